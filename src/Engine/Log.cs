@@ -1,0 +1,44 @@
+namespace Engine;
+
+public enum LogKind { Info, Warning, Error }
+
+/// Every line that the program logs passes Write. Usable from any thread.
+/// The channel names the subsystem: "scene", "lua", "net".
+public static class Log
+{
+    static readonly Lock s_gate = new();
+    [ThreadStatic] static bool s_inListener;
+
+    /// Where lines are printed. Tests and tools put their own here.
+    public static TextWriter Output { get; set; } = Console.Error;
+
+    /// Called for every line, on the thread that logs. What a listener logs itself is printed, but reaches no listener.
+    public static event Action<LogLine>? Written;
+
+    public static void Info(string channel, string text) => Write(new LogLine(LogKind.Info, channel, text, null));
+
+    public static void Warning(string channel, string text) => Write(new LogLine(LogKind.Warning, channel, text, null));
+
+    /// The text says what failed, where, and what to do; the exception adds its message and stack.
+    public static void Error(string channel, string text, Exception? error = null) =>
+        Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()));
+
+    static void Write(LogLine line)
+    {
+        lock (s_gate)
+        {
+            Output.WriteLine(line.ToString());
+            if (line.Stack != null) Output.WriteLine(line.Stack);
+        }
+        if (s_inListener || Written == null) return;
+        s_inListener = true;
+        try
+        {
+            Written.Invoke(line);
+        }
+        finally
+        {
+            s_inListener = false;
+        }
+    }
+}
