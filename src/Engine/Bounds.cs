@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// A box along the axes.
+public record struct Bounds(Vector3 Center, Vector3 Extents)
+{
+    public readonly Vector3 Min => Center - Extents;
+    public readonly Vector3 Max => Center + Extents;
+    public readonly Vector3 Size => Extents * 2;
+
+    public static Bounds FromEdges(Vector3 min, Vector3 max) => new((min + max) / 2, (max - min) / 2);
+
+    public readonly Bounds Including(Vector3 point) => FromEdges(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public readonly Bounds Including(Bounds other) => FromEdges(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    public readonly bool Overlaps(Bounds other)
+    {
+        var gap = Vector3.Abs(Center - other.Center) - Extents - other.Extents;
+        return gap.X <= 0 && gap.Y <= 0 && gap.Z <= 0;
+    }
+
+    /// The box around this one after it was moved, turned and scaled.
+    public readonly Bounds Transformed(in Matrix4x4 matrix)
+    {
+        var x = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X;
+        var y = Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * Extents.Y;
+        var z = Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * Extents.Z;
+        return new Bounds(Vector3.Transform(Center, matrix), x + y + z);
+    }
+}

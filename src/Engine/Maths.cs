@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// What System.Numerics lacks for this client's space: left-handed, x right, y up, z forward, angles in degrees.
+/// Matrices multiply from the right: world = local * parent.
+public static class Maths
+{
+    public const float DegreesToRadians = MathF.PI / 180;
+    public const float RadiansToDegrees = 180 / MathF.PI;
+
+    /// Vectors this near count as equal.
+    const float NearSquared = 9.9999994e-11f;
+
+    public static bool Same(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < NearSquared;
+
+    public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < NearSquared;
+
+    /// Turns by z first, then x, then y.
+    public static Quaternion FromEuler(Vector3 degrees)
+    {
+        var r = degrees * DegreesToRadians;
+        return Quaternion.CreateFromYawPitchRoll(r.Y, r.X, r.Z);
+    }
+
+    /// Angles from 0 to below 360 that FromEuler turns back into the same rotation.
+    public static Vector3 ToEuler(Quaternion q)
+    {
+        var sinX = 2 * (q.W * q.X - q.Y * q.Z);
+        Vector3 radians;
+        if (MathF.Abs(sinX) > 0.99999f)        // looking straight up or down: y and z turn about the same axis
+            radians = new Vector3(MathF.CopySign(MathF.PI / 2, sinX), MathF.Atan2(2 * (q.W * q.Y - q.X * q.Z), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)), 0);
+        else
+            radians = new Vector3(
+                MathF.Asin(sinX),
+                MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y)),
+                MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)));
+        return new Vector3(Turn(radians.X), Turn(radians.Y), Turn(radians.Z));
+
+        static float Turn(float radians)
+        {
+            var degrees = radians * RadiansToDegrees;
+            if (degrees < 0) degrees += 360;
+            return degrees is >= 360 or < 0.0001f ? 0 : degrees;
+        }
+    }
+
+    /// The rotation whose z axis points along forward and whose y axis is as near to up as it can be.
+    public static Quaternion LookRotation(Vector3 forward, Vector3 up)
+    {
+        if (forward.LengthSquared() < 1e-12f) return Quaternion.Identity;
+        var z = Vector3.Normalize(forward);
+        var x = Vector3.Cross(up, z);
+        if (x.LengthSquared() < 1e-12f) x = Vector3.Cross(MathF.Abs(z.Y) > 0.9f ? Vector3.UnitZ * -MathF.Sign(z.Y) : Vector3.UnitY, z);
+        x = Vector3.Normalize(x);
+        var y = Vector3.Cross(z, x);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            x.X, x.Y, x.Z, 0,
+            y.X, y.Y, y.Z, 0,
+            z.X, z.Y, z.Z, 0,
+            0, 0, 0, 1));
+    }
+
+    /// Scales, then turns, then moves.
+    public static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        var m = Matrix4x4.CreateFromQuaternion(rotation);
+        m.M11 *= scale.X; m.M12 *= scale.X; m.M13 *= scale.X;
+        m.M21 *= scale.Y; m.M22 *= scale.Y; m.M23 *= scale.Y;
+        m.M31 *= scale.Z; m.M32 *= scale.Z; m.M33 *= scale.Z;
+        m.Translation = position;
+        return m;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics; using Xunit;
+namespace Engine.Tests;
+public class MathsTests
+{
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(30, 40, 50)]
+    [InlineData(350, 200, 10)]
+    [InlineData(90, 30, 0)]
+    [InlineData(270, 30, 0)]
+    [InlineData(0, 180, 0)]
+    public void EulerAnglesComeBack(float x, float y, float z)
+    {
+        var angles = Maths.ToEuler(Maths.FromEuler(new Vector3(x, y, z)));
+        Assert.True(Vector3.Distance(angles, new Vector3(x, y, z)) < 0.05f, angles.ToString());
+    }
+
+    [Fact]
+    public void TurningAboutYLeadsFromForwardToRight()
+    {
+        var turned = Vector3.Transform(Vector3.UnitZ, Maths.FromEuler(new Vector3(0, 90, 0)));
+        Assert.True(Maths.Same(Vector3.UnitX, turned));
+        foreach (var direction in new Vector3[] { new(1, 2, 3), new(0, 1, 0), new(0, -1, 0), new(0, 0, -1) })
+            Assert.True(Vector3.Distance(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitZ, Maths.LookRotation(direction, Vector3.UnitY))) < 1e-5f);
+    }
+
+    [Theory]
+    [InlineData("#f80", 0xff8800ff)]
+    [InlineData("#f808", 0xff880088)]
+    [InlineData("#102030", 0x102030ff)]
+    [InlineData("#10203040", 0x10203040)]
+    [InlineData("Orange", 0xffa500ff)]
+    [InlineData("#12345", null)]
+    [InlineData("#-123456", null)]
+    [InlineData("pale", null)]
+    public void ColoursAreRead(string text, long? rgba)
+    {
+        Assert.Equal(rgba != null, Color.TryParse(text, out var color));
+        Color32 c = color;
+        Assert.Equal(rgba ?? 0xffffffffL, (long)(uint)(c.R << 24 | c.G << 16 | c.B << 8 | c.A));
+    }
+}
