@@ -1,5 +1,8 @@
-using System.Numerics; using Xunit;
+using System.Numerics;
+using Xunit;
+
 namespace Engine.Tests;
+
 public class MathsTests
 {
     [Theory]
@@ -25,18 +28,18 @@ public class MathsTests
     }
 
     [Theory]
-    [InlineData("#f80", 0xff8800ff)]
-    [InlineData("#f808", 0xff880088)]
-    [InlineData("#102030", 0x102030ff)]
-    [InlineData("#10203040", 0x10203040)]
-    [InlineData("Orange", 0xffa500ff)]
+    [InlineData("#f80", "ff8800ff")]
+    [InlineData("#f808", "ff880088")]
+    [InlineData("#102030", "102030ff")]
+    [InlineData("#10203040", "10203040")]
+    [InlineData("Orange", "ffa500ff")]
     [InlineData("#12345", null)]
     [InlineData("#-123456", null)]
     [InlineData("pale", null)]
-    public void ColoursAreRead(string text, long? rgba)
+    public void ColoursAreRead(string text, string? rgba)
     {
         Assert.Equal(rgba != null, Color.TryParse(text, out var color));
         Color32 c = color;
-        Assert.Equal(rgba ?? 0xffffffffL, (long)(uint)(c.R << 24 | c.G << 16 | c.B << 8 | c.A));
+        Assert.Equal(rgba ?? "ffffffff", $"{c.R:x2}{c.G:x2}{c.B:x2}{c.A:x2}");
     }
 }
