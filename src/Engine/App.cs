@@ -1,0 +1,71 @@
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+
+namespace Engine;
+
+/// The running program: start, frames, end. Main thread only.
+public static class App
+{
+    public static bool IsRunning { get; private set; }
+
+    /// Set from the quit notice on: nothing may be created on first use any more.
+    public static bool IsQuitting { get; private set; }
+
+    /// Whether somebody asked the program to end; whoever runs the frames looks at it.
+    public static bool QuitRequested { get; private set; }
+
+    /// 0 it did what it shows, 1 it failed, 2 wrong options.
+    public static int ExitCode { get; private set; }
+
+    public static void Start(AppOptions options)
+    {
+        if (IsRunning) throw new InvalidOperationException("The program runs already: stop it first");
+        IsRunning = true;
+        IsQuitting = QuitRequested = false;
+        ExitCode = 0;
+        Clock.Reset(options.ManualClock);
+    }
+
+    public static void RunFrame() => FrameLoop.RunFrame();
+
+    public static void Quit(int exitCode = 0)
+    {
+        QuitRequested = true;
+        ExitCode = exitCode;
+    }
+
+    /// Tells all components, then disables and destroys them.
+    public static void Stop()
+    {
+        if (!IsRunning) return;
+        IsQuitting = true;
+        Notify(static b => b.OnQuit(), "OnQuit");
+        Scene.Clear(survivorsToo: true);
+        Graveyard.Empty();
+        StepLists.Clear();
+        RoutineRunner.Clear();
+        DelayedCalls.Clear();
+        IsRunning = false;
+    }
+
+    /// Calls all active components.
+    static void Notify(Action<Behaviour> notice, string name)
+    {
+        using var all = PooledList<Behaviour>.Rent();
+        Scene.GetAll(all.Items);
+        foreach (var item in all.Items)
+        {
+            if (item.IsDestroyed) continue;
+            try
+            {
+                notice(item);
+            }
+            catch (Exception e)
+            {
+                item.LogFailure(name, e);
+            }
+        }
+    }
+}

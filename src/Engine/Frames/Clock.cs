@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace Engine.Frames;
+
+/// All times are seconds since the start. Readable from any thread; all but RealTime stand still during a frame.
+public static class Clock
+{
+    /// A frame that took longer counts as this much scaled time: after a long load a battle doesn't run a hundred steps at once.
+    const double LongestDelta = 1.0 / 3;
+
+    static double s_frameDelta, s_fixedTime, s_realStart;
+    static double? s_manualTime;
+
+    /// Scaled time.
+    public static double Time { get; private set; }
+
+    /// Scaled length of the frame; within a fixed step, the length of that step.
+    public static double Delta { get; private set; }
+
+    public static double UnscaledTime { get; private set; }
+    public static double UnscaledDelta { get; private set; }
+
+    /// Moves on within a frame. For measuring.
+    public static double RealTime => s_manualTime ?? Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency - s_realStart;
+
+    /// Scaled time when the scene was opened.
+    public static double SceneStart { get; internal set; }
+
+    /// 1 in the first frame.
+    public static long Frame { get; private set; }
+
+    /// 0 holds all scaled time; frames go on with a delta of 0.
+    public static double Scale { get; set; } = 1;
+
+    /// Length of a fixed step.
+    public static double FixedDelta { get; set; }
+
+    /// Whether RealTime moves only by Advance: headless runs and tests.
+    public static bool IsManual => s_manualTime != null;
+
+    /// Moves RealTime of a manual clock.
+    public static void Advance(double seconds) =>
+        s_manualTime = s_manualTime + seconds ?? throw new InvalidOperationException("Only a manual clock can be moved");
+
+    internal static void Reset(bool manual)
+    {
+        s_manualTime = manual ? 0 : null;
+        s_realStart = Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+        Time = Delta = UnscaledTime = UnscaledDelta = SceneStart = s_frameDelta = s_fixedTime = 0;
+        Frame = 0;
+        Scale = 1;
+        FixedDelta = 0.02;
+    }
+
+    internal static void BeginFrame()
+    {
+        var now = RealTime;
+        Frame++;
+        UnscaledDelta = now - UnscaledTime;
+        UnscaledTime = now;
+        Delta = s_frameDelta = Math.Min(UnscaledDelta, LongestDelta) * Scale;
+        Time += Delta;
+    }
+
+    /// True as long as another fixed step is due in this frame; Delta is then the step's length, and the frame's again at the end.
+    internal static bool NextFixedStep()
+    {
+        // Half a nanosecond of slack: sums of deltas end a hair below the step that they mean.
+        var due = Scale > 0 && s_fixedTime + FixedDelta <= Time + 5e-10;
+        if (due) s_fixedTime += FixedDelta;
+        Delta = due ? FixedDelta : s_frameDelta;
+        return due;
+    }
+}

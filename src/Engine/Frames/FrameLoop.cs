@@ -1,0 +1,35 @@
+using Engine.Objects;
+using Engine.Routines;
+
+namespace Engine.Frames;
+
+/// What happens in a frame, in this order.
+static class FrameLoop
+{
+    static readonly (string Name, Action Run)[] s_steps =
+    [
+        ("clock", Clock.BeginFrame),
+        ("fixed steps", StepLists.RunFixedSteps),
+        ("frame steps", StepLists.RunFrameSteps),
+        ("delayed calls", DelayedCalls.Run),
+        ("routines", RoutineRunner.Resume),
+        ("late steps", StepLists.RunLateSteps),
+        ("end-of-frame waits", RoutineRunner.EndFrame),
+        ("destruction", Graveyard.Empty),
+    ];
+
+    public static void RunFrame()
+    {
+        foreach (var (name, run) in s_steps)
+        {
+            try
+            {
+                run();
+            }
+            catch (Exception e)
+            {
+                Log.Error("frame", $"The frame's step '{name}' failed", e);
+            }
+        }
+    }
+}

@@ -1,0 +1,88 @@
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Frames;
+
+/// Knows for each class which steps it overrides, and keeps its objects in just those lists.
+static class StepLists
+{
+    [Flags]
+    enum Kinds { None = 0, First = 1, Frame = 2, Late = 4, Fixed = 8 }
+
+    static readonly Dictionary<Type, Kinds> s_kinds = [];
+    static readonly List<Behaviour?> s_beginners = [];
+    static readonly StepList s_frame = new("Step", static b => b.Step());
+    static readonly StepList s_late = new("LateStep", static b => b.LateStep());
+    static readonly StepList s_fixed = new("FixedStep", static b => b.FixedStep());
+    static long s_lastWake;
+
+    public static long NextWakeNumber() => ++s_lastWake;
+
+    public static void Add(Behaviour item)
+    {
+        var kinds = KindsOf(item.GetType());
+        if (kinds == Kinds.None) return;
+        if (!item.HasStarted) s_beginners.Add(item);
+        if ((kinds & Kinds.Frame) != 0) s_frame.Add(item);
+        if ((kinds & Kinds.Late) != 0) s_late.Add(item);
+        if ((kinds & Kinds.Fixed) != 0) s_fixed.Add(item);
+    }
+
+    public static void Remove(Behaviour item)
+    {
+        var kinds = KindsOf(item.GetType());
+        if (kinds == Kinds.None) return;
+        if (!item.HasStarted && s_beginners.IndexOf(item) is >= 0 and var index) s_beginners[index] = null;
+        if ((kinds & Kinds.Frame) != 0) s_frame.Remove(item);
+        if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
+        if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);
+    }
+
+    public static void RunFixedSteps()
+    {
+        while (Clock.NextFixedStep()) s_fixed.Run();
+    }
+
+    /// First steps of the new ones, those that come up on the way too, then everybody's frame step.
+    public static void RunFrameSteps()
+    {
+        for (var i = 0; i < s_beginners.Count; i++)
+        {
+            if (s_beginners[i] is not { } item) continue;
+            item.HasStarted = true;
+            try
+            {
+                item.FirstStep();
+            }
+            catch (Exception e)
+            {
+                item.LogFailure("FirstStep", e);
+            }
+        }
+        s_beginners.Clear();
+        s_frame.Run();
+    }
+
+    public static void RunLateSteps() => s_late.Run();
+
+    public static void Clear()
+    {
+        s_beginners.Clear();
+        s_frame.Clear();
+        s_late.Clear();
+        s_fixed.Clear();
+    }
+
+    static Kinds KindsOf(Type type)
+    {
+        if (s_kinds.TryGetValue(type, out var kinds)) return kinds;
+        if (Overrides(type, nameof(Behaviour.FirstStep))) kinds |= Kinds.First;
+        if (Overrides(type, nameof(Behaviour.Step))) kinds |= Kinds.Frame;
+        if (Overrides(type, nameof(Behaviour.LateStep))) kinds |= Kinds.Late;
+        if (Overrides(type, nameof(Behaviour.FixedStep))) kinds |= Kinds.Fixed;
+        return s_kinds[type] = kinds;
+    }
+
+    static bool Overrides(Type type, string method) =>
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Behaviour);
+}

@@ -1,0 +1,125 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Routines;
+
+namespace Engine.Objects;
+
+/// A component that can be switched off, takes steps and runs routines.
+/// Override only the steps that are needed: nobody else is in their lists.
+public abstract class Behaviour : Component
+{
+    bool _enabled = true;
+
+    /// Its own switch; see also IsOn.
+    [Setting]
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value) return;
+            _enabled = value;
+            if (!IsDestroyed && HasObject) Refresh();
+        }
+    }
+
+    /// Enabled, on an active object, and told so.
+    public bool IsOn { get; private set; }
+
+    /// Orders the steps: the earlier awake, the earlier stepped.
+    internal long WakeNumber { get; private set; }
+
+    /// Whether the first step has run, or there is none to run.
+    internal bool HasStarted { get; set; }
+
+    /// Routines of this component that still run.
+    internal int RoutineCount { get; set; }
+
+    internal sealed override void Refresh()
+    {
+        var active = SceneObject.ActiveInHierarchy;
+        if (active && !IsAwake)
+        {
+            WakeNumber = StepLists.NextWakeNumber();
+            WakeUp();
+            if (IsDestroyed) return;            // by its own callback
+            active = SceneObject.ActiveInHierarchy;
+        }
+        if (!active && RoutineCount > 0) RoutineRunner.StopAll(this);
+        SwitchOn(active && _enabled);
+    }
+
+    void SwitchOn(bool on)
+    {
+        if (IsOn == on) return;
+        IsOn = on;
+        if (on) StepLists.Add(this);
+        else StepLists.Remove(this);
+        try
+        {
+            if (on) OnEnable();
+            else OnDisable();
+        }
+        catch (Exception e)
+        {
+            LogFailure(on ? "OnEnable" : "OnDisable", e);
+        }
+    }
+
+    private protected override void Release()
+    {
+        if (RoutineCount > 0) RoutineRunner.StopAll(this);
+        DelayedCalls.Cancel(this);
+        SwitchOn(false);
+        base.Release();
+    }
+
+    protected virtual void OnEnable() { }
+
+    protected virtual void OnDisable() { }
+
+    /// Once, before the first Step.
+    protected internal virtual void FirstStep() { }
+
+    /// Every frame.
+    protected internal virtual void Step() { }
+
+    /// Every frame, after all steps, routines and animators.
+    protected internal virtual void LateStep() { }
+
+    /// Every fixed step of scaled time: none or several in a frame.
+    protected internal virtual void FixedStep() { }
+
+    /// The window was minimised (true) or is back (false). Frames go on undrawn in between.
+    protected internal virtual void OnPause(bool paused) { }
+
+    protected internal virtual void OnFocus(bool focused) { }
+
+    /// The program ends: nothing may be created on first use from here on.
+    protected internal virtual void OnQuit() { }
+
+    /// Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.
+    public Routine StartRoutine(IEnumerator steps) => RoutineRunner.Start(this, steps, steps.GetType().Name);
+
+    /// Starts the method of this name, which returns a routine.
+    public Routine StartRoutine(string method, object? argument = null) =>
+        NamedMethods.Invoke(this, method, argument) is IEnumerator steps
+            ? RoutineRunner.Start(this, steps, method)
+            : throw new ArgumentException($"'{SceneObject.Path}': {GetType().Name}.{method} isn't a routine", nameof(method));
+
+    public void StopRoutine(Routine routine) => routine.Stop();
+
+    /// Stops all that were started under this method name.
+    public void StopRoutine(string method) => RoutineRunner.StopAll(this, method);
+
+    public void StopRoutines() => RoutineRunner.StopAll(this);
+
+    /// Calls the method after some seconds of scaled time, at the earliest in the next frame; with an interval, again and again.
+    /// Goes on while the object is inactive: only CancelCalls and its destruction end it.
+    public void CallLater(string method, float delay, float interval = 0) => DelayedCalls.Add(this, method, delay, interval);
+
+    /// Cancels the calls of this method, or all.
+    public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
+
+    public bool IsCallPending(string method) => DelayedCalls.IsPending(this, method);
+}

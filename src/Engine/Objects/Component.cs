@@ -1,0 +1,84 @@
+namespace Engine.Objects;
+
+/// A part of a scene object. Made by SceneObject.Add, a copy or a template, never by `new`.
+public abstract class Component : EngineObject
+{
+    SceneObject? _object;
+    string _lastName = "";
+
+    public SceneObject SceneObject => _object ?? throw Destroyed();
+
+    private protected bool HasObject => _object is not null;
+
+    public Transform Transform => SceneObject.Transform;
+
+    /// That of its object.
+    public override string Name
+    {
+        get => _object?.Name ?? _lastName;
+        set => SceneObject.Name = value;
+    }
+
+    internal bool IsAwake { get; private set; }
+
+    internal virtual void Attach(SceneObject owner) => _object = owner;
+
+    /// Brings callbacks up to date with the object's and the component's own state.
+    internal virtual void Refresh()
+    {
+        if (!IsAwake && SceneObject.ActiveInHierarchy) WakeUp();
+    }
+
+    private protected void WakeUp()
+    {
+        IsAwake = true;
+        try
+        {
+            Awake();
+        }
+        catch (Exception e)
+        {
+            LogFailure("Awake", e);
+        }
+    }
+
+    /// Once, at the first moment at which the object is active in the hierarchy.
+    protected virtual void Awake() { }
+
+    /// Last of all; only if it was awake.
+    protected virtual void OnDestroy() { }
+
+    private protected override void Release()
+    {
+        var owner = SceneObject;
+        if (IsAwake)
+        {
+            try
+            {
+                OnDestroy();
+            }
+            catch (Exception e)
+            {
+                LogFailure("OnDestroy", e);
+            }
+        }
+        owner.Forget(this);
+        _lastName = owner.Name;
+        _object = null;
+    }
+
+    internal string PathForLog => _object is null ? _lastName : _object.Path;
+
+    internal void LogFailure(string callback, Exception error) =>
+        Log.Error("scene", $"{GetType().Name}.{callback} of '{PathForLog}' failed", error);
+
+    public T? Get<T>() where T : class => SceneObject.Get<T>();
+
+    /// The component of this class on the object below at "a/b", or on this object for "". Fails where there is none.
+    public T Require<T>(string path = "") where T : class
+    {
+        var at = path == "" ? Transform : Transform.Find(path);
+        return at?.SceneObject.Get<T>()
+            ?? throw new InvalidOperationException($"'{SceneObject.Path}' needs a {typeof(T).Name} at '{path}'; {(at is null ? "there is no such object" : "that object has none")}");
+    }
+}

@@ -1,0 +1,59 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine.Objects;
+
+/// Whatever can be destroyed and then equals null: scene objects, components, assets.
+/// Behind an interface or a type parameter, where == compares references only, ask IsAlive.
+public abstract class EngineObject
+{
+    static int s_lastId;
+
+    /// Never given twice in a run.
+    public int InstanceId { get; } = Interlocked.Increment(ref s_lastId);
+
+    public abstract string Name { get; set; }
+
+    internal bool IsDestroyed { get; private set; }
+
+    /// Set while the object waits for the frame's end to be destroyed; until then it is alive.
+    internal bool IsDoomed { get; private set; }
+
+    /// Destroys it at the end of this frame.
+    public void Destroy()
+    {
+        if (IsDestroyed || IsDoomed) return;
+        IsDoomed = true;
+        Graveyard.Add(this);
+    }
+
+    public void DestroyNow()
+    {
+        if (IsDestroyed) return;
+        IsDoomed = true;
+        Release();
+        IsDestroyed = true;
+    }
+
+    /// Lets go of what the object holds. Runs once, while it is still alive.
+    private protected abstract void Release();
+
+    private protected InvalidOperationException Destroyed() => new($"{GetType().Name} '{Name}' was destroyed, yet something still uses it");
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        ReferenceEquals(a, b) || (a is null || a.IsDestroyed) && (b is null || b.IsDestroyed);
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
+    /// By reference, so that a destroyed object can still be found in a dictionary and removed.
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+
+    public sealed override int GetHashCode() => InstanceId;
+
+    public override string ToString() => $"{GetType().Name} '{Name}'";
+}
+
+public static class Life
+{
+    /// False for null and for destroyed objects, whatever type the variable has.
+    public static bool IsAlive([NotNullWhen(true)] this object? item) => item is EngineObject o ? !o.IsDestroyed : item is not null;
+}

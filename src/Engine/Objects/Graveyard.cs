@@ -1,0 +1,15 @@
+namespace Engine.Objects;
+
+/// What is marked for destruction and goes at the frame's end.
+static class Graveyard
+{
+    static readonly List<EngineObject> s_doomed = [];
+
+    public static void Add(EngineObject item) => s_doomed.Add(item);
+
+    public static void Empty()
+    {
+        for (var i = 0; i < s_doomed.Count; i++) s_doomed[i].DestroyNow();    // grows when a destroyed object dooms others
+        s_doomed.Clear();
+    }
+}

@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+
+namespace Engine.Objects;
+
+/// Calls of components' methods by name, with no or one argument.
+static class NamedMethods
+{
+    const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    static readonly Dictionary<(Type, string, bool), MethodInfo?> s_methods = [];
+
+    /// Does nothing if there is no such method. Starts a routine that it returns, and logs its error.
+    public static void Call(Component target, string name, object? argument)
+    {
+        if (Find(target.GetType(), name, argument != null) is not { } method) return;
+        try
+        {
+            if (Invoke(target, method, argument) is IEnumerator steps && target is Behaviour owner)
+                Routines.RoutineRunner.Start(owner, steps, name);
+        }
+        catch (Exception e)
+        {
+            target.LogFailure(name, e);
+        }
+    }
+
+    /// Fails if there is no such method.
+    public static object? Invoke(Component target, string name, object? argument) =>
+        Find(target.GetType(), name, argument != null) is { } method
+            ? Invoke(target, method, argument)
+            : throw new MissingMethodException($"'{target.PathForLog}': {target.GetType().Name} has no method '{name}' with at most one argument");
+
+    static object? Invoke(Component target, MethodInfo method, object? argument)
+    {
+        object?[]? arguments = null;
+        if (method.GetParameters() is [var parameter])
+            arguments = [argument is IConvertible && !parameter.ParameterType.IsInstanceOfType(argument)
+                ? Convert.ChangeType(argument, parameter.ParameterType, CultureInfo.InvariantCulture)
+                : argument];
+        return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+
+    /// Prefers the form that takes what the caller gives.
+    static MethodInfo? Find(Type type, string name, bool withArgument)
+    {
+        if (s_methods.TryGetValue((type, name, withArgument), out var found)) return found;
+        for (var at = type; at != null && found == null; at = at.BaseType)      // private methods of base classes aren't listed for a derived one
+        {
+            foreach (var method in at.GetMethods(AnyInstance | BindingFlags.DeclaredOnly))
+            {
+                var count = method.GetParameters().Length;
+                if (method.Name != name || count > 1) continue;
+                if (found == null || count == 1 == withArgument) found = method;
+            }
+        }
+        return s_methods[(type, name, withArgument)] = found;
+    }
+}

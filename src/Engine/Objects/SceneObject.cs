@@ -1,0 +1,193 @@
+namespace Engine.Objects;
+
+/// A named place in the scene's tree that holds components. Main thread only.
+public sealed class SceneObject : EngineObject
+{
+    readonly List<Component> _components = [];
+    bool _active = true;
+    bool _asleep;
+    int _layer;
+
+    public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
+
+    /// One that sleeps, with all that is put below it, until Wake is called: whoever builds a tree
+    /// sets all properties and references before any component wakes.
+    internal SceneObject(string name, Transform? parent, bool asleep, Transform? transform = null)
+    {
+        Name = name;
+        _asleep = asleep;
+        Transform = transform ?? new Transform();
+        Transform.Attach(this);
+        _components.Add(Transform);
+        Transform.Enter(parent);
+        ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);
+        Transform.Refresh();
+    }
+
+    public override string Name { get; set; }
+
+    /// Names from the root down, for messages: "ui_root/panel_root/login".
+    public string Path => IsDestroyed || Transform.Parent is not { } parent ? Name : $"{parent.SceneObject.Path}/{Name}";
+
+    public Transform Transform { get; private set; }
+
+    public Tag Tag { get; set; }
+
+    public int Layer
+    {
+        get => _layer;
+        set => _layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"'{Path}': layers go from 0 to 31, not {value}");
+    }
+
+    /// Roots that have it stay when another scene opens.
+    public bool SurvivesSceneSwitch { get; set; }
+
+    /// Its own switch; see also ActiveInHierarchy.
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (IsDestroyed) throw Destroyed();
+            if (_active == value) return;
+            _active = value;
+            RefreshActivity();
+        }
+    }
+
+    /// Whether it and all above it are active.
+    public bool ActiveInHierarchy { get; private set; }
+
+    internal void Wake()
+    {
+        _asleep = false;
+        RefreshActivity();
+    }
+
+    /// Called when something that decides about ActiveInHierarchy changed here or above.
+    internal void RefreshActivity()
+    {
+        var active = _active && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
+        if (active == ActiveInHierarchy) return;
+        // The flags of the whole tree change before the first callback, and callbacks may change the tree.
+        using var changed = PooledList<SceneObject>.Rent();
+        SetActiveInHierarchy(active, changed.Items);
+        foreach (var item in changed.Items)
+        {
+            for (var i = 0; i < item._components.Count && !item.IsDestroyed; i++) item._components[i].Refresh();
+        }
+    }
+
+    void SetActiveInHierarchy(bool active, List<SceneObject> changed)
+    {
+        ActiveInHierarchy = active;
+        changed.Add(this);
+        foreach (var child in Transform.ChildList)
+        {
+            var item = child.SceneObject;
+            if (item._active && !item._asleep && item.ActiveInHierarchy != active) item.SetActiveInHierarchy(active, changed);
+        }
+    }
+
+    public IReadOnlyList<Component> Components => _components;
+
+    /// Its wake and enable have run when the call returns; its first step comes later.
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Type type) => Add(ComponentTypes.Create(type));
+
+    /// By class name, with or without its namespace; null if there is none.
+    public Component? Add(string typeName) => ComponentTypes.Find(typeName) is { } type ? Add(type) : null;
+
+    Component Add(Component component)
+    {
+        Attach(component);
+        component.Refresh();
+        return component;
+    }
+
+    internal void Attach(Component component)
+    {
+        if (IsDestroyed) throw Destroyed();
+        component.Attach(this);
+        _components.Add(component);
+    }
+
+    internal void Forget(Component component) => _components.Remove(component);
+
+    /// The first component of this class or interface, or null.
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public Component? Get(Type type)
+    {
+        foreach (var component in _components)
+            if (type.IsInstanceOfType(component)) return component;
+        return null;
+    }
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public void GetAll<T>(List<T> found) where T : class
+    {
+        foreach (var component in _components)
+            if (component is T item) found.Add(item);
+    }
+
+    /// Depth first, this object first.
+    public T? GetBelow<T>(bool activeOnly = true) where T : class
+    {
+        if (activeOnly && !ActiveInHierarchy) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in Transform.ChildList)
+            if (child.SceneObject.GetBelow<T>(activeOnly) is { } found) return found;
+        return null;
+    }
+
+    public void GetAllBelow<T>(List<T> found, bool activeOnly = true) where T : class
+    {
+        if (activeOnly && !ActiveInHierarchy) return;
+        GetAll(found);
+        foreach (var child in Transform.ChildList) child.SceneObject.GetAllBelow(found, activeOnly);
+    }
+
+    /// On this object or the nearest one above.
+    public T? GetAbove<T>(bool activeOnly = true) where T : class
+    {
+        for (var at = Transform; at is not null; at = at.Parent)
+        {
+            if ((!activeOnly || at.SceneObject.ActiveInHierarchy) && at.SceneObject.Get<T>() is { } found) return found;
+        }
+        return null;
+    }
+
+    /// Calls the method of this name on every component that has one; a routine that it returns is started.
+    public void Send(string method, object? argument = null)
+    {
+        using var components = PooledList<Component>.Rent();
+        components.Items.AddRange(_components);
+        foreach (var component in components.Items)
+            if (!component.IsDestroyed) NamedMethods.Call(component, method, argument);
+    }
+
+    /// A copy of the whole tree; references inside it point into the copy, all others stay.
+    /// It takes what a template could set and nothing else. It wakes at its place below the parent.
+    public SceneObject Copy(Transform? parent = null) => TreeCopier.Copy(this, parent);
+
+    private protected override void Release()
+    {
+        var wasActive = ActiveInHierarchy;
+        _active = false;
+        if (wasActive) RefreshActivity();           // disables first, from here down
+        using var parts = PooledList<EngineObject>.Rent();
+        foreach (var component in _components)
+            if (!ReferenceEquals(component, Transform)) parts.Items.Add(component);
+        foreach (var child in Transform.ChildList) parts.Items.Add(child.SceneObject);
+        foreach (var part in parts.Items) part.DestroyNow();
+        Transform.DestroyNow();
+    }
+}

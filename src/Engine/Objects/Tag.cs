@@ -1,0 +1,31 @@
+namespace Engine.Objects;
+
+/// A text that marks objects, compared as a number.
+public readonly record struct Tag
+{
+    static readonly Dictionary<string, int> s_numbers = new() { [""] = 0 };
+    static readonly List<string> s_names = [""];
+
+    readonly int _number;
+
+    /// Objects that go at the frame's end carry it, since until then they are neither null nor gone from their parent.
+    public static readonly Tag ToDestroyed = new("ToDestroyed");
+    public static readonly Tag MainCamera = new("MainCamera");
+
+    public Tag(string name)
+    {
+        lock (s_numbers)
+        {
+            if (s_numbers.TryGetValue(name, out _number)) return;
+            s_numbers[name] = _number = s_names.Count;
+            s_names.Add(name);
+        }
+    }
+
+    public static implicit operator Tag(string name) => new(name);
+
+    public override string ToString()
+    {
+        lock (s_numbers) return s_names[_number];
+    }
+}

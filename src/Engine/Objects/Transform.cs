@@ -1,0 +1,272 @@
+using System.Numerics;
+using Engine.Scenes;
+
+namespace Engine.Objects;
+
+/// Where an object is, and its place in the tree. Every scene object has exactly one.
+public class Transform : Component
+{
+    readonly List<Transform> _children = [];
+    Transform? _parent;
+    Vector3 _position;
+    Quaternion _rotation = Quaternion.Identity;
+    Vector3 _scale = Vector3.One;
+
+    // The world's values are worked out when first asked for after a change here or above.
+    // While one is stale, so are all below it.
+    bool _stale = true;
+    int _worldVersion;
+    Matrix4x4 _world;
+    Quaternion _worldRotation;
+
+    internal List<Transform> ChildList => _children;
+
+    // ---- tree
+
+    public Transform? Parent
+    {
+        get => _parent;
+        set => SetParent(value);
+    }
+
+    public int ChildCount => _children.Count;
+
+    public Transform Child(int index) => _children[index];
+
+    List<Transform> Siblings => _parent?._children ?? Scene.RootList;
+
+    /// Place among the parent's children; values beyond the ends count as the ends.
+    public int SiblingIndex
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            var from = siblings.IndexOf(this);
+            var to = Math.Clamp(value, 0, siblings.Count - 1);
+            if (from == to) return;
+            siblings.RemoveAt(from);
+            siblings.Insert(to, this);
+            OnSiblingsChanged();
+        }
+    }
+
+    /// Keeps the place in the world, or else the local values.
+    public void SetParent(Transform? parent, bool keepWorld = true)
+    {
+        if (ReferenceEquals(parent, _parent)) return;
+        if (parent is { IsDestroyed: true }) throw parent.Destroyed();
+        for (var at = parent; at is not null; at = at._parent)
+            if (ReferenceEquals(at, this)) throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
+        var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
+        Siblings.Remove(this);
+        _parent = parent;
+        Siblings.Add(this);
+        MarkStale();
+        if (keepWorld)
+        {
+            Position = position;
+            Rotation = rotation;
+            if (parent is null) LocalScale = scale;
+            else LocalScale = Divide(scale, parent.WorldScale);
+        }
+        SceneObject.RefreshActivity();
+        OnParentChanged();
+    }
+
+    internal void Enter(Transform? parent)
+    {
+        _parent = parent;
+        Siblings.Add(this);
+    }
+
+    /// The child at this name or "a/b" path: the first of each name, inactive ones included.
+    public Transform? Find(ReadOnlySpan<char> path)
+    {
+        var at = this;
+        while (at is not null)
+        {
+            var slash = path.IndexOf('/');
+            at = at.FindChild(slash < 0 ? path : path[..slash]);
+            if (slash < 0) break;
+            path = path[(slash + 1)..];
+        }
+        return at;
+    }
+
+    Transform? FindChild(ReadOnlySpan<char> name)
+    {
+        foreach (var child in _children)
+            if (name.SequenceEqual(child.SceneObject.Name)) return child;
+        return null;
+    }
+
+    public bool IsBelow(Transform other)
+    {
+        for (var at = this; at is not null; at = at._parent)
+            if (ReferenceEquals(at, other)) return true;
+        return false;
+    }
+
+    // ---- local place
+
+    [Setting]
+    public Vector3 LocalPosition
+    {
+        get => _position;
+        set
+        {
+            if (_position == value) return;
+            _position = value;
+            MarkStale();
+        }
+    }
+
+    [Setting]
+    public Quaternion LocalRotation
+    {
+        get => _rotation;
+        set
+        {
+            if (_rotation == value) return;
+            _rotation = value;
+            MarkStale();
+        }
+    }
+
+    [Setting]
+    public Vector3 LocalScale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value) return;
+            _scale = value;
+            MarkStale();
+        }
+    }
+
+    /// Degrees; turns by z first, then x, then y.
+    public Vector3 LocalEuler
+    {
+        get => Maths.ToEuler(_rotation);
+        set => LocalRotation = Maths.FromEuler(value);
+    }
+
+    // ---- place in the world
+
+    public Matrix4x4 World
+    {
+        get
+        {
+            if (_stale) Freshen();
+            return _world;
+        }
+    }
+
+    /// Another number whenever the place in the world changed since the last look.
+    public int WorldVersion
+    {
+        get
+        {
+            if (_stale) Freshen();
+            return _worldVersion;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            if (_stale) Freshen();
+            return _world.Translation;
+        }
+        set => LocalPosition = _parent is null ? value : _parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            if (_stale) Freshen();
+            return _worldRotation;
+        }
+        set => LocalRotation = _parent is null ? value : Quaternion.Inverse(_parent.Rotation) * value;
+    }
+
+    public Vector3 Euler
+    {
+        get => Maths.ToEuler(Rotation);
+        set => Rotation = Maths.FromEuler(value);
+    }
+
+    /// Exact unless something above is turned and scaled unevenly.
+    public Vector3 WorldScale
+    {
+        get
+        {
+            var m = World * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(_worldRotation));
+            return new Vector3(m.M11, m.M22, m.M33);
+        }
+    }
+
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+
+    public void LookAt(Vector3 target) => LookAt(target, Vector3.UnitY);
+
+    public void LookAt(Vector3 target, Vector3 up) => Rotation = Maths.LookRotation(target - Position, up);
+
+    public Vector3 ToWorld(Vector3 point) => Vector3.Transform(point, World);
+
+    /// Along an axis scaled to 0 the answer is 0.
+    public Vector3 ToLocal(Vector3 point)
+    {
+        if (_parent is not null) point = _parent.ToLocal(point);
+        return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
+    }
+
+    /// Directions turn with the object; its scale doesn't count.
+    public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
+
+    public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Inverse(Rotation));
+
+    static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+
+    internal void MarkStale()
+    {
+        if (_stale) return;
+        _stale = true;
+        foreach (var child in _children) child.MarkStale();
+    }
+
+    void Freshen()
+    {
+        _world = Maths.Compose(_position, _rotation, _scale);
+        _worldRotation = _rotation;
+        if (_parent is not null)
+        {
+            _world *= _parent.World;
+            _worldRotation = _parent._worldRotation * _rotation;
+        }
+        _stale = false;
+        _worldVersion++;
+    }
+
+    // ---- life
+
+    /// The object came under another parent.
+    private protected virtual void OnParentChanged() { }
+
+    private protected virtual void OnSiblingsChanged() { }
+
+    private protected override void Release()
+    {
+        if (!SceneObject.IsDoomed) throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
+        Siblings.Remove(this);
+        base.Release();
+        _parent = null;
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Routines;
+
+/// A method that runs in segments over many frames. It ends when it is through, stopped or failed,
+/// or when its object is deactivated; in all cases but the first, those that wait for it end with it.
+public sealed class Routine
+{
+    enum State { Running, Waiting, Finished, Stopped }
+
+    readonly Behaviour _owner;
+    readonly Stack<IEnumerator> _calls = new();     // a routine returned by a routine runs on top of it
+    List<Routine>? _waiters;
+    State _state;
+    bool _stopAtNextWait;
+
+    object? _wait;
+    double _due;                                    // in the time of the wait
+    long _waitFrame;
+
+    internal Routine(Behaviour owner, IEnumerator steps, string method)
+    {
+        _owner = owner;
+        Method = method;
+        _calls.Push(steps);
+        owner.RoutineCount++;
+    }
+
+    /// One that was refused: never ran, counts as stopped.
+    internal Routine(Behaviour owner, string method)
+    {
+        _owner = owner;
+        Method = method;
+        _state = State.Stopped;
+    }
+
+    internal string Method { get; }
+    internal Behaviour Owner => _owner;
+
+    /// Whether it runs no more, for whatever reason.
+    public bool IsDone => _state is State.Finished or State.Stopped;
+
+    /// Stops it, and what it waits for. Its running segment still goes on to the next wait.
+    public void Stop()
+    {
+        if (_wait is Routine awaited && _state == State.Waiting) awaited.Stop();
+        StopAlone();
+    }
+
+    internal void StopAlone()
+    {
+        if (_state == State.Running) _stopAtNextWait = true;
+        else if (_state == State.Waiting) End(State.Stopped);
+    }
+
+    /// Runs the next segment if its wait is over.
+    internal void Resume(bool endOfFrame)
+    {
+        if (_state == State.Waiting && IsWaitOver(endOfFrame)) Run(endOfFrame);
+    }
+
+    bool IsWaitOver(bool endOfFrame)
+    {
+        if (_wait is Wait.FrameEnd) return endOfFrame && Clock.Frame >= _waitFrame;
+        if (endOfFrame || _wait is Routine) return false;       // an awaited routine resumes this one itself
+        if (_wait is Wait.Real) return Clock.RealTime > _due || Clock.Frame > _waitFrame && Clock.RealTime >= _due;
+        if (Clock.Frame <= _waitFrame) return false;
+        try
+        {
+            return _wait switch
+            {
+                Wait.Scaled => Clock.Time >= _due,
+                Wait.Condition condition => condition.Test(),
+                IRequest request => request.IsDone,
+                _ => true,
+            };
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+            return false;
+        }
+    }
+
+    internal void Run(bool endOfFrame)
+    {
+        _state = State.Running;
+        while (_calls.TryPeek(out var steps))
+        {
+            try
+            {
+                if (!steps.MoveNext())
+                {
+                    _calls.Pop();
+                    continue;
+                }
+            }
+            catch (Exception e)
+            {
+                Fail(e);
+                return;
+            }
+            _wait = steps.Current;
+            if (_wait is IEnumerator inner)
+            {
+                _calls.Push(inner);
+                continue;
+            }
+            if (_wait is Routine { _state: State.Finished }) continue;
+            if (_stopAtNextWait || _wait is Routine { _state: State.Stopped })
+            {
+                End(State.Stopped);
+                return;
+            }
+            BeginWait(endOfFrame);
+            return;
+        }
+        End(State.Finished);
+    }
+
+    void BeginWait(bool endOfFrame)
+    {
+        _state = State.Waiting;
+        _waitFrame = Clock.Frame;
+        switch (_wait)
+        {
+            case Wait.Scaled scaled: _due = Clock.Time + scaled.Length; break;
+            case Wait.Real real: _due = Clock.RealTime + real.Length; break;
+            case Wait.FrameEnd when endOfFrame: _waitFrame++; break;
+            case Routine awaited: (awaited._waiters ??= []).Add(this); break;
+        }
+    }
+
+    void Fail(Exception error)
+    {
+        Log.Error("scene", $"Routine {_owner.GetType().Name}.{Method} of '{_owner.PathForLog}' failed", error);
+        End(State.Stopped);
+    }
+
+    void End(State state)
+    {
+        _state = state;
+        _wait = null;
+        _owner.RoutineCount--;
+        while (_calls.TryPop(out var steps))
+        {
+            try
+            {
+                (steps as IDisposable)?.Dispose();      // runs its finally blocks
+            }
+            catch (Exception e)
+            {
+                Log.Error("scene", $"Routine {_owner.GetType().Name}.{Method} of '{_owner.PathForLog}' failed while it was stopped", e);
+            }
+        }
+        if (_waiters == null) return;
+        foreach (var waiter in _waiters)
+        {
+            if (waiter._state != State.Waiting || !ReferenceEquals(waiter._wait, this)) continue;
+            if (state == State.Finished) waiter.Run(RoutineRunner.InEndOfFrame);
+            else waiter.End(State.Stopped);
+        }
+    }
+}

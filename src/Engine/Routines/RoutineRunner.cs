@@ -1,0 +1,59 @@
+using System.Collections;
+using Engine.Objects;
+
+namespace Engine.Routines;
+
+/// Resumes all routines, in the order in which they were started.
+static class RoutineRunner
+{
+    static readonly List<Routine> s_routines = [];
+
+    public static bool InEndOfFrame { get; private set; }
+
+    public static Routine Start(Behaviour owner, IEnumerator steps, string method)
+    {
+        method = MethodName(method);
+        if (owner.IsDestroyed || !owner.SceneObject.ActiveInHierarchy)
+        {
+            Log.Error("scene", $"Routine {owner.GetType().Name}.{method} can't start: '{owner.PathForLog}' is inactive");
+            return new Routine(owner, method);
+        }
+        var routine = new Routine(owner, steps, method);
+        s_routines.Add(routine);
+        routine.Run(InEndOfFrame);
+        return routine;
+    }
+
+    public static void Resume() => Pass(false);
+
+    public static void EndFrame()
+    {
+        InEndOfFrame = true;
+        Pass(true);
+        InEndOfFrame = false;
+    }
+
+    static void Pass(bool endOfFrame)
+    {
+        var kept = 0;
+        for (var i = 0; i < s_routines.Count; i++)      // grows when a segment starts others
+        {
+            var routine = s_routines[i];
+            if (!routine.IsDone) routine.Resume(endOfFrame);
+            if (!routine.IsDone) s_routines[kept++] = routine;
+        }
+        s_routines.RemoveRange(kept, s_routines.Count - kept);
+    }
+
+    public static void StopAll(Behaviour owner, string? method = null)
+    {
+        for (var i = 0; i < s_routines.Count; i++)
+            if (ReferenceEquals(s_routines[i].Owner, owner) && (method == null || s_routines[i].Method == method)) s_routines[i].StopAlone();
+    }
+
+    public static void Clear() => s_routines.Clear();
+
+    /// The compiler names the class of an iterator "&lt;Method&gt;d__1".
+    static string MethodName(string name) =>
+        name.StartsWith('<') && name.IndexOf('>') is > 1 and var end ? name[1..end] : name;
+}

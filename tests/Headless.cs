@@ -1,0 +1,55 @@
+using Engine;
+using Engine.Frames;
+using Xunit;
+
+namespace Testing;
+
+/// A running program without window or GPU, on a clock that the test moves.
+/// An error in the log fails the test, unless Expect named a part of its text.
+public abstract class Headless : IDisposable
+{
+    readonly List<string> _expected = [];
+    readonly List<string> _errors = [];
+
+    protected Headless()
+    {
+        Log.Written += Listen;
+        App.Start(Options);
+    }
+
+    protected virtual AppOptions Options => new();
+
+    protected void Expect(string partOfError) => _expected.Add(partOfError);
+
+    /// One frame of this length, by default a sixtieth of a second.
+    protected static void Frame(double seconds = 1.0 / 60)
+    {
+        Clock.Advance(seconds);
+        App.RunFrame();
+    }
+
+    protected static void Frames(int count, double seconds = 1.0 / 60)
+    {
+        for (var i = 0; i < count; i++) Frame(seconds);
+    }
+
+    void Listen(LogLine line)
+    {
+        if (line.Kind != LogKind.Error) return;
+        lock (_errors) _errors.Add(line.Text);
+    }
+
+    public virtual void Dispose()
+    {
+        App.Stop();
+        Log.Written -= Listen;
+        GC.SuppressFinalize(this);
+        foreach (var expected in _expected)
+        {
+            var index = _errors.FindIndex(e => e.Contains(expected, StringComparison.Ordinal));
+            Assert.True(index >= 0, $"No error in the log contains \"{expected}\"");
+            _errors.RemoveAt(index);
+        }
+        Assert.True(_errors.Count == 0, "Errors in the log: " + string.Join("\n", _errors));
+    }
+}
