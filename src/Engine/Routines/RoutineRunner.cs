@@ -53,7 +53,11 @@ static class RoutineRunner
 
     public static void Clear() => s_routines.Clear();
 
-    /// The compiler names the class of an iterator "&lt;Method&gt;d__1".
-    static string MethodName(string name) =>
-        name.StartsWith('<') && name.IndexOf('>') is > 1 and var end ? name[1..end] : name;
+    /// The compiler names the class of an iterator "<Close>d__1", that of a local one "<<Close>g__Fade|2_0>d".
+    static string MethodName(string name)
+    {
+        if (!name.StartsWith('<')) return name;
+        var start = name.IndexOf(">g__", StringComparison.Ordinal) is >= 0 and var local ? local + 4 : 1;
+        return name[start..name.IndexOfAny(['>', '|'], start)];
+    }
 }

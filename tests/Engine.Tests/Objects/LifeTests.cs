@@ -1,0 +1,163 @@
+using System.Runtime.CompilerServices;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Objects;
+
+public sealed class LifeTests : Headless
+{
+    static readonly List<string> s_log = [];
+
+    public LifeTests() => s_log.Clear();
+
+    sealed class Witness : Behaviour
+    {
+        public Action<string>? React;
+
+        void Note([CallerMemberName] string callback = "")
+        {
+            s_log.Add($"{SceneObject.Name}.{callback}");
+            React?.Invoke(callback);
+        }
+
+        protected override void Awake() => Note();
+        protected override void OnEnable() => Note();
+        protected internal override void FirstStep() => Note();
+        protected internal override void FixedStep() => Note();
+        protected internal override void Step() => Note();
+        protected internal override void LateStep() => Note();
+        protected override void OnDisable() => Note();
+        protected internal override void OnQuit() => Note();
+        protected override void OnDestroy() => Note();
+    }
+
+    static Witness Put(string name, Component? parent = null) => new SceneObject(name, parent?.Transform).Add<Witness>();
+
+    static void AssertLog(string expected)
+    {
+        Assert.Equal(expected, string.Join(" ", s_log));
+        s_log.Clear();
+    }
+
+    [Fact]
+    public void CallbacksComeInTheirOrderOverALife()
+    {
+        var a = Put("a");
+        AssertLog("a.Awake a.OnEnable");
+        var off = new SceneObject("off", a.Transform) { Active = false };
+        var b = off.Add<Witness>();
+        var c = Put("c", b);
+        var d = Put("d", a);
+        AssertLog("d.Awake d.OnEnable");
+
+        Frame(0.02);
+        AssertLog("a.FirstStep d.FirstStep a.Step d.Step a.LateStep d.LateStep");
+        off.Active = true;
+        AssertLog("off.Awake off.OnEnable c.Awake c.OnEnable");
+        Frame(0.02);
+        AssertLog("a.FixedStep d.FixedStep off.FirstStep c.FirstStep a.Step d.Step off.Step c.Step a.LateStep d.LateStep off.LateStep c.LateStep");
+
+        a.SceneObject.Active = false;
+        AssertLog("a.OnDisable off.OnDisable c.OnDisable d.OnDisable");
+        a.SceneObject.Active = true;
+        AssertLog("a.OnEnable off.OnEnable c.OnEnable d.OnEnable");
+        d.Enabled = false;
+        AssertLog("d.OnDisable");
+        Frame(0);
+        AssertLog("a.Step off.Step c.Step a.LateStep off.LateStep c.LateStep");
+
+        off.Destroy();
+        Assert.True(off != null && off.Transform.Parent == a.Transform);
+        Frame(0);
+        Assert.True(off == null && b == null && c == null);
+        AssertLog("a.Step off.Step c.Step a.LateStep off.LateStep c.LateStep off.OnDisable c.OnDisable off.OnDestroy c.OnDestroy");
+
+        App.Stop();
+        AssertLog("a.OnQuit d.OnQuit a.OnDisable a.OnDestroy d.OnDestroy");
+    }
+
+    [Fact]
+    public void CallbacksMayDeactivateAndDestroy()
+    {
+        var a = Put("a");
+        var b = Put("b", a);
+        var c = Put("c", a);
+        Frame(0);
+        s_log.Clear();
+        a.React = callback => { if (callback == "Step") b.SceneObject.DestroyNow(); };
+        c.React = callback => { if (callback == "Step") a.SceneObject.Active = false; };
+        Frame(0);
+        AssertLog("a.Step b.OnDisable b.OnDestroy c.Step a.OnDisable c.OnDisable");
+        a.React = callback => { if (callback == "OnEnable") a.SceneObject.DestroyNow(); };
+        a.SceneObject.Active = true;
+        AssertLog("a.OnEnable a.OnDisable a.OnDestroy c.OnDestroy");
+    }
+
+    [Fact]
+    public void AFailingCallbackIsLoggedWithItsObjectAndTheFrameGoesOn()
+    {
+        Expect("Witness.Step of 'a/b' failed: pop");
+        var a = Put("a");
+        var b = Put("b", a);
+        b.React = callback => { if (callback == "Step") throw new InvalidOperationException("pop"); };
+        Frame(0);
+        AssertLog("a.Awake a.OnEnable b.Awake b.OnEnable a.FirstStep b.FirstStep a.Step b.Step a.LateStep b.LateStep");
+    }
+
+    [Fact]
+    public void DestroyedObjectsEqualNullEverywhere()
+    {
+        var witness = Put("gone");
+        var id = witness.InstanceId;
+        EngineObject asObject = witness;
+        IEnumerable<object> boxed = [witness, witness.SceneObject, witness.Transform];
+        var set = new HashSet<Witness> { witness };
+        Assert.True(IsAliveGeneric(witness) && boxed.All(Life.IsAlive));
+        witness.SceneObject.DestroyNow();
+        Assert.True(witness == null && asObject == null && !IsAliveGeneric(witness) && !boxed.Any(Life.IsAlive));
+        Assert.True(set.Remove(witness!) && id == witness!.InstanceId);
+        var error = Assert.Throws<InvalidOperationException>(() => witness.Transform);
+        Assert.Contains("'gone' was destroyed", error.Message);
+
+        static bool IsAliveGeneric<T>(T item) => Life.IsAlive(item);
+    }
+
+    [Fact]
+    public void ThingsAreFoundByPathLevelByLevelAndSkippedOnceDoomed()
+    {
+        var root = new SceneObject("root");
+        var deep = new SceneObject("log", new SceneObject("x", root.Transform).Transform);
+        var shallow = new SceneObject("log", new SceneObject("y", root.Transform) { Active = false }.Transform);
+        var flat = new SceneObject("log", root.Transform);
+        Assert.Same(flat, Scenes.Scene.Find("log"));
+        Assert.Same(deep, Scenes.Scene.Find("root/x/log"));
+        Assert.Same(shallow.Transform, root.Transform.Find("y/log"));
+        Assert.Null(root.Transform.Find("y/nothing/log"));
+        flat.Destroy();
+        deep.Destroy();
+        Assert.Same(shallow, Scenes.Scene.Find("log"));
+    }
+
+    sealed class Receiver : Behaviour
+    {
+        public readonly List<object> Got = [];
+        void Hit(int strength) => Got.Add(strength);
+        void Hit() => Got.Add("none");
+        System.Collections.IEnumerator Later() { Got.Add("now"); yield return null; Got.Add("next"); }
+    }
+
+    [Fact]
+    public void MessagesReachMethodsByName()
+    {
+        var one = Put("a").SceneObject.Add<Receiver>();
+        var two = one.SceneObject.Add<Receiver>();
+        one.SceneObject.Send("Hit", "12");
+        one.SceneObject.Send("Hit");
+        one.SceneObject.Send("Later");
+        one.SceneObject.Send("NothingOfThatName");
+        Frame();
+        Assert.Equal([12, "none", "now", "next"], one.Got);
+        Assert.Equal(one.Got, two.Got);
+    }
+}

@@ -1,0 +1,205 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Routines;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Routines;
+
+public sealed class RoutineTests : Headless
+{
+    sealed class Runner : Behaviour
+    {
+        public int Calls;
+        void Tick() => Calls++;
+        public IEnumerator Named(string text) { Log.Add(text); yield return null; Log.Add("never"); }
+        public readonly List<string> Log = [];
+    }
+
+    readonly Runner _runner = new SceneObject("runner").Add<Runner>();
+    List<string> Marks => _runner.Log;
+
+    void AssertMarks(string expected)
+    {
+        Assert.Equal(expected, string.Join(" ", Marks));
+        Marks.Clear();
+    }
+
+    IEnumerator Outer()
+    {
+        Marks.Add("a");
+        yield return Short();
+        Marks.Add("c");
+        yield return _runner.StartRoutine(Short());
+        Marks.Add("e");
+        yield return Long();
+        Marks.Add("h");
+    }
+
+    IEnumerator Short()
+    {
+        Marks.Add("(short)");
+        yield break;
+    }
+
+    IEnumerator Long()
+    {
+        Marks.Add("f");
+        yield return null;
+        Marks.Add("g");
+    }
+
+    [Fact]
+    public void NestedRoutinesGoOnInTheSameSegment()
+    {
+        var routine = _runner.StartRoutine(Outer());
+        AssertMarks("a (short) c (short) e f");
+        Frame();
+        AssertMarks("g h");
+        Assert.True(routine.IsDone);
+    }
+
+    [Fact]
+    public void AWaitCountsFromEachReturnAndScaledTimeCanStandStill()
+    {
+        var wait = Wait.Seconds(1);
+        IEnumerator Count()
+        {
+            while (true)
+            {
+                yield return wait;
+                Marks.Add("tick");
+            }
+        }
+        Frames(20, 0.1);
+        _runner.StartRoutine(Count());
+        Frames(9, 0.1);
+        AssertMarks("");
+        Frames(12, 0.1);
+        AssertMarks("tick tick");
+        Clock.Scale = 0;
+        Frames(30, 0.1);
+        AssertMarks("");
+    }
+
+    [Fact]
+    public void EachKindOfWaitEndsAtItsPlaceInTheFrame()
+    {
+        var open = false;
+        IEnumerator All()
+        {
+            yield return Wait.EndOfFrame;
+            Marks.Add($"end{Clock.Frame}");
+            yield return Wait.EndOfFrame;
+            Marks.Add($"end{Clock.Frame}");
+            yield return Wait.RealSeconds(0.5);
+            Marks.Add($"real{Clock.Frame}");
+            yield return Wait.Until(() => open);
+            Marks.Add($"open{Clock.Frame}");
+        }
+        Frame();
+        Clock.Scale = 0;
+        _runner.StartRoutine(All());
+        Frames(2);
+        AssertMarks("end2 end3");
+        Frame(0.6);
+        Frame();
+        AssertMarks("real4");
+        open = true;
+        Frame();
+        AssertMarks("open6");
+    }
+
+    [Fact]
+    public void DeactivationEndsWhatWaitsAndTheRunningSegmentGoesOnToItsNextWait()
+    {
+        IEnumerator Close()
+        {
+            yield return null;
+            yield return Hide();
+            Marks.Add("end sent");
+            yield return null;
+            Marks.Add("never");
+        }
+        IEnumerator Hide()
+        {
+            _runner.SceneObject.Active = false;
+            Marks.Add("hidden");
+            yield break;
+        }
+        _runner.StartRoutine(Long());
+        var closing = _runner.StartRoutine(Close());
+        Marks.Clear();
+        _runner.Enabled = false;
+        _runner.Enabled = true;
+        Frame();
+        AssertMarks("g hidden end sent");
+        _runner.SceneObject.Active = true;
+        Frames(3);
+        AssertMarks("");
+        Assert.True(closing.IsDone);
+    }
+
+    [Fact]
+    public void AnErrorEndsTheRoutineAndThoseThatWaitForIt()
+    {
+        Expect("Routine Runner.Inner of 'runner' failed: oops");
+        Expect("can't start: 'runner' is inactive");
+        IEnumerator Inner()
+        {
+            yield return null;
+            throw new InvalidOperationException("oops");
+        }
+        IEnumerator Waiting()
+        {
+            try
+            {
+                yield return _runner.StartRoutine(Inner());
+                Marks.Add("never");
+            }
+            finally
+            {
+                Marks.Add("cleaned");
+            }
+        }
+        var waiting = _runner.StartRoutine(Waiting());
+        var other = _runner.StartRoutine(Long());
+        Frame();
+        AssertMarks("f cleaned g");
+        Assert.True(waiting.IsDone && other.IsDone);
+        _runner.SceneObject.Active = false;
+        Assert.True(_runner.StartRoutine(Long()).IsDone);
+        AssertMarks("");
+    }
+
+    [Fact]
+    public void StoppingByNameOrHandleStopsWhatIsWaitedFor()
+    {
+        _runner.StartRoutine("Named", "one");
+        _runner.StopRoutine("Named");
+        IEnumerator Waiting()
+        {
+            yield return _runner.StartRoutine(Long());
+        }
+        _runner.StartRoutine(Waiting()).Stop();
+        Frames(3);
+        AssertMarks("one f");
+    }
+
+    [Fact]
+    public void DelayedCallsRepeatWhileInactiveUntilCancelled()
+    {
+        _runner.CallLater("Tick", 0);
+        Assert.Equal(0, _runner.Calls);
+        Frame();
+        Assert.Equal(1, _runner.Calls);
+        _runner.CallLater("Tick", 1, 0.5f);
+        _runner.SceneObject.Active = false;
+        Frames(21, 0.1);
+        Assert.Equal(4, _runner.Calls);
+        _runner.CancelCalls("Tick");
+        Frames(10, 0.1);
+        Assert.Equal(4, _runner.Calls);
+    }
+}
