@@ -1,0 +1,133 @@
+using System.IO.Compression;
+using Client.Resources;
+using Engine;
+using Protocol.Files;
+
+namespace Client.Common.Files;
+
+/// Archives. The readers log a damaged one and give false, none or length 0; whoever must know the reason uses Archive itself.
+static partial class CFileUtil
+{
+    const string InMemory = "An archive in memory";
+
+    /// The first file's content.
+    public static byte[]? UnCompressBytes(byte[] in_bytes)
+    {
+        byte[]? content = null;
+        Unpack(InMemory, () => content = Archive.ReadFirst(new MemoryStream(in_bytes)));
+        return content;
+    }
+
+    public static void UnCompressBytes(byte[] inBytes, byte[] outBytes, out long resultLength)
+    {
+        int length = 0;
+        Unpack(InMemory, () => length = Math.Max(0, Archive.ReadFirst(new MemoryStream(inBytes), outBytes)));
+        resultLength = length;
+    }
+
+    /// Writes the first file to full_name.
+    public static bool UnCompressBytes(byte[] in_bytes, string full_name)
+    {
+        bool found = false;
+        return Unpack(InMemory, () => found = Archive.ExtractFirst(new MemoryStream(in_bytes), full_name)) && found;
+    }
+
+    public static bool UnCompressFile(string raw_path, string dest_path)
+    {
+        bool found = false;
+        return Unpack(raw_path, () =>
+        {
+            using var source = File.OpenRead(raw_path);
+            found = Archive.ExtractFirst(source, dest_path);
+        }) && found;
+    }
+
+    /// Unpacks every file into the package's folder, as "name.cdel". The list has each name as the archive has it, without folders;
+    /// after a failure, those up to the damaged one.
+    public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
+    {
+        List<string> names = file_list = [];
+        return Unpack(raw_path, () =>
+        {
+            using var archive = ZipFile.OpenRead(raw_path);
+            foreach (var entry in archive.Entries)
+            {
+                if (!Archive.IsFile(entry)) continue;
+                string name = FileNames.Last(entry.FullName);
+                names.Add(name);
+                Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(pkg_name, FileNames.Installed(name) + ".cdel"));
+            }
+        });
+    }
+
+    /// Every file by its full name.
+    public static bool UnCompressBytesList(byte[] in_bytes, out Dictionary<string, byte[]> out_bytes)
+    {
+        Dictionary<string, byte[]> contents = out_bytes = [];
+        return Unpack(InMemory, () =>
+        {
+            using var archive = new ZipArchive(new MemoryStream(in_bytes));
+            foreach (var entry in archive.Entries)
+            {
+                if (Archive.IsFile(entry)) contents.Add(entry.FullName, Archive.Read(entry));
+            }
+        });
+    }
+
+    public static byte[] CompressBytesList(Dictionary<string, byte[]> bytes_dic) => Archive.Pack(bytes_dic);
+
+    /// For build hosts: packs a folder tree without the files whose path contains exceptType. Flat names have no folders.
+    public static void CompressDirectory(string sourceFilePath, string destinationZipFilePath, string? exceptType, bool isFlat)
+    {
+        string[] files = Tree(sourceFilePath);
+        using var target = new WholeFile(destinationZipFilePath);
+        using (var archive = new ZipArchive(target.Stream, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (string file in files)
+            {
+                if (string.IsNullOrEmpty(exceptType) || !file.Contains(exceptType, StringComparison.Ordinal))
+                    archive.CreateEntryFromFile(file, NameInTree(sourceFilePath, file, isFlat), CompressionLevel.Optimal);
+            }
+        }
+        target.Commit();
+    }
+
+    /// For build hosts: copies a folder tree without the files whose path ends with exceptType. False after the first failure.
+    public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
+        Directory.Exists(destinationPath) && Unpack(sourceFilePath, () =>
+        {
+            foreach (string file in Tree(sourceFilePath))
+            {
+                if (!string.IsNullOrEmpty(exceptType) && file.EndsWith(exceptType, StringComparison.Ordinal)) continue;
+                string target = Path.Combine(destinationPath, NameInTree(sourceFilePath, file, isFlatMode));
+                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+                File.Copy(file, target, overwrite: true);
+            }
+        });
+
+    /// In the order of their names, so that equal trees give equal archives.
+    static string[] Tree(string folder)
+    {
+        string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
+    }
+
+    static string NameInTree(string root, string file, bool flat) =>
+        flat ? Path.GetFileName(file) : Path.GetRelativePath(root, file).Replace('\\', '/');
+
+    static bool Unpack(string source, Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Warning("files", $"{source} can't be unpacked: {error.Message}");
+            FileGuard.Report(error);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,149 @@
+using System.Text;
+using Client.Diagnostics;
+using Engine;
+using Protocol.Files;
+
+namespace Client.Common.Files;
+
+/// Local files for client and scripts. Members that return an int give 0, or -1 after a failure; their readers give an
+/// empty value. The others let failures out, unless they say otherwise. Texts are UTF-8 with "\n".
+static partial class CFileUtil
+{
+    public static int TestFileAction() => FileGuard.Run(() => throw new IOException());
+
+    public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(path));
+
+    /// Replaces the file whole. No text, as from a failed print, is a failure and leaves the old file.
+    public static int SaveFile(string file_name, string? content) => FileGuard.Run(() =>
+    {
+        ArgumentNullException.ThrowIfNull(content);
+        WholeFile.Write(file_name, Encoding.UTF8.GetBytes(content + "\n"));
+    });
+
+    public static int AppendFile(string file_name, string content) => AppendFileSameLine(file_name, content + "\n");
+
+    public static int AppendFileSameLine(string file_name, string content) =>
+        FileGuard.Run(() => File.AppendAllText(file_name, content));
+
+    public static void DeleteFile(string file_name) => ZVFileUtil.DeleteFile(file_name);
+
+    public static string LoadFile(string file_name)
+    {
+        string content = "";
+        ZVFileUtil.LoadString(file_name, ref content);
+        return content;
+    }
+
+    public static byte[]? LoadFileBytes(string file_name)
+    {
+        byte[]? bytes = null;
+        FileGuard.Run(() => bytes = ReadIfThere(file_name));
+        return bytes;
+    }
+
+    /// The path may name a packed file.
+    public static byte[]? LoadObject(string path)
+    {
+        byte[]? bytes = null;
+        FileGuard.Run(() => bytes = PackedFile.IsPath(path) ? PackedFile.Load(path) : ReadIfThere(path));
+        return bytes;
+    }
+
+    /// Reads plain text, whatever its name says. The path may name a packed file.
+    public static string LoadDecryptString(string path)
+    {
+        if (!PackedFile.IsPath(path)) return File.Exists(path) ? LoadFile(path) : "";
+        return PackedFile.Read(path, out _) is { } bytes ? PackedFile.Text(bytes) : "";
+    }
+
+    public static bool SaveDecryptString(string? content, string path) => SaveFile(path, content) == 0;
+
+    /// After a failure there is no file at the path.
+    public static bool SaveObject(byte[] bytes, int len, string path)
+    {
+        try
+        {
+            WholeFile.WriteOrRemove(path, file => file.Write(bytes, 0, len));
+            return true;
+        }
+        catch (Exception error)
+        {
+            FileGuard.Announce(error);
+            if (error is not (IOException or UnauthorizedAccessException)) Log.Error("files", $"SAVE_FILE_FAIL:[{error.Message}], path:{path}");
+            return false;
+        }
+    }
+
+    /// No bytes delete the file.
+    public static bool SaveObject(byte[]? bytes, string path) =>
+        bytes != null ? SaveObject(bytes, bytes.Length, path) : ZVFileUtil.DeleteFile(path) == 0;
+
+    public static string GetSubPath(string path, string split) => path[(path.LastIndexOf(split, StringComparison.Ordinal) + 1)..];
+
+    public static void WriteBinary(string path, string filename, byte[] info) => WriteBinary(path + "/" + filename, info);
+
+    public static void WriteBinary(string path, byte[] info) => WholeFile.Write(path, info);
+
+    public static byte[] ReadBinary(string path, string filename) => File.ReadAllBytes(Join(path, filename));
+
+    /// The path may name a packed file.
+    public static byte[]? OReadBinary(string path, string filename)
+    {
+        string full = Join(path, filename);
+        return full.StartsWith("jar:", StringComparison.Ordinal) ? ReadJarBytes(full) : File.ReadAllBytes(full);
+    }
+
+    public static byte[]? ReadJarBytes(string path)
+    {
+        byte[]? bytes = null;
+        if (!path.StartsWith("jar:", StringComparison.Ordinal)) return null;
+        for (int attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
+        {
+            Log.Error("files", "[Jar File Reading!]False[p]0");
+            bytes = PackedFile.Read(path, out string? error);
+            if (bytes == null) Log.Error("files", "[Read Jar Content Error]" + error);
+        }
+        return bytes;
+    }
+
+    /// One line for each text.
+    public static void WriteByteFile(List<string> str_list, string path, string file_name)
+    {
+        var lines = new StringBuilder();
+        foreach (string line in str_list) lines.Append(line).Append('\n');
+        WriteBinary(path, file_name, Encoding.UTF8.GetBytes(lines.ToString()));
+    }
+
+    /// An empty text writes nothing, and leaves an old file.
+    public static void WriteStringFile(string path, string file_name, string? val)
+    {
+        if (!string.IsNullOrEmpty(val)) WriteBinary(path, file_name, Encoding.UTF8.GetBytes(val));
+    }
+
+    /// Adds the file's lines to the table and logs those that were there already, each once.
+    public static void ReadFileInLine(string FILE_NAME, ref Dictionary<string, object?> exist_label)
+    {
+        if (!File.Exists(FILE_NAME))
+        {
+            Debuger.Log("does not exist:" + FILE_NAME);
+            return;
+        }
+        var repeated = new HashSet<string>();
+        foreach (string line in File.ReadLines(FILE_NAME))
+        {
+            if (line.Length > 0 && !exist_label.TryAdd(line, line) && repeated.Add(line)) Debuger.Log("[]:" + line);
+        }
+    }
+
+    /// Drops everything behind the last ASCII letter.
+    public static string SkipLastSymble(string? str)
+    {
+        int length = str?.Length ?? 0;
+        while (length > 0 && !char.IsAsciiLetter(str![length - 1])) length--;
+        return length == 0 ? "" : str![..length];
+    }
+
+    static string Join(string path, string filename) => filename.Length == 0 ? path : path + "/" + filename;
+
+    static byte[]? ReadIfThere(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+}

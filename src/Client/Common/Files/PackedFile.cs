@@ -1,0 +1,50 @@
+using Client.Diagnostics;
+using Protocol.Files;
+
+namespace Client.Common.Files;
+
+/// Files inside an archive, "jar:file://ARCHIVE!/ENTRY". Phones keep the shipped files that way, in the application's package.
+static class PackedFile
+{
+    const string Scheme = "jar:";
+
+    public static bool IsPath(string path) => path.StartsWith("jar:file://", StringComparison.Ordinal);
+
+    /// None after a failure, with its text.
+    public static byte[]? Read(string path, out string? error)
+    {
+        error = null;
+        try
+        {
+            string place = path[(IsPath(path) ? "jar:file://" : Scheme).Length..];
+            if (place.Split("!/", 2) is not [var archive, var entry]) throw new InvalidDataException($"{path} names no file in an archive.");
+            using var source = File.OpenRead(archive);
+            return Archive.Read(source, entry);
+        }
+        catch (Exception caught)
+        {
+            error = caught.Message;
+            return null;
+        }
+    }
+
+    /// Tries up to three times until some bytes come.
+    public static byte[]? Load(string path, bool logPath = true)
+    {
+        byte[]? bytes = null;
+        for (int attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
+        {
+            if (logPath) Debuger.Log("[FILE Path]" + path);
+            bytes = Read(path, out string? error);
+            if (bytes != null) Debuger.LogError("[FILE Content]" + bytes.Length);
+            else Debuger.LogError("[WWW Error]read streaming file error!  " + error);
+        }
+        return bytes;
+    }
+
+    public static string Text(byte[] bytes)
+    {
+        using var reader = new StreamReader(new MemoryStream(bytes));
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Text;
+using Protocol.Files;
+
+namespace Client.Common.Files;
+
+/// Files for scripts: no failure comes out, only -1 or an empty value.
+static class ZVFileUtil
+{
+    public static int CreateDirectory(string file_name) => CFileUtil.CreateDirectory(file_name);
+
+    public static bool ExistDirectory(string file_name) => Directory.Exists(file_name);
+
+    public static bool ExistFile(string file_name) => File.Exists(file_name);
+
+    public static int DeleteFile(string file_name) => FileGuard.Run(() =>
+    {
+        if (File.Exists(file_name)) File.Delete(file_name);
+    });
+
+    public static int AppendString(string file_name, string content) => CFileUtil.AppendFile(file_name, content);
+
+    public static int SaveString(string file_name, string? content) => CFileUtil.SaveFile(file_name, content);
+
+    public static int LoadString(string file_name, ref string content)
+    {
+        string text = "";
+        int result = FileGuard.Run(() => text = File.ReadAllText(file_name));
+        content = text;
+        return result;
+    }
+
+    /// After a failure there is no file.
+    public static int SaveBytes(string file_name, byte[] bytes) =>
+        FileGuard.Run(() => WholeFile.WriteOrRemove(file_name, file => file.Write(bytes)));
+
+    public static byte[]? LoadBytes(string file_name) => CFileUtil.LoadFileBytes(file_name);
+
+    public static int SaveEncryptString(string content, string path)
+    {
+        string text = "";
+        return FileGuard.Run(() => text = StringFile.Encrypt(Encoding.UTF8.GetBytes(content))) == 0 ? SaveString(path, text) : -1;
+    }
+
+    /// Not for the scrambled texts of CFileUtil.LoadEncryptString.
+    public static int LoadEncryptString(string path, ref string content)
+    {
+        string stored = "", text = "";
+        int result = LoadString(path, ref stored);
+        if (stored.Length > 0) result = FileGuard.Run(() => text = Encoding.UTF8.GetString(StringFile.Decrypt(stored)));
+        content = text;
+        return result;
+    }
+
+    /// A missing file gives 0 and the empty text, a packed one that can't be read -1.
+    public static int LoadStreamingAssetsString(string path, ref string content)
+    {
+        content = "";
+        if (!PackedFile.IsPath(path)) return File.Exists(path) ? LoadString(path, ref content) : 0;
+        if (PackedFile.Load(path) is not { } bytes) return -1;
+        content = PackedFile.Text(bytes);
+        return 0;
+    }
+
+    public static byte[]? LoadStreamingAssetsBytes(string path) =>
+        PackedFile.IsPath(path) ? PackedFile.Load(path, logPath: false) : LoadBytes(path);
+}

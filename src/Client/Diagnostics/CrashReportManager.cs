@@ -1,0 +1,9 @@
+using Engine;
+
+namespace Client.Diagnostics;
+
+static class CrashReportManager
+{
+    /// Any thread may call.
+    public static void AddException(Exception error) => Log.Error("crash", "An error was caught", error);
+}

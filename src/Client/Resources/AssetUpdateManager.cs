@@ -1,0 +1,10 @@
+namespace Client.Resources;
+
+static class AssetUpdateManager
+{
+    /// Ends in "/".
+    public static string m_asset_save_path { get; set; } = "";
+
+    /// Where an asset lies on the device. Any thread may call.
+    public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";
+}

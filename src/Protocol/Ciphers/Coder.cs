@@ -1,0 +1,91 @@
+using System.IO.Compression;
+using System.Text;
+using Libraries;
+using Protocol.Files;
+
+namespace Protocol.Ciphers;
+
+/// Ciphers and packs data for scripts. A static data file is SetBytes of a gzip stream.
+/// What fails while reading or writing goes to OnLogTrack, and the result is false or none.
+public static class Coder
+{
+    const string ZipReadFault = "[CFileUtil.DecompressBytesByZipInternal]Decompress Error";
+    const string GzipWriteFault = "[Coder.GzipWrite]Compress bytes error";
+
+    static readonly RC4 _rc4 = new(Encoding.UTF8.GetBytes(Deployment.Current.PacketKey));
+
+    public static Action<Exception, string>? OnLogTrack { get; set; }
+
+    /// Enciphers and deciphers.
+    public static byte[] SetBytes(byte[] sourceBytes) => _rc4.EncryptByte(sourceBytes);
+
+    /// The first file of an archive.
+    public static bool ZipRead(byte[] sourceBytes, ref byte[]? outBytes) =>
+        Try(ZipReadFault, () => ReadZip(new MemoryStream(sourceBytes)), ref outBytes);
+
+    public static bool ZipRead(string filePath, ref byte[]? outBytes) =>
+        Try(ZipReadFault, () => ReadZip(File.OpenRead(filePath)), ref outBytes);
+
+    public static bool GzipWrite(byte[] sourceBytes, string filePath)
+    {
+        byte[]? written = null;
+        return Try(GzipWriteFault, () =>
+        {
+            byte[] packed = Compress(sourceBytes);
+            WholeFile.Write(filePath, packed);
+            return packed;
+        }, ref written);
+    }
+
+    public static bool GzipWrite(byte[] sourceBytes, ref byte[]? destBytes) =>
+        Try(GzipWriteFault, () => Compress(sourceBytes), ref destBytes);
+
+    /// Lets failures out.
+    public static byte[] Compress(byte[] data)
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(data);
+        return packed.ToArray();
+    }
+
+    public static byte[]? GzipRead(byte[] sourceBytes)
+    {
+        byte[]? content = null;
+        GzipRead(sourceBytes, ref content);
+        return content;
+    }
+
+    public static bool GzipRead(byte[] sourceBytes, ref byte[]? outBytes) =>
+        Try("[Coder.GzipRead]Decompress by bytes error", () => ReadGzip(new MemoryStream(sourceBytes)), ref outBytes);
+
+    public static bool GzipRead(string filePath, ref byte[]? outBytes) =>
+        Try("[Coder.GzipRead]Decompress by filePath error", () => ReadGzip(File.OpenRead(filePath)), ref outBytes);
+
+    static byte[] ReadZip(Stream source)
+    {
+        using (source) return Archive.ReadFirst(source) ?? throw new InvalidDataException("The archive holds no file.");
+    }
+
+    static byte[] ReadGzip(Stream source)
+    {
+        using var gzip = new GZipStream(source, CompressionMode.Decompress);
+        var content = new MemoryStream();
+        gzip.CopyTo(content);
+        return content.ToArray();
+    }
+
+    static bool Try(string fault, Func<byte[]> work, ref byte[]? result)
+    {
+        try
+        {
+            result = work();
+            return true;
+        }
+        catch (Exception error)
+        {
+            OnLogTrack?.Invoke(error, fault);
+            result = null;
+            return false;
+        }
+    }
+}

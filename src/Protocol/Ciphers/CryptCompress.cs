@@ -1,0 +1,157 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Protocol.Ciphers;
+
+/// Turns short texts into printable cipher texts and back: zlib, then the string key's variant cipher, then Base64.
+/// An empty input gives none and 0. Any thread may call.
+public static class CryptCompress
+{
+    const int LongestText = 1 << 20;                // bytes of UTF-8
+    const string CheckName = "&md5str=";
+
+    static readonly CryptCompressRC4 _rc4 = Keyed();
+
+    /// Drops trailing blanks.
+    public static string? EncryptString(string? inString)
+    {
+        EncryptContent(inString?.TrimEnd(), out string? result);
+        return result;
+    }
+
+    public static string? DecryptString(string? inString)
+    {
+        DecryptContent(inString?.TrimEnd(), out string? result);
+        return result;
+    }
+
+    /// Always returns 0. A text of more than 1 MiB raises an error.
+    public static int EncryptContent(string? inContent, out string? outContent)
+    {
+        outContent = null;
+        if (string.IsNullOrEmpty(inContent)) return 0;
+        int length = Encoding.UTF8.GetByteCount(inContent);
+        if (length > LongestText) throw new ArgumentException($"A text of {length} bytes is too long to encipher: {LongestText} is the most.");
+
+        byte[] rented = ArrayPool<byte>.Shared.Rent(length);
+        try
+        {
+            Encoding.UTF8.GetBytes(inContent, rented);
+            byte[]? work = rented;
+            int count = CryptCompressFileTool.CompressByte(rented, ref work, length);
+            _rc4.Encode(work, count);
+            outContent = Convert.ToBase64String(work, 0, count);
+            return 0;
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(rented);
+        }
+    }
+
+    /// Returns the text's length. Damaged input raises FormatException or InvalidDataException.
+    public static int DecryptContent(string? inContent, out string? outContent)
+    {
+        outContent = null;
+        if (string.IsNullOrEmpty(inContent)) return 0;
+        outContent = CryptCompressFileTool.GetDecompressStr(Decipher(inContent));
+        return outContent.Length;
+    }
+
+    /// The bytes of a cipher text. Returns the length, or -1 for damaged input; an array too small is replaced.
+    public static int DecryptContent(byte[]? inByte, ref byte[]? outByte)
+    {
+        if (inByte == null || inByte.Length == 0) return 0;
+        try
+        {
+            return Inflate(Decipher(Encoding.UTF8.GetString(inByte)), -1, ref outByte);
+        }
+        catch (FormatException)
+        {
+            return -1;
+        }
+    }
+
+    public static long ZipContent(string? inContent, ref byte[]? outByte) =>
+        string.IsNullOrEmpty(inContent) ? 0 : ZipContent(Encoding.UTF8.GetBytes(inContent), ref outByte);
+
+    public static long ZipContent(byte[] inByte, ref byte[]? outByte) => CryptCompressFileTool.CompressByte(inByte, ref outByte);
+
+    /// Inflates the first dataLen bytes (-1: all). Returns the length, or -1 for damaged input; an array too small is replaced.
+    public static int UnZipContent(byte[]? inByte, ref byte[]? outByte, int dataLen = -1) =>
+        inByte == null || inByte.Length == 0 ? 0 : Inflate(inByte, dataLen, ref outByte);
+
+    /// Signs a query with a check value and enciphers it, uncompressed. Returns the length of the cipher text.
+    public static int EncryptUrl(string? inStr, out string? outStr) => EncryptUrl(inStr, Deployment.Current.UrlSalt, out outStr);
+
+    internal static int EncryptUrl(string? inStr, string salt, out string? outStr)
+    {
+        outStr = null;
+        if (string.IsNullOrEmpty(inStr)) return 0;
+        byte[] signed = Encoding.UTF8.GetBytes(inStr + CheckName + Md5(inStr + salt).ToString(CultureInfo.InvariantCulture));
+        _rc4.Encode(signed, signed.Length);
+        outStr = Convert.ToBase64String(signed);
+        return outStr.Length;
+    }
+
+    /// Cuts the check value off without looking at it: that is the collector's task.
+    public static int DecryptUrl(string? encryptedUrl, out string? url)
+    {
+        url = null;
+        if (string.IsNullOrEmpty(encryptedUrl)) return 0;
+        string signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
+        int end = signed.IndexOf(CheckName, StringComparison.Ordinal);
+        url = end < 0 ? signed : signed[..end];
+        return url.Length;
+    }
+
+    /// The first half of the digest; 0 for an empty text.
+    public static ulong Md5(string? inContent)
+    {
+        if (string.IsNullOrEmpty(inContent)) return 0;
+        Span<byte> digest = stackalloc byte[MD5.HashSizeInBytes];
+        MD5.HashData(Encoding.UTF8.GetBytes(inContent), digest);
+        return BinaryPrimitives.ReadUInt64LittleEndian(digest);
+    }
+
+    static CryptCompressRC4 Keyed()
+    {
+        var cipher = new CryptCompressRC4();
+        cipher.Init(Deployment.Current.StringKey);
+        return cipher;
+    }
+
+    static byte[] Decipher(string base64)
+    {
+        byte[] bytes = FromBase64String(base64);
+        _rc4.Decode(bytes, bytes.Length);
+        return bytes;
+    }
+
+    /// Cipher texts may travel without their padding.
+    static byte[] FromBase64String(string rawBase64) => Convert.FromBase64String((rawBase64.Length % 4) switch
+    {
+        2 => rawBase64 + "==",
+        3 => rawBase64 + "=",
+        _ => rawBase64,
+    });
+
+    static int Inflate(byte[] input, int length, ref byte[]? output)
+    {
+        try
+        {
+            byte[] target = output ?? [];
+            int count = CryptCompressFileTool.Inflate(input, length, ref target);
+            if (output == null) Array.Resize(ref target, count);
+            output = target;
+            return count;
+        }
+        catch (InvalidDataException)
+        {
+            return -1;
+        }
+    }
+}

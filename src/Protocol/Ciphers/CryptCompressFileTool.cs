@@ -1,0 +1,96 @@
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
+using System.Text;
+
+namespace Protocol.Ciphers;
+
+/// Compresses and inflates zlib data in buffers that last. Any thread may call; damaged data raises InvalidDataException.
+public static class CryptCompressFileTool
+{
+    const int WorkSize = 1 << 20;
+
+    static readonly Lock lock1Obj = new();
+    static readonly Lock lock2Obj = new();
+    static readonly byte[] TempLargeByte = new byte[WorkSize];
+    static readonly byte[] TempLargeByte2 = new byte[WorkSize];
+
+    /// Returns the compressed length. A given array that is large enough is filled, else a new one takes its place.
+    /// Input and output may be one array. A negative length means all of the input.
+    public static int CompressByte(byte[] rawByte, [NotNull] ref byte[]? outByte, int rawByteLen = -1)
+    {
+        if (rawByteLen < 0) rawByteLen = rawByte.Length;
+        lock (lock1Obj)
+        {
+            var work = new MemoryStream(TempLargeByte);
+            work.SetLength(0);
+            using (var zlib = new ZLibStream(work, CompressionLevel.Optimal, leaveOpen: true)) zlib.Write(rawByte, 0, rawByteLen);
+            return Deliver(TempLargeByte.AsSpan(0, (int)work.Length), ref outByte);
+        }
+    }
+
+    /// Returns the number of bytes delivered. A given array takes what fits and the rest is dropped; with none, a new one
+    /// takes all, up to 1 MiB. Only a length of -1 means all of the input.
+    public static int GetDecompressByte(byte[] inByte, [NotNull] ref byte[]? outByte, int inByteLen = -1)
+    {
+        using var zlib = Open(inByte, inByteLen);
+        if (outByte != null)
+        {
+            int count = zlib.ReadAtLeast(outByte, outByte.Length, throwOnEndOfStream: false);
+            // The check value stands behind the last byte: without reading on, damage would go unnoticed.
+            zlib.CopyTo(Stream.Null);
+            if (count < outByte.Length) outByte[count] = 0;
+            return count;
+        }
+        lock (lock1Obj)
+        {
+            var work = new MemoryStream(TempLargeByte);
+            work.SetLength(0);
+            zlib.CopyTo(work);
+            return Deliver(TempLargeByte.AsSpan(0, (int)work.Length), ref outByte);
+        }
+    }
+
+    public static string GetDecompressStr(byte[] inByte, int inByteLen = -1)
+    {
+        lock (lock2Obj)
+        {
+            byte[] text = TempLargeByte2;
+            int count = Inflate(inByte, inByteLen, ref text);
+            return Encoding.UTF8.GetString(text, 0, count).TrimEnd('\0');
+        }
+    }
+
+    /// Inflates everything. An array that proves too small is replaced by a larger one.
+    internal static int Inflate(byte[] input, int length, ref byte[] output)
+    {
+        using var zlib = Open(input, length);
+        int count = 0;
+        while (true)
+        {
+            if (count == output.Length)
+            {
+                int next = zlib.ReadByte();
+                if (next < 0) break;
+                Array.Resize(ref output, Math.Max(4096, count * 2));
+                output[count++] = (byte)next;
+            }
+            int read = zlib.Read(output, count, output.Length - count);
+            if (read == 0) break;
+            count += read;
+        }
+        if (count < output.Length) output[count] = 0;
+        return count;
+    }
+
+    static ZLibStream Open(byte[] input, int length) =>
+        new(new MemoryStream(input, 0, length == -1 ? input.Length : length, writable: false), CompressionMode.Decompress);
+
+    static int Deliver(ReadOnlySpan<byte> result, [NotNull] ref byte[]? output)
+    {
+        if (output == null || output.Length < result.Length) output = new byte[result.Length];
+        result.CopyTo(output);
+        // Callers may treat a buffer as ending with a zero.
+        if (result.Length < output.Length) output[result.Length] = 0;
+        return result.Length;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Protocol.Ciphers;
+
+/// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is mixed once into 256 bytes. Each message starts
+/// from them anew, on a copy of its own, so threads may share them. Enciphering twice gives the input back.
+static class KeyStream
+{
+    public static byte[] Mix(ReadOnlySpan<byte> key)
+    {
+        if (key.IsEmpty) throw new ArgumentException("The cipher's key is empty.");
+        var state = new byte[256];
+        for (int n = 0; n < 256; n++) state[n] = (byte)n;
+        byte j = 0;
+        for (int n = 0; n < 256; n++)
+        {
+            j += (byte)(state[n] + key[n % key.Length]);
+            (state[n], state[j]) = (state[j], state[n]);
+        }
+        return state;
+    }
+
+    /// Output may be the input. The variant steps j by the byte at j, not at i: no other program's cipher does that.
+    public static void Apply(ReadOnlySpan<byte> mixed, ReadOnlySpan<byte> input, Span<byte> output, bool variant = false)
+    {
+        Span<byte> state = stackalloc byte[256];
+        mixed.CopyTo(state);
+        byte i = 0, j = 0;
+        for (int n = 0; n < input.Length; n++)
+        {
+            i++;
+            j += state[variant ? j : i];
+            (state[i], state[j]) = (state[j], state[i]);
+            output[n] = (byte)(input[n] ^ state[(byte)(state[i] + state[j])]);
+        }
+    }
+}

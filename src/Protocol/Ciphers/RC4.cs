@@ -1,0 +1,26 @@
+using Protocol.Ciphers;
+
+namespace Libraries;
+
+/// Returns enciphered copies. Scripts make their own with a key of theirs.
+public sealed class RC4(byte[] key) : IDisposable
+{
+    readonly byte[] _S = KeyStream.Mix(key);
+    bool _disposed;
+
+    public byte[] EncryptByte(byte[] data)
+    {
+        ObjectDisposedException.ThrowIf(_disposed, this);
+        var result = new byte[data.Length];
+        KeyStream.Apply(_S, data, result);
+        return result;
+    }
+
+    public byte[] DecryptByte(byte[] data) => EncryptByte(data);
+
+    public void Dispose()
+    {
+        Array.Clear(_S);
+        _disposed = true;
+    }
+}

@@ -1,0 +1,245 @@
+using System.Text;
+using Client.Common.Files;
+using Client.Resources;
+using Protocol;
+using Protocol.Files;
+using Xunit;
+
+namespace Client.Tests.Files;
+
+public sealed class FileTests : IDisposable
+{
+    const string DiskFullKey = "system:action_disk_full";
+    const string NoAccessKey = "system:file_unauthorized_error";
+
+    readonly string _folder = Directory.CreateTempSubdirectory("client-files-").FullName;
+    readonly LogLines _log = new();
+
+    public void Dispose()
+    {
+        _log.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void TextFilesEndWithALineBreakAndAreReplacedWhole()
+    {
+        string path = At("text");
+        Assert.Equal(0, CFileUtil.SaveFile(path, "Grüße"));
+        Assert.Equal("Grüße\n"u8, File.ReadAllBytes(path));
+        Assert.Equal(0, CFileUtil.AppendFileSameLine(path, "a"));
+        Assert.Equal(0, ZVFileUtil.AppendString(path, "b"));
+        Assert.Equal("Grüße\nab\n", CFileUtil.LoadFile(path));
+
+        Assert.Equal(-1, CFileUtil.SaveFile(path, null));
+        if (OperatingSystem.IsLinux())
+        {
+            // The new content goes to a neighbour first: on a full disk the old file stays.
+            File.CreateSymbolicLink(path + ".new", "/dev/full");
+            Assert.Equal(-1, ZVFileUtil.SaveString(path, new string('x', 10000)));
+            Assert.Equal([DiskFullKey], _log.Texts);
+        }
+        Assert.Equal("Grüße\nab\n", CFileUtil.LoadFile(path));
+        Assert.Single(Directory.GetFiles(_folder));
+    }
+
+    [Fact]
+    public void PlayersHearOfAFullDiskAndOfMissingRights()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
+        Assert.Equal(-1, CFileUtil.AppendFile("/dev/full", "a"));
+        Assert.Equal([DiskFullKey], _log.Texts);
+        Assert.Equal(-1, CFileUtil.AppendFile(_folder, "a"));
+        Assert.Equal([DiskFullKey, NoAccessKey], _log.Texts);
+    }
+
+    [Fact]
+    public void MissingFilesReadAsEmptyWithoutNoise()
+    {
+        string text = "old", path = At("missing");
+        Assert.Equal("", CFileUtil.LoadFile(path));
+        Assert.Equal(-1, ZVFileUtil.LoadString(path, ref text));
+        Assert.Equal(0, ZVFileUtil.LoadStreamingAssetsString(path, ref text));
+        Assert.Equal(-1, ZVFileUtil.LoadEncryptString(path, ref text));
+        Assert.Equal("", text);
+        Assert.Null(CFileUtil.LoadObject(path));
+        Assert.Null(CFileUtil.LoadEncryptBytes(path));
+        Assert.Equal("", CFileUtil.LoadEncryptString(path));
+        Assert.True(CFileUtil.SaveObject(null, path));
+        Assert.Empty(_log.Texts);
+    }
+
+    [Fact]
+    public void AFailedSaveOfBytesLeavesNoFile()
+    {
+        string path = At("bytes");
+        Assert.True(CFileUtil.SaveObject([1, 2, 3], 2, path));
+        Assert.Equal([1, 2], ZVFileUtil.LoadBytes(path));
+        Assert.False(CFileUtil.SaveObject([1], 2, path));
+        Assert.False(File.Exists(path));
+        Assert.StartsWith("SAVE_FILE_FAIL:[", Assert.Single(_log.Texts));
+
+        ZVFileUtil.SaveBytes(path, [1]);
+        Assert.True(CFileUtil.SaveObject(null, path));
+        Assert.Empty(Directory.GetFiles(_folder));
+    }
+
+    [Theory]
+    [InlineData("hello", "qTSyHW7yY0k=")]
+    [InlineData("", "/rP/lOMhJYs=")]
+    [InlineData("Grüße", "E5KkxG2yWfg=")]
+    public void StringFilesAreEnciphered(string text, string stored)
+    {
+        string path = At("string"), read = "";
+        Assert.Equal(0, ZVFileUtil.SaveEncryptString(text, path));
+        Assert.Equal(stored + "\n", File.ReadAllText(path));
+        Assert.Equal(0, ZVFileUtil.LoadEncryptString(path, ref read));
+        Assert.Equal(text, read);
+
+        File.WriteAllText(path, stored[..4]);
+        Assert.Equal(-1, ZVFileUtil.LoadEncryptString(path, ref read));
+        Assert.Equal("", read);
+    }
+
+    [Fact]
+    public void StoredModulesReadUnderTheirInstalledName()
+    {
+        byte[] module = "return 42"u8.ToArray(), buffer = new byte[9];
+        string path = At("ui%main%loginview.lua");
+        CFileUtil.SaveEncryptLua(module, path + "---5d41");
+        Assert.Equal("return 42"u8, module);
+        File.Move(path + "---5d41", path);
+        Assert.Equal(module, CFileUtil.LoadEncryptBytes(path));
+        Assert.Equal("67706160677B352127", Convert.ToHexString(CFileUtil.UnCompressBytes(File.ReadAllBytes(path))!));
+
+        // Packed by another program.
+        File.WriteAllBytes(path, Convert.FromBase64String("UEsDBBQAAAAIAAAAIQBrKnfLCwAAAAkAAAAKAAAAbWFpbi5ieXRlc0svSExIrzZVVAcAUEsBAhQDFAAAAAgAAAAhAGsqd8sLAAAACQAAAAoAAAAAAAAAAAAAAIABAAAAAG1haW4uYnl0ZXNQSwUGAAAAAAEAAQA4AAAAMwAAAAAA"));
+        long length = 0;
+        CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
+        Assert.Equal(9, length);
+        Assert.Equal(module, buffer);
+        CFileUtil.LoadEncryptBytesNoGC(path, new byte[8], ref length);
+        Assert.Equal(0, length);
+
+        CFileUtil.SaveEncryptLua([], path);
+        Assert.Empty(CFileUtil.LoadEncryptBytes(path)!);
+        File.WriteAllBytes(path, [0x5D, 0x70]);
+        Assert.Equal("He", CFileUtil.LoadEncryptString(path));
+    }
+
+    [Fact]
+    public void TheHeadOfABundleIsToggled()
+    {
+        byte[] bundle = new byte[60], small = new byte[3];
+        CFileUtil.EncryptAssetBundle(ref bundle);
+        CFileUtil.EncryptAssetBundle(ref small);
+        Assert.Equal(50, bundle.Count(one => one == Deployment.Current.BundleScramble));
+        Assert.DoesNotContain((byte)0, small);
+        CFileUtil.EncryptAssetBundle(ref bundle);
+        Assert.Equal(new byte[60], bundle);
+    }
+
+    [Fact]
+    public void PackedFilesAreTriedThreeTimes()
+    {
+        File.WriteAllBytes(At("app.apk"), CFileUtil.CompressBytesList(new() { ["assets/a.txt"] = "hi"u8.ToArray() }));
+        string path = "jar:file://" + At("app.apk") + "!/assets/a.txt", text = "";
+        Assert.Equal("hi"u8, CFileUtil.LoadObject(path)!);
+        Assert.Equal(["[FILE Path]" + path, "[FILE Content]2"], _log.Texts);
+        Assert.Equal("hi"u8, CFileUtil.OReadBinary(path, "")!);
+        Assert.Equal("hi", CFileUtil.LoadDecryptString(path));
+        Assert.Equal(0, ZVFileUtil.LoadStreamingAssetsString(path, ref text));
+        Assert.Equal("hi", text);
+
+        _log.Texts.Clear();
+        Assert.Equal(-1, ZVFileUtil.LoadStreamingAssetsString(path + "x", ref text));
+        Assert.Equal("", text);
+        Assert.Equal(3, _log.Texts.Count(line => line.StartsWith("[WWW Error]read streaming file error!  ", StringComparison.Ordinal)));
+        Assert.Equal(3, _log.Texts.Count(line => line == "[FILE Path]" + path + "x"));
+    }
+
+    [Fact]
+    public void ForcedUpdatesUnpackNextToTheInstalledFiles()
+    {
+        AssetUpdateManager.m_asset_save_path = _folder;
+        Directory.CreateDirectory(At("pkg"));
+        File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
+        {
+            ["ui/"] = [],
+            ["ui/icon.png---3f2a"] = [1],
+            ["..\\..\\plain"] = [2],
+        }));
+        Assert.True(CFileUtil.UnCompressForceZip(At("force.zip"), "pkg", out var names));
+        Assert.Equal(["icon.png---3f2a", "plain"], names);
+        Assert.Equal([1], File.ReadAllBytes(At("pkg/icon.png.cdel")));
+        Assert.Equal([2], File.ReadAllBytes(At("pkg/plain.cdel")));
+    }
+
+    [Fact]
+    public void OnlyAWholeFileIsTakenFromAnArchive()
+    {
+        string path = At("out");
+        byte[] folderOnly = CFileUtil.CompressBytesList(new() { ["a/"] = [] });
+        Assert.Null(CFileUtil.UnCompressBytes(folderOnly));
+        Assert.False(CFileUtil.UnCompressBytes(folderOnly, path));
+
+        var contents = new Dictionary<string, byte[]> { ["a/"] = [], ["a/x.txt"] = [1, 2], ["b/x.txt"] = [3] };
+        byte[] archive = CFileUtil.CompressBytesList(contents);
+        Assert.Equal(archive, CFileUtil.CompressBytesList(contents));
+        Assert.True(CFileUtil.UnCompressBytesList(archive, out var read));
+        Assert.Equal(["a/x.txt", "b/x.txt"], read.Keys);
+        Assert.True(CFileUtil.UnCompressBytes(archive, path));
+        Assert.Equal([1, 2], File.ReadAllBytes(path));
+
+        archive[archive.AsSpan().IndexOf("x.txt"u8) + 6] ^= 0x10;
+        File.WriteAllBytes(At("damaged"), archive);
+        Assert.False(CFileUtil.UnCompressFile(At("damaged"), path));
+        Assert.False(File.Exists(path));
+    }
+
+    [Fact]
+    public void FolderTreesArePackedAndCopied()
+    {
+        Directory.CreateDirectory(At("tree/sub"));
+        Directory.CreateDirectory(At("copy"));
+        File.WriteAllText(At("tree/a.txt"), "a");
+        File.WriteAllText(At("tree/sub/b.txt"), "b");
+        File.WriteAllText(At("tree/sub/b.meta"), "");
+
+        CFileUtil.CompressDirectory(At("tree"), At("tree.zip"), ".meta", isFlat: false);
+        CFileUtil.UnCompressBytesList(File.ReadAllBytes(At("tree.zip")), out var packed);
+        Assert.Equal(["a.txt", "sub/b.txt"], packed.Keys);
+
+        Assert.False(CFileUtil.CopyDirectory(At("tree"), At("nowhere"), ".meta", isFlatMode: false));
+        Assert.True(CFileUtil.CopyDirectory(At("tree"), At("copy"), ".meta", isFlatMode: false));
+        Assert.Equal("b", File.ReadAllText(At("copy/sub/b.txt")));
+        Assert.False(File.Exists(At("copy/sub/b.meta")));
+    }
+
+    [Fact]
+    public void TextHelpers()
+    {
+        Assert.Equal("c.txt", CFileUtil.GetSubPath("a/b/c.txt", "/"));
+        Assert.Equal("abc", CFileUtil.GetSubPath("abc", "/"));
+        Assert.Equal("Name", CFileUtil.SkipLastSymble("Name_01;"));
+        Assert.Equal("", CFileUtil.SkipLastSymble("123"));
+
+        var known = new Dictionary<string, object?>();
+        CFileUtil.WriteByteFile(["a", "", "b", "a", "a"], _folder, "lines");
+        CFileUtil.ReadFileInLine(At("lines"), ref known);
+        Assert.Equal(["a", "b"], known.Keys);
+        Assert.Equal(["[]:a"], _log.Texts);
+    }
+
+    [Fact]
+    public void AMissingEntryOfTheDeploymentIsNamed()
+    {
+        string[] lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));
+        File.WriteAllLines(At("deployment.json"), lines.Where(line => !line.Contains("urlSalt", StringComparison.Ordinal)));
+        var error = Assert.Throws<InvalidDataException>(() => Deployment.Load(At("deployment.json")));
+        Assert.Contains("urlSalt", error.Message);
+        Assert.Contains(At("deployment.json"), error.Message);
+    }
+
+    string At(string name) => Path.Combine(_folder, name);
+}

@@ -1,1 +1,0 @@
-namespace Client.Tests; public class First { [Xunit.Fact] public void Adds() => Xunit.Assert.Equal(2, 1 + 1); }

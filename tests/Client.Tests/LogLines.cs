@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Client.Tests;
+
+/// The texts that this thread logs, until it is disposed.
+sealed class LogLines : IDisposable
+{
+    readonly int _thread = Environment.CurrentManagedThreadId;
+
+    public LogLines() => Log.Written += Keep;
+
+    public List<string> Texts { get; } = [];
+
+    public void Dispose() => Log.Written -= Keep;
+
+    void Keep(LogLine line)
+    {
+        if (Environment.CurrentManagedThreadId == _thread) Texts.Add(line.Text);
+    }
+}
