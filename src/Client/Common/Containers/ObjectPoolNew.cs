@@ -1,0 +1,14 @@
+namespace Client.Common.Containers;
+
+/// A keyed pool that never drops anything by itself: its owner walks KeyList and deletes what may go.
+sealed class ObjectPoolNew<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
+{
+    /// The live list, oldest key first.
+    public List<K> KeyList => m_key_list;
+
+    public void AddObject(K cur_key, T cur_object) => Put(cur_key, cur_object);
+
+    public void DeleteObject(K cur_key) => Take(cur_key, out _);
+
+    public void ClearObjList() => Clear();
+}

@@ -1,0 +1,126 @@
+namespace ZorvGame;
+
+/// A list without storage until it is used; then it starts at 32 slots.
+sealed class BetterList<T>
+{
+    /// Above 0 when left belongs after right.
+    public delegate int CompareFunc(T left, T right);
+
+    public T[]? buffer;
+
+    public int size;
+
+    public int Count => size;
+
+    public T this[int i]
+    {
+        get => StorageFor(i)[i];
+        set
+        {
+            if (i > size) throw new IndexOutOfRangeException($"Can't write item {i} of a list of {size}: add the ones before it first");
+            StorageFor(i)[i] = value;
+            if (i == size) size++;
+        }
+    }
+
+    T[] StorageFor(int i) => buffer == null || size == buffer.Length || i >= buffer.Length ? AllocateMore() : buffer;
+
+    T[] AllocateMore()
+    {
+        var more = new T[buffer == null ? 32 : Math.Max(buffer.Length * 2, 32)];
+        if (buffer != null && size > 0) buffer.CopyTo(more, 0);
+        return buffer = more;
+    }
+
+    void Trim()
+    {
+        if (size == 0) buffer = null;
+        else Array.Resize(ref buffer, size);
+    }
+
+    public void Add(T item)
+    {
+        StorageFor(size)[size] = item;
+        size++;
+    }
+
+    /// Appends when there is no item at the index.
+    public void Insert(int index, T item)
+    {
+        if (index < 0 || index > size) index = size;
+        var storage = StorageFor(size);
+        Array.Copy(storage, index, storage, index + 1, size - index);
+        storage[index] = item;
+        size++;
+    }
+
+    public bool Contains(T item) => IndexOf(item) >= 0;
+
+    public int IndexOf(T item) => buffer == null ? -1 : Array.IndexOf(buffer, item, 0, size);
+
+    public bool Remove(T item)
+    {
+        var before = size;
+        return RemoveAt(IndexOf(item)) < before;
+    }
+
+    /// Returns how many items are left.
+    public int RemoveAt(int index)
+    {
+        if (buffer == null || index < 0 || index >= size) return size;
+        size--;
+        Array.Copy(buffer, index + 1, buffer, index, size - index);
+        buffer[size] = default!;
+        return size;
+    }
+
+    /// The last item, or the default value.
+    public T? Pop()
+    {
+        if (buffer == null || size == 0) return default;
+        var item = buffer[--size];
+        buffer[size] = default!;
+        return item;
+    }
+
+    /// Leaves the items in their slots.
+    public void Clear() => size = 0;
+
+    public void Release()
+    {
+        size = 0;
+        buffer = null;
+    }
+
+    /// The list's own storage, cut to its items; null when there are none.
+    public T[]? ToArray()
+    {
+        Trim();
+        return buffer;
+    }
+
+    /// Swaps neighbours, so equal items keep their order. Quick for lists that are nearly sorted.
+    public void Sort(CompareFunc comparer)
+    {
+        var start = 0;
+        for (var changed = true; changed;)
+        {
+            changed = false;
+            for (var i = start; i < size - 1; i++)
+            {
+                if (comparer(buffer![i], buffer[i + 1]) > 0)
+                {
+                    (buffer[i], buffer[i + 1]) = (buffer[i + 1], buffer[i]);
+                    changed = true;
+                }
+                // All up to here is in order; the next pass may start one before the first swap.
+                else if (!changed) start = Math.Max(i - 1, 0);
+            }
+        }
+    }
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        for (var i = 0; buffer != null && i < size; i++) yield return buffer[i];
+    }
+}

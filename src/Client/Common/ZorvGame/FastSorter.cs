@@ -1,0 +1,96 @@
+namespace ZorvGame;
+
+/// Keeps its items in order: the smallest and the largest are there at once.
+sealed class FastSorter<T>
+{
+    /// Below 0 when source belongs before other. An added item is always the source.
+    public delegate int SortCompare(T source, T other);
+
+    const int defaultCapacity = 4;
+
+    public static readonly SortCompare CompareWithIComparable = (source, other) => ((IComparable<T>)source!).CompareTo(other);
+
+    public SortCompare Comparer;
+
+    // The items lie in order from slot _offset on. The free slots before it make room for new small ones.
+    T[] innerArray = new T[defaultCapacity];
+    int _offset;
+
+    public FastSorter() : this(CompareWithIComparable) { }
+
+    public FastSorter(SortCompare comparer) => Comparer = comparer;
+
+    public int Count { get; private set; }
+
+    public void Add(T item)
+    {
+        Insert(item, PlaceOf(item));
+        Count++;
+    }
+
+    int PlaceOf(T item)
+    {
+        int min = 0, max = Count;
+        while (min < max)
+        {
+            var mid = min + (max - min) / 2;
+            var order = Comparer(item, innerArray[mid + _offset]);
+            if (order == 0) return mid + 1;
+            if (order < 0) max = mid;
+            else min = mid + 1;
+        }
+        return min;
+    }
+
+    void Insert(T item, int place)
+    {
+        var index = place + _offset;
+        var end = Count + _offset;
+        if (end == innerArray.Length && _offset == 0) Array.Resize(ref innerArray, innerArray.Length * 2);
+        // Moves the shorter side, or the one that has room.
+        if (end == innerArray.Length || _offset > 0 && place < Count - place)
+        {
+            Array.Copy(innerArray, _offset, innerArray, _offset - 1, place);
+            _offset--;
+            index--;
+        }
+        else Array.Copy(innerArray, index, innerArray, index + 1, end - index);
+        innerArray[index] = item;
+    }
+
+    public T PeekMin() => innerArray[GetIndex(0)];
+
+    public T PeekMax() => innerArray[GetIndex(Count - 1)];
+
+    public T PopMin()
+    {
+        var item = Take(0);
+        _offset = Count == 0 ? 0 : _offset + 1;
+        return item;
+    }
+
+    public T PopMax()
+    {
+        var item = Take(Count - 1);
+        if (Count == 0) _offset = 0;
+        return item;
+    }
+
+    T Take(int place)
+    {
+        var slot = GetIndex(place);
+        var item = innerArray[slot];
+        innerArray[slot] = default!;
+        Count--;
+        return item;
+    }
+
+    int GetIndex(int place) => Count > 0 ? place + _offset : throw new IndexOutOfRangeException("The sorter is empty: look at Count first");
+
+    /// A fast one leaves the items in their slots, and what they refer to in memory.
+    public void Clear(bool fast = true)
+    {
+        if (!fast) Array.Clear(innerArray, _offset, Count);
+        Count = _offset = 0;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Runtime.ExceptionServices;
+using Engine;
+
+namespace ZorvGame;
+
+/// Holds managers by name and calls their hooks in the order of registration; one that comes after a removal
+/// takes the freed place, as it does in a Dictionary. Hooks must not change the registry that is calling them.
+class SingletonManager<T> where T : SingletonManager<T>, new()
+{
+    static T? m_Instance;
+
+    readonly Dictionary<string, BaseSingleton> m_mapStringSingle = [];
+    readonly List<BaseSingleton> m_ListAutoUpdate = [];
+
+    public static T Instance => m_Instance ??= new T();
+
+    /// Does nothing if the name is taken.
+    public void AddSingleton(string strType, BaseSingleton sin)
+    {
+        if (m_mapStringSingle.TryAdd(strType, sin) && sin.AutoUpdate) m_ListAutoUpdate.Add(sin);
+    }
+
+    /// Doesn't call its Destroy.
+    public void RemoveSingleton(string strType)
+    {
+        if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
+    }
+
+    // An error ends the pass and reaches the owner: later managers may rely on earlier ones.
+
+    public virtual void Init()
+    {
+        foreach (var manager in m_mapStringSingle.Values) manager.Init();
+    }
+
+    public virtual void Update(float fTime, float fDTime)
+    {
+        foreach (var manager in m_ListAutoUpdate) manager.Update(fTime, fDTime);
+    }
+
+    public virtual void LateUpdate(float fTime, float fDTime)
+    {
+        foreach (var manager in m_ListAutoUpdate) manager.LateUpdate(fTime, fDTime);
+    }
+
+    public virtual void FixedUpdate()
+    {
+        foreach (var manager in m_ListAutoUpdate) manager.FixedUpdate();
+    }
+
+    /// Always destroys all of them and ends up empty; then the first error goes to the caller.
+    public virtual void Destroy()
+    {
+        ExceptionDispatchInfo? first = null;
+        foreach (var (name, manager) in m_mapStringSingle)
+        {
+            try
+            {
+                manager.Destroy();
+            }
+            catch (Exception e)
+            {
+                if (first == null) first = ExceptionDispatchInfo.Capture(e);
+                else Log.Error("fight", $"Manager '{name}' failed to shut down, after another one", e);
+            }
+        }
+        m_mapStringSingle.Clear();
+        m_ListAutoUpdate.Clear();
+        first?.Throw();
+    }
+}

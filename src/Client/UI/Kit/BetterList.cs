@@ -1,0 +1,25 @@
+namespace Client.UI.Kit;
+
+/// The list type of the older widgets. The fight game has another one of this name.
+sealed class BetterList<T>
+{
+    readonly List<T> _items = [];
+
+    public int size => _items.Count;
+
+    public T this[int i]
+    {
+        get => _items[i];
+        set => _items[i] = value;
+    }
+
+    public void Add(T item) => _items.Add(item);
+
+    public bool Contains(T item) => _items.Contains(item);
+
+    public bool Remove(T item) => _items.Remove(item);
+
+    public void RemoveAt(int index) => _items.RemoveAt(index);
+
+    public void Clear() => _items.Clear();
+}
