@@ -1,0 +1,153 @@
+using Engine;
+using ZorvGame;
+
+namespace Client.Common.Timing;
+
+/// The fight game's repeating events and its clock; both run on scaled frame time.
+sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
+{
+    readonly Dictionary<uint, CTimeEvent> m_kTimeEventMap = [];
+    readonly List<uint> m_kDelayRemoveEventList = [];    // leave the map when the next tick begins
+    uint[] tmpKeys = new uint[1024];                     // the numbers that a tick visits
+    uint m_uiStartID;                                    // the last number given
+    long _tick;
+
+    long m_dwTickCoutTime;                               // the server's milliseconds when they were last set
+    double m_totalFdTime;                                // seconds since then
+    long m_disTime;
+    int m_nCurGameServerTime = -1;                       // the game world's clock, in minutes
+
+    /// Calls back after fDueTime, then on every tick for fLifeTime; again after fInterval, iIterations times in all
+    /// (0 or less: for ever). Without a life span that is one call each time.
+    public uint RegisterEvent(double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
+    {
+        do m_uiStartID++;
+        while (m_kTimeEventMap.ContainsKey(m_uiStartID));            // ResetEvent may have used it
+        ResetEvent(m_uiStartID, fDueTime, fLifeTime, fInterval, iIterations, kFunction, objArguments);
+        return m_uiStartID;
+    }
+
+    /// Starts the event anew with other values, or a new one of this number.
+    public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
+    {
+        if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
+        m_kDelayRemoveEventList.Remove(uiEventID);
+        item.m_fDueTime = fDueTime;
+        item.m_fLifeTime = item.m_fLeftLifeTime = fLifeTime;
+        item.m_fInterval = fInterval;
+        item.m_iIterations = iIterations;
+        item.m_kFunction = kFunction;
+        item.m_objArguments = objArguments;
+        item.m_isPaused = false;
+        item.SetInTick = _tick;
+    }
+
+    /// Removes it when the next tick begins; in the present one it may still be called.
+    public void UnRegisterEvent(uint uiID)
+    {
+        if (!m_kDelayRemoveEventList.Contains(uiID)) m_kDelayRemoveEventList.Add(uiID);
+    }
+
+    public void PauseEvent(uint uiID, bool isPaused)
+    {
+        if (GetEvent(uiID) is { } item) item.m_isPaused = isPaused;
+    }
+
+    public CTimeEvent? GetEvent(uint uiID) => m_kTimeEventMap.GetValueOrDefault(uiID);
+
+    public override void Update(float fTime, float fDTime)
+    {
+        RemoveAllDelayEventList();
+        _tick++;
+        var count = m_kTimeEventMap.Count;
+        if (tmpKeys.Length < count) tmpKeys = new uint[count];
+        m_kTimeEventMap.Keys.CopyTo(tmpKeys, 0);
+        for (var i = 0; i < count; i++)
+            if (GetEvent(tmpKeys[i]) is { m_isPaused: false } item && item.SetInTick != _tick) Tick(item, fDTime);
+        m_totalFdTime += fDTime;
+    }
+
+    void Tick(CTimeEvent item, double delta)
+    {
+        item.m_fDueTime -= delta;
+        if (item.m_fDueTime > 0) return;
+        item.m_fLeftLifeTime -= delta;
+        if (item.m_fLeftLifeTime <= 0)
+        {
+            if (item.m_iIterations > 0 && --item.m_iIterations == 0)
+            {
+                // Before the call, which may fail or reset the event.
+                item.m_isPaused = true;
+                UnRegisterEvent(item.m_uiID);
+            }
+            else
+            {
+                item.m_fDueTime = item.m_fInterval;
+                item.m_fLeftLifeTime = item.m_fLifeTime;
+            }
+        }
+        try
+        {
+            item.m_kFunction?.Invoke(item.m_objArguments);
+        }
+        catch (Exception e)
+        {
+            Log.Error("fight", $"The callback of timed event {item.m_uiID} failed", e);
+        }
+    }
+
+    public void RemoveAllDelayEventList()
+    {
+        foreach (var id in m_kDelayRemoveEventList) m_kTimeEventMap.Remove(id);
+        m_kDelayRemoveEventList.Clear();
+    }
+
+    public void Clear()
+    {
+        UnInitModule();
+        m_uiStartID = 0;
+        m_dwTickCoutTime = 0;
+        m_totalFdTime = 0;
+        m_nCurGameServerTime = -1;
+    }
+
+    /// Drops all events.
+    public void UnInitModule()
+    {
+        m_kTimeEventMap.Clear();
+        m_kDelayRemoveEventList.Clear();
+    }
+
+    public void SetServerTime(long dwTickCoutTime, long disTime)
+    {
+        m_dwTickCoutTime = dwTickCoutTime;
+        m_disTime = disTime;
+        m_totalFdTime = 0;
+    }
+
+    /// The server's milliseconds: those last set, and the frame time since.
+    public long GetServerTickCountTime() => m_dwTickCoutTime + (long)(m_totalFdTime * 1000);
+
+    public void SetServerGameTime(int nTimeMin) => m_nCurGameServerTime = nTimeMin;
+
+    public int GetServerGameTime() => m_nCurGameServerTime;
+
+    public void UpdateServerGameTime(object? Arguments) { }
+
+    /// From 6 to 18 o'clock in the game world.
+    public bool IsGameTimeDay() => m_nCurGameServerTime % 1440 is >= 360 and < 1080;
+
+    // The time of the game's home, 8 hours ahead of UTC. nServerTime: seconds since 1970, UTC.
+
+    public static DateTime TransformServerTimeToDateTime(int nServerTime) => new DateTime(1970, 1, 1, 8, 0, 0).AddSeconds(nServerTime);
+
+    public static string ChangeServerTime2Data(int nServerTime) => $"{TransformServerTimeToDateTime(nServerTime):yyyy-MM-dd HH:mm:ss}";
+
+    public static string ChangeServerTime2DataSimple(int nServerTime) => $"{TransformServerTimeToDateTime(nServerTime):yyyy-MM-dd}";
+
+    /// The device's own time, UTC, in seconds since 1970.
+    public static int GetCurTime() => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// The device's own time, UTC, in milliseconds since the year 1.
+    public static long getNowTick() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
+}

@@ -1,0 +1,4 @@
+namespace Client.Common.Timing;
+
+/// Due at this scaled time, in seconds.
+readonly record struct DelayedQueueItem(double time, Action action);

@@ -1,0 +1,121 @@
+using Client.App;
+using Client.Common.Containers;
+using Engine;
+using Engine.Frames;
+
+namespace Client.Common.Timing;
+
+/// The client's model of the server's clock, and timers that fire on it. Before the first sync the clock shows
+/// the real time since the start. Main thread only.
+sealed class TimerManager : Manager
+{
+    static TimerManager? m_timer_manager;
+    static float m_interval = 1;
+    static readonly List<TimerInfo> m_timer_objects = [];
+
+    // Real time since the start, in seconds.
+    static double m_frame_real_time;
+    static double s_last_sync;
+
+    static long s_fake_time;                     // the server's time at the last sync, in milliseconds
+
+    public static void Init()
+    {
+        m_timer_objects.Clear();
+        m_timer_manager = GetManagerObj().Add<TimerManager>();
+        m_timer_manager.StartTimer();
+    }
+
+    public static void UnInit()
+    {
+        if (m_timer_manager != null) m_timer_manager.StopTimer();
+        m_timer_objects.Clear();
+    }
+
+    /// Seconds between two looks at the timers. A new value counts from the next StartTimer on.
+    public static float Interval
+    {
+        get => m_interval;
+        set => m_interval = value;
+    }
+
+    public void StartTimer()
+    {
+        CancelCalls();
+        CallLater(nameof(RunTimer), 0, m_interval);
+    }
+
+    public void StopTimer() => CancelCalls(nameof(RunTimer));
+
+    public void RunTimer() => CheckTimer();
+
+    protected override void Step() => m_frame_real_time = Clock.RealTime;
+
+    /// Takes the place of a pending one of the same type.
+    public static void AddTimer(TimerInfo item)
+    {
+        if (item.m_type != TimerInfo.NoType) RemoveAll(item.m_type);
+        m_timer_objects.Add(item);
+    }
+
+    public static TimerInfo? GetTimer(int type)
+    {
+        foreach (var item in m_timer_objects)
+            if (item.m_type == type) return item;
+        return null;
+    }
+
+    public static void RemoveTimer(int type) => RemoveAll(type);
+
+    static void RemoveAll(long type) => m_timer_objects.RemoveAll(item => item.m_type == type);
+
+    /// Fires what is due, the newest first.
+    public static void CheckTimer()
+    {
+        // Callbacks and guards add and remove timers, or reload the whole game.
+        var pending = ListPool<TimerInfo>.Get();
+        pending.AddRange(m_timer_objects);
+        for (var i = pending.Count - 1; i >= 0; i--)
+        {
+            var item = pending[i];
+            if (GameTime < item.m_run_time || !m_timer_objects.Contains(item)) continue;
+            try
+            {
+                if (item.m_check_can_request?.Invoke(item) == false) continue;
+                if (m_timer_objects.Remove(item)) item.m_call_back?.Invoke(item.m_param);
+            }
+            catch (Exception e)
+            {
+                Log.Error("timer", $"The timer of type {item.m_type} for second {item.m_run_time} failed", e);
+            }
+        }
+        ListPool<TimerInfo>.Release(pending);
+    }
+
+    /// A sync: the server's time now, in milliseconds.
+    public static void SetGameTime(long time)
+    {
+        s_fake_time = time;
+        s_last_sync = Clock.RealTime;
+    }
+
+    /// The server's time in milliseconds.
+    public static long GameTimeMs => s_fake_time + (long)(DeltaTime * 1000);
+
+    /// The server's time in seconds.
+    public static long GameTime => SecondAt(Clock.RealTime);
+
+    /// The server's time in seconds, the same during the whole frame.
+    public static long FrameGameTime => SecondAt(m_frame_real_time);
+
+    static long SecondAt(double realTime) => s_fake_time / 1000 + (long)(realTime - s_last_sync + s_fake_time % 1000 * 0.001);
+
+    /// Seconds since the last sync.
+    public static double DeltaTime => Clock.RealTime - s_last_sync;
+
+    /// The device's own time, UTC, in seconds since 1970.
+    public static long UnixTime => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    /// The device's own time, UTC, in milliseconds since 1970.
+    public static long AccUnixTime => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+}

@@ -1,0 +1,104 @@
+using System.Collections.Concurrent;
+using Client.Common.Timing;
+using Engine;
+using Engine.Frames;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Common;
+
+public class LoomTests : Headless
+{
+    [Fact]
+    public void EveryActionOfEveryThreadRunsOnceInItsOrder()
+    {
+        const int threads = 4, actions = 10_000;
+        var main = Environment.CurrentManagedThreadId;
+        var seen = new List<int>[threads];
+        var output = Log.Output;
+        Log.Output = TextWriter.Null;
+        for (var i = 0; i < threads * actions / 100; i++) Expect("LoomTests");
+
+        var workers = Enumerable.Range(0, threads).Select(t => new Thread(() =>
+        {
+            seen[t] = [];
+            for (var i = 0; i < actions; i++)
+            {
+                var number = i;
+                Loom.QueueOnMainThread(() =>
+                {
+                    Assert.Equal(main, Environment.CurrentManagedThreadId);
+                    seen[t].Add(number);
+                    if (number % 100 == 0) throw new InvalidOperationException();
+                });
+            }
+        })).ToList();
+        workers.ForEach(w => w.Start());
+        Loom.Initialize();
+        while (workers.Any(w => w.IsAlive)) Frame();
+        Frame();
+
+        Log.Output = output;
+        Assert.All(seen, numbers => Assert.Equal(Enumerable.Range(0, actions), numbers));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(0, 0, 1)]
+    [InlineData(0.001, 1, 1)]
+    [InlineData(0.025, 1, 2)]
+    [InlineData(0.001, 0, null)]
+    [InlineData(-1, 0, 1)]
+    public void DelaysAreScaled(double delay, double scale, int? expected)
+    {
+        Loom.Initialize();
+        Clock.Scale = scale;
+        int? ranIn = null;
+        Loom.QueueOnMainThread(() => ranIn = (int)Clock.Frame, delay);
+        Frames(5);
+        Assert.Equal(expected, ranIn);
+    }
+
+    [Fact]
+    public void DelayedActionsRunAsQueuedUnlessTakenBack()
+    {
+        Loom.Initialize();
+        var ran = "";
+        var a = () => { ran += "a"; };
+        Loom.QueueOnMainThread(a, 0.02);
+        Loom.QueueOnMainThread(() => ran += "b", 0.01);
+        Loom.QueueOnMainThread(a, 0.02);
+        Loom.QueueOnMainThread(a);
+        Loom.RemoveOnMainThread(a);
+        Frame(0.1);
+        Assert.Equal("aba", ran);
+    }
+
+    [Fact]
+    public void AtMostTwoJobsRunAtOnceAndAllEnd()
+    {
+        Expect("AtMostTwoJobs");
+        var running = 0;
+        var counts = new ConcurrentBag<int>();
+        using var ended = new CountdownEvent(7);
+        void Job(int number)
+        {
+            counts.Add(Interlocked.Increment(ref running));
+            if (number is 0 or 1) Loom.RunAsync(() => Job(5));
+            Thread.SpinWait(100_000);
+            Interlocked.Decrement(ref running);
+            if (number == 2) throw new InvalidOperationException();     // its log line is its end
+            ended.Signal();
+        }
+        void Logged(LogLine line) => ended.Signal();
+        Log.Written += Logged;
+        for (var i = 0; i < 5; i++)
+        {
+            var number = i;
+            Loom.RunAsync(() => Job(number));
+        }
+        Assert.True(ended.Wait(10_000, TestContext.Current.CancellationToken));
+        Log.Written -= Logged;
+        Assert.InRange(counts.Max(), 1, 2);
+    }
+}

@@ -1,0 +1,83 @@
+using Client.Common.Timing;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Common;
+
+public class TimedEventTests : Headless
+{
+    readonly CTimeEventMgr _events = new();
+
+    [Theory]
+    [InlineData(1, 0, 2, 3, false, "1 3 5")]
+    [InlineData(1, 1, 2, 2, false, "1 1.5 3.5 4")]
+    [InlineData(1, 0, 2, 1, true, "1")]
+    [InlineData(0, 0, 2, 1, false, "0.5")]
+    [InlineData(0, 0, 3, 0, false, "0.5 3.5 6.5 9.5")]
+    public void EventsComeInCycles(double due, double life, double interval, int cycles, bool fails, string expected)
+    {
+        if (fails) Expect("timed event 1");
+        var now = 0.0;
+        var called = new List<double>();
+        _events.RegisterEvent(due, life, interval, cycles, _ =>
+        {
+            called.Add(now);
+            if (fails) throw new InvalidOperationException();
+        }, null);
+        for (; now < 10; _events.Update((float)now, 0.5f)) now += 0.5;
+        Assert.Equal(expected, string.Join(' ', called));
+        Assert.Equal(10_000, _events.GetServerTickCountTime());
+        Assert.Equal(cycles == 0, _events.GetEvent(1) != null);
+    }
+
+    [Fact]
+    public void CallbacksMayChangeTheEvents()
+    {
+        var called = "";
+        uint a = 0, c = 0;
+        a = _events.RegisterEvent(0, 0, 1, 1, _ =>
+        {
+            called += "a";
+            if (called.Length < 4) _events.ResetEvent(a, 0, 0, 1, 1, _events.GetEvent(a)!.m_kFunction, null);   // in its last cycle
+            _events.UnRegisterEvent(c);
+        }, null);
+        _events.ResetEvent(2, 0, 0, 0, 0, _ => called += "b", null);
+        c = _events.RegisterEvent(0, 0, 0, 0, _ => called += "c", null);
+        Assert.Equal(3u, c);
+        for (var i = 0; i < 4; i++) _events.Update(0, 1);
+        Assert.Equal("abcabbb", called);
+
+        _events.RegisterEvent(0, 0, 1, 1, _ => _events.Clear(), null);
+        _events.RegisterEvent(0, 0, 1, 1, _ => called = "still there", null);
+        _events.Update(0, 1);
+        Assert.Equal("abcabbb", called);
+    }
+
+    [Fact]
+    public void TheClockStaysExactForDays()
+    {
+        _events.Update(0, 131_072);
+        for (var i = 0; i < 1440; i++) _events.Update(0, 1f / 144);
+        Assert.InRange(_events.GetServerTickCountTime(), 131_081_999, 131_082_001);
+    }
+
+    [Theory]
+    [InlineData(360, true)]
+    [InlineData(1079, true)]
+    [InlineData(1800, true)]
+    [InlineData(359, false)]
+    [InlineData(1080, false)]
+    [InlineData(-1, false)]
+    public void DayAndNight(int minutes, bool isDay)
+    {
+        _events.SetServerGameTime(minutes);
+        Assert.Equal(isDay, _events.IsGameTimeDay());
+    }
+
+    [Fact]
+    public void DatesAreThoseOfTheGamesHome()
+    {
+        Assert.Equal("1970-01-01 08:00:00", CTimeEventMgr.ChangeServerTime2Data(0));
+        Assert.Equal("2023-11-15", CTimeEventMgr.ChangeServerTime2DataSimple(1_700_000_000));
+    }
+}
