@@ -2,6 +2,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
+using Engine.Tweens;
 
 namespace Engine;
 
@@ -45,6 +46,7 @@ public static class App
         Scene.Clear(survivorsToo: true);
         Graveyard.Empty();
         StepLists.Clear();
+        TweenRunner.Clear();
         RoutineRunner.Clear();
         DelayedCalls.Clear();
         IsRunning = false;

@@ -29,10 +29,10 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color Lerp(Color a, Color b, float t) =>
         new(float.Lerp(a.R, b.R, t), float.Lerp(a.G, b.G, t), float.Lerp(a.B, b.B, t), float.Lerp(a.A, b.A, t));
 
-    /// Reads "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a name such as "orange".
+    /// Reads "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a name such as "orange"; anything else gives transparent black.
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
-        color = White;
+        color = Clear;
         uint rgba;
         if (text.StartsWith("#"))
         {

@@ -40,6 +40,6 @@ public class MathsTests
     {
         Assert.Equal(rgba != null, Color.TryParse(text, out var color));
         Color32 c = color;
-        Assert.Equal(rgba ?? "ffffffff", $"{c.R:x2}{c.G:x2}{c.B:x2}{c.A:x2}");
+        Assert.Equal(rgba ?? "00000000", $"{c.R:x2}{c.G:x2}{c.B:x2}{c.A:x2}");
     }
 }

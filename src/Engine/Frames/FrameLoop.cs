@@ -1,5 +1,6 @@
 using Engine.Objects;
 using Engine.Routines;
+using Engine.Tweens;
 
 namespace Engine.Frames;
 
@@ -10,6 +11,7 @@ static class FrameLoop
     [
         ("clock", Clock.BeginFrame),
         ("fixed steps", StepLists.RunFixedSteps),
+        ("tweens", TweenRunner.Run),
         ("frame steps", StepLists.RunFrameSteps),
         ("delayed calls", DelayedCalls.Run),
         ("routines", RoutineRunner.Resume),

@@ -1,0 +1,5 @@
+namespace Engine.Tweens;
+
+/// A point of a curve, with the slopes at which the curve comes in and goes out.
+/// An infinite slope makes a step: the value before holds until the next key.
+public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Tweens;
+
+public static class TransformTweens
+{
+    public static Tween TweenPosition(this Transform target, Vector3 end, float duration) =>
+        Tween.Of(target, static t => t.Position, static (t, v) => t.Position = v, end, duration);
+
+    public static Tween TweenLocalPosition(this Transform target, Vector3 end, float duration) =>
+        Tween.Of(target, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, end, duration);
+
+    /// To these angles by the shortest way.
+    public static Tween TweenRotation(this Transform target, Vector3 euler, float duration) =>
+        Tween.Of(target, static t => t.Rotation, static (t, v) => t.Rotation = v, Maths.FromEuler(euler), duration);
+
+    /// To these angles by the shortest way.
+    public static Tween TweenLocalRotation(this Transform target, Vector3 euler, float duration) =>
+        Tween.Of(target, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, Maths.FromEuler(euler), duration);
+
+    public static Tween TweenScale(this Transform target, Vector3 end, float duration) =>
+        Tween.Of(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, end, duration);
+}

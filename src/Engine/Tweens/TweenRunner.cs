@@ -1,0 +1,53 @@
+using Engine.Frames;
+
+namespace Engine.Tweens;
+
+/// Steps all tweens, in the order in which they were started.
+static class TweenRunner
+{
+    static readonly List<RunningTween?> s_running = [];
+
+    public static void Add(RunningTween tween) => s_running.Add(tween);
+
+    /// Somebody else steps it from now on.
+    public static void Remove(RunningTween tween)
+    {
+        var index = s_running.LastIndexOf(tween);
+        if (index >= 0) s_running[index] = null;
+    }
+
+    /// What a callback starts has its first step in the next pass.
+    public static void Run()
+    {
+        var count = s_running.Count;
+        for (var i = 0; i < count; i++)
+            if (s_running[i] is { IsOver: false } tween) tween.Step(Clock.Delta);
+
+        var kept = 0;
+        for (var i = 0; i < s_running.Count; i++)
+        {
+            var tween = s_running[i];
+            if (tween is { IsOver: true }) tween.Recycle();
+            else if (tween != null) s_running[kept++] = tween;
+        }
+        s_running.RemoveRange(kept, s_running.Count - kept);
+    }
+
+    public static void EndAllOf(object target)
+    {
+        var count = s_running.Count;
+        for (var i = 0; i < count; i++) s_running[i]?.EndIfOf(target);
+    }
+
+    /// Without any callback.
+    public static void Clear()
+    {
+        foreach (var tween in s_running)
+        {
+            if (tween == null) continue;
+            tween.Killed = null;
+            tween.End();
+        }
+        s_running.Clear();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Engine.Tweens;
+
+/// Moves one value of a target, through functions that are shared by all tweens of its kind.
+sealed class ValueTween<TTarget, T> : RunningTween
+{
+    static readonly Stack<ValueTween<TTarget, T>> s_free = new();
+
+    TTarget _owner = default!;
+    Func<TTarget, T>? _get;
+    Action<TTarget, T> _set = null!;
+    T _from = default!, _to = default!;
+
+    /// Without `get`, it starts from `from`.
+    public static Tween Start(TTarget owner, Func<TTarget, T>? get, Action<TTarget, T> set, T from, T to, float duration)
+    {
+        if (!s_free.TryPop(out var tween)) tween = new ValueTween<TTarget, T>();
+        tween._owner = owner;
+        tween.Target = typeof(TTarget).IsValueType ? null : owner;
+        (tween._get, tween._set) = (get, set);
+        (tween._from, tween._to, tween.Duration) = (from, to, duration);
+        TweenRunner.Add(tween);
+        return new Tween(tween);
+    }
+
+    protected override void Begin()
+    {
+        if (_get != null) _from = _get(_owner);
+    }
+
+    protected override bool Show(double time)
+    {
+        var atEnd = time >= Length;
+        var turns = atEnd ? Math.Max(Loops, 1) : time / Duration;
+        var turn = atEnd ? turns - 1 : Math.Floor(turns);
+        var t = (float)(turns - turn);
+        if (ThereAndBack && turn % 2 == 1) t = 1 - t;
+        t = Curve?.Evaluate(t * Curve.End) ?? Easing.Evaluate(Ease, t);
+        _set(_owner, t == 1 ? _to : t == 0 ? _from : Blend<T>.At(_from, _to, t));
+        return atEnd;
+    }
+
+    public override void Recycle()
+    {
+        base.Recycle();
+        _owner = default!;
+        (_get, _set) = (null, null!);
+        (_from, _to) = (default!, default!);
+        s_free.Push(this);
+    }
+}
