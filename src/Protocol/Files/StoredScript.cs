@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Protocol.Files;
@@ -19,8 +20,8 @@ public static class StoredScript
     public static void Scramble(Span<byte> bytes, string fileName)
     {
         byte key = (byte)fileName.Length;
-        ulong wideKey = key * 0x0101010101010101UL;
-        foreach (ref ulong eight in MemoryMarshal.Cast<byte, ulong>(bytes)) eight ^= wideKey;
-        foreach (ref byte one in bytes[(bytes.Length & ~7)..]) one ^= key;
+        var wide = MemoryMarshal.Cast<byte, Vector<byte>>(bytes);
+        for (int n = 0; n < wide.Length; n++) wide[n] ^= new Vector<byte>(key);
+        foreach (ref byte one in bytes[(wide.Length * Vector<byte>.Count)..]) one ^= key;
     }
 }

@@ -7,8 +7,9 @@ namespace Client.Common.Files;
 static class PackedFile
 {
     const string Scheme = "jar:";
+    const string FileScheme = "jar:file://";
 
-    public static bool IsPath(string path) => path.StartsWith("jar:file://", StringComparison.Ordinal);
+    public static bool IsPath(string path) => path.StartsWith(FileScheme, StringComparison.Ordinal);
 
     /// None after a failure, with its text.
     public static byte[]? Read(string path, out string? error)
@@ -16,7 +17,7 @@ static class PackedFile
         error = null;
         try
         {
-            string place = path[(IsPath(path) ? "jar:file://" : Scheme).Length..];
+            string place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
             if (place.Split("!/", 2) is not [var archive, var entry]) throw new InvalidDataException($"{path} names no file in an archive.");
             using var source = File.OpenRead(archive);
             return Archive.Read(source, entry);
