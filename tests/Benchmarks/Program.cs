@@ -1,0 +1,12 @@
+using Benchmarks;
+
+// One line per subject; add yours. Arguments choose by name, none runs all:
+// dotnet run -c Release --project tests/Benchmarks -- json
+(string Name, Action Run)[] subjects =
+[
+    ("loom", LoomBenchmark.Run),
+    ("sorter", FastSorterBenchmark.Run),
+];
+
+foreach (var (name, run) in subjects)
+    if (args.Length == 0 || args.Contains(name)) run();

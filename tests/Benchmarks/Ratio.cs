@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Benchmarks;
+
+/// Compares two ways of doing the same, because times alone say little on a busy machine.
+static class Ratio
+{
+    const int Rounds = 30;
+
+    /// Prints what `ours` takes for each unit that `other` takes. Runs them in turns and counts the best round of each.
+    public static void Print(string what, Action ours, Action other)
+    {
+        var (oursTime, oursBytes) = (long.MaxValue, 0L);
+        var (otherTime, otherBytes) = (long.MaxValue, 0L);
+        for (int round = 0; round < Rounds; round++)
+        {
+            (long time, oursBytes) = Measure(ours);
+            oursTime = Math.Min(oursTime, time);
+            (time, otherBytes) = Measure(other);
+            otherTime = Math.Min(otherTime, time);
+        }
+        Console.WriteLine(FormattableString.Invariant(
+            $"{what}: time {(double)oursTime / otherTime:0.00} ({Milliseconds(oursTime)} to {Milliseconds(otherTime)}), bytes allocated {oursBytes} to {otherBytes}"));
+    }
+
+    static (long Time, long Bytes) Measure(Action action)
+    {
+        GC.Collect();
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        action();
+        return (Stopwatch.GetTimestamp() - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
+    }
+
+    static string Milliseconds(long ticks) => FormattableString.Invariant($"{ticks * 1000.0 / Stopwatch.Frequency:0.000} ms");
+}
