@@ -1,4 +1,7 @@
+using Engine.Devices;
+using Engine.Drawing;
 using Engine.Frames;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
@@ -9,7 +12,11 @@ namespace Engine;
 /// The running program: start, frames, end. Main thread only.
 public static class App
 {
+    static bool s_minimised, s_focused;
+
     public static bool IsRunning { get; private set; }
+
+    public static IWindow Window { get; private set; } = new NoWindow();
 
     /// Set from the quit notice on: nothing may be created on first use any more.
     public static bool IsQuitting { get; private set; }
@@ -27,9 +34,33 @@ public static class App
         IsQuitting = QuitRequested = false;
         ExitCode = 0;
         Clock.Reset(options.ManualClock);
+        Window = options.Window;
+        (s_minimised, s_focused) = (false, true);
+        Screen.Start(Window.Width, Window.Height);
+        Graphics.Gpu = options.Gpu;
+        Input.Reset();
     }
 
     public static void RunFrame() => FrameLoop.RunFrame();
+
+    /// The frame's look at the window: input, and notices of what became of it.
+    internal static void ReadWindow()
+    {
+        Window.Poll();
+        Screen.Fit(Window.Width, Window.Height);
+        Input.Update(Clock.RealTime);
+        if (Window.CloseRequested) Quit();
+        if (s_minimised != Window.Minimised)
+        {
+            s_minimised = Window.Minimised;
+            Notify(static b => b.OnPause(s_minimised), "OnPause");
+        }
+        if (s_focused != Window.Focused)
+        {
+            s_focused = Window.Focused;
+            Notify(static b => b.OnFocus(s_focused), "OnFocus");
+        }
+    }
 
     public static void Quit(int exitCode = 0)
     {
@@ -49,6 +80,7 @@ public static class App
         TweenRunner.Clear();
         RoutineRunner.Clear();
         DelayedCalls.Clear();
+        RenderTexture.EmptyPool();
         IsRunning = false;
     }
 

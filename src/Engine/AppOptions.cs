@@ -1,3 +1,6 @@
+using Engine.Devices;
+using Engine.Drawing;
+
 namespace Engine;
 
 /// How the program runs. The defaults are those of a headless test.
@@ -5,4 +8,8 @@ public sealed record AppOptions
 {
     /// Real time moves only when somebody moves it, so that frames run as fast as the machine can.
     public bool ManualClock { get; init; } = true;
+
+    /// Whoever made the window and the GPU disposes of them after the program has stopped.
+    public IWindow Window { get; init; } = new NoWindow();
+    public IGpu Gpu { get; init; } = new NoGpu();
 }

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Tweens;
@@ -10,14 +11,17 @@ static class FrameLoop
     static readonly (string Name, Action Run)[] s_steps =
     [
         ("clock", Clock.BeginFrame),
+        ("window and input", App.ReadWindow),
         ("fixed steps", StepLists.RunFixedSteps),
         ("tweens", TweenRunner.Run),
         ("frame steps", StepLists.RunFrameSteps),
         ("delayed calls", DelayedCalls.Run),
         ("routines", RoutineRunner.Resume),
         ("late steps", StepLists.RunLateSteps),
+        ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
+        ("picture shown", static () => App.Window.Present()),
     ];
 
     public static void RunFrame()

@@ -19,6 +19,9 @@ public class Transform : Component
     Matrix4x4 _world;
     Quaternion _worldRotation;
 
+    /// Its number in the order of the tree, as TreeOrder last counted.
+    internal int TreePlace { get; set; }
+
     internal List<Transform> ChildList => _children;
 
     // ---- tree
@@ -47,6 +50,7 @@ public class Transform : Component
             if (from == to) return;
             siblings.RemoveAt(from);
             siblings.Insert(to, this);
+            TreeOrder.Changed();
             OnSiblingsChanged();
         }
     }
@@ -62,6 +66,7 @@ public class Transform : Component
         Siblings.Remove(this);
         _parent = parent;
         Siblings.Add(this);
+        TreeOrder.Changed();
         MarkStale();
         if (keepWorld)
         {
@@ -78,6 +83,7 @@ public class Transform : Component
     {
         _parent = parent;
         Siblings.Add(this);
+        TreeOrder.Changed();
     }
 
     /// The child at this name or "a/b" path: the first of each name, inactive ones included.

@@ -1,0 +1,162 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Devices;
+using Engine.Inputs;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Desktop;
+
+/// A window of the system, with an OpenGL context that its thread draws in.
+public sealed unsafe class DesktopWindow : IWindow
+{
+    SDL_Window* _window;
+    SDL_GLContextState* _context;
+    long _frameDue;
+    string _title;
+
+    /// The size is in drawn pixels, which a screen of high density packs into fewer window units.
+    public DesktopWindow(string title, int width, int height, bool hidden = false)
+    {
+        _title = title;
+        // Fingers and mouse come as what they are; the engine makes the left button a touch by itself.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        _window = SDL_CreateWindow(title, width, height, flags);
+        Check(_window != null, "open a window");
+        if (PixelDensity != 1) SDL_SetWindowSize(_window, (int)(width / PixelDensity), (int)(height / PixelDensity));
+        _context = SDL_GL_CreateContext(_window);
+        Check(_context != null, "start OpenGL 3.3");
+        SDL_GL_SetSwapInterval(1);
+        SDL_StopTextInput(_window);
+    }
+
+    public string Title
+    {
+        get => _title;
+        set
+        {
+            if (_title == value) return;
+            _title = value;
+            SDL_SetWindowTitle(_window, value);
+        }
+    }
+
+    public int Width => PixelSize().Width;
+    public int Height => PixelSize().Height;
+    public float PixelDensity => SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1;
+    public bool Minimised => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    public bool Focused => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+    public bool CloseRequested { get; private set; }
+    public int FrameRate { get; set; } = 60;
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public bool CursorVisible
+    {
+        get => SDL_CursorVisible();
+        set
+        {
+            if (value) SDL_ShowCursor();
+            else SDL_HideCursor();
+        }
+    }
+
+    public string Language
+    {
+        get
+        {
+            using var locales = SDL_GetPreferredLocales();
+            if (locales == null || locales.Count == 0) return "";
+            var language = Marshalled(locales[0].language);
+            var country = Marshalled(locales[0].country);
+            return country == "" ? language : $"{language}-{country}";
+        }
+    }
+
+    public void Poll()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (e.Type is SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED) CloseRequested = true;
+            else if (WindowEvents.Translate(e, this) is { } input) Input.Post(input);
+        }
+    }
+
+    public void StartTextInput(Rect area)
+    {
+        var lowerLeft = Screen.ToWindow(area.Min) / PixelDensity;
+        var upperRight = Screen.ToWindow(area.Max) / PixelDensity;
+        var place = new SDL_Rect
+        {
+            x = (int)lowerLeft.X,
+            y = (int)(Height / PixelDensity - upperRight.Y),
+            w = (int)(upperRight.X - lowerLeft.X),
+            h = (int)(upperRight.Y - lowerLeft.Y),
+        };
+        SDL_SetTextInputArea(_window, &place, 0);
+        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
+    }
+
+    public void StopTextInput() => SDL_StopTextInput(_window);
+
+    public bool OpenAddress(string address) => SDL_OpenURL(address);
+
+    public void Present()
+    {
+        SDL_GL_SwapWindow(_window);
+        // Waking a little early leaves the exact moment to the screen's own rhythm, where there is one.
+        var frame = Stopwatch.Frequency / FrameRate;
+        var now = Stopwatch.GetTimestamp();
+        _frameDue = Math.Max(_frameDue + frame, now - frame);
+        var wait = _frameDue - now - Stopwatch.Frequency / 1000;
+        if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
+    }
+
+    /// Lets the calling thread draw, or (false) hands the context back so that another may.
+    public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
+
+    public void Dispose()
+    {
+        if (_window == null) return;
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        _window = null;
+        _context = null;
+        SDL_Quit();
+    }
+
+    /// From the system's units with y down to drawn pixels of the screen with y up.
+    internal Vector2 ToScreen(float x, float y)
+    {
+        var density = PixelDensity;
+        return Screen.FromWindow(new Vector2(x * density, Height - y * density));
+    }
+
+    (int Width, int Height) PixelSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        return (width, height);
+    }
+
+    static string Marshalled(byte* text) => System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)text) ?? "";
+
+    static void Check(bool worked, string what)
+    {
+        if (!worked) throw new InvalidOperationException($"Can't {what}: {SDL_GetError()}");
+    }
+}

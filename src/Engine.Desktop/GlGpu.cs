@@ -1,0 +1,403 @@
+using System.Runtime.InteropServices;
+using Engine.Drawing;
+using SDL;
+using Silk.NET.OpenGL;
+using Blend = Engine.Drawing.Blend;
+using GlFormat = Silk.NET.OpenGL.PixelFormat;
+using PixelFormat = Engine.Drawing.PixelFormat;
+using Uniform = Engine.Drawing.Uniform;
+
+namespace Engine.Desktop;
+
+/// OpenGL 3.3 core, in the context that is current on the calling thread. Remembers what is set, since every call costs.
+public sealed unsafe class GlGpu : IGpu
+{
+    sealed class Geometry
+    {
+        public uint Array, Vertices, Indices;
+        public int VertexBytes, IndexBytes;
+        public VertexPart[] Layout = [];
+        public bool HasColors;
+    }
+
+    readonly GL _gl = GL.GetApi(name => SDL3.SDL_GL_GetProcAddress(name));
+    readonly Dictionary<int, Geometry> _geometries = [];
+    readonly Dictionary<int, Uniform[]> _uniforms = [];
+    readonly uint[] _textures = new uint[16];
+    RenderState? _state;
+    int _program, _target, _unit;
+    uint _array;
+
+    public GlGpu()
+    {
+        Name = _gl.GetStringS(StringName.Renderer);
+        Version = "OpenGL " + _gl.GetStringS(StringName.Version);
+        GreatestTexture = _gl.GetInteger(GetPName.MaxTextureSize);
+        _gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        _gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        // Textures as render targets keep row 0 at the bottom, so triangles wind the same way everywhere.
+        _gl.FrontFace(FrontFaceDirection.CW);
+        _gl.Enable(EnableCap.ScissorTest);
+    }
+
+    public string Name { get; }
+    public string Version { get; }
+    public int GreatestTexture { get; }
+
+    public int CreateTexture(int width, int height, PixelFormat format, bool mipmaps)
+    {
+        var texture = _gl.GenTexture();
+        EditTexture(texture);
+        var (inner, outer, type) = FormatOf(format);
+        _gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, outer, type, null);
+        Parameter(TextureParameterName.TextureMaxLevel, mipmaps ? 1000 : 0);
+        if (format == PixelFormat.Alpha8)
+        {
+            Parameter(TextureParameterName.TextureSwizzleR, (int)GLEnum.One);
+            Parameter(TextureParameterName.TextureSwizzleG, (int)GLEnum.One);
+            Parameter(TextureParameterName.TextureSwizzleB, (int)GLEnum.One);
+            Parameter(TextureParameterName.TextureSwizzleA, (int)GLEnum.Red);
+        }
+        SetSampling((int)texture, TextureFilter.Linear, TextureWrap.Clamp, mipmaps);
+        return (int)texture;
+    }
+
+    public void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels)
+    {
+        if (pixels.Length < area.Width * area.Height * format.Size()) throw new ArgumentException("Fewer pixels than the area has.", nameof(pixels));
+        EditTexture((uint)texture);
+        var (_, outer, type) = FormatOf(format);
+        _gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, outer, type, pixels);
+    }
+
+    public void MakeMipmaps(int texture)
+    {
+        EditTexture((uint)texture);
+        _gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    public void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    {
+        EditTexture((uint)texture);
+        var point = filter == TextureFilter.Point;
+        Parameter(TextureParameterName.TextureMagFilter, (int)(point ? GLEnum.Nearest : GLEnum.Linear));
+        Parameter(TextureParameterName.TextureMinFilter, (int)(point ? GLEnum.Nearest : mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
+        Parameter(TextureParameterName.TextureWrapS, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
+        Parameter(TextureParameterName.TextureWrapT, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
+    }
+
+    public void DeleteTexture(int texture)
+    {
+        for (var unit = 0; unit < _textures.Length; unit++)
+            if (_textures[unit] == texture) _textures[unit] = 0;
+        _gl.DeleteTexture((uint)texture);
+    }
+
+    public int CreateTarget(int texture, int depthBits)
+    {
+        var target = _gl.GenFramebuffer();
+        BindTarget((int)target);
+        _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, (uint)texture, 0);
+        if (depthBits > 0)
+        {
+            EditTexture((uint)texture);
+            _gl.GetTexLevelParameter(TextureTarget.Texture2D, 0, GetTextureParameter.TextureWidth, out int width);
+            _gl.GetTexLevelParameter(TextureTarget.Texture2D, 0, GetTextureParameter.TextureHeight, out int height);
+            var depth = _gl.GenRenderbuffer();
+            _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+            _gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, depthBits > 16 ? InternalFormat.DepthComponent24 : InternalFormat.DepthComponent16, (uint)width, (uint)height);
+            _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
+        }
+        var status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        if (status != GLEnum.FramebufferComplete) throw new InvalidOperationException($"The GPU can't draw into this texture: {status}");
+        return (int)target;
+    }
+
+    public void DeleteTarget(int target)
+    {
+        BindTarget(target);
+        _gl.GetFramebufferAttachmentParameter(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
+            FramebufferAttachmentParameterName.ObjectName, out int depth);
+        BindTarget(0);
+        _gl.DeleteFramebuffer((uint)target);
+        if (depth != 0) _gl.DeleteRenderbuffer((uint)depth);
+    }
+
+    public void UseTarget(int target, in PixelArea viewport)
+    {
+        BindTarget(target);
+        _gl.Viewport(viewport.X, viewport.Y, (uint)viewport.Width, (uint)viewport.Height);
+        _gl.Scissor(viewport.X, viewport.Y, (uint)viewport.Width, (uint)viewport.Height);
+    }
+
+    public void Clear(Color? color, bool depth)
+    {
+        ClearBufferMask mask = 0;
+        if (color is { } c)
+        {
+            _gl.ClearColor(c.R, c.G, c.B, c.A);
+            mask |= ClearBufferMask.ColorBufferBit;
+        }
+        if (depth)
+        {
+            // Clearing obeys the depth mask.
+            _gl.DepthMask(true);
+            _state = null;
+            mask |= ClearBufferMask.DepthBufferBit;
+        }
+        if (mask != 0) _gl.Clear(mask);
+    }
+
+    public void CopyToTexture(int source, in PixelArea area, int texture, int x, int y)
+    {
+        BindTarget(source);
+        EditTexture((uint)texture);
+        _gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, x, y, area.X, area.Y, (uint)area.Width, (uint)area.Height);
+    }
+
+    public void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels)
+    {
+        if (pixels.Length < area.Width * area.Height * format.Size()) throw new ArgumentException("No room for all pixels.", nameof(pixels));
+        BindTarget(target);
+        var (_, outer, type) = FormatOf(format);
+        _gl.ReadPixels(area.X, area.Y, (uint)area.Width, (uint)area.Height, outer, type, pixels);
+    }
+
+    public int CreateGeometry()
+    {
+        var geometry = new Geometry { Array = _gl.GenVertexArray(), Vertices = _gl.GenBuffer(), Indices = _gl.GenBuffer() };
+        _geometries.Add((int)geometry.Array, geometry);
+        return (int)geometry.Array;
+    }
+
+    public void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften)
+    {
+        var g = _geometries[geometry];
+        BindArray(g.Array);
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, g.Vertices);
+        _gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, g.Indices);
+        var usage = changesOften ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw;
+        Fill(BufferTargetARB.ArrayBuffer, vertices, ref g.VertexBytes, usage);
+        Fill(BufferTargetARB.ElementArrayBuffer, MemoryMarshal.AsBytes(indices), ref g.IndexBytes, usage);
+        if (layout.SequenceEqual(g.Layout)) return;
+        foreach (var part in g.Layout) _gl.DisableVertexAttribArray((uint)part.Slot);
+        g.Layout = layout.ToArray();
+        g.HasColors = false;
+        foreach (var part in layout)
+        {
+            g.HasColors |= part.Slot == VertexSlot.Color;
+            var (type, normalized) = part.Number switch
+            {
+                VertexNumber.NormalByte => (VertexAttribPointerType.UnsignedByte, true),
+                VertexNumber.Short => (VertexAttribPointerType.UnsignedShort, false),
+                _ => (VertexAttribPointerType.Float, false),
+            };
+            _gl.EnableVertexAttribArray((uint)part.Slot);
+            _gl.VertexAttribPointer((uint)part.Slot, part.Count, type, normalized, (uint)part.Stride, (void*)part.Offset);
+        }
+    }
+
+    public void DeleteGeometry(int geometry)
+    {
+        if (!_geometries.Remove(geometry, out var g)) return;
+        if (_array == g.Array) BindArray(0);
+        _gl.DeleteVertexArray(g.Array);
+        _gl.DeleteBuffer(g.Vertices);
+        _gl.DeleteBuffer(g.Indices);
+    }
+
+    public int CreateProgram(string vertex, string fragment, out string errors)
+    {
+        var program = _gl.CreateProgram();
+        var first = Compile(ShaderType.VertexShader, vertex, out errors);
+        var second = errors == "" ? Compile(ShaderType.FragmentShader, fragment, out errors) : 0;
+        if (errors == "")
+        {
+            _gl.AttachShader(program, first);
+            _gl.AttachShader(program, second);
+            _gl.LinkProgram(program);
+            if (_gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0) errors = _gl.GetProgramInfoLog(program);
+        }
+        _gl.DeleteShader(first);
+        _gl.DeleteShader(second);
+        if (errors != "")
+        {
+            _gl.DeleteProgram(program);
+            return 0;
+        }
+        _uniforms[(int)program] = ReadUniforms(program);
+        return (int)program;
+    }
+
+    public ReadOnlySpan<Uniform> UniformsOf(int program) => _uniforms[program];
+
+    public void DeleteProgram(int program)
+    {
+        if (!_uniforms.Remove(program)) return;
+        if (_program == program) _program = 0;
+        _gl.DeleteProgram((uint)program);
+    }
+
+    public void UseProgram(int program)
+    {
+        if (_program == program) return;
+        _program = program;
+        _gl.UseProgram((uint)program);
+    }
+
+    public void UseState(in RenderState state)
+    {
+        if (_state == state) return;
+        var all = _state == null;
+        var old = _state.GetValueOrDefault();
+        _state = state;
+        if (all || old.Blend != state.Blend) SetBlend(state.Blend);
+        if (all || old.DepthTest != state.DepthTest || old.DepthWrite != state.DepthWrite)
+        {
+            Switch(EnableCap.DepthTest, state.DepthTest != DepthTest.Always || state.DepthWrite);
+            _gl.DepthFunc(state.DepthTest == DepthTest.Always ? DepthFunction.Always : DepthFunction.Lequal);
+            _gl.DepthMask(state.DepthWrite);
+        }
+        if (all || old.Cull != state.Cull)
+        {
+            Switch(EnableCap.CullFace, state.Cull != Cull.None);
+            _gl.CullFace(state.Cull == Cull.Front ? TriangleFace.Front : TriangleFace.Back);
+        }
+    }
+
+    public void SetUniform(in Uniform uniform, ReadOnlySpan<float> values)
+    {
+        var location = uniform.Location;
+        fixed (float* first = values)
+            switch (uniform.Kind)
+            {
+                case UniformKind.Float: _gl.Uniform1(location, (uint)values.Length, first); break;
+                case UniformKind.Vector2: _gl.Uniform2(location, (uint)values.Length / 2, first); break;
+                case UniformKind.Vector3: _gl.Uniform3(location, (uint)values.Length / 3, first); break;
+                case UniformKind.Vector4: _gl.Uniform4(location, (uint)values.Length / 4, first); break;
+                case UniformKind.Matrix: _gl.UniformMatrix4(location, (uint)values.Length / 16, false, first); break;
+                case UniformKind.Integer: _gl.Uniform1(location, (int)values[0]); break;
+            }
+    }
+
+    public void SetTexture(in Uniform uniform, int texture) => BindTexture(uniform.Unit, (uint)texture);
+
+    public void Draw(int geometry, int firstIndex, int indexCount)
+    {
+        var g = _geometries[geometry];
+        BindArray(g.Array);
+        // Without colours of their own vertices are white.
+        if (!g.HasColors) _gl.VertexAttrib4((uint)VertexSlot.Color, 1, 1, 1, 1);
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
+    }
+
+    /// The context, and all that is in it, goes with its window.
+    public void Dispose() => _gl.Dispose();
+
+    /// A buffer keeps its size while new data fits; asking for fresh memory first spares waiting for draws that still read it.
+    void Fill(BufferTargetARB buffer, ReadOnlySpan<byte> data, ref int size, BufferUsageARB usage)
+    {
+        if (usage == BufferUsageARB.StaticDraw || data.Length > size) size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
+        _gl.BufferData(buffer, (nuint)size, null, usage);
+        _gl.BufferSubData(buffer, 0, data);
+    }
+
+    uint Compile(ShaderType type, string source, out string errors)
+    {
+        var shader = _gl.CreateShader(type);
+        _gl.ShaderSource(shader, source);
+        _gl.CompileShader(shader);
+        errors = _gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0 ? _gl.GetShaderInfoLog(shader) : "";
+        return shader;
+    }
+
+    Uniform[] ReadUniforms(uint program)
+    {
+        UseProgram((int)program);
+        var count = _gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms);
+        var uniforms = new Uniform[count];
+        var unit = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var name = _gl.GetActiveUniform(program, (uint)i, out var size, out var type);
+            var location = _gl.GetUniformLocation(program, name);
+            var kind = type switch
+            {
+                UniformType.Float => UniformKind.Float,
+                UniformType.FloatVec2 => UniformKind.Vector2,
+                UniformType.FloatVec3 => UniformKind.Vector3,
+                UniformType.FloatVec4 => UniformKind.Vector4,
+                UniformType.FloatMat4 => UniformKind.Matrix,
+                UniformType.Sampler2D => UniformKind.Texture,
+                _ => UniformKind.Integer,
+            };
+            uniforms[i] = new Uniform(name.Replace("[0]", ""), kind, size, location, kind == UniformKind.Texture ? unit : 0);
+            if (kind == UniformKind.Texture) _gl.Uniform1(location, unit++);
+        }
+        return uniforms;
+    }
+
+    void SetBlend(Blend blend)
+    {
+        Switch(EnableCap.Blend, blend != Blend.None);
+        // The second pair keeps the alpha of pictures drawn into textures right, so that they can be shown in their turn.
+        switch (blend)
+        {
+            case Blend.Alpha: _gl.BlendFuncSeparate(GLEnum.SrcAlpha, GLEnum.OneMinusSrcAlpha, GLEnum.One, GLEnum.OneMinusSrcAlpha); break;
+            case Blend.Premultiplied: _gl.BlendFunc(GLEnum.One, GLEnum.OneMinusSrcAlpha); break;
+            case Blend.Add: _gl.BlendFuncSeparate(GLEnum.SrcAlpha, GLEnum.One, GLEnum.Zero, GLEnum.One); break;
+            case Blend.Multiply: _gl.BlendFuncSeparate(GLEnum.DstColor, GLEnum.Zero, GLEnum.Zero, GLEnum.One); break;
+        }
+    }
+
+    void Switch(EnableCap what, bool on)
+    {
+        if (on) _gl.Enable(what);
+        else _gl.Disable(what);
+    }
+
+    void BindTarget(int target)
+    {
+        if (_target == target) return;
+        _target = target;
+        _gl.BindFramebuffer(FramebufferTarget.Framebuffer, (uint)target);
+    }
+
+    void BindTexture(int unit, uint texture)
+    {
+        if (_textures[unit] == texture) return;
+        _textures[unit] = texture;
+        Activate(unit);
+        _gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    /// Calls that change a texture mean the one of the active unit.
+    void EditTexture(uint texture)
+    {
+        Activate(0);
+        BindTexture(0, texture);
+    }
+
+    void Activate(int unit)
+    {
+        if (_unit == unit) return;
+        _unit = unit;
+        _gl.ActiveTexture(TextureUnit.Texture0 + unit);
+    }
+
+    void BindArray(uint array)
+    {
+        if (_array == array) return;
+        _array = array;
+        _gl.BindVertexArray(array);
+    }
+
+    void Parameter(TextureParameterName name, int value) => _gl.TexParameter(TextureTarget.Texture2D, name, value);
+
+    static (InternalFormat Inner, GlFormat Outer, PixelType Type) FormatOf(PixelFormat format) => format switch
+    {
+        PixelFormat.Alpha8 => (InternalFormat.R8, GlFormat.Red, PixelType.UnsignedByte),
+        PixelFormat.RgbaFloat => (InternalFormat.Rgba32f, GlFormat.Rgba, PixelType.Float),
+        _ => (InternalFormat.Rgba8, GlFormat.Rgba, PixelType.UnsignedByte),
+    };
+}

@@ -1,0 +1,27 @@
+namespace Engine.Devices;
+
+/// Stands in where nothing is shown: frames follow each other without a wait.
+public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
+{
+    public string Title { get; set; } = "";
+    public int Width => width;
+    public int Height => height;
+    public float PixelDensity => 1;
+    public bool Minimised { get; set; }
+    public bool Focused { get; set; } = true;
+    public bool CloseRequested { get; set; }
+    public string Clipboard { get; set; } = "";
+    public bool CursorVisible { get; set; } = true;
+    public string Language { get; init; } = "";
+    public int FrameRate { get; set; } = 60;
+
+    /// Where text is being typed, null while nobody asks for it.
+    public Rect? TextArea { get; private set; }
+
+    public void Poll() { }
+    public void StartTextInput(Rect area) => TextArea = area;
+    public void StopTextInput() => TextArea = null;
+    public bool OpenAddress(string address) => false;
+    public void Present() { }
+    public void Dispose() { }
+}

@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Engine.Devices;
+
+/// The picture that the program draws. Its size is fixed at start, as on a phone; a window resized later shows it scaled, with bars.
+public static class Screen
+{
+    public static int Width { get; private set; } = 1334;
+    public static int Height { get; private set; } = 750;
+
+    /// Where the picture lies in the window, in the window's pixels from its lower left corner.
+    public static Rect Area { get; private set; } = new(0, 0, 1334, 750);
+
+    /// Called once, before anything asks for the size.
+    public static void Start(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        Fit(width, height);
+    }
+
+    /// The largest place in the middle of the window that has the picture's shape.
+    public static void Fit(int windowWidth, int windowHeight)
+    {
+        var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
+        var size = new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale));
+        Area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
+    }
+
+    public static Vector2 FromWindow(Vector2 point) => (point - Area.Min) * Width / Area.Width;
+
+    public static Vector2 ToWindow(Vector2 point) => point * Area.Width / Width + Area.Min;
+}

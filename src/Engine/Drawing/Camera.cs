@@ -1,0 +1,188 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// What a camera does with the picture that is there before it draws.
+public enum ClearMode : byte { Color, Depth, Nothing }
+
+/// Draws what lies before it, along its object's z axis, on the screen or into a texture.
+public sealed class Camera : Behaviour
+{
+    static readonly List<Camera> s_all = [];
+
+    readonly Plane[] _sides = new Plane[6];
+
+    /// Vertical angle in degrees.
+    [Setting] public float FieldOfView { get; set; } = 60;
+    [Setting] public bool Orthographic { get; set; }
+
+    /// Half the height, in units of the world, that an orthographic camera shows.
+    [Setting] public float Size { get; set; } = 5;
+    [Setting] public float Near { get; set; } = 0.3f;
+    [Setting] public float Far { get; set; } = 1000;
+
+    /// Cameras of lower depth draw first.
+    [Setting] public float Depth { get; set; }
+
+    /// The layers that it draws, a bit each.
+    [Setting] public int CullingMask { get; set; } = -1;
+
+    /// Only kept.
+    [Setting] public int EventMask { get; set; } = -1;
+    [Setting] public ClearMode Clear { get; set; }
+    [Setting] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
+
+    /// The part of the picture that it draws on, from 0 to 1.
+    [Setting] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// Null is the screen.
+    [Setting] public RenderTexture? Target { get; set; }
+
+    /// An overlay draws on the picture of the base cameras that list it, and nowhere else.
+    [Setting] public bool IsOverlay { get; set; }
+
+    /// Drawn in this order on top of what this camera has drawn.
+    [Setting] public List<Camera> Overlays { get; set; } = [];
+
+    /// Called just before and just after a camera draws.
+    public static event Action<Camera>? Drawing;
+    public static event Action<Camera>? Drawn;
+
+    /// The first active camera whose object has the tag "MainCamera".
+    public static Camera? Main => s_all.Find(static c => c.SceneObject.Tag == Tag.MainCamera);
+
+    /// Those that are on.
+    public static IReadOnlyList<Camera> All => s_all;
+
+    /// Size of the whole picture of which the viewport is a part.
+    public Vector2 PictureSize => Target.IsAlive() ? new Vector2(Target.Width, Target.Height) : new Vector2(Screen.Width, Screen.Height);
+
+    public float Aspect
+    {
+        get
+        {
+            var size = PictureSize * Viewport.Size;
+            return size.Y > 0 ? size.X / size.Y : 1;
+        }
+    }
+
+    public Matrix4x4 WorldToCamera
+    {
+        get
+        {
+            Matrix4x4.Invert(Maths.Compose(Transform.Position, Transform.Rotation, Vector3.One), out var view);
+            return view;
+        }
+    }
+
+    /// To a box from -1 to 1 in all directions, with near at -1.
+    public Matrix4x4 Projection
+    {
+        get
+        {
+            var depth = Far - Near;
+            if (Orthographic)
+                return new Matrix4x4(
+                    1 / (Size * Aspect), 0, 0, 0,
+                    0, 1 / Size, 0, 0,
+                    0, 0, 2 / depth, 0,
+                    0, 0, -(Far + Near) / depth, 1);
+            var scale = 1 / Slope;
+            return new Matrix4x4(
+                scale / Aspect, 0, 0, 0,
+                0, scale, 0, 0,
+                0, 0, (Far + Near) / depth, 1,
+                0, 0, -2 * Far * Near / depth, 0);
+        }
+    }
+
+    /// Half the height seen at distance 1.
+    float Slope => MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2);
+
+    // ---- points: pixels of the whole picture or parts (0 to 1) of the viewport, from the lower left corner;
+    // z is the distance from the camera's own plane along its view
+
+    public Vector3 ScreenToViewport(Vector3 point)
+    {
+        var place = (new Vector2(point.X, point.Y) / PictureSize - Viewport.Min) / Viewport.Size;
+        return new Vector3(place, point.Z);
+    }
+
+    public Vector3 ViewportToScreen(Vector3 point)
+    {
+        var place = (new Vector2(point.X, point.Y) * Viewport.Size + Viewport.Min) * PictureSize;
+        return new Vector3(place, point.Z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        var half = HalfSizeAt(point.Z);
+        return ToWorld(new Vector3((point.X * 2 - 1) * half.X, (point.Y * 2 - 1) * half.Y, point.Z));
+    }
+
+    public Vector3 WorldToViewport(Vector3 point)
+    {
+        var seen = Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
+        var half = HalfSizeAt(seen.Z);
+        return new Vector3((seen.X / half.X + 1) / 2, (seen.Y / half.Y + 1) / 2, seen.Z);
+    }
+
+    public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ScreenToViewport(point));
+
+    public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
+
+    /// From the near plane on.
+    public Ray ScreenRay(Vector2 point)
+    {
+        var start = ScreenToWorld(new Vector3(point, Near));
+        return new Ray(start, Vector3.Normalize(ScreenToWorld(new Vector3(point, Near + 1)) - start));
+    }
+
+    Vector2 HalfSizeAt(float distance)
+    {
+        var height = Orthographic ? Size : Slope * distance;
+        return new Vector2(height * Aspect, height);
+    }
+
+    Vector3 ToWorld(Vector3 seen) => Transform.Position + Vector3.Transform(seen, Transform.Rotation);
+
+    // ---- drawing
+
+    /// False only if all of the box lies outside one side of what the camera sees.
+    internal bool MaySee(in Bounds box)
+    {
+        foreach (ref readonly var side in _sides.AsSpan())
+            if (Plane.DotCoordinate(side, box.Center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Extents) < 0) return false;
+        return true;
+    }
+
+    /// Draws on the target's or the window's pixels of this area.
+    internal void Draw(int target, in PixelArea area, bool isOverlay)
+    {
+        var viewProjection = WorldToCamera * Projection;
+        FindSides(viewProjection);
+        Drawing?.Invoke(this);
+        Graphics.Gpu.UseTarget(target, area);
+        Graphics.Gpu.Clear(Clear == ClearMode.Color && !isOverlay ? Background : null, Clear != ClearMode.Nothing);
+        Globals.Values.SetVector("_CameraPosition", new Vector4(Transform.Position, 1));
+        DrawList.Draw(this, viewProjection);
+        Drawn?.Invoke(this);
+    }
+
+    /// Planes that look inwards, from the columns of the matrix.
+    void FindSides(in Matrix4x4 m)
+    {
+        var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
+        var y = new Vector4(m.M12, m.M22, m.M32, m.M42);
+        var z = new Vector4(m.M13, m.M23, m.M33, m.M43);
+        var w = new Vector4(m.M14, m.M24, m.M34, m.M44);
+        ReadOnlySpan<Vector4> sides = [w + x, w - x, w + y, w - y, w + z, w - z];
+        for (var i = 0; i < sides.Length; i++) _sides[i] = new Plane(sides[i]);
+    }
+
+    protected override void OnEnable() => s_all.Add(this);
+
+    protected override void OnDisable() => s_all.Remove(this);
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// The frame's step in which cameras draw: those with a texture first, so that nobody shows an old one, then the others; each by depth.
+static class CameraPass
+{
+    static readonly List<Camera> s_order = [];
+
+    public static void Run()
+    {
+        if (App.Window.Minimised) return;
+        Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
+        s_order.Clear();
+        foreach (var camera in Camera.All)
+            if (!camera.IsOverlay) s_order.Add(camera);
+        s_order.Sort(static (a, b) => HasTexture(a) != HasTexture(b) ? HasTexture(a) ? -1 : 1 : a.Depth.CompareTo(b.Depth));
+        Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, App.Window.Width, App.Window.Height));
+        Graphics.Gpu.Clear(Color.Black, true);
+        foreach (var camera in s_order) Draw(camera);
+    }
+
+    static bool HasTexture(Camera camera) => camera.Target.IsAlive();
+
+    static void Draw(Camera camera)
+    {
+        var target = camera.Target.IsAlive() ? camera.Target.Target : 0;
+        var picture = target != 0 ? new Rect(0, 0, camera.Target!.Width, camera.Target.Height) : Screen.Area;
+        var min = picture.Min + Vector2.Max(camera.Viewport.Min, Vector2.Zero) * picture.Size;
+        var max = picture.Min + Vector2.Min(camera.Viewport.Max, Vector2.One) * picture.Size;
+        var area = new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
+        if (area.Width <= 0 || area.Height <= 0) return;
+        camera.Draw(target, area, false);
+        foreach (var overlay in camera.Overlays)
+            if (overlay is { IsDestroyed: false, IsOn: true, IsOverlay: true }) overlay.Draw(target, area, true);
+    }
+}

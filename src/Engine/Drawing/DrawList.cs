@@ -1,0 +1,98 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.Scenes;
+
+namespace Engine.Drawing;
+
+/// All that can be drawn, and for each camera its order: sorting layer, order, render queue; then solid things by
+/// material, see-through ones from back to front, and at equal distance as they stand in the scene's tree.
+static class DrawList
+{
+    /// Queues up to this one hide each other by depth.
+    const int LastSolidQueue = 2500;
+
+    static readonly List<Renderer> s_renderers = [];
+    static readonly Painter s_painter = new();
+    static UInt128[] s_keys = new UInt128[256];
+    static (Renderer Renderer, int Part)[] s_items = new (Renderer, int)[256];
+    static int s_count;
+
+    /// Draw calls of the frame so far; for measuring.
+    public static int DrawCalls { get; set; }
+
+    public static void Add(Renderer item)
+    {
+        item.ListIndex = s_renderers.Count;
+        s_renderers.Add(item);
+    }
+
+    public static void Remove(Renderer item)
+    {
+        var last = s_renderers[^1];
+        s_renderers[last.ListIndex = item.ListIndex] = last;
+        s_renderers.RemoveAt(s_renderers.Count - 1);
+    }
+
+    public static void Draw(Camera camera, in Matrix4x4 viewProjection)
+    {
+        TreeOrder.Refresh();
+        s_count = 0;
+        var forward = camera.Transform.Forward;
+        var distance = Vector3.Dot(camera.Transform.Position, forward);
+        foreach (var item in s_renderers)
+        {
+            if (!item.IsSeenBy(camera)) continue;
+            var depth = Vector3.Dot(item.SortingPoint, forward) - distance;
+            for (var part = 0; part < item.PartCount; part++) Add(item, part, depth);
+        }
+        Sort();
+        for (var i = 0; i < s_count; i++)
+        {
+            var (renderer, part) = s_items[i];
+            try
+            {
+                renderer.Paint(s_painter, part);
+            }
+            catch (Exception e)
+            {
+                renderer.LogFailure("Paint", e);
+            }
+        }
+        s_painter.Finish(viewProjection);
+        DrawCalls += s_painter.DrawCalls;
+        Array.Clear(s_items, 0, s_count);
+    }
+
+    static void Add(Renderer item, int part, float depth)
+    {
+        if (s_count == s_keys.Length)
+        {
+            Array.Resize(ref s_keys, s_count * 2);
+            Array.Resize(ref s_items, s_count * 2);
+        }
+        var queue = item.QueueOf(part);
+        var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
+        var first = queue <= LastSolidQueue ? (uint)item.MaterialFor(part).InstanceId : ~Rising(depth);
+        s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)item.Transform.TreePlace);
+        s_items[s_count++] = (item, part);
+    }
+
+    /// Mostly the order is the tree's or that of the last frame, hence the look whether it's right already.
+    static void Sort()
+    {
+        var keys = s_keys.AsSpan(0, s_count);
+        for (var i = 1; i < keys.Length; i++)
+        {
+            if (keys[i] >= keys[i - 1]) continue;
+            keys.Sort(s_items.AsSpan(0, s_count));
+            return;
+        }
+    }
+
+    /// A whole number that grows with the float.
+    static uint Rising(float value)
+    {
+        var bits = BitConverter.SingleToUInt32Bits(value + 0f);       // makes -0 a 0
+        return (bits & 0x80000000) != 0 ? ~bits : bits | 0x80000000;
+    }
+}

@@ -1,0 +1,43 @@
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// A shader with values for it. Objects may share one.
+public sealed class Material(Shader shader) : Asset
+{
+    static Material? s_sprite;
+
+    int? _queue;
+
+    /// What sprites have that name none.
+    public static Material Sprite => s_sprite ??= new Material(Shader.Require("Sprites/Default")) { Name = "Sprites-Default" };
+
+    /// Another shader finds the same values under the same names.
+    public Shader Shader { get; set; } = shader;
+
+    public ValueSet Values { get; } = new();
+
+    /// Whether the shader declares a property of this name.
+    public bool Has(ValueId name) => Shader.Properties.ContainsKey(name);
+
+    /// Its own value, else the shader's default.
+    public ShaderValue Get(ValueId name) =>
+        Values.TryGet(name, out var value) || Shader.Properties.TryGetValue(name, out value) ? value : default;
+
+    /// Earlier queues are drawn first; the shader's unless set. Up to 2500 things hide each other by depth, later ones are drawn from back to front.
+    public int Queue
+    {
+        get => _queue ?? Shader.Queue;
+        set => _queue = value < 0 ? null : value;
+    }
+
+    /// The renderer that made this copy for itself, if one did.
+    internal Renderer? Owner { get; set; }
+
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name, _queue = _queue };
+        copy.Values.CopyFrom(Values);
+        return copy;
+    }
+}

@@ -1,0 +1,128 @@
+using System.Buffers;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// Triangles in the space of an object; their front is where they run clockwise.
+/// Set the arrays, then call Upload: it checks them and shows them from the next draw on. All but the positions may be missing.
+public sealed class Mesh : Asset
+{
+    readonly List<(int First, int Count)> _parts = [];
+    IGpu? _home;
+    int _geometry;
+    bool _changed;
+
+    public Vector3[] Positions { get; set; } = [];
+    public Vector3[]? Normals { get; set; }
+    public Vector4[]? Tangents { get; set; }
+    public Color32[]? Colors { get; set; }
+    public Vector2[]? Uv { get; set; }
+    public Vector2[]? Uv1 { get; set; }
+    public Vector2[]? Uv2 { get; set; }
+    public Vector2[]? Uv3 { get; set; }
+
+    /// The bones that move each vertex, and how much.
+    public BoneWeights[]? Weights { get; set; }
+
+    /// For each bone, from the mesh's space to the bone's, as they were when the mesh was made.
+    public Matrix4x4[] BindPoses { get; set; } = [];
+
+    /// Three vertices for each triangle.
+    public int[] Triangles { get; set; } = [];
+
+    public Bounds Bounds { get; private set; }
+
+    /// Runs of triangles that have a material each; all are one part unless set.
+    public IReadOnlyList<(int First, int Count)> Parts => _parts;
+
+    public void SetParts(IEnumerable<(int First, int Count)> parts)
+    {
+        _parts.Clear();
+        _parts.AddRange(parts);
+    }
+
+    public void Upload()
+    {
+        Check(Normals, "normals");
+        Check(Tangents, "tangents");
+        Check(Colors, "colours");
+        Check(Uv, "texture coordinates");
+        Check(Uv1, "second texture coordinates");
+        Check(Uv2, "third texture coordinates");
+        Check(Uv3, "fourth texture coordinates");
+        Check(Weights, "bone weights");
+        foreach (var index in Triangles)
+            if ((uint)index >= (uint)Positions.Length) throw new ArgumentException($"Mesh '{Name}' has a triangle with vertex {index}, but only {Positions.Length} vertices");
+        Bounds = BoundsOf(Positions);
+        _changed = true;
+    }
+
+    internal (int First, int Count) PartRange(int part) => _parts.Count > 0 ? _parts[part] : (0, Triangles.Length);
+
+    internal int Geometry
+    {
+        get
+        {
+            if (_home != Graphics.Gpu)
+            {
+                if (IsDestroyed) throw Destroyed();
+                (_home, _geometry, _changed) = (Graphics.Gpu, Graphics.Gpu.CreateGeometry(), true);
+            }
+            if (_changed) Send();
+            _changed = false;
+            return _geometry;
+        }
+    }
+
+    protected override void Free()
+    {
+        if (_home == Graphics.Gpu) _home.DeleteGeometry(_geometry);
+        _home = null;
+    }
+
+    /// One value after the other, each for all vertices.
+    void Send()
+    {
+        var layout = new List<VertexPart>();
+        var data = new ArrayBufferWriter<byte>(Positions.Length * 48 + 1);
+        Add(VertexSlot.Position, VertexNumber.Float, 3, Positions);
+        Add(VertexSlot.Normal, VertexNumber.Float, 3, Normals);
+        Add(VertexSlot.Tangent, VertexNumber.Float, 4, Tangents);
+        Add(VertexSlot.Color, VertexNumber.NormalByte, 4, Colors);
+        Add(VertexSlot.Uv, VertexNumber.Float, 2, Uv);
+        Add(VertexSlot.Uv1, VertexNumber.Float, 2, Uv1);
+        Add(VertexSlot.Uv2, VertexNumber.Float, 2, Uv2);
+        Add(VertexSlot.Uv3, VertexNumber.Float, 2, Uv3);
+        if (Weights != null)
+        {
+            var size = Marshal.SizeOf<BoneWeights>();
+            layout.Add(new VertexPart(VertexSlot.Joints, VertexNumber.Short, 4, data.WrittenCount, size));
+            layout.Add(new VertexPart(VertexSlot.Weights, VertexNumber.Float, 4, data.WrittenCount + 8, size));
+            data.Write(MemoryMarshal.AsBytes(Weights.AsSpan()));
+        }
+        _home!.WriteGeometry(_geometry, CollectionsMarshal.AsSpan(layout), data.WrittenSpan, Triangles, false);
+
+        void Add<T>(VertexSlot slot, VertexNumber number, int count, T[]? values) where T : unmanaged
+        {
+            if (values == null) return;
+            layout.Add(new VertexPart(slot, number, count, data.WrittenCount, Marshal.SizeOf<T>()));
+            data.Write(MemoryMarshal.AsBytes(values.AsSpan()));
+        }
+    }
+
+    void Check(Array? values, string what)
+    {
+        if (values != null && values.Length != Positions.Length)
+            throw new ArgumentException($"Mesh '{Name}' has {Positions.Length} positions but {values.Length} {what}");
+    }
+
+    static Bounds BoundsOf(Vector3[] points)
+    {
+        if (points.Length == 0) return default;
+        Vector3 min = points[0], max = points[0];
+        foreach (var point in points) (min, max) = (Vector3.Min(min, point), Vector3.Max(max, point));
+        return Bounds.FromEdges(min, max);
+    }
+}

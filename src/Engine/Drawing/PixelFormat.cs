@@ -1,0 +1,15 @@
+namespace Engine.Drawing;
+
+public enum PixelFormat : byte
+{
+    Rgba8,
+    /// One byte; shaders read white with this alpha.
+    Alpha8,
+    /// Four 32-bit floats.
+    RgbaFloat,
+}
+
+public static class PixelFormats
+{
+    public static int Size(this PixelFormat format) => format switch { PixelFormat.Rgba8 => 4, PixelFormat.Alpha8 => 1, _ => 16 };
+}

@@ -1,0 +1,26 @@
+using System.Runtime.InteropServices;
+using Engine.Devices;
+
+namespace Engine.Drawing;
+
+public static class Screenshot
+{
+    /// The picture as the scene stands now, between two frames as well; opaque, whatever alpha was left in the window.
+    public static Texture Take()
+    {
+        CameraPass.Run();
+        var place = Screen.Area;
+        var area = new PixelArea((int)place.X, (int)place.Y, (int)place.Width, (int)place.Height);
+        var picture = new Texture(area.Width, area.Height) { Name = "screenshot" };
+        Graphics.Gpu.Read(0, area, PixelFormat.Rgba8, MemoryMarshal.AsBytes(picture.Pixels));
+        foreach (ref var pixel in picture.Pixels) pixel.A = 255;
+        return picture;
+    }
+
+    public static void Save(string file)
+    {
+        var picture = Take();
+        File.WriteAllBytes(file, PictureFile.ToPng(picture));
+        picture.DestroyNow();
+    }
+}

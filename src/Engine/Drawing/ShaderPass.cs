@@ -1,0 +1,60 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Engine.Drawing;
+
+/// One vertex and fragment stage of a shader, compiled when first needed, and anew for each set of keywords that are on.
+sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
+{
+    /// Bit 0 of a variant means that bones move the vertices; the keywords follow in the order of the header.
+    public const int Skinned = 1;
+
+    static string? s_common;
+
+    readonly Dictionary<int, ShaderProgram> _variants = [];
+    readonly ValueId[] _keywords = text.Keywords.ConvertAll(ValueId.OfKeyword).ToArray();
+
+    public RenderState State => pass.State;
+
+    public ShaderProgram For(Material material, ValueSet? own, bool skinned)
+    {
+        var variant = skinned ? Skinned : 0;
+        for (var i = 0; i < _keywords.Length; i++)
+            if (ShaderProgram.Find(_keywords[i], own, material).Float != 0) variant |= 2 << i;
+        if (_variants.TryGetValue(variant, out var program) && program.IsAtHome) return program;
+        return _variants[variant] = Compile(variant);
+    }
+
+    ShaderProgram Compile(int variant)
+    {
+        var number = Graphics.Gpu.CreateProgram(Source(variant, "VERTEX", pass.Vertex), Source(variant, "FRAGMENT", pass.Fragment), out var errors);
+        if (errors == "") return new ShaderProgram(number, text.Properties);
+        Log.Error("drawing", $"Shader '{text.Name}' doesn't compile, so its objects are magenta: {Place().Replace(errors.Trim(), m => PlaceInFile(m))}");
+        if (text.Name == "Broken") throw new InvalidOperationException("The shader for broken shaders is broken itself");
+        return Shader.Require("Broken").Passes[0].Compile(variant & Skinned);
+    }
+
+    string Source(int variant, string stage, ShaderText.Stage code)
+    {
+        var source = new StringBuilder("#version 330 core\n#define ").Append(stage).Append('\n');
+        if ((variant & Skinned) != 0) source.Append("#define SKINNED\n");
+        for (var i = 0; i < text.Keywords.Count; i++)
+            if ((variant & 2 << i) != 0) source.Append("#define ").Append(text.Keywords[i]).Append('\n');
+        source.Append(text.Declarations);
+        // The second number tells the two texts apart in the driver's errors.
+        source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));
+        return source.Append($"\n#line {code.FirstLine} 0\n").Append(code.Code).Append('\n').ToString();
+    }
+
+    public void Free()
+    {
+        foreach (var program in _variants.Values) program.Free();
+        _variants.Clear();
+    }
+
+    string PlaceInFile(Match place) => $"{(place.Groups["text"].Value == "0" ? text.File : "Common.glsl")}:{place.Groups["line"].Value}";
+
+    /// Drivers write 0:12(5), 0(12) or ERROR: 0:12.
+    [GeneratedRegex(@"^(ERROR: )?(?<text>[01])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]
+    private static partial Regex Place();
+}

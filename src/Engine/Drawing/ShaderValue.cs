@@ -1,0 +1,10 @@
+using System.Numerics;
+
+namespace Engine.Drawing;
+
+/// What a shader reads under one name: a vector, whose x is the number if it is one, or a texture.
+public readonly record struct ShaderValue(Vector4 Vector, Texture? Texture = null)
+{
+    public float Float => Vector.X;
+    public Color Color => new(Vector.X, Vector.Y, Vector.Z, Vector.W);
+}

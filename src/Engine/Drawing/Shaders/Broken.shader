@@ -1,0 +1,10 @@
+// Seen where a shader, a model or a picture is broken.
+shader    Broken
+cull      none
+
+[vertex]
+void main() { gl_Position = ToClip(WorldPosition()); }
+
+[fragment]
+out vec4 color;
+void main() { color = vec4(1, 0, 1, 1); }

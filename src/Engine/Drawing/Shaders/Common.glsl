@@ -1,0 +1,73 @@
+// What every shader knows beside its own properties. Text before a shader's own code; VERTEX or FRAGMENT is defined.
+
+uniform mat4 _World;             // from the object's space to the world; vertices of sprites, particles and canvases lie in the world already
+uniform mat4 _ViewProjection;
+uniform vec4 _CameraPosition;
+uniform vec4 _Time;              // x: seconds since the scene was opened
+uniform vec4 _LightDirection;    // where the light goes
+uniform vec4 _LightColor;
+uniform vec4 _AmbientColor;
+uniform vec4 _FogColor;          // w: 1 if there is fog
+uniform vec4 _FogRange;          // x: distance at which it starts, y: 1 / (end - start)
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec3 Normal;
+layout(location = 2) in vec4 Tangent;
+layout(location = 3) in vec4 Color;
+layout(location = 4) in vec2 Uv;
+layout(location = 5) in vec2 Uv1;
+layout(location = 6) in vec2 Uv2;
+layout(location = 7) in vec2 Uv3;
+layout(location = 8) in vec4 Joints;
+layout(location = 9) in vec4 Weights;
+
+#ifdef SKINNED
+uniform sampler2D _Bones;        // three texels for each bone: the columns of its matrix into the world
+uniform float _FirstBone;
+
+mat4x3 ObjectToWorld()
+{
+    vec4 x = vec4(0), y = vec4(0), z = vec4(0);
+    int width = textureSize(_Bones, 0).x;
+    for (int i = 0; i < 4; i++)
+    {
+        int texel = (int(_FirstBone) + int(Joints[i])) * 3;
+        ivec2 place = ivec2(texel % width, texel / width);
+        x += Weights[i] * texelFetch(_Bones, place, 0);
+        y += Weights[i] * texelFetch(_Bones, place + ivec2(1, 0), 0);
+        z += Weights[i] * texelFetch(_Bones, place + ivec2(2, 0), 0);
+    }
+    return transpose(mat3x4(x, y, z));
+}
+#else
+mat4x3 ObjectToWorld() { return mat4x3(_World); }
+#endif
+
+vec3 WorldPosition() { return ObjectToWorld() * vec4(Position, 1); }
+
+// Stays upright on surfaces that are scaled unevenly.
+vec3 WorldNormal()
+{
+    mat4x3 m = ObjectToWorld();
+    mat3 across = mat3(cross(m[1], m[2]), cross(m[2], m[0]), cross(m[0], m[1]));
+    return normalize(across * Normal * sign(dot(m[0], across[0])));
+}
+
+vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1); }
+
+#endif
+
+vec2 Placed(vec2 uv, vec4 placement) { return uv * placement.xy + placement.zw; }
+
+vec3 Lit(vec3 color, vec3 normal)
+{
+    return color * (_AmbientColor.rgb + _LightColor.rgb * max(0, -dot(normalize(normal), _LightDirection.xyz)));
+}
+
+vec3 Fogged(vec3 color, vec3 world)
+{
+    float fog = clamp((distance(world, _CameraPosition.xyz) - _FogRange.x) * _FogRange.y, 0, 1) * _FogColor.w;
+    return mix(color, _FogColor.rgb, fog);
+}

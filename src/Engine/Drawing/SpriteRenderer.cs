@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// Shows a sprite in the world, in the xy plane of its object.
+public sealed class SpriteRenderer : Renderer
+{
+    [Setting] public Sprite? Sprite { get; set; }
+    [Setting] public Color Color { get; set; } = Color.White;
+    [Setting] public bool FlipX { get; set; }
+    [Setting] public bool FlipY { get; set; }
+
+    /// Repeats the sprite over Size, with the last row and column cut, in place of showing it once.
+    [Setting] public bool Tiled { get; set; }
+
+    /// In units of the world; only for tiled ones.
+    [Setting] public Vector2 Size { get; set; } = Vector2.One;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var (min, max) = Corners();
+            return Bounds.FromEdges(new Vector3(min, 0), new Vector3(max, 0)).Transformed(Transform.World);
+        }
+    }
+
+    internal override Vector3 SortingPoint => Transform.Position;
+
+    internal override bool IsSeenBy(Camera camera) => Sprite.IsAlive() && base.IsSeenBy(camera);
+
+    internal override void Paint(Painter painter, int part)
+    {
+        var look = new Look(MaterialFor(part), Sprite!.Texture);
+        var world = Transform.World;
+        Color32 color = Color;
+        var (min, max) = Corners();
+        var tile = Tiled ? Sprite.Size : max - min;
+        if (tile.X <= 0 || tile.Y <= 0) return;
+        for (var y = min.Y; y < max.Y; y += tile.Y)
+            for (var x = min.X; x < max.X; x += tile.X)
+            {
+                var end = Vector2.Min(new Vector2(x, y) + tile, max);
+                var shown = (end - new Vector2(x, y)) / tile;
+                PaintQuad(painter.Quad(look), new Vector2(x, y), end, shown, color, world);
+            }
+    }
+
+    void PaintQuad(Span<Vertex> corners, Vector2 min, Vector2 max, Vector2 shown, Color32 color, in Matrix4x4 world)
+    {
+        var uv = Sprite!.Uv;
+        Vector2 from = uv.Min, to = uv.Min + uv.Size * shown;
+        if (FlipX) (from.X, to.X) = (uv.XMax - (from.X - uv.X), uv.XMax - (to.X - uv.X));
+        if (FlipY) (from.Y, to.Y) = (uv.YMax - (from.Y - uv.Y), uv.YMax - (to.Y - uv.Y));
+        // Two edges and a corner place all four.
+        var right = new Vector3(world.M11, world.M12, world.M13) * (max.X - min.X);
+        var up = new Vector3(world.M21, world.M22, world.M23) * (max.Y - min.Y);
+        var corner = Vector3.Transform(new Vector3(min, 0), world);
+        corners[0] = new Vertex(corner, color, from);
+        corners[1] = new Vertex(corner + up, color, new Vector2(from.X, to.Y));
+        corners[2] = new Vertex(corner + up + right, color, to);
+        corners[3] = new Vertex(corner + right, color, new Vector2(to.X, from.Y));
+    }
+
+    (Vector2 Min, Vector2 Max) Corners()
+    {
+        if (!Sprite.IsAlive()) return default;
+        var size = Tiled ? Size : Sprite.Size;
+        var pivot = Sprite.Pivot;
+        if (FlipX) pivot.X = 1 - pivot.X;
+        if (FlipY) pivot.Y = 1 - pivot.Y;
+        return (-pivot * size, (Vector2.One - pivot) * size);
+    }
+}

@@ -1,0 +1,117 @@
+using System.Runtime.InteropServices;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// A picture that shaders read. Row 0 is the lowest one, at v = 0.
+/// Pixels are set in memory and go to the GPU with Upload, or at the first use.
+public class Texture : Asset
+{
+    static Texture? s_white, s_clear;
+
+    TextureFilter _filter;
+    TextureWrap _wrap;
+    byte[]? _pixels;
+    IGpu? _home;                    // where _number means something; a test may start another GPU
+    int _number;
+    bool _changed = true, _samplingChanged;
+
+    public Texture(int width, int height, PixelFormat format = PixelFormat.Rgba8, bool mipmaps = false)
+    {
+        if (width <= 0 || height <= 0) throw new ArgumentException($"A texture can't have {width} by {height} pixels");
+        (Width, Height, Format, HasMipmaps) = (width, height, format, mipmaps);
+    }
+
+    /// One white pixel; stands in where a material names no texture.
+    public static Texture White => s_white ??= OnePixel("white", Color.White);
+
+    /// One pixel that shows nothing.
+    public static Texture Clear => s_clear ??= OnePixel("clear", Color.Clear);
+
+    public int Width { get; }
+    public int Height { get; }
+    public PixelFormat Format { get; }
+    public bool HasMipmaps { get; }
+
+    public TextureFilter Filter
+    {
+        get => _filter;
+        set => (_filter, _samplingChanged) = (value, true);
+    }
+
+    public TextureWrap Wrap
+    {
+        get => _wrap;
+        set => (_wrap, _samplingChanged) = (value, true);
+    }
+
+    /// Its bytes, row by row from the lowest one; Upload shows what was changed in them.
+    public byte[] Data => _pixels ??= new byte[Width * Height * Format.Size()];
+
+    /// The same as colours; only for Rgba8.
+    public Span<Color32> Pixels => Format == PixelFormat.Rgba8
+        ? MemoryMarshal.Cast<byte, Color32>(Data.AsSpan())
+        : throw new InvalidOperationException($"Texture '{Name}' has pixels of another kind: {Format}");
+
+    /// Shows the pixels as they are now, from the next draw on. Forgetting them saves memory; they can't be read afterwards.
+    public void Upload(bool forget = false)
+    {
+        _changed = true;
+        if (!forget) return;
+        _ = Number;
+        _pixels = null;
+    }
+
+    /// Sends only a part that changed.
+    public void Upload(in PixelArea area)
+    {
+        if (_changed || _home != Graphics.Gpu) return;                  // all of it goes anyway
+        var size = Format.Size();
+        var part = new byte[area.Width * area.Height * size];
+        for (var y = 0; y < area.Height; y++)
+            Data.AsSpan(((area.Y + y) * Width + area.X) * size, area.Width * size).CopyTo(part.AsSpan(y * area.Width * size));
+        _home.WriteTexture(_number, area, Format, part);
+        if (HasMipmaps) _home.MakeMipmaps(_number);
+    }
+
+    /// What the GPU knows it by.
+    internal int Number
+    {
+        get
+        {
+            if (_home != Graphics.Gpu) Create();
+            if (_changed && _pixels != null) Send();
+            if (_samplingChanged) _home!.SetSampling(_number, _filter, _wrap, HasMipmaps);
+            _changed = _samplingChanged = false;
+            return _number;
+        }
+    }
+
+    static Texture OnePixel(string name, Color32 color)
+    {
+        var texture = new Texture(1, 1) { Name = name };
+        texture.Pixels[0] = color;
+        return texture;
+    }
+
+    private protected virtual void Create()
+    {
+        if (IsDestroyed) throw Destroyed();
+        _home = Graphics.Gpu;
+        _number = _home.CreateTexture(Width, Height, Format, HasMipmaps);
+        _changed = _samplingChanged = true;
+    }
+
+    void Send()
+    {
+        _home!.WriteTexture(_number, new PixelArea(0, 0, Width, Height), Format, _pixels);
+        if (HasMipmaps) _home.MakeMipmaps(_number);
+    }
+
+    protected override void Free()
+    {
+        if (_home == Graphics.Gpu) _home.DeleteTexture(_number);
+        _home = null;
+        _pixels = null;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine.Drawing;
+
+/// The name of a value that shaders read, as a number. Worth keeping where a value is set in every frame.
+public readonly record struct ValueId
+{
+    static readonly Dictionary<string, int> s_numbers = [];
+    static readonly List<string> s_names = [];
+
+    readonly int _number;
+
+    public ValueId(string name)
+    {
+        if (s_numbers.TryGetValue(name, out _number)) return;
+        s_numbers[name] = _number = s_names.Count;
+        s_names.Add(name);
+    }
+
+    public static implicit operator ValueId(string name) => new(name);
+
+    public override string ToString() => s_names[_number];
+
+    /// Texture coordinates are multiplied by its x and y, then moved by its z and w.
+    internal static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
+
+    /// Keywords are values too, 1 while they are on, so that one look-up serves both.
+    internal static ValueId OfKeyword(string keyword) => new("keyword " + keyword);
+}

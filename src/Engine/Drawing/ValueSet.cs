@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Engine.Drawing;
+
+/// Values for shaders by name. Names that no shader reads do no harm.
+public class ValueSet
+{
+    readonly Dictionary<ValueId, ShaderValue> _values = [];
+
+    /// Grows with every change.
+    internal int Version { get; private set; }
+
+    public bool Has(ValueId name) => _values.ContainsKey(name);
+
+    public void SetFloat(ValueId name, float value) => Set(name, new ShaderValue(new Vector4(value, 0, 0, 0)));
+    public void SetVector(ValueId name, Vector4 value) => Set(name, new ShaderValue(value));
+    public void SetColor(ValueId name, Color value) => Set(name, new ShaderValue(value.ToVector()));
+
+    /// Null shows the shader's own default.
+    public void SetTexture(ValueId name, Texture? value)
+    {
+        if (value is null) Remove(name);
+        else Set(name, new ShaderValue(default, value));
+    }
+
+    public void SetTexturePlacement(ValueId texture, Vector2 scale, Vector2 offset) =>
+        SetVector(ValueId.PlacementOf(texture), new Vector4(scale, offset.X, offset.Y));
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on) SetFloat(ValueId.OfKeyword(keyword), 1);
+        else Remove(ValueId.OfKeyword(keyword));
+    }
+
+    public void Remove(ValueId name)
+    {
+        if (_values.Remove(name)) Version++;
+    }
+
+    public void Clear()
+    {
+        _values.Clear();
+        Version++;
+    }
+
+    public void CopyFrom(ValueSet other)
+    {
+        _values.Clear();
+        foreach (var (name, value) in other._values) _values.Add(name, value);
+        Version++;
+    }
+
+    internal bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value);
+
+    void Set(ValueId name, in ShaderValue value)
+    {
+        if (_values.TryGetValue(name, out var old) && old == value) return;
+        _values[name] = value;
+        Version++;
+    }
+}

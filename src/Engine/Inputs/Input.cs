@@ -1,0 +1,135 @@
+using System.Numerics;
+
+namespace Engine.Inputs;
+
+/// What a person does, as one picture for each frame: steps and scripts of a frame all see the same.
+/// Positions are in drawn pixels from the lower left corner of the screen. Main thread only.
+public static class Input
+{
+    const double TapSeconds = 0.3;
+    const float TapDistance = 30;
+
+    static readonly Queue<InputEvent> s_waiting = new();
+    static readonly List<InputEvent> s_events = [];
+    static readonly TouchList s_touches = new();
+    static Switches s_buttons, s_keys;
+    static bool s_tapping;
+    static double s_tapTime;
+    static Vector2 s_tapPosition;
+    static int s_tapCount;
+
+    public static ReadOnlySpan<Touch> Touches => s_touches.All;
+
+    /// The mouse. It stays where it was last while fingers are used.
+    public static Vector2 Pointer { get; private set; }
+
+    /// How far the mouse moved in this frame.
+    public static Vector2 Movement { get; private set; }
+
+    /// Notches that the wheel turned in this frame, up and right positive.
+    public static Vector2 Wheel { get; private set; }
+
+    /// Everything of this frame in its order: keys and texts for whoever edits text.
+    public static ReadOnlySpan<InputEvent> Events => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(s_events);
+
+    /// 0 is the left button, 1 the right one, 2 the middle one.
+    public static bool ButtonDown(int button) => s_buttons.WentDown(button);
+    public static bool ButtonHeld(int button) => s_buttons.IsHeld(button);
+    public static bool ButtonUp(int button) => s_buttons.WentUp(button);
+
+    public static bool KeyDown(Key key) => s_keys.WentDown((int)key);
+    public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
+    public static bool KeyUp(Key key) => s_keys.WentUp((int)key);
+
+    /// "Mouse X", "Mouse Y" and "Mouse ScrollWheel"; 0 for any other name.
+    public static float Axis(string name) => name switch
+    {
+        "Mouse X" => Movement.X,
+        "Mouse Y" => Movement.Y,
+        "Mouse ScrollWheel" => Wheel.Y,
+        _ => 0,
+    };
+
+    /// Seen from the next Update on.
+    public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
+
+    /// The first step of a frame; now is in real seconds.
+    /// A button or finger that goes down and up between two frames is seen down in one and up in the next: what
+    /// follows waits, too.
+    public static void Update(double now)
+    {
+        s_events.Clear();
+        s_buttons.NextFrame();
+        s_keys.NextFrame();
+        s_touches.NextFrame();
+        Movement = Wheel = Vector2.Zero;
+        while (s_waiting.TryPeek(out var input) && Apply(input, now))
+        {
+            s_events.Add(input);
+            s_waiting.Dequeue();
+        }
+    }
+
+    /// Forgets all that is held, waiting or moving.
+    public static void Reset()
+    {
+        s_waiting.Clear();
+        s_events.Clear();
+        s_touches.Clear();
+        s_buttons = s_keys = default;
+        s_tapping = false;
+        Pointer = Movement = Wheel = Vector2.Zero;
+    }
+
+    /// False if the event has to wait for the next frame.
+    static bool Apply(in InputEvent input, double now)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Move:
+                MoveMouse(input.Position);
+                break;
+            case InputKind.ButtonDown or InputKind.ButtonUp:
+                var down = input.Kind == InputKind.ButtonDown;
+                if (s_buttons.Changed((int)input.Id)) return false;
+                MoveMouse(input.Position);
+                s_buttons.Set((int)input.Id, down);
+                if (input.Id != 0) break;
+                if (down) s_touches.Begin(TouchList.Mouse, input.Position, CountTap(input.Position, now));
+                else s_touches.Change(TouchList.Mouse, TouchPhase.Ended, input.Position);
+                break;
+            case InputKind.Wheel:
+                Wheel += input.Position;
+                break;
+            case InputKind.FingerDown:
+                s_touches.Begin(input.Id, input.Position, CountTap(input.Position, now));
+                break;
+            case InputKind.FingerMove:
+                s_touches.Change(input.Id, TouchPhase.Moved, input.Position);
+                break;
+            case InputKind.FingerUp or InputKind.FingerCancelled:
+                if (s_touches.HasBegun(input.Id)) return false;
+                s_touches.Change(input.Id, input.Kind == InputKind.FingerUp ? TouchPhase.Ended : TouchPhase.Cancelled, input.Position);
+                break;
+            case InputKind.KeyDown or InputKind.KeyUp:
+                s_keys.Set((int)input.Key, input.Kind == InputKind.KeyDown);
+                break;
+        }
+        return true;
+    }
+
+    static void MoveMouse(Vector2 position)
+    {
+        if (position == Pointer) return;
+        Movement += position - Pointer;
+        Pointer = position;
+        s_touches.Change(TouchList.Mouse, TouchPhase.Moved, position);
+    }
+
+    static int CountTap(Vector2 position, double now)
+    {
+        var again = s_tapping && now - s_tapTime <= TapSeconds && Vector2.Distance(position, s_tapPosition) <= TapDistance;
+        (s_tapping, s_tapTime, s_tapPosition) = (true, now, position);
+        return s_tapCount = again ? s_tapCount + 1 : 1;
+    }
+}

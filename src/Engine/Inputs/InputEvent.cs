@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Engine.Inputs;
+
+public enum InputKind : byte
+{
+    /// The mouse: Position; for buttons also Id (0 left, 1 right, 2 middle).
+    Move, ButtonDown, ButtonUp,
+    /// Position holds the notches, up and right positive.
+    Wheel,
+    /// A finger: Position, and its number in Id.
+    FingerDown, FingerMove, FingerUp, FingerCancelled,
+    /// Key; a held key comes down again and again.
+    KeyDown, KeyUp,
+    /// Text that was typed, pasted by the system or finished by the input method.
+    Text,
+    /// Text that the input method is still composing, with the selected part of it; empty when it ends.
+    Composition,
+}
+
+/// One thing that a person did, as plain data, so that tests can make it up.
+/// Positions are in drawn pixels from the lower left corner.
+public readonly record struct InputEvent(InputKind Kind)
+{
+    public Vector2 Position { get; init; }
+    public long Id { get; init; }
+    public Key Key { get; init; }
+    public string Text { get; init; } = "";
+    public int SelectionStart { get; init; }
+    public int SelectionLength { get; init; }
+
+    public static InputEvent Mouse(InputKind kind, float x, float y, int button = 0) => new(kind) { Position = new Vector2(x, y), Id = button };
+    public static InputEvent Finger(InputKind kind, long finger, float x, float y) => new(kind) { Position = new Vector2(x, y), Id = finger };
+    public static InputEvent Keys(InputKind kind, Key key) => new(kind) { Key = key };
+    public static InputEvent Typed(string text) => new(InputKind.Text) { Text = text };
+    public static InputEvent Composed(string text, int start, int length) =>
+        new(InputKind.Composition) { Text = text, SelectionStart = start, SelectionLength = length };
+}

@@ -1,0 +1,25 @@
+using Engine.Objects;
+
+namespace Engine.Scenes;
+
+/// Numbers all objects as they stand in the tree, parents before children, so that order costs one comparison.
+static class TreeOrder
+{
+    static bool s_changed;
+
+    public static void Changed() => s_changed = true;
+
+    public static void Refresh()
+    {
+        if (!s_changed) return;
+        s_changed = false;
+        var place = 0;
+        foreach (var root in Scene.RootList) Number(root, ref place);
+    }
+
+    static void Number(Transform at, ref int place)
+    {
+        at.TreePlace = place++;
+        foreach (var child in at.ChildList) Number(child, ref place);
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Engine.Desktop;
+using Engine.Devices;
+using Engine.Drawing;
+using Testing;
+using Xunit;
+
+namespace Visual.Tests;
+
+/// A program that draws in a real, hidden window, on a clock that the test moves.
+public abstract class Drawn(int width = 320, int height = 240) : Headless
+{
+    /// Windows are slow to open, so all tests of one size share one.
+    static readonly Dictionary<(int, int), (DesktopWindow Window, GlGpu Gpu)> s_windows = [];
+
+    DesktopWindow? _window;
+
+    protected override AppOptions Options
+    {
+        get
+        {
+            if (!s_windows.TryGetValue((width, height), out var shared))
+            {
+                var window = new DesktopWindow("Visual tests", width, height, hidden: true);
+                s_windows[(width, height)] = shared = (window, new GlGpu());
+            }
+            _window = shared.Window;
+            _window.UseContext(true);                   // each test may run on another thread
+            return new AppOptions { Window = _window, Gpu = shared.Gpu };
+        }
+    }
+
+    /// Compares the screen with the kept picture of this name.
+    protected static void Check(string name)
+    {
+        Assert.Equal((App.Window.Width, App.Window.Height), (Screen.Width, Screen.Height));
+        Pictures.Check(name, Screenshot.Take());
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _window?.UseContext(false);
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,53 @@
+using System.Runtime.CompilerServices;
+using Engine;
+using Engine.Drawing;
+using Xunit;
+
+namespace Visual.Tests;
+
+/// Compares pictures with those kept in tests/Visual.Tests/Pictures. Whatever differs lies in out/pictures afterwards:
+/// NAME.png as it is now, NAME.difference.png with the differing pixels. If the new one is right, copy it over the kept one.
+static class Pictures
+{
+    /// Graphics drivers round differently, and place edges a hair apart.
+    const int ChannelTolerance = 16;
+    const double PartTolerance = 0.002;
+
+    public static void Check(string name, Texture drawn, [CallerFilePath] string here = "")
+    {
+        var tests = Path.GetDirectoryName(here)!;
+        var kept = Path.Combine(tests, "Pictures", name + ".png");
+        var output = Path.Combine(tests, "..", "..", "out", "pictures");
+        var expected = File.Exists(kept) ? PictureFile.Read(File.ReadAllBytes(kept)) : null;
+        if (expected != null && expected.Width == drawn.Width && expected.Height == drawn.Height)
+        {
+            var difference = new Texture(drawn.Width, drawn.Height);
+            var count = Compare(drawn.Pixels, expected.Pixels, difference.Pixels);
+            if (count <= PartTolerance * drawn.Pixels.Length) return;
+            Save(output, name, drawn);
+            Save(output, name + ".difference", difference);
+            Assert.Fail($"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and {name}.difference.png");
+        }
+        Save(output, name, drawn);
+        Assert.Fail($"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is right, copy it to {kept}");
+    }
+
+    static int Compare(ReadOnlySpan<Color32> a, ReadOnlySpan<Color32> b, Span<Color32> difference)
+    {
+        var count = 0;
+        for (var i = 0; i < a.Length; i++)
+        {
+            var apart = Math.Max(Math.Max(Math.Abs(a[i].R - b[i].R), Math.Abs(a[i].G - b[i].G)), Math.Max(Math.Abs(a[i].B - b[i].B), Math.Abs(a[i].A - b[i].A)));
+            var differs = apart > ChannelTolerance;
+            if (differs) count++;
+            difference[i] = differs ? new Color32(255, (byte)(255 - apart), 0) : new Color32((byte)(a[i].R / 4), (byte)(a[i].G / 4), (byte)(a[i].B / 4));
+        }
+        return count;
+    }
+
+    static void Save(string folder, string name, Texture picture)
+    {
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(Path.Combine(folder, name + ".png"), PictureFile.ToPng(picture));
+    }
+}
