@@ -6,6 +6,7 @@ using Benchmarks;
 [
     ("loom", LoomBenchmark.Run),
     ("sorter", FastSorterBenchmark.Run),
+    ("module", StoredModuleBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)
