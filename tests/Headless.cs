@@ -10,6 +10,7 @@ public abstract class Headless : IDisposable
 {
     readonly List<string> _expected = [];
     readonly List<string> _errors = [];
+    readonly string _data = Path.Combine(Path.GetTempPath(), "client-test-" + Guid.NewGuid().ToString("N"));
 
     protected Headless()
     {
@@ -17,7 +18,8 @@ public abstract class Headless : IDisposable
         App.Start(Options);
     }
 
-    protected virtual AppOptions Options => new();
+    /// Each test has a data folder of its own.
+    protected virtual AppOptions Options => new() { DataFolder = _data };
 
     protected void Expect(string partOfError) => _expected.Add(partOfError);
 
@@ -43,6 +45,7 @@ public abstract class Headless : IDisposable
     {
         App.Stop();
         Log.Written -= Listen;
+        Directory.Delete(_data, true);
         GC.SuppressFinalize(this);
         foreach (var expected in _expected)
         {

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
@@ -39,6 +40,7 @@ public static class App
         Screen.Start(Window.Width, Window.Height);
         Graphics.Gpu = options.Gpu;
         Input.Reset();
+        Folders.Set(options.ContentFolder, options.DataFolder);
     }
 
     public static void RunFrame() => FrameLoop.RunFrame();
@@ -75,6 +77,7 @@ public static class App
         IsQuitting = true;
         Notify(static b => b.OnQuit(), "OnQuit");
         Scene.Clear(survivorsToo: true);
+        Resources.Clear();
         Graveyard.Empty();
         StepLists.Clear();
         TweenRunner.Clear();

@@ -12,4 +12,10 @@ public sealed record AppOptions
     /// Whoever made the window and the GPU disposes of them after the program has stopped.
     public IWindow Window { get; init; } = new NoWindow();
     public IGpu Gpu { get; init; } = new NoGpu();
+
+    /// The shipped files; null looks for them beside the program and above it.
+    public string? ContentFolder { get; init; }
+
+    /// What the client keeps from run to run; null means "data" beside the shipped files.
+    public string? DataFolder { get; init; }
 }

@@ -1,3 +1,4 @@
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Routines;
@@ -12,6 +13,7 @@ static class FrameLoop
     [
         ("clock", Clock.BeginFrame),
         ("window and input", App.ReadWindow),
+        ("resources", Resources.ServeRequests),
         ("fixed steps", StepLists.RunFixedSteps),
         ("tweens", TweenRunner.Run),
         ("frame steps", StepLists.RunFrameSteps),

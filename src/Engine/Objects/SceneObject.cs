@@ -11,7 +11,7 @@ public sealed class SceneObject : EngineObject
     public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
 
     /// One that sleeps, with all that is put below it, until Wake is called: whoever builds a tree
-    /// sets all properties and references before any component wakes.
+    /// sets all properties and references before any component wakes. Without a parent it lies outside the scene until then.
     internal SceneObject(string name, Transform? parent, bool asleep, Transform? transform = null)
     {
         Name = name;
@@ -19,7 +19,7 @@ public sealed class SceneObject : EngineObject
         Transform = transform ?? new Transform();
         Transform.Attach(this);
         _components.Add(Transform);
-        Transform.Enter(parent);
+        if (parent is not null || !asleep) Transform.Enter(parent);
         ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);
         Transform.Refresh();
     }
@@ -60,6 +60,7 @@ public sealed class SceneObject : EngineObject
 
     internal void Wake()
     {
+        if (Transform.IsOutsideScene) Transform.Enter(null);
         _asleep = false;
         RefreshActivity();
     }
@@ -176,7 +177,13 @@ public sealed class SceneObject : EngineObject
 
     /// A copy of the whole tree; references inside it point into the copy, all others stay.
     /// It takes what a template could set and nothing else. It wakes at its place below the parent.
-    public SceneObject Copy(Transform? parent = null) => TreeCopier.Copy(this, parent);
+    public SceneObject Copy(Transform? parent = null)
+    {
+        if (IsDestroyed) throw Destroyed();
+        var copy = TreeCopier.Copy(this, parent, Name + "(Clone)");
+        copy.Wake();
+        return copy;
+    }
 
     private protected override void Release()
     {

@@ -7,6 +7,7 @@ namespace Engine.Objects;
 public class Transform : Component
 {
     readonly List<Transform> _children = [];
+    List<Transform>? _siblings;             // where it is listed: the parent's children or the scene's roots; null outside the scene
     Transform? _parent;
     Vector3 _position;
     Quaternion _rotation = Quaternion.Identity;
@@ -36,20 +37,18 @@ public class Transform : Component
 
     public Transform Child(int index) => _children[index];
 
-    List<Transform> Siblings => _parent?._children ?? Scene.RootList;
-
     /// Place among the parent's children; values beyond the ends count as the ends.
     public int SiblingIndex
     {
-        get => Siblings.IndexOf(this);
+        get => _siblings?.IndexOf(this) ?? 0;
         set
         {
-            var siblings = Siblings;
-            var from = siblings.IndexOf(this);
-            var to = Math.Clamp(value, 0, siblings.Count - 1);
+            if (_siblings == null) return;
+            var from = _siblings.IndexOf(this);
+            var to = Math.Clamp(value, 0, _siblings.Count - 1);
             if (from == to) return;
-            siblings.RemoveAt(from);
-            siblings.Insert(to, this);
+            _siblings.RemoveAt(from);
+            _siblings.Insert(to, this);
             TreeOrder.Changed();
             OnSiblingsChanged();
         }
@@ -63,10 +62,8 @@ public class Transform : Component
         for (var at = parent; at is not null; at = at._parent)
             if (ReferenceEquals(at, this)) throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
-        Siblings.Remove(this);
-        _parent = parent;
-        Siblings.Add(this);
-        TreeOrder.Changed();
+        _siblings?.Remove(this);
+        Enter(parent);
         MarkStale();
         if (keepWorld)
         {
@@ -79,12 +76,16 @@ public class Transform : Component
         OnParentChanged();
     }
 
+    /// Without a parent, among the scene's roots.
     internal void Enter(Transform? parent)
     {
         _parent = parent;
-        Siblings.Add(this);
+        _siblings = parent?._children ?? Scene.RootList;
+        _siblings.Add(this);
         TreeOrder.Changed();
     }
+
+    internal bool IsOutsideScene => _siblings == null;
 
     /// The child at this name or "a/b" path: the first of each name, inactive ones included.
     public Transform? Find(ReadOnlySpan<char> path)
@@ -271,7 +272,7 @@ public class Transform : Component
     private protected override void Release()
     {
         if (!SceneObject.IsDoomed) throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
-        Siblings.Remove(this);
+        _siblings?.Remove(this);
         base.Release();
         _parent = null;
     }

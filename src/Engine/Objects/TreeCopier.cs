@@ -1,6 +1,74 @@
+using Engine.Settings;
+
 namespace Engine.Objects;
 
-static class TreeCopier
+/// Copies a tree: first all its objects and components, then their settings, so that inner references find their copies.
+sealed class TreeCopier
 {
-    public static SceneObject Copy(SceneObject source, Transform? parent) => throw new NotImplementedException("comes with the templates");
+    static readonly Stack<TreeCopier> s_free = new();
+
+    readonly Dictionary<EngineObject, EngineObject> _copies = [];
+    readonly List<(Component Source, Component Copy)> _components = [];
+
+    /// The copy sleeps until somebody wakes it or puts it into a tree that is awake.
+    public static SceneObject Copy(SceneObject source, Transform? parent, string name)
+    {
+        var copier = s_free.TryPop(out var free) ? free : new TreeCopier();
+        try
+        {
+            var copy = copier.CopyObjects(source, null, name);
+            if (parent is not null) copy.Transform.SetParent(parent, false);       // only now: it may lie within the source
+            copier.CopySettings();
+            return copy;
+        }
+        finally
+        {
+            copier._copies.Clear();
+            copier._components.Clear();
+            s_free.Push(copier);
+        }
+    }
+
+    /// What stands for this reference in the copy: outside the tree, the same.
+    public T Translate<T>(T part) where T : EngineObject =>
+        part is not null && _copies.TryGetValue(part, out var copy) ? (T)copy : part!;
+
+    SceneObject CopyObjects(SceneObject source, Transform? parent, string name)
+    {
+        var transform = (Transform)ComponentTypes.Create(source.Transform.GetType());
+        var copy = new SceneObject(name, parent, parent is null, transform)
+        {
+            Tag = source.Tag,
+            Layer = source.Layer,
+            Active = source.Active,
+        };
+        _copies.Add(source, copy);
+        foreach (var component in source.Components)
+        {
+            Component twin = transform;
+            if (!ReferenceEquals(component, source.Transform)) copy.Attach(twin = ComponentTypes.Create(component.GetType()));
+            _copies.Add(component, twin);
+            _components.Add((component, twin));
+        }
+        foreach (var child in source.Transform.ChildList) CopyObjects(child.SceneObject, copy.Transform, child.Name);
+        return copy;
+    }
+
+    void CopySettings()
+    {
+        foreach (var (source, copy) in _components)
+        {
+            foreach (var setting in SettingTable.Of(source.GetType()).All)
+            {
+                try
+                {
+                    setting.Copy(source, copy, this);
+                }
+                catch (Exception e)
+                {
+                    copy.LogFailure(setting.Name, e);
+                }
+            }
+        }
+    }
 }

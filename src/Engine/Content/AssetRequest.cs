@@ -1,0 +1,28 @@
+using Engine.Objects;
+using Engine.Routines;
+
+namespace Engine.Content;
+
+/// An asset on its way; a routine can wait for it.
+public sealed class AssetRequest : IRequest
+{
+    internal AssetRequest(string path, Type type)
+    {
+        Path = path;
+        Type = type;
+    }
+
+    internal string Path { get; }
+    internal Type Type { get; }
+
+    public bool IsDone { get; private set; }
+
+    /// Null until it is done, and if there is no such asset.
+    public EngineObject? Asset { get; private set; }
+
+    internal void Finish(EngineObject? asset)
+    {
+        Asset = asset;
+        IsDone = true;
+    }
+}

@@ -1,0 +1,65 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// The assets that are shipped with the program, in content/resources. Paths have no ending and no regard to case.
+/// A missing asset gives null and no log line. Main thread only.
+public static class Resources
+{
+    /// Real seconds that waiting requests may take of a frame; at least one is always served.
+    const double FrameShare = 0.004;
+
+    static readonly Queue<AssetRequest> s_requests = new();
+    static AssetFolder? s_folder;
+
+    static AssetFolder Folder => s_folder ??= new AssetFolder(Path.Combine(Folders.Content, "resources"));
+
+    /// Every caller gets the same asset. Of a scene object it is the template: make copies of it.
+    public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
+
+    public static EngineObject? Load(string path, Type type) => Folder.Load(path, type);
+
+    /// Done in one of the next frames.
+    public static AssetRequest LoadLater<T>(string path) where T : EngineObject => LoadLater(path, typeof(T));
+
+    public static AssetRequest LoadLater(string path, Type type)
+    {
+        var request = new AssetRequest(path, type);
+        s_requests.Enqueue(request);
+        return request;
+    }
+
+    /// All of a type in a folder and below it.
+    public static List<T> LoadAll<T>(string folder) where T : EngineObject => Folder.LoadAll<T>(folder);
+
+    /// Frees its data now. Whoever still refers to it gets the data back at the next use.
+    public static void Unload(EngineObject asset) => Folder.Unload(asset);
+
+    /// Frees all that nobody refers to. Takes a moment: call it where the player waits anyway.
+    public static void UnloadUnused() => s_folder?.UnloadUnused();
+
+    internal static void ServeRequests()
+    {
+        var start = Clock.RealTime;
+        while (s_requests.TryDequeue(out var request))
+        {
+            try
+            {
+                request.Finish(Load(request.Path, request.Type));
+            }
+            finally
+            {
+                if (!request.IsDone) request.Finish(null);
+            }
+            if (Clock.RealTime - start > FrameShare) return;
+        }
+    }
+
+    internal static void Clear()
+    {
+        s_requests.Clear();
+        s_folder?.DestroyAll();
+        s_folder = null;
+    }
+}

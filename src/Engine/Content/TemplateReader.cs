@@ -1,0 +1,183 @@
+using System.Text;
+using System.Text.Json;
+using Engine.Objects;
+using Engine.Settings;
+
+namespace Engine.Content;
+
+/// Builds the tree of objects that a template describes:
+///
+///     { "name": "ok", "layer": "UI", "Image": { "Color": "orange" }, "children": [ { "template": "ui/label" } ] }
+///
+/// An object's own keys begin with a small letter; all others are its components with their settings, several of one
+/// class in a list. An object with "template" begins as a copy of that one, and what is said here changes or extends it.
+/// References are paths from the template's root, "." for the root itself, or { "template": PATH } for another template.
+/// Each mistake is an error in the log that says file, object and setting; the rest of the tree stands.
+sealed class TemplateReader
+{
+    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    readonly string _file;
+    readonly List<(Component Component, JsonElement Settings)> _settings = [];
+    readonly SceneObject _root;
+
+    TemplateReader(string file, JsonElement json)
+    {
+        _file = file;
+        _root = Build(json, null);
+        foreach (var (component, settings) in _settings) Set(component, settings);
+    }
+
+    public static SceneObject? Read(AssetFile file) => Read(file.FullPath, file.ReadBytes());
+
+    /// The tree sleeps, outside the scene. Null if the file isn't JSON.
+    public static SceneObject? Read(string file, byte[] bytes)
+    {
+        try
+        {
+            var start = bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0;
+            using var json = JsonDocument.Parse(bytes.AsMemory(start), s_options);
+            if (json.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("An object is needed, { }");
+            return new TemplateReader(file, json.RootElement)._root;
+        }
+        catch (JsonException e)
+        {
+            Log.Error("content", $"Template '{file}' isn't sound", e);
+            return null;
+        }
+    }
+
+    SceneObject Build(JsonElement json, Transform? parent)
+    {
+        var name = json.TryGetProperty("name", out var given) ? given.ToString() : null;
+        if (json.TryGetProperty("template", out var path))
+        {
+            try
+            {
+                var template = LoadAsset<SceneObject>(path);
+                var copy = TreeCopier.Copy(template, parent, name ?? template.Name);
+                if (parent is not null) copy.Wake();            // from now on it wakes with its parent
+                Fill(copy, json);
+                return copy;
+            }
+            catch (FormatException e)
+            {
+                Complain(parent?.SceneObject.Path + "/" + name, "template", e.Message);
+            }
+        }
+        Transform? transform = null;
+        foreach (var member in json.EnumerateObject())
+            if (ComponentTypes.Find(member.Name) is { } type && type.IsSubclassOf(typeof(Transform))) transform = (Transform)ComponentTypes.Create(type);
+        var item = new SceneObject(name ?? "object", parent, parent is null, transform);
+        if (parent is not null) item.Layer = parent.SceneObject.Layer;
+        Fill(item, json);
+        return item;
+    }
+
+    void Fill(SceneObject item, JsonElement json)
+    {
+        // What came with a template can be changed; what this template adds is always new.
+        int components = item.Components.Count, children = item.Transform.ChildCount;
+        foreach (var member in json.EnumerateObject())
+        {
+            try
+            {
+                switch (member.Name)
+                {
+                    case "name" or "template" or "children": break;
+                    case "tag": item.Tag = Value<string>(member.Value); break;
+                    case "layer": item.Layer = LayerOf(member.Value); break;
+                    case "active": item.Active = Value<bool>(member.Value); break;
+                    default: AddComponents(item, member, components); break;
+                }
+            }
+            catch (FormatException e)
+            {
+                Complain(item.Path, member.Name, e.Message);
+            }
+        }
+        if (!json.TryGetProperty("children", out var list)) return;
+        if (list.ValueKind != JsonValueKind.Array) Complain(item.Path, "children", "needs a list");
+        else foreach (var child in list.EnumerateArray())
+        {
+            if (child.ValueKind != JsonValueKind.Object) Complain(item.Path, "children", $"needs objects, not {child.GetRawText()}");
+            else if (FindChild(item, child, children) is { } existing) Fill(existing, child);
+            else Build(child, item.Transform);
+        }
+    }
+
+    static SceneObject? FindChild(SceneObject item, JsonElement json, int count)
+    {
+        if (count == 0 || !json.TryGetProperty("name", out var name)) return null;
+        for (var i = 0; i < count; i++)
+            if (name.ValueEquals(item.Transform.Child(i).Name)) return item.Transform.Child(i).SceneObject;
+        return null;
+    }
+
+    void AddComponents(SceneObject item, JsonProperty member, int count)
+    {
+        var type = ComponentTypes.Find(member.Name) ?? throw new FormatException("there is no component class of this name");
+        if (member.Value.ValueKind != JsonValueKind.Array) AddComponent(item, type, 0, count, member.Value);
+        else for (var i = 0; i < member.Value.GetArrayLength(); i++) AddComponent(item, type, i, count, member.Value[i]);
+    }
+
+    void AddComponent(SceneObject item, Type type, int index, int count, JsonElement settings)
+    {
+        if (settings.ValueKind != JsonValueKind.Object) throw new FormatException($"needs {{ }}, not {settings.GetRawText()}");
+        Component? component = null;
+        for (var i = 0; i < count && component is null; i++)
+            if (item.Components[i].GetType() == type && index-- == 0) component = item.Components[i];
+        if (component is null)
+        {
+            if (type.IsAssignableTo(typeof(Transform))) throw new FormatException($"its place is a {item.Transform.GetType().Name}");
+            item.Attach(component = ComponentTypes.Create(type));
+        }
+        _settings.Add((component, settings));
+    }
+
+    void Set(Component component, JsonElement settings)
+    {
+        var table = SettingTable.Of(component.GetType());
+        foreach (var member in settings.EnumerateObject())
+        {
+            try
+            {
+                var setting = table.Find(member.Name) ?? throw new FormatException($"there is no such setting, only {table.Names}");
+                setting.Read(component, member.Value, this);
+            }
+            catch (Exception e)
+            {
+                Complain(component.SceneObject.Path, $"{component.GetType().Name}.{member.Name}", e.Message);
+            }
+        }
+    }
+
+    void Complain(string item, string property, string what) =>
+        Log.Error("content", $"Template '{_file}', object '{item}', {property}: {what}");
+
+    T Value<T>(JsonElement json) => ValueFormats.Get<T>().ReadOrNull(json, this);
+
+    int LayerOf(JsonElement json)
+    {
+        if (json.ValueKind == JsonValueKind.Number) return Value<int>(json) is >= 0 and < 32 and var number ? number : throw new FormatException("layers go from 0 to 31");
+        var name = Value<string>(json);
+        return Layers.Number(name) is >= 0 and var layer ? layer : throw new FormatException($"there is no layer '{name}'");
+    }
+
+    /// The scene object or component that a reference means.
+    public T FindPart<T>(JsonElement reference) where T : EngineObject
+    {
+        SceneObject? item;
+        if (reference.ValueKind == JsonValueKind.Object && reference.TryGetProperty("template", out var template)) item = LoadAsset<SceneObject>(template);
+        else
+        {
+            var path = Value<string>(reference);
+            item = path == "." ? _root : _root.Transform.Find(path)?.SceneObject;
+        }
+        if (item is null) throw new FormatException($"there is no object at {reference.GetRawText()}");
+        return item as T ?? item.Get<T>() ?? throw new FormatException($"the object at {reference.GetRawText()} has no {typeof(T).Name}");
+    }
+
+    public T LoadAsset<T>(JsonElement path) where T : EngineObject =>
+        Resources.Load<T>(Value<string>(path)) ?? throw new FormatException($"there is no {typeof(T).Name} {path.GetRawText()} in the resources");
+}

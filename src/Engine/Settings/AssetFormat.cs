@@ -1,0 +1,11 @@
+using System.Text.Json;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// A reference to an asset, by its path in the resources.
+sealed class AssetFormat<T> : ValueFormat<T> where T : EngineObject
+{
+    protected override T Read(JsonElement json, TemplateReader template) => template.LoadAsset<T>(json);
+}

@@ -1,0 +1,39 @@
+using System.Text.Json;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// A small class that only holds values: every copy gets its own.
+sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
+{
+    public override bool IsPlain => false;
+
+    public override T Copy(T value, TreeCopier copier)
+    {
+        if (value is null) return null!;
+        var copy = new T();
+        foreach (var setting in SettingTable.Of(typeof(T)).All) setting.Copy(value, copy, copier);
+        return copy;
+    }
+
+    protected override T Read(JsonElement json, TemplateReader template)
+    {
+        if (json.ValueKind != JsonValueKind.Object) throw new FormatException($"needs {{ }}, not {json.GetRawText()}");
+        var value = new T();
+        var settings = SettingTable.Of(typeof(T));
+        foreach (var member in json.EnumerateObject())
+        {
+            var setting = settings.Find(member.Name) ?? throw new FormatException($"has no '{member.Name}', only {settings.Names}");
+            try
+            {
+                setting.Read(value, member.Value, template);
+            }
+            catch (FormatException e)
+            {
+                throw new FormatException($"{member.Name}: {e.Message}", e);
+            }
+        }
+        return value;
+    }
+}

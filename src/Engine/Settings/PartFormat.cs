@@ -1,0 +1,15 @@
+using System.Text.Json;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// A reference to a scene object or component, in this template or another.
+sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
+{
+    public override bool IsPlain => false;
+
+    public override T Copy(T value, TreeCopier copier) => copier.Translate(value);
+
+    protected override T Read(JsonElement json, TemplateReader template) => template.FindPart<T>(json);
+}

@@ -1,0 +1,69 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// One member of a class that templates set and copies take along.
+abstract class Setting(string name)
+{
+    public string Name { get; } = name;
+
+    public abstract void Copy(object from, object to, TreeCopier copier);
+
+    /// Fails with a FormatException that says what is wrong with the value.
+    public abstract void Read(object target, JsonElement json, TemplateReader template);
+
+    public static Setting Of(MemberInfo member)
+    {
+        var type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+        return (Setting)Activator.CreateInstance(typeof(Setting<,>).MakeGenericType(member.DeclaringType!, type), member)!;
+    }
+}
+
+/// Reads and writes the member through typed delegates, so that copying boxes nothing.
+sealed class Setting<TOwner, TValue> : Setting where TOwner : class
+{
+    readonly Func<TOwner, TValue> _get;
+    readonly Action<TOwner, TValue> _set;
+    readonly ValueFormat<TValue> _format = ValueFormats.Get<TValue>();
+    readonly bool _isPlain;
+
+    public Setting(MemberInfo member) : base(member.Name)
+    {
+        _isPlain = _format.IsPlain;
+        if (member is PropertyInfo property)
+        {
+            _get = property.GetGetMethod(true)!.CreateDelegate<Func<TOwner, TValue>>();
+            _set = property.GetSetMethod(true)?.CreateDelegate<Action<TOwner, TValue>>()
+                ?? throw new NotSupportedException($"{typeof(TOwner).Name}.{member.Name} is a setting, so it needs a setter");
+            return;
+        }
+        var field = (FieldInfo)member;
+        var getter = new DynamicMethod("get " + field.Name, typeof(TValue), [typeof(TOwner)], typeof(TOwner), true);
+        var code = getter.GetILGenerator();
+        code.Emit(OpCodes.Ldarg_0);
+        code.Emit(OpCodes.Ldfld, field);
+        code.Emit(OpCodes.Ret);
+        _get = getter.CreateDelegate<Func<TOwner, TValue>>();
+        var setter = new DynamicMethod("set " + field.Name, null, [typeof(TOwner), typeof(TValue)], typeof(TOwner), true);
+        code = setter.GetILGenerator();
+        code.Emit(OpCodes.Ldarg_0);
+        code.Emit(OpCodes.Ldarg_1);
+        code.Emit(OpCodes.Stfld, field);
+        code.Emit(OpCodes.Ret);
+        _set = setter.CreateDelegate<Action<TOwner, TValue>>();
+    }
+
+    public override void Copy(object from, object to, TreeCopier copier)
+    {
+        var value = _get(Unsafe.As<TOwner>(from));
+        _set(Unsafe.As<TOwner>(to), _isPlain ? value : _format.Copy(value, copier));
+    }
+
+    public override void Read(object target, JsonElement json, TemplateReader template) =>
+        _set((TOwner)target, _format.ReadOrNull(json, template));
+}

@@ -1,0 +1,45 @@
+using System.Reflection;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// The settings of a class, those of its base classes first, in the order in which they are declared.
+/// A component's are marked [Setting]; of a data class, all public fields and properties that can be written.
+sealed class SettingTable
+{
+    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly Dictionary<Type, SettingTable> s_tables = [];
+
+    readonly Setting[] _settings;
+
+    SettingTable(Type type)
+    {
+        var isComponent = type.IsSubclassOf(typeof(Component));
+        var found = new List<Setting>();
+        AddMembers(type);
+        _settings = [.. found];
+
+        void AddMembers(Type at)
+        {
+            if (at.BaseType is { } parent && parent != typeof(object)) AddMembers(parent);
+            foreach (var member in at.GetMembers(Own).OrderBy(m => m.MetadataToken))
+                if (isComponent ? member.IsDefined(typeof(SettingAttribute), false) : IsPublicData(member)) found.Add(Setting.Of(member));
+        }
+    }
+
+    static bool IsPublicData(MemberInfo member) =>
+        member is FieldInfo { IsPublic: true, IsInitOnly: false } or PropertyInfo { GetMethod.IsPublic: true, SetMethod.IsPublic: true };
+
+    public static SettingTable Of(Type type)
+    {
+        if (!s_tables.TryGetValue(type, out var table)) s_tables[type] = table = new SettingTable(type);
+        return table;
+    }
+
+    public ReadOnlySpan<Setting> All => _settings;
+
+    public Setting? Find(string name) => Array.Find(_settings, s => s.Name == name);
+
+    public string Names => string.Join(", ", _settings.Select(s => s.Name));
+}

@@ -1,0 +1,20 @@
+using System.Text.Json;
+using Engine.Content;
+
+namespace Engine.Settings;
+
+/// A value that copies share and that needs nothing but its JSON.
+sealed class SimpleFormat<T>(string form, Func<JsonElement, T> read) : ValueFormat<T>
+{
+    protected override T Read(JsonElement json, TemplateReader template)
+    {
+        try
+        {
+            return read(json);
+        }
+        catch (Exception e) when (e is FormatException or InvalidOperationException or OverflowException)
+        {
+            throw new FormatException($"needs {form}, not {json.GetRawText()}", e);
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using System.Text.Json;
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Settings;
+
+/// How values of one type stand in a template, and what a copy gets.
+abstract class ValueFormat<T>
+{
+    /// Copies share plain values as they are.
+    public virtual bool IsPlain => true;
+
+    public virtual T Copy(T value, TreeCopier copier) => value;
+
+    /// Fails with a FormatException that says what is wrong.
+    protected abstract T Read(JsonElement json, TemplateReader template);
+
+    public T ReadOrNull(JsonElement json, TemplateReader template) =>
+        json.ValueKind == JsonValueKind.Null && !typeof(T).IsValueType ? default! : Read(json, template);
+}

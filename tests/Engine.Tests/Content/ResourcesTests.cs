@@ -1,0 +1,85 @@
+using Engine.Content;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Content;
+
+public sealed class ResourcesTests : Headless
+{
+    protected override AppOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
+
+    static void Write(string name, string text)
+    {
+        var path = Path.Combine(Folders.Content, "resources", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    [Fact]
+    public void TheAskedTypeDecidesAndLettersMayDiffer()
+    {
+        Write("ui/Hero.template.json", """{ "name": "hero" }""");
+        Write("ui/hero.txt", "\ufeffHélas");
+        Write("Lua/main.lua", "return 1");
+        Assert.Equal("hero", Resources.Load<SceneObject>("UI/hero")!.Name);
+        Assert.Equal("Hélas", Resources.Load<TextAsset>("ui/HERO")!.Text);
+        Assert.Equal("return 1", Resources.Load<TextAsset>("Lua/main.lua")!.Text);
+        Assert.Same(Resources.Load<SceneObject>("ui/hero"), Resources.Load("ui/hero", typeof(EngineObject)));
+        Assert.Null(Resources.Load<SceneObject>("lua/main"));
+        Assert.Null(Resources.Load<TextAsset>("../resources/ui/hero"));
+        Assert.Equal(["hero"], Resources.LoadAll<TextAsset>("UI").Select(a => a.Name).Where(n => n == "hero"));
+    }
+
+    [Fact]
+    public void UnloadedDataComesBack()
+    {
+        Write("a.txt", "first");
+        var asset = Resources.Load<TextAsset>("a")!;
+        Resources.Unload(asset);
+        Write("a.txt", "second");
+        Assert.Equal("second", asset.Text);
+        Resources.UnloadUnused();
+        Assert.Same(asset, Resources.Load<TextAsset>("a"));
+    }
+
+    [Fact]
+    public void RequestsAreDoneInALaterFrame()
+    {
+        Write("a.txt", "text");
+        var (found, missing) = (Resources.LoadLater<TextAsset>("a"), Resources.LoadLater<TextAsset>("b"));
+        Assert.False(found.IsDone);
+        Frame();
+        Assert.True(found.IsDone && missing.IsDone);
+        Assert.Equal("text", ((TextAsset)found.Asset!).Text);
+        Assert.Null(missing.Asset);
+    }
+
+    [Fact]
+    public void TemplatesBuildOnTemplates()
+    {
+        Write("button.template.json", """{ "name": "button", "Transform": { "LocalScale": [2, 2, 2] }, "children": [{ "name": "label", "tag": "old", "Transform": { "LocalPosition": [1, 0, 0] } }] }""");
+        Write("window.template.json", """
+            { "name": "window", "children": [
+                { "template": "button" },
+                { "template": "button", "name": "ok", "Transform": { "LocalPosition": [0, 5, 0] },
+                  "children": [{ "name": "label", "tag": "new" }, { "name": "icon" }, { "name": "icon" }] } ] }
+            """);
+        var window = Resources.Load<SceneObject>("window")!.Copy().Transform;
+        Assert.Equal(2, window.ChildCount);
+        Assert.Equal("old", window.Find("button/label")!.SceneObject.Tag.ToString());
+        var ok = window.Find("ok")!;
+        Assert.Equal(3, ok.ChildCount);
+        Assert.Equal("new", ok.Child(0).SceneObject.Tag.ToString());
+        Assert.Equal(new System.Numerics.Vector3(2, 5, 0), ok.Child(0).Position);
+        Assert.True(ok.Child(0).SceneObject.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void ATemplateThatContainsItselfSaysSo()
+    {
+        Write("snake.template.json", """{ "name": "snake", "children": [{ "name": "tail", "template": "snake" }] }""");
+        Expect("object 'snake/tail', template: 'snake.template.json' contains itself");
+        Assert.Equal(1, Resources.Load<SceneObject>("snake")!.Transform.ChildCount);
+    }
+}
