@@ -26,7 +26,7 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
             }
             _window = shared.Window;
             _window.UseContext(true);                   // each test may run on another thread
-            return new AppOptions { Window = _window, Gpu = shared.Gpu };
+            return base.Options with { Window = _window, Gpu = shared.Gpu };
         }
     }
 

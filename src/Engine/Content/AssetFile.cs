@@ -3,22 +3,23 @@ using Engine.Objects;
 namespace Engine.Content;
 
 /// A file read as one kind of asset. Name is its place in the folder, with "/" and ending: "ui/frame.png".
-sealed class AssetFile(string folder, string name, string ending, AssetKind kind)
+sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind kind)
 {
     bool _isLoading;
 
     public string Name { get; } = name;
 
-    /// "frame".
-    public string ShortName { get; } = name[(name.LastIndexOf('/') + 1)..^ending.Length];
-
     /// For messages and for readers that need a file on the disk.
-    public string FullPath { get; } = Path.Combine(folder, name);
+    public string FullPath { get; } = Path.Combine(folder.Path, name);
 
     public EngineObject? Loaded { get; set; }
 
     public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
 
+    /// The same file as another kind of asset.
+    public T As<T>() where T : EngineObject => (T?)folder.Load(Name, typeof(T)) ?? throw new FormatException($"'{Name}' holds no {typeof(T).Name}");
+
+    /// Null if the file can't be read; the log says why.
     public EngineObject? Load()
     {
         if (Loaded.IsAlive()) return Loaded;
@@ -26,11 +27,17 @@ sealed class AssetFile(string folder, string name, string ending, AssetKind kind
         _isLoading = true;
         try
         {
-            return Loaded = kind.Read(this);
+            Loaded = kind.Read(this);
+            if (Loaded is Asset asset) (asset.File, asset.Name) = (this, Name[(Name.LastIndexOf('/') + 1)..^ending.Length]);
+        }
+        catch (Exception e)
+        {
+            Log.Error("content", $"'{FullPath}' can't be read as {kind.Name}", e);
         }
         finally
         {
             _isLoading = false;
         }
+        return Loaded;
     }
 }

@@ -11,8 +11,9 @@ sealed class AssetFolder
 
     public AssetFolder(string path)
     {
+        Path = path;
         string[] names = Directory.Exists(path)
-            ? [.. Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(path, f).Replace('\\', '/')).Order(StringComparer.Ordinal)]
+            ? [.. Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories).Select(f => System.IO.Path.GetRelativePath(path, f).Replace('\\', '/')).Order(StringComparer.Ordinal)]
             : [];
         foreach (var kind in AssetKind.All)
         {
@@ -22,7 +23,7 @@ sealed class AssetFolder
                 foreach (var name in names)
                 {
                     if (!name.EndsWith(ending, StringComparison.OrdinalIgnoreCase)) continue;
-                    var file = new AssetFile(path, name, ending, kind);
+                    var file = new AssetFile(this, name, ending, kind);
                     _files.Add((kind, file));
                     byPath.TryAdd(name[..^ending.Length], file);
                     byPath.TryAdd(name, file);              // some paths come with their ending
@@ -30,6 +31,8 @@ sealed class AssetFolder
             }
         }
     }
+
+    public string Path { get; }
 
     /// Null where there is no such asset.
     public EngineObject? Load(string path, Type type)

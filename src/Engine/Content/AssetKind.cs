@@ -1,19 +1,24 @@
+using Engine.Drawing;
 using Engine.Objects;
 
 namespace Engine.Content;
 
 /// A class of assets: what reads one from its file, and the endings of such files in the order in which they are tried.
-/// A reader gives null if the file is of no use, and has said so in the log.
+/// A reader that can't fails with an exception, or says so itself and gives null.
 sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params string[] endings)
 {
+    /// A load that doesn't care for the type takes the first kind that finds a file.
     public static readonly AssetKind[] All =
     [
         new(typeof(SceneObject), TemplateReader.Read, ".template.json"),
-        Of<TextAsset>(".txt", ".json", ".xml", ".lua", ".bytes"),
+        new(typeof(Sprite), static f => new Sprite(f.As<Texture>()), ".png", ".jpg", ".webp"),
+        new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp"),
+        new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),
     ];
 
     static readonly Dictionary<Type, AssetKind[]> s_byType = [];
 
+    public string Name => type.Name;
     public Func<AssetFile, EngineObject?> Read => read;
     public string[] Endings => endings;
 
@@ -25,6 +30,4 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     }
 
     Type Type => type;
-
-    static AssetKind Of<T>(params string[] endings) where T : Asset, new() => new(typeof(T), Asset.Open<T>, endings);
 }

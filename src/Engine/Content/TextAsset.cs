@@ -1,36 +1,17 @@
 using System.Text;
+using Engine.Objects;
 
 namespace Engine.Content;
 
 /// A file's bytes, and its text if it is one in UTF-8.
 public sealed class TextAsset : Asset
 {
-    byte[] _bytes = [];
+    byte[]? _bytes;
     string? _text;
 
-    public byte[] Bytes
-    {
-        get
-        {
-            Load();
-            return _bytes;
-        }
-    }
+    public byte[] Bytes => _bytes ??= File?.ReadBytes() ?? [];
 
-    public string Text
-    {
-        get
-        {
-            Load();
-            return _text ??= Encoding.UTF8.GetString(_bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? _bytes.AsSpan(3) : _bytes);
-        }
-    }
+    public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);
 
-    private protected override void Read(AssetFile file) => _bytes = file.ReadBytes();
-
-    private protected override void Free()
-    {
-        _bytes = [];
-        _text = null;
-    }
+    protected override void Free() => (_bytes, _text) = (null, null);
 }

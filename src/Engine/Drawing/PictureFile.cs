@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Content;
 using SkiaSharp;
 
 namespace Engine.Drawing;
@@ -6,6 +7,8 @@ namespace Engine.Drawing;
 /// Textures from and to picture files. Files start with the top row, textures with the lowest one.
 public static class PictureFile
 {
+    internal static Texture Read(AssetFile file) => Read(file.ReadBytes()) ?? throw new FormatException("It is no PNG, JPEG or WebP, or damaged");
+
     /// Reads PNG, JPEG or WebP; null if it is none of them or damaged.
     public static Texture? Read(ReadOnlySpan<byte> data, bool mipmaps = false)
     {

@@ -15,6 +15,7 @@ public class Texture : Asset
     IGpu? _home;                    // where _number means something; a test may start another GPU
     int _number;
     bool _changed = true, _samplingChanged;
+    bool _keepPixels;               // somebody may have changed what came from a file
 
     public Texture(int width, int height, PixelFormat format = PixelFormat.Rgba8, bool mipmaps = false)
     {
@@ -46,7 +47,14 @@ public class Texture : Asset
     }
 
     /// Its bytes, row by row from the lowest one; Upload shows what was changed in them.
-    public byte[] Data => _pixels ??= new byte[Width * Height * Format.Size()];
+    public byte[] Data
+    {
+        get
+        {
+            _keepPixels |= File != null;
+            return _pixels ??= File != null ? PictureFile.Read(File).Data : new byte[Width * Height * Format.Size()];
+        }
+    }
 
     /// The same as colours; only for Rgba8.
     public Span<Color32> Pixels => Format == PixelFormat.Rgba8
@@ -99,6 +107,7 @@ public class Texture : Asset
         if (IsDestroyed) throw Destroyed();
         _home = Graphics.Gpu;
         _number = _home.CreateTexture(Width, Height, Format, HasMipmaps);
+        if (File != null) _pixels ??= PictureFile.Read(File).Data;
         _changed = _samplingChanged = true;
     }
 
@@ -106,6 +115,7 @@ public class Texture : Asset
     {
         _home!.WriteTexture(_number, new PixelArea(0, 0, Width, Height), Format, _pixels);
         if (HasMipmaps) _home.MakeMipmaps(_number);
+        if (File != null && !_keepPixels) _pixels = null;
     }
 
     protected override void Free()
@@ -113,5 +123,6 @@ public class Texture : Asset
         if (_home == Graphics.Gpu) _home.DeleteTexture(_number);
         _home = null;
         _pixels = null;
+        _keepPixels = false;
     }
 }

@@ -1,12 +1,24 @@
+using Engine.Content;
+
 namespace Engine.Objects;
 
 /// Data that objects use and don't own: a texture, a material, a clip.
+/// What came from a file can be unloaded at any time: whoever still uses the asset gets the data back.
 public abstract class Asset : EngineObject
 {
     public override string Name { get; set; } = "";
 
+    /// Where the data can be read again; null for what code made.
+    internal AssetFile? File { get; set; }
+
+    internal void Unload()
+    {
+        if (File != null) Free();
+    }
+
     private protected override void Release() => Free();
 
-    /// Gives back what the garbage collector doesn't know of.
+    /// Gives back memory and what the garbage collector doesn't know of.
+    /// With a file, the next use must work all the same: it reads the data again.
     protected virtual void Free() { }
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Engine.Settings;
 
@@ -26,6 +27,7 @@ static class ValueFormats
         [typeof(Rect)] = Numbers("[x, y, width, height]", 4, static n => new Rect(n[0], n[1], n[2], n[3])),
         [typeof(Color)] = new SimpleFormat<Color>("a colour such as \"#ff8000\" or \"orange\"", ReadColor),
         [typeof(Color32)] = new SimpleFormat<Color32>("a colour such as \"#ff8000\" or \"orange\"", static j => ReadColor(j)),
+        [typeof(AnimationCurve)] = new SimpleFormat<AnimationCurve>("keys [time, value, slope in, slope out]", static j => new AnimationCurve(j.EnumerateArray().Select(ReadKey))),
         [typeof(Tag)] = new SimpleFormat<Tag>("a text", static j => new Tag(j.GetString()!)),
     };
 
@@ -61,6 +63,13 @@ static class ValueFormats
         for (var i = 0; i < count; i++) numbers[i] = j[i].GetSingle();
         return make(numbers);
     });
+
+    static CurveKey ReadKey(JsonElement json) => json.GetArrayLength() switch
+    {
+        2 => new CurveKey(json[0].GetSingle(), json[1].GetSingle()),
+        4 => new CurveKey(json[0].GetSingle(), json[1].GetSingle(), json[2].GetSingle(), json[3].GetSingle()),
+        _ => throw new FormatException(),
+    };
 
     static Color ReadColor(JsonElement json) => Color.TryParse(json.GetString(), out var color) ? color : throw new FormatException();
 }

@@ -1,4 +1,6 @@
+using System.Text;
 using Engine.Content;
+using Engine.Drawing;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -9,11 +11,13 @@ public sealed class ResourcesTests : Headless
 {
     protected override AppOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
-    static void Write(string name, string text)
+    static void Write(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
+
+    static void Write(string name, byte[] data)
     {
         var path = Path.Combine(Folders.Content, "resources", name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
+        File.WriteAllBytes(path, data);
     }
 
     [Fact]
@@ -41,6 +45,21 @@ public sealed class ResourcesTests : Headless
         Assert.Equal("second", asset.Text);
         Resources.UnloadUnused();
         Assert.Same(asset, Resources.Load<TextAsset>("a"));
+    }
+
+    [Fact]
+    public void APictureIsATextureAndASprite()
+    {
+        var red = new Texture(2, 1);
+        red.Pixels.Fill(new Color(1, 0, 0));
+        Write("red.png", PictureFile.ToPng(red));
+        Write("broken.png", "no picture");
+        var sprite = Resources.Load<Sprite>("red")!;
+        Assert.Same(Resources.Load<Texture>("red"), sprite.Texture);
+        Resources.Unload(sprite.Texture);
+        Assert.Equal(red.Data, sprite.Texture.Data);
+        Expect("broken.png' can't be read as Texture");
+        Assert.Null(Resources.Load<Texture>("broken"));
     }
 
     [Fact]
