@@ -21,6 +21,18 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
         return gap.X <= 0 && gap.Y <= 0 && gap.Z <= 0;
     }
 
+    /// Whether the ray goes through, and where it enters (behind its start if that lies inside) and leaves.
+    /// The direction may have any length; the answers are multiples of it.
+    public readonly bool IsMetBy(Vector3 start, Vector3 direction, out Vector3 enter, out float leave)
+    {
+        var toMin = (Min - start) / direction;
+        var toMax = (Max - start) / direction;
+        enter = Vector3.MinNumber(toMin, toMax);
+        var far = Vector3.MaxNumber(toMin, toMax);
+        leave = MathF.Min(far.X, MathF.Min(far.Y, far.Z));
+        return leave >= 0 && leave >= MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
+    }
+
     /// The box around this one after it was moved, turned and scaled.
     public readonly Bounds Transformed(in Matrix4x4 matrix)
     {

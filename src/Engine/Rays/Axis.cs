@@ -1,0 +1,3 @@
+namespace Engine.Rays;
+
+public enum Axis { X, Y, Z }

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Rays;
+
+/// A rod with round ends. It stays one under uneven scale: the height follows its own axis, the radius the greater of the others.
+public sealed class CapsuleCollider : Collider
+{
+    [Setting] public Vector3 Center { get; set; }
+    [Setting] public float Radius { get; set; } = 0.5f;
+
+    /// With the round ends.
+    [Setting] public float Height { get; set; } = 2;
+
+    [Setting] public Axis Axis { get; set; } = Axis.Y;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var (end, rod, radius) = InWorld();
+            return Bounds.FromEdges(Vector3.Min(end, end + rod) - new Vector3(radius), Vector3.Max(end, end + rod) + new Vector3(radius));
+        }
+    }
+
+    /// The centre of one round end, the way to the other, and the radius.
+    (Vector3 End, Vector3 Rod, float Radius) InWorld()
+    {
+        var scale = Vector3.Abs(Transform.WorldScale);
+        var axis = (int)Axis;
+        var radius = Radius * MathF.Max(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);
+        var rod = Vector3.Zero;
+        rod[axis] = MathF.Max(0, Height * scale[axis] - 2 * radius);
+        rod = Vector3.Transform(rod, Transform.Rotation);
+        return (Transform.ToWorld(Center) - rod / 2, rod, radius);
+    }
+
+    internal override bool IsMetBy(in Ray ray, out float distance, out Vector3 normal)
+    {
+        var (end, rod, radius) = InWorld();
+        var offset = ray.Origin - end;
+        var length = rod.LengthSquared();
+        // Places along the rod, 0 at one end and 1 at the other: where the ray starts, and how fast it moves.
+        var (place, speed) = length > 0 ? (Vector3.Dot(offset, rod) / length, Vector3.Dot(ray.Direction, rod) / length) : default;
+        (distance, normal) = (float.PositiveInfinity, default);
+        if (radius <= 0 || (offset - rod * Math.Clamp(place, 0, 1)).Length() < radius) return false;
+        if (Surface(offset - rod * place, ray.Direction - rod * speed, radius) is var side && place + speed * side is >= 0 and <= 1)
+            (distance, normal) = (side, offset - rod * place + (ray.Direction - rod * speed) * side);
+        for (var i = 0; i < 2; i++)
+        {
+            var ball = Surface(offset - rod * i, ray.Direction, radius);
+            if (ball < distance) (distance, normal) = (ball, offset - rod * i + ray.Direction * ball);
+        }
+        normal /= radius;
+        return distance < float.PositiveInfinity;
+    }
+
+    /// When a point that starts here and moves this way comes as near as the radius; infinite if never.
+    static float Surface(Vector3 start, Vector3 way, float radius)
+    {
+        float a = way.LengthSquared(), b = Vector3.Dot(way, start), c = start.LengthSquared() - radius * radius;
+        var root = b * b - a * c;
+        var at = (-b - MathF.Sqrt(root)) / a;
+        return at >= 0 ? at : float.PositiveInfinity;           // NaN, too
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Rays;
+
+/// A shape that rays meet as long as it is on. It is always where its object is.
+public abstract class Collider : Behaviour
+{
+    internal static readonly List<Collider> All = [];
+
+    /// Only kept: rays meet triggers too.
+    [Setting] public bool IsTrigger { get; set; }
+
+    /// The box around it in the world.
+    public abstract Bounds Bounds { get; }
+
+    /// Where a ray comes in from outside; a shape that holds the ray's start isn't met.
+    internal abstract bool IsMetBy(in Ray ray, out float distance, out Vector3 normal);
+
+    protected override void OnEnable() => All.Add(this);
+
+    protected override void OnDisable() => All.Remove(this);
+
+    /// The ray in this object's space, where distances stay those of the world. Fails if the object is flat.
+    private protected bool ToLocal(in Ray ray, out Vector3 start, out Vector3 direction, out Matrix4x4 toLocal)
+    {
+        var isSolid = Matrix4x4.Invert(Transform.World, out toLocal);
+        start = Vector3.Transform(ray.Origin, toLocal);
+        direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        return isSolid;
+    }
+
+    private protected static Vector3 NormalToWorld(Vector3 normal, in Matrix4x4 toLocal) =>
+        Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal)));
+}

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Rays;
+
+/// A polygon in its object's xy plane that tells whether it holds a point. Rays don't meet it.
+public sealed class PolygonArea : Behaviour
+{
+    /// The corners in turn; the last is joined to the first.
+    [Setting] public Vector2[] Points { get; set; } = [];
+
+    /// A point in the world's x and y.
+    public bool Contains(Vector2 point)
+    {
+        var local = Transform.ToLocal(new Vector3(point, Transform.Position.Z));
+        var inside = false;
+        for (int i = 0, last = Points.Length - 1; i < Points.Length; last = i++)
+        {
+            Vector2 a = Points[last], b = Points[i];
+            // Counts the edges to the right of the point.
+            if (a.Y > local.Y != b.Y > local.Y && local.X < a.X + (b.X - a.X) * (local.Y - a.Y) / (b.Y - a.Y)) inside = !inside;
+        }
+        return inside;
+    }
+}

@@ -1,0 +1,45 @@
+using Engine.Objects;
+
+namespace Engine.Rays;
+
+/// What lies along a ray. Main thread only.
+public static class RayCast
+{
+    /// All layers but the one that is set aside.
+    public const int UsualLayers = ~(1 << Layers.IgnoredByRays);
+
+    /// Only kept: there is no simulation to switch.
+    public static bool AutoSimulation { get; set; } = true;
+
+    /// The nearest hit.
+    public static bool First(in Ray ray, out RayHit hit, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
+    {
+        hit = default;
+        return Fill(ray, new Span<RayHit>(ref hit), greatestDistance, layers) > 0;
+    }
+
+    /// Nearest first.
+    public static RayHit[] All(in Ray ray, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
+    {
+        var hits = new RayHit[Collider.All.Count];
+        return hits[..Fill(ray, hits, greatestDistance, layers)];
+    }
+
+    /// Writes the nearest hits, as many as there is room for, and returns their number. Leaves the rest as it was.
+    public static int Fill(in Ray ray, Span<RayHit> hits, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
+    {
+        var count = 0;
+        foreach (var collider in Collider.All)
+        {
+            if ((layers & 1 << collider.SceneObject.Layer) == 0) continue;
+            if (!collider.IsMetBy(ray, out var distance, out var normal) || distance > greatestDistance) continue;
+            var place = count;
+            while (place > 0 && hits[place - 1].Distance > distance) place--;
+            if (place == hits.Length) continue;
+            if (count < hits.Length) count++;
+            hits[place..(count - 1)].CopyTo(hits[(place + 1)..]);
+            hits[place] = new RayHit(ray.At(distance), normal, distance, collider);
+        }
+        return count;
+    }
+}

@@ -1,0 +1,6 @@
+using System.Numerics;
+
+namespace Engine.Rays;
+
+/// Where a ray met a collider. All zeros if it met none.
+public readonly record struct RayHit(Vector3 Point, Vector3 Normal, float Distance, Collider? Collider);
