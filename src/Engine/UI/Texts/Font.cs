@@ -1,0 +1,81 @@
+using Engine.Objects;
+using SkiaSharp;
+
+namespace Engine.UI.Texts;
+
+/// A font by name. What it lacks comes from the built-in one.
+public sealed class Font : Asset
+{
+    /// Stands for characters that take no room and draw nothing, and for those without ink, such as spaces.
+    internal const int NoGlyph = -1;
+
+    const int PageSize = 256;
+
+    /// The first is the built-in font's own; the others follow in the order in which they are asked.
+    static readonly string[] s_builtInFiles =
+        ["NotoSans-Regular.ttf", "NotoSansThai-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansCJK-Regular.otf"];
+
+    static Font? s_builtIn;
+
+    readonly FontFace[] _faces;
+    readonly Dictionary<int, FontGlyph[]> _pages = [];
+    readonly FontGlyph[]?[] _firstPages = new FontGlyph[]?[0x10000 / PageSize];
+
+    /// The bytes are those of a TrueType or OpenType file.
+    public Font(string name, ReadOnlySpan<byte> file) : this(name, [new FontFace(file), .. BuiltIn._faces]) { }
+
+    Font(string name, FontFace[] faces)
+    {
+        Name = name;
+        _faces = faces;
+    }
+
+    /// Stands in for every font that is unknown.
+    public static Font BuiltIn => s_builtIn ??= new Font("LegacyRuntime.ttf", Array.ConvertAll(s_builtInFiles, ReadBuiltIn));
+
+    /// Above and below the baseline in parts of the font size, both positive. Together they are a line's height.
+    public float Ascent => _faces[0].Ascent;
+    public float Descent => _faces[0].Descent;
+
+    internal FontFace Face(int index) => _faces[index];
+
+    internal FontGlyph Find(int codepoint)
+    {
+        var number = codepoint / PageSize;
+        var page = number < _firstPages.Length ? _firstPages[number] ??= MakePage(number)
+            : _pages.TryGetValue(number, out var found) ? found : _pages[number] = MakePage(number);
+        return page[codepoint % PageSize];
+    }
+
+    FontGlyph[] MakePage(int number)
+    {
+        var page = new FontGlyph[PageSize];
+        var codepoints = new int[PageSize];
+        var glyphs = new ushort[PageSize];
+        var widths = new float[PageSize];
+        var bounds = new SKRect[PageSize];
+        for (var i = 0; i < PageSize; i++) codepoints[i] = number * PageSize + i;
+        for (var face = _faces.Length - 1; face >= 0; face--)           // the first that has a character comes last and stays
+        {
+            _faces[face].Find(codepoints, glyphs, widths, bounds);
+            for (var i = 0; i < PageSize; i++)
+                if (glyphs[i] != 0 || face == 0 && page[i].Glyph == 0)
+                    page[i] = new FontGlyph(bounds[i].IsEmpty ? NoGlyph : glyphs[i], widths[i], (byte)face);
+        }
+        for (var i = 0; i < PageSize; i++)
+            if (Characters.IsInvisible(codepoints[i])) page[i] = new FontGlyph(NoGlyph, 0, 0);
+        if (number == 0) page['\t'] = page[' '] with { Width = page[' '].Width * 4 };
+        return page;
+    }
+
+    static FontFace ReadBuiltIn(string file)
+    {
+        using var stream = typeof(Font).Assembly.GetManifestResourceStream(file)!;
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return new FontFace(bytes);
+    }
+}
+
+/// A character in a font: the glyph's number in one of the faces, and how far it moves the pen in parts of the font size.
+readonly record struct FontGlyph(int Glyph, float Width, byte Face);

@@ -1,0 +1,140 @@
+using SkiaSharp;
+
+namespace Engine.UI.Texts;
+
+/// Size counts in sixteenths of a pixel: nearer sizes look the same.
+readonly record struct GlyphSetKey(FontFace Face, int Size, FontStyle Style)
+{
+    public const int StepsPerPixel = 16;
+}
+
+/// Draws the glyphs of one face at one size and in one style, each when it is first asked for.
+sealed class GlyphSet
+{
+    /// Larger glyphs are drawn at this size and stretched.
+    const float LargestSize = 256;
+
+    /// From this size on, half a pixel more or less between two letters can't be seen.
+    const float WholePixelsFrom = 40;
+
+    /// Small glyphs have a picture for each quarter of a pixel at which they may stand.
+    const int Quarters = 4;
+
+    static SKBitmap s_desk = new();             // where a glyph is drawn before its place is known
+    static byte[] s_turned = [];
+
+    readonly GlyphAtlas _atlas;
+    readonly FontFace _face;
+    readonly SKFont _font;
+    readonly Dictionary<int, GlyphPicture> _pictures = [];
+
+    public GlyphSet(GlyphAtlas atlas, GlyphSetKey key)
+    {
+        (_atlas, _face) = (atlas, key.Face);
+        var size = (float)key.Size / GlyphSetKey.StepsPerPixel;
+        Stretch = MathF.Max(1, size / LargestSize);
+        Steps = size < WholePixelsFrom ? Quarters : 1;
+        _font = new SKFont(key.Face.Typeface, size / Stretch)
+        {
+            Subpixel = true,
+            Hinting = SKFontHinting.Slight,
+            Embolden = (key.Style & FontStyle.Bold) != 0 && !key.Face.Typeface.IsBold,
+            SkewX = (key.Style & FontStyle.Italic) != 0 && !key.Face.Typeface.IsItalic ? -0.2f : 0,
+        };
+    }
+
+    public float Stretch { get; }
+
+    /// At how many places within a pixel a glyph may stand.
+    public int Steps { get; }
+
+    public void Clear() => _pictures.Clear();
+
+    /// Step is the place within the pixel.
+    public GlyphPicture Get(int glyph, int step)
+    {
+        var key = glyph * Quarters + step;
+        return _pictures.TryGetValue(key, out var picture) ? picture : Draw(key, glyph, (float)step / Steps);
+    }
+
+    GlyphPicture Draw(int key, int number, float shift)
+    {
+        PlacedGlyph single = default;
+        var glyphs = _face.GlyphsOf(number, ref single);
+        Span<ushort> ids = stackalloc ushort[glyphs.Length];
+        Span<SKRect> bounds = stackalloc SKRect[glyphs.Length];
+        Span<SKPoint> points = stackalloc SKPoint[glyphs.Length];
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            ids[i] = (ushort)glyphs[i].Glyph;
+            points[i] = new SKPoint(glyphs[i].X * _font.Size + shift, -glyphs[i].Y * _font.Size);
+        }
+        _font.GetGlyphWidths(ids, default, bounds);
+        var all = SKRect.Empty;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            bounds[i].Offset(points[i]);
+            if (!bounds[i].IsEmpty) all = all.IsEmpty ? bounds[i] : SKRect.Union(all, bounds[i]);
+        }
+        if (all.IsEmpty) return _pictures[key] = default;
+
+        int left = (int)MathF.Floor(all.Left) - 2, top = (int)MathF.Floor(all.Top) - 2;
+        int width = (int)MathF.Ceiling(all.Right) + 2 - left, height = (int)MathF.Ceiling(all.Bottom) + 2 - top;
+        var desk = Desk(width, height);
+        using (var canvas = new SKCanvas(desk))
+        using (var builder = new SKTextBlobBuilder())
+        using (var paint = new SKPaint { Color = SKColors.White, IsAntialias = true })
+        {
+            canvas.ClipRect(SKRect.Create(width, height));
+            canvas.Clear();
+            builder.AddPositionedRun(ids, _font, points);
+            using var blob = builder.Build();
+            canvas.DrawText(blob, -left, -top, paint);
+        }
+        return _pictures[key] = Store(desk, width, height, left, top);
+    }
+
+    static SKBitmap Desk(int width, int height)
+    {
+        if (s_desk.Width >= width && s_desk.Height >= height) return s_desk;
+        var larger = new SKBitmap(new SKImageInfo(Math.Max(width, s_desk.Width), Math.Max(height, s_desk.Height), SKColorType.Alpha8, SKAlphaType.Premul));
+        s_desk.Dispose();
+        return s_desk = larger;
+    }
+
+    /// Puts the inked part into the atlas.
+    GlyphPicture Store(SKBitmap desk, int deskWidth, int deskHeight, int left, int top)
+    {
+        var pixels = desk.GetPixelSpan();
+        var stride = desk.RowBytes;
+        int x0 = deskWidth, x1 = 0, y0 = deskHeight, y1 = 0;
+        for (var row = 0; row < deskHeight; row++)
+        {
+            var line = pixels.Slice(row * stride, deskWidth);
+            var first = line.IndexOfAnyExcept((byte)0);
+            if (first < 0) continue;
+            (x0, x1) = (Math.Min(x0, first), Math.Max(x1, line.LastIndexOfAnyExcept((byte)0) + 1));
+            (y0, y1) = (Math.Min(y0, row), row + 1);
+        }
+        if (x1 <= x0) return default;
+        int width = x1 - x0, height = y1 - y0;
+        var inked = pixels[(y0 * stride + x0)..];
+        // Flat glyphs are stored upright, their left end at the higher v. Underlines count on it: they stretch the middle
+        // of a dash by moving v only.
+        var turned = width > 2 * height;
+        int x, y;
+        bool added;
+        if (turned)
+        {
+            if (s_turned.Length < width * height) s_turned = new byte[width * height];
+            for (var i = 0; i < width; i++)
+                for (var j = 0; j < height; j++) s_turned[i * height + j] = inked[j * stride + width - 1 - i];
+            added = _atlas.TryAdd(s_turned, height, height, width, out x, out y);
+        }
+        else added = _atlas.TryAdd(inked, stride, width, height, out x, out y);
+        return added ? new GlyphPicture((short)x, (short)y, (short)width, (short)height, (short)(left + x0), (short)-(top + y0), turned) : default;
+    }
+}
+
+/// A glyph in the atlas: its place there and its size as it is seen, and its upper left corner as seen from the pen, y up.
+readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top, bool IsTurned);

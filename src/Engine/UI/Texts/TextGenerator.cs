@@ -1,0 +1,229 @@
+using System.Numerics;
+
+namespace Engine.UI.Texts;
+
+/// Lays out texts. Keeps the results of the last one, and works only when text or settings differ from then.
+/// Results are in pixels from the rectangle's pivot, y up. Main thread only.
+public sealed class TextGenerator
+{
+    // Only what lies between two calls is kept in each object.
+    static readonly MeasuredText s_measured = new();
+    static readonly List<BrokenLine> s_broken = [];
+    static readonly GlyphAtlas s_atlas = GlyphAtlas.Shared;
+
+    TextVertex[] _vertices = [];
+    TextUnit[] _units = [];
+    TextLine[] _lines = [];
+    int _vertexCount, _lineCount;
+    string? _text;
+    TextSettings _settings;
+    int _atlasVersion;
+    Measurement _preferredWidth, _preferredHeight;
+
+    /// Four for each UTF-16 unit: upper left, upper right, lower right, lower left. All four lie at the pen where nothing is
+    /// drawn: spaces, line feeds, tags. A cut text has four more there, behind the last visible unit.
+    public ReadOnlySpan<TextVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
+
+    /// One for each visible UTF-16 unit, and one for the pen at the end.
+    public ReadOnlySpan<TextUnit> Units => _text is null ? default : _units.AsSpan(0, VisibleCount + 1);
+
+    /// Without the dropped ones.
+    public ReadOnlySpan<TextLine> Lines => _lines.AsSpan(0, _lineCount);
+
+    /// Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.
+    public int VisibleCount { get; private set; }
+
+    /// False if the results were still good.
+    public bool Generate(string text, in TextSettings settings)
+    {
+        if (_text == text && _settings == settings && _atlasVersion == s_atlas.Version) return false;
+        (_text, _settings) = (text, settings);
+        var size = Break(text, settings);
+        PlaceLines(size);
+        // The atlas may change while it takes in new glyphs; those that were placed before are then placed anew.
+        for (var tries = 0; tries < 3; tries++)
+        {
+            _atlasVersion = s_atlas.Version;
+            PlaceUnits(size);
+            if (_atlasVersion == s_atlas.Version) break;
+        }
+        return true;
+    }
+
+    /// The next Generate works in any case.
+    public void Invalidate()
+    {
+        _text = null;
+        VisibleCount = _vertexCount = _lineCount = 0;
+        _preferredWidth = _preferredHeight = default;
+    }
+
+    /// The width that the text takes without wrapping, at its greatest size. Leaves the results alone.
+    public float PreferredWidth(string text, in TextSettings settings)
+    {
+        if (_preferredWidth.Is(text, settings)) return _preferredWidth.Value;
+        var free = settings with { HorizontalOverflow = true, VerticalOverflow = true };
+        var size = Break(text, free);
+        float width = 0;
+        foreach (var line in s_broken) width = MathF.Max(width, line.Width);
+        _preferredWidth = new Measurement(text, settings, width * size);
+        return _preferredWidth.Value;
+    }
+
+    /// The height that the text takes at the width of the extents. With best fit, their height decides about the size:
+    /// at height 0 it is the least. Leaves the results alone.
+    public float PreferredHeight(string text, in TextSettings settings)
+    {
+        if (_preferredHeight.Is(text, settings)) return _preferredHeight.Value;
+        var size = Break(text, settings);
+        _preferredHeight = new Measurement(text, settings, Height(settings) * size);
+        return _preferredHeight.Value;
+    }
+
+    /// Measures the text and breaks it into lines. The answer is pixels for each unit of the measured text.
+    static float Break(string text, in TextSettings settings)
+    {
+        s_measured.Measure(text, settings);
+        if (!settings.BestFit || settings.FontSize <= 0) return BreakAt(settings.FontSize, settings);
+        for (var size = settings.BestFitMax; size > settings.BestFitMin; size--)
+        {
+            var pixels = BreakAt(size, settings);
+            if (settings.VerticalOverflow || Height(settings) * pixels <= settings.Extents.Y + LineBreaker.Slack) return pixels;
+        }
+        return BreakAt(settings.BestFitMin, settings);
+    }
+
+    static float BreakAt(int size, in TextSettings settings)
+    {
+        var pixels = settings.FontSize > 0 ? (float)size / settings.FontSize * settings.Scale : 0;
+        LineBreaker.Break(s_measured, settings.HorizontalOverflow || pixels <= 0 ? float.PositiveInfinity : settings.Extents.X / pixels, s_broken);
+        return pixels;
+    }
+
+    /// Of all lines, as measured.
+    static float Height(in TextSettings settings)
+    {
+        float top = 0, bottom = 0;
+        foreach (var line in s_broken)
+        {
+            var height = line.Size * LineHeight;
+            bottom = MathF.Max(bottom, top + height);
+            top += height * settings.LineSpacing;
+        }
+        return bottom;
+    }
+
+    static float LineHeight => s_measured.Font.Ascent + s_measured.Font.Descent;
+
+    /// Drops the lines that don't fit, and finds the others' place in height.
+    void PlaceLines(float size)
+    {
+        if (_lines.Length < s_broken.Count) _lines = new TextLine[s_broken.Count];
+        var room = _settings.VerticalOverflow || _settings.OutOfBounds ? float.PositiveInfinity : _settings.Extents.Y + LineBreaker.Slack;
+        float top = 0, bottom = 0;
+        _lineCount = 0;
+        VisibleCount = _text!.Length;
+        foreach (var line in s_broken)
+        {
+            var height = line.Size * LineHeight * size;
+            if (top + height > room)
+            {
+                VisibleCount = line.First;
+                break;
+            }
+            bottom = MathF.Max(bottom, top + height);
+            _lines[_lineCount++] = new TextLine(line.First, -top, height);
+            top += height * _settings.LineSpacing;
+        }
+        var above = ((int)_settings.Anchor / 3) switch { 0 => 0, 1 => (_settings.Extents.Y - bottom) / 2, _ => _settings.Extents.Y - bottom };
+        var first = _settings.Extents.Y * (1 - _settings.Pivot.Y) - above;
+        foreach (ref var line in _lines.AsSpan(0, _lineCount)) line = line with { Top = line.Top + first };
+    }
+
+    /// Writes vertices and units, line by line.
+    void PlaceUnits(float size)
+    {
+        var isCut = VisibleCount < _text!.Length;
+        _vertexCount = 4 * (isCut ? VisibleCount + 1 : VisibleCount);
+        if (_vertices.Length < _vertexCount) _vertices = new TextVertex[Math.Max(_vertexCount, _vertices.Length * 2)];
+        if (_units.Length <= VisibleCount) _units = new TextUnit[Math.Max(VisibleCount + 1, _units.Length * 2)];
+        var pen = new Vector2(LineStart(0), _settings.Extents.Y * (1 - _settings.Pivot.Y));
+        for (var i = 0; i < _lineCount; i++)
+        {
+            var line = s_broken[i];
+            pen = new Vector2(LineStart(line.Width * size), MathF.Round(_lines[i].Top - line.Size * s_measured.Font.Ascent * size));
+            if (s_measured.HasRightToLeft) pen.X = PlaceMixedLine(line, pen, size);
+            else for (var unit = line.First; unit < line.End; unit++) pen.X += PlaceUnit(unit, pen, size);
+        }
+        _units[VisibleCount] = new TextUnit(pen.X, 0);
+        if (isCut) PlaceNothing(VisibleCount, pen);
+    }
+
+    float PlaceMixedLine(in BrokenLine line, Vector2 pen, float size)
+    {
+        foreach (var unit in ReadingOrder.Sort(_text!, s_measured.Units, line.First, line.End)) pen.X += PlaceUnit(unit, pen, size);
+        return pen.X;
+    }
+
+    float LineStart(float width)
+    {
+        var free = ((int)_settings.Anchor % 3) switch { 0 => 0, 1 => (_settings.Extents.X - width) / 2, _ => _settings.Extents.X - width };
+        return free - _settings.Extents.X * _settings.Pivot.X;
+    }
+
+    /// The answer is how far the pen moves on.
+    float PlaceUnit(int index, Vector2 pen, float size)
+    {
+        ref readonly var unit = ref s_measured.Units[index];
+        var width = unit.Width * size;
+        _units[index] = new TextUnit(pen.X, width);
+        if (unit.Glyph != Font.NoGlyph) PlaceGlyph(index, unit, pen, size);
+        else if ((unit.Kinds & UnitKinds.Quad) != 0) PlaceQuad(index, pen, new Vector2(width), default, default, default, default);
+        else PlaceNothing(index, pen);
+        return width;
+    }
+
+    void PlaceGlyph(int index, in MeasuredUnit unit, Vector2 pen, float size)
+    {
+        var style = s_measured.Styles[unit.Style];
+        var glyphs = s_atlas.Set(s_measured.Font.Face(unit.Face), style.Size * size, style.Style);
+        // Pictures stand on whole pixels; which one is taken depends on the place in between.
+        var x = pen.X + 0.5f / glyphs.Steps;
+        var whole = MathF.Floor(x);
+        var picture = glyphs.Get(unit.Glyph, (int)((x - whole) * glyphs.Steps));
+        var seen = new Vector2(picture.Width, picture.Height) * glyphs.Stretch;
+        var lowerLeft = new Vector2(whole, pen.Y) + new Vector2(picture.Left, picture.Top) * glyphs.Stretch - new Vector2(0, seen.Y);
+        var pixel = new Vector2(1f / s_atlas.Width, 1f / s_atlas.Height);
+        var from = new Vector2(picture.X, picture.Y) * pixel;
+        if (picture.IsTurned)
+        {
+            var to = from + new Vector2(picture.Height, picture.Width) * pixel;
+            PlaceQuad(index, lowerLeft, seen, new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to);
+        }
+        else
+        {
+            var to = from + new Vector2(picture.Width, picture.Height) * pixel;
+            PlaceQuad(index, lowerLeft, seen, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y));
+        }
+    }
+
+    void PlaceQuad(int index, Vector2 lowerLeft, Vector2 size, Vector2 uv0, Vector2 uv1, Vector2 uv2, Vector2 uv3)
+    {
+        var color = ColorAt(index);
+        var corners = _vertices.AsSpan(4 * index, 4);
+        corners[0] = new TextVertex(new Vector2(lowerLeft.X, lowerLeft.Y + size.Y), uv0, color);
+        corners[1] = new TextVertex(lowerLeft + size, uv1, color);
+        corners[2] = new TextVertex(new Vector2(lowerLeft.X + size.X, lowerLeft.Y), uv2, color);
+        corners[3] = new TextVertex(lowerLeft, uv3, color);
+    }
+
+    void PlaceNothing(int index, Vector2 pen) => _vertices.AsSpan(4 * index, 4).Fill(new TextVertex(pen, default, ColorAt(index)));
+
+    static Color32 ColorAt(int index) => s_measured.Styles[s_measured.Units[index].Style].Color;
+}
+
+/// The answer to the last question of its kind.
+readonly record struct Measurement(string? Text, TextSettings Settings, float Value)
+{
+    public bool Is(string text, in TextSettings settings) => Text == text && Settings == settings;
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace Engine.UI.Texts;
+
+enum TextTagKind : byte { Bold, Italic, Size, Color, Quad }
+
+/// A tag in a text: where it stands, and what it says. Value is the size in units; 0 in the end tag.
+record struct TextTag(int Start, int Length, TextTagKind Kind, bool IsEnd, int Value, Color Color)
+{
+    /// A start tag without its end tag is text like any other.
+    public bool IsMatched { get; set; }
+}
+
+/// Reads the tags of rich text: b, i, size=20, color=#ff8800 or color=orange, and quad size=20, which has no end tag.
+static class TextTags
+{
+    const int LongestTag = 100;
+
+    static readonly List<int> s_open = [];
+
+    /// Fills the list with what counts as a tag, in the text's order.
+    public static void Read(string text, List<TextTag> tags)
+    {
+        tags.Clear();
+        s_open.Clear();
+        for (var at = text.IndexOf('<'); at >= 0;)
+        {
+            var next = at + 1;
+            if (TryRead(text.AsSpan(at, Math.Min(LongestTag, text.Length - at)), out var tag))
+            {
+                next = at + tag.Length;
+                tag.Start = at;
+                tag.IsMatched = tag.Kind == TextTagKind.Quad;
+                if (tag.IsEnd) tag.IsMatched = Close(tag.Kind, tags);
+                else if (!tag.IsMatched) s_open.Add(tags.Count);
+                tags.Add(tag);
+            }
+            at = text.IndexOf('<', next);
+        }
+        tags.RemoveAll(static t => !t.IsMatched);
+    }
+
+    /// Pairs an end tag with the last open one of its kind. Those opened in between have lost their end.
+    static bool Close(TextTagKind kind, List<TextTag> tags)
+    {
+        for (var i = s_open.Count - 1; i >= 0; i--)
+        {
+            var open = tags[s_open[i]];
+            if (open.Kind != kind) continue;
+            tags[s_open[i]] = open with { IsMatched = true };
+            s_open.RemoveRange(i, s_open.Count - i);
+            return true;
+        }
+        return false;
+    }
+
+    static bool TryRead(ReadOnlySpan<char> text, out TextTag tag)
+    {
+        tag = default;
+        var end = text.IndexOf('>');
+        if (end < 2) return false;
+        tag.Length = end + 1;
+        text = text[1..end];
+        tag.IsEnd = text[0] == '/';
+        if (tag.IsEnd) text = text[1..];
+        var equals = text.IndexOf('=');
+        var name = text.StartsWith("quad ") ? "quad" : equals < 0 || tag.IsEnd ? text : text[..equals];
+        TextTagKind? kind = name switch
+        {
+            "b" => TextTagKind.Bold,
+            "i" => TextTagKind.Italic,
+            "size" => TextTagKind.Size,
+            "color" => TextTagKind.Color,
+            "quad" => TextTagKind.Quad,
+            _ => null,
+        };
+        if (kind == null) return false;
+        tag.Kind = kind.Value;
+        if (tag.IsEnd) return tag.Kind != TextTagKind.Quad;
+        return tag.Kind switch
+        {
+            TextTagKind.Size => TryReadNumber(text[(equals + 1)..], ref tag),
+            TextTagKind.Color => equals > 0 && Color.TryParse(text[(equals + 1)..], out var color) && (tag.Color = color) == color,
+            TextTagKind.Quad => TryReadQuad(text, ref tag),
+            _ => equals < 0,
+        };
+    }
+
+    static bool TryReadNumber(ReadOnlySpan<char> text, ref TextTag tag)
+    {
+        if (!int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var value)) return false;
+        tag.Value = value;
+        return true;
+    }
+
+    /// "quad material=1 size=27": of its values only the size counts here.
+    static bool TryReadQuad(ReadOnlySpan<char> text, ref TextTag tag)
+    {
+        foreach (var part in text.Split(' '))
+            if (text[part].StartsWith("size=")) return TryReadNumber(text[part]["size=".Length..], ref tag);
+        return false;
+    }
+}
