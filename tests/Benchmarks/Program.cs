@@ -7,6 +7,7 @@ using Benchmarks;
     ("loom", LoomBenchmark.Run),
     ("sorter", FastSorterBenchmark.Run),
     ("module", StoredModuleBenchmark.Run),
+    ("text", TextBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -11,6 +11,7 @@ public sealed class GlyphAtlas
     readonly Dictionary<GlyphSetKey, GlyphSet> _sets = [];
     readonly List<Shelf> _shelves = [];
     int _shelvesTop = Gap;                      // the corner at 0, 0 stays empty, for quads that draw nothing
+    int _changedFrom, _changedTo = FirstSize;
 
     public GlyphAtlas(int greatestSize = 4096)
     {
@@ -38,8 +39,6 @@ public sealed class GlyphAtlas
         (_changedFrom, _changedTo) = (Height, 0);
         return changes;
     }
-
-    int _changedFrom, _changedTo = FirstSize;
 
     /// The glyphs of one face at one size and in one style.
     internal GlyphSet Set(FontFace face, float pixels, FontStyle style)
@@ -101,6 +100,7 @@ public sealed class GlyphAtlas
         _shelves.Clear();
         _shelvesTop = Gap;
         foreach (var set in _sets.Values) set.Clear();
+        _sets.Clear();
         ChangeAll();
     }
 

@@ -10,6 +10,7 @@ public sealed class TextGenerator
     static readonly MeasuredText s_measured = new();
     static readonly List<BrokenLine> s_broken = [];
     static readonly GlyphAtlas s_atlas = GlyphAtlas.Shared;
+    static (GlyphSet? Glyphs, ushort Style, byte Face) s_last;          // neighbours mostly share them
 
     TextVertex[] _vertices = [];
     TextUnit[] _units = [];
@@ -143,6 +144,7 @@ public sealed class TextGenerator
     /// Writes vertices and units, line by line.
     void PlaceUnits(float size)
     {
+        s_last = default;
         var isCut = VisibleCount < _text!.Length;
         _vertexCount = 4 * (isCut ? VisibleCount + 1 : VisibleCount);
         if (_vertices.Length < _vertexCount) _vertices = new TextVertex[Math.Max(_vertexCount, _vertices.Length * 2)];
@@ -185,8 +187,12 @@ public sealed class TextGenerator
 
     void PlaceGlyph(int index, in MeasuredUnit unit, Vector2 pen, float size)
     {
-        var style = s_measured.Styles[unit.Style];
-        var glyphs = s_atlas.Set(s_measured.Font.Face(unit.Face), style.Size * size, style.Style);
+        if (s_last.Glyphs is not { } glyphs || s_last.Style != unit.Style || s_last.Face != unit.Face)
+        {
+            var style = s_measured.Styles[unit.Style];
+            glyphs = s_atlas.Set(s_measured.Font.Face(unit.Face), style.Size * size, style.Style);
+            s_last = (glyphs, unit.Style, unit.Face);
+        }
         // Pictures stand on whole pixels; which one is taken depends on the place in between.
         var x = pen.X + 0.5f / glyphs.Steps;
         var whole = MathF.Floor(x);
