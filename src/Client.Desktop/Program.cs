@@ -1,1 +1,37 @@
-return 0;
+using Client.Desktop;
+using Engine;
+using Engine.Desktop;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Scenes;
+
+if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
+
+var failure = "";
+Log.Written += line => failure = line.Kind == LogKind.Error ? line.Text : failure;
+try
+{
+    using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Client", options.Width, options.Height);
+    using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
+    var manualClock = options.Headless || options.Screenshot != null;
+    App.Start(new AppOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
+    Scene.Open(options.SceneName);
+    while (!App.QuitRequested)
+    {
+        if (Clock.IsManual) Clock.Advance(1.0 / window.FrameRate);
+        App.RunFrame();
+        if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
+        Screenshot.Save(options.Screenshot);
+        App.Quit();
+    }
+    App.Stop();
+    exitCode = App.ExitCode;
+}
+catch (Exception e)
+{
+    Log.Error("app", "The program can't go on", e);
+    exitCode = 1;
+}
+if (exitCode != 0) Console.Error.WriteLine($"Failed: {failure}");
+return exitCode;

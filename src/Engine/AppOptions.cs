@@ -13,6 +13,9 @@ public sealed record AppOptions
     public IWindow Window { get; init; } = new NoWindow();
     public IGpu Gpu { get; init; } = new NoGpu();
 
+    /// The English name of the language that counts as the system's; null asks the window.
+    public string? Language { get; init; }
+
     /// The shipped files; null looks for them beside the program and above it.
     public string? ContentFolder { get; init; }
 

@@ -4,7 +4,7 @@ namespace Engine;
 public static class Folders
 {
     /// Shipped files: scenes, resources, tables. Never written to.
-    public static string Content { get; private set; } = "";
+    public static string Content { get; private set; } = FindContent();
 
     /// What the client keeps from run to run.
     public static string Data { get; private set; } = "";
@@ -20,14 +20,14 @@ public static class Folders
         Directory.CreateDirectory(Temporary);
     }
 
-    /// Beside the program, or beside a folder above it, as in the repo.
+    /// Beside the program or beside a folder above it, as in the repo, where builds put single files of it beside the program.
     static string FindContent()
     {
         var start = AppContext.BaseDirectory;
         for (var at = new DirectoryInfo(start); at != null; at = at.Parent)
         {
             var folder = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(folder)) return folder;
+            if (Directory.Exists(Path.Combine(folder, "scenes"))) return folder;
         }
         return Path.Combine(start, "content");
     }

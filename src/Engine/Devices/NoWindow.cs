@@ -1,8 +1,12 @@
+using Engine.Frames;
+
 namespace Engine.Devices;
 
-/// Stands in where nothing is shown: frames follow each other without a wait.
+/// Stands in where nothing is shown: frames follow each other without a wait, unless the clock follows real time.
 public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
 {
+    readonly ManualResetEventSlim _pause = new();          // never set
+
     public string Title { get; set; } = "";
     public int Width => width;
     public int Height => height;
@@ -22,6 +26,11 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public void StartTextInput(Rect area) => TextArea = area;
     public void StopTextInput() => TextArea = null;
     public bool OpenAddress(string address) => false;
-    public void Present() { }
-    public void Dispose() { }
+
+    public void Present()
+    {
+        if (!Clock.IsManual && FrameRate > 0) _pause.Wait(TimeSpan.FromSeconds(1.0 / FrameRate));
+    }
+
+    public void Dispose() => _pause.Dispose();
 }

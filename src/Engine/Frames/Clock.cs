@@ -42,6 +42,14 @@ public static class Clock
     public static void Advance(double seconds) =>
         s_manualTime = s_manualTime + seconds ?? throw new InvalidOperationException("Only a manual clock can be moved");
 
+    /// From now on a manual clock runs by itself. For scenes that deal with other programs, such as a server.
+    public static void FollowRealTime()
+    {
+        if (s_manualTime is not { } now) return;
+        s_realStart = Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency - now;
+        s_manualTime = null;
+    }
+
     internal static void Reset(bool manual)
     {
         s_manualTime = manual ? 0 : null;

@@ -58,6 +58,9 @@ public sealed class SceneObject : EngineObject
     /// Whether it and all above it are active.
     public bool ActiveInHierarchy { get; private set; }
 
+    /// Only for one that never woke.
+    internal void FallAsleep() => _asleep = true;
+
     internal void Wake()
     {
         if (Transform.IsOutsideScene) Transform.Enter(null);

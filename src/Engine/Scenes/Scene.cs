@@ -1,13 +1,41 @@
+using Engine.Content;
+using Engine.Frames;
 using Engine.Objects;
 
 namespace Engine.Scenes;
 
 /// The one loaded scene: the tree of all objects. Main thread only.
-public static partial class Scene
+public static class Scene
 {
     internal static readonly List<Transform> RootList = [];
 
     public static IReadOnlyList<Transform> Roots => RootList;
+
+    /// All that can be opened: the files of content/scenes, in alphabetical order.
+    public static string[] Names =>
+        Directory.Exists(Folder) ? [.. Directory.EnumerateFiles(Folder, "*.json").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)] : [];
+
+    static string Folder => Path.Combine(Folders.Content, "scenes");
+
+    /// Destroys all objects but the roots that survive, then puts those of the scene in their place.
+    public static void Open(string name)
+    {
+        if (!Names.Contains(name)) throw new ArgumentException($"There is no scene '{name}', only {string.Join(", ", Names)}");
+        var file = Path.Combine(Folder, name + ".json");
+        var scene = TemplateReader.Read(file, File.ReadAllBytes(file)) ?? throw new InvalidDataException($"Scene '{file}' can't be read");
+        Clear(survivorsToo: false);
+        Clock.SceneStart = Clock.Time;
+        using var roots = PooledList<Transform>.Rent();
+        roots.Items.AddRange(scene.Transform.ChildList);
+        foreach (var root in roots.Items)
+        {
+            root.SceneObject.FallAsleep();              // until all stand in their places
+            root.SetParent(null, keepWorld: false);
+        }
+        scene.DestroyNow();
+        foreach (var root in roots.Items)
+            if (!root.IsDestroyed) root.SceneObject.Wake();
+    }
 
     /// Looks for a name or "/" path, inactive objects included: roots first, then level by level.
     /// Skips what goes at the end of this frame.

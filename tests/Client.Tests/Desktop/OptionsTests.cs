@@ -1,0 +1,31 @@
+using Client.Desktop;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+public sealed class OptionsTests
+{
+    [Fact]
+    public void OptionsAreRead()
+    {
+        var options = Options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server", "localhost:80"]);
+        Assert.Equal((true, "start", 800, 600, "German", "x", "localhost:80"),
+            (options.Headless, options.SceneName, options.Width, options.Height, options.Language, options.Data, options.Server));
+    }
+
+    [Theory]
+    [InlineData("--scenes", "There is no option '--scenes'")]
+    [InlineData("--scene", "--scene needs a value: NAME")]
+    [InlineData("--scene nowhere", "--scene NAME can't be 'nowhere'")]
+    [InlineData("--size 800", "--size WxH can't be '800'")]
+    [InlineData("--size 800x0", "--size WxH can't be '800x0'")]
+    [InlineData("--server localhost", "--server HOST:PORT can't be")]
+    [InlineData("--after -1", "--after SECONDS can't be")]
+    [InlineData("--headless --screenshot x.png", "--screenshot needs a window")]
+    public void WrongOptionsSayWhatIsWrong(string line, string error)
+    {
+        Assert.StartsWith(error, Assert.Throws<FormatException>(() => Options.Parse(line.Split(' '))).Message);
+        Assert.Null(Options.Read(line.Split(' '), out var exitCode));
+        Assert.Equal(2, exitCode);
+    }
+}

@@ -1,0 +1,31 @@
+using Engine.Objects;
+using Engine.Scenes;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+public sealed class SceneTests : Headless
+{
+    [Fact]
+    public void EverySceneOpens()
+    {
+        Assert.Contains("start", Scene.Names);
+        foreach (var name in Scene.Names)
+        {
+            Scene.Open(name);
+            Assert.NotEmpty(Scene.Roots);
+            Frames(3);
+        }
+    }
+
+    [Fact]
+    public void AnotherSceneLeavesOnlySurvivors()
+    {
+        var survivor = new SceneObject("survivor") { SurvivesSceneSwitch = true };
+        _ = new SceneObject("passing");
+        Scene.Open("start");
+        Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow"], Scene.Roots.Select(r => r.SceneObject.Name));
+        Assert.True(Scene.Find("Game/CameraRoot")!.ActiveInHierarchy && survivor.IsAlive());
+    }
+}
