@@ -1,3 +1,4 @@
+using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
 
@@ -11,6 +12,8 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     public static readonly AssetKind[] All =
     [
         new(typeof(SceneObject), TemplateReader.Read, ".template.json"),
+        new(typeof(AnimatorController), AnimatorController.Read, ".controller.json"),
+        new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json"),
         new(typeof(Sprite), static f => new Sprite(f.As<Texture>()), ".png", ".jpg", ".webp"),
         new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp"),
         new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using Engine.Objects;
 using Engine.Settings;
@@ -15,8 +14,6 @@ namespace Engine.Content;
 /// Each mistake is an error in the log that says file, object and setting; the rest of the tree stands.
 sealed class TemplateReader
 {
-    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
-
     readonly string _file;
     readonly List<(Component Component, JsonElement Settings)> _settings = [];
     readonly SceneObject _root;
@@ -35,8 +32,7 @@ sealed class TemplateReader
     {
         try
         {
-            var start = bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0;
-            using var json = JsonDocument.Parse(bytes.AsMemory(start), s_options);
+            using var json = DataFile.Parse(bytes);
             if (json.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("An object is needed, { }");
             return new TemplateReader(file, json.RootElement)._root;
         }
@@ -178,6 +174,6 @@ sealed class TemplateReader
         return item as T ?? item.Get<T>() ?? throw new FormatException($"the object at {reference.GetRawText()} has no {typeof(T).Name}");
     }
 
-    public T LoadAsset<T>(JsonElement path) where T : EngineObject =>
-        Resources.Load<T>(Value<string>(path)) ?? throw new FormatException($"there is no {typeof(T).Name} {path.GetRawText()} in the resources");
+    public static T LoadAsset<T>(JsonElement path) where T : EngineObject =>
+        Resources.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null)) ?? throw new FormatException($"there is no {typeof(T).Name} {path.GetRawText()} in the resources");
 }

@@ -19,6 +19,7 @@ static class FrameLoop
         ("frame steps", StepLists.RunFrameSteps),
         ("delayed calls", DelayedCalls.Run),
         ("routines", RoutineRunner.Resume),
+        ("animators and particles", StepLists.RunAnimations),
         ("late steps", StepLists.RunLateSteps),
         ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),

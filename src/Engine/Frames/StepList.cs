@@ -4,7 +4,7 @@ namespace Engine.Frames;
 
 /// Behaviours that take one kind of step, in the order of their waking.
 /// What is added during a pass takes part from the next one on; what is removed is skipped at once.
-sealed class StepList(string name, Action<Behaviour> step)
+sealed class StepList(string name, Action<Behaviour> step, bool afterFirstStep = true)
 {
     readonly List<(long Wake, Behaviour? Item)> _items = [];
     readonly List<Behaviour> _added = [];
@@ -35,7 +35,7 @@ sealed class StepList(string name, Action<Behaviour> step)
         _running = true;
         for (var i = 0; i < _items.Count; i++)
         {
-            if (_items[i].Item is not { HasStarted: true } item) continue;
+            if (_items[i].Item is not { } item || afterFirstStep && !item.HasStarted) continue;
             try
             {
                 step(item);

@@ -7,13 +7,14 @@ namespace Engine.Frames;
 static class StepLists
 {
     [Flags]
-    enum Kinds { None = 0, First = 1, Frame = 2, Late = 4, Fixed = 8 }
+    enum Kinds { None = 0, First = 1, Frame = 2, Late = 4, Fixed = 8, Animation = 16 }
 
     static readonly Dictionary<Type, Kinds> s_kinds = [];
     static readonly List<Behaviour?> s_beginners = [];
     static readonly StepList s_frame = new("Step", static b => b.Step());
     static readonly StepList s_late = new("LateStep", static b => b.LateStep());
     static readonly StepList s_fixed = new("FixedStep", static b => b.FixedStep());
+    static readonly StepList s_animation = new("Animate", static b => b.Animate(), afterFirstStep: false);
     static long s_lastWake;
 
     public static long NextWakeNumber() => ++s_lastWake;
@@ -26,6 +27,7 @@ static class StepLists
         if ((kinds & Kinds.Frame) != 0) s_frame.Add(item);
         if ((kinds & Kinds.Late) != 0) s_late.Add(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Add(item);
+        if ((kinds & Kinds.Animation) != 0) s_animation.Add(item);
     }
 
     public static void Remove(Behaviour item)
@@ -36,6 +38,7 @@ static class StepLists
         if ((kinds & Kinds.Frame) != 0) s_frame.Remove(item);
         if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);
+        if ((kinds & Kinds.Animation) != 0) s_animation.Remove(item);
     }
 
     public static void RunFixedSteps()
@@ -63,6 +66,8 @@ static class StepLists
         s_frame.Run();
     }
 
+    public static void RunAnimations() => s_animation.Run();
+
     public static void RunLateSteps() => s_late.Run();
 
     public static void Clear()
@@ -71,6 +76,7 @@ static class StepLists
         s_frame.Clear();
         s_late.Clear();
         s_fixed.Clear();
+        s_animation.Clear();
     }
 
     static Kinds KindsOf(Type type)
@@ -80,6 +86,7 @@ static class StepLists
         if (Overrides(type, nameof(Behaviour.Step))) kinds |= Kinds.Frame;
         if (Overrides(type, nameof(Behaviour.LateStep))) kinds |= Kinds.Late;
         if (Overrides(type, nameof(Behaviour.FixedStep))) kinds |= Kinds.Fixed;
+        if (Overrides(type, nameof(Behaviour.Animate))) kinds |= Kinds.Animation;
         return s_kinds[type] = kinds;
     }
 

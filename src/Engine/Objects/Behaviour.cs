@@ -46,6 +46,7 @@ public abstract class Behaviour : Component
             active = SceneObject.ActiveInHierarchy;
         }
         if (!active && RoutineCount > 0) RoutineRunner.StopAll(this);
+        OnActivity(active);
         SwitchOn(active && _enabled);
     }
 
@@ -74,6 +75,9 @@ public abstract class Behaviour : Component
         base.Release();
     }
 
+    /// Whether the object is active; unlike OnEnable, it doesn't ask the component's own switch. May come again with the same answer.
+    private protected virtual void OnActivity(bool active) { }
+
     protected virtual void OnEnable() { }
 
     protected virtual void OnDisable() { }
@@ -83,6 +87,9 @@ public abstract class Behaviour : Component
 
     /// Every frame.
     protected internal virtual void Step() { }
+
+    /// Every frame between routines and late steps, from the frame on in which it was added: for what moves by itself.
+    internal virtual void Animate() { }
 
     /// Every frame, after all steps, routines and animators.
     protected internal virtual void LateStep() { }

@@ -19,7 +19,7 @@ sealed class ArrayFormat<T> : ValueFormat<T[]>
         return copy;
     }
 
-    protected override T[] Read(JsonElement json, TemplateReader template)
+    protected override T[] Read(JsonElement json, TemplateReader? template)
     {
         if (json.ValueKind != JsonValueKind.Array) throw new FormatException($"needs a list, not {json.GetRawText()}");
         var items = new T[json.GetArrayLength()];

@@ -7,5 +7,5 @@ namespace Engine.Settings;
 /// A reference to an asset, by its path in the resources.
 sealed class AssetFormat<T> : ValueFormat<T> where T : EngineObject
 {
-    protected override T Read(JsonElement json, TemplateReader template) => template.LoadAsset<T>(json);
+    protected override T Read(JsonElement json, TemplateReader? template) => TemplateReader.LoadAsset<T>(json);
 }

@@ -17,7 +17,7 @@ sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
         return copy;
     }
 
-    protected override T Read(JsonElement json, TemplateReader template)
+    protected override T Read(JsonElement json, TemplateReader? template)
     {
         if (json.ValueKind != JsonValueKind.Object) throw new FormatException($"needs {{ }}, not {json.GetRawText()}");
         var value = new T();

@@ -6,7 +6,7 @@ namespace Engine.Settings;
 /// By name; several flags with commas between them.
 sealed class EnumFormat<T> : ValueFormat<T> where T : struct, Enum
 {
-    protected override T Read(JsonElement json, TemplateReader template) =>
+    protected override T Read(JsonElement json, TemplateReader? template) =>
         json.ValueKind == JsonValueKind.String && Enum.TryParse(json.GetString(), out T value)
             ? value
             : throw new FormatException($"needs one of {string.Join(", ", Enum.GetNames<T>())}, not {json.GetRawText()}");

@@ -20,5 +20,5 @@ sealed class ListFormat<T> : ValueFormat<List<T>>
         return copy;
     }
 
-    protected override List<T> Read(JsonElement json, TemplateReader template) => [.. _array.ReadOrNull(json, template)];
+    protected override List<T> Read(JsonElement json, TemplateReader? template) => [.. _array.ReadOrNull(json, template)];
 }

@@ -11,5 +11,5 @@ sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 
     public override T Copy(T value, TreeCopier copier) => copier.Translate(value);
 
-    protected override T Read(JsonElement json, TemplateReader template) => template.FindPart<T>(json);
+    protected override T Read(JsonElement json, TemplateReader? template) => template != null ? template.FindPart<T>(json) : throw new FormatException("refers to an object, which only templates can");
 }

@@ -15,7 +15,7 @@ abstract class Setting(string name)
     public abstract void Copy(object from, object to, TreeCopier copier);
 
     /// Fails with a FormatException that says what is wrong with the value.
-    public abstract void Read(object target, JsonElement json, TemplateReader template);
+    public abstract void Read(object target, JsonElement json, TemplateReader? template);
 
     public static Setting Of(MemberInfo member)
     {
@@ -24,8 +24,15 @@ abstract class Setting(string name)
     }
 }
 
+abstract class Setting<TValue>(string name) : Setting(name)
+{
+    public abstract TValue Get(object owner);
+
+    public abstract void Set(object owner, TValue value);
+}
+
 /// Reads and writes the member through typed delegates, so that copying boxes nothing.
-sealed class Setting<TOwner, TValue> : Setting where TOwner : class
+sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
 {
     readonly Func<TOwner, TValue> _get;
     readonly Action<TOwner, TValue> _set;
@@ -58,12 +65,17 @@ sealed class Setting<TOwner, TValue> : Setting where TOwner : class
         _set = setter.CreateDelegate<Action<TOwner, TValue>>();
     }
 
+    // Callers took the setting from the table of the owner's class.
+    public override TValue Get(object owner) => _get(Unsafe.As<TOwner>(owner));
+
+    public override void Set(object owner, TValue value) => _set(Unsafe.As<TOwner>(owner), value);
+
     public override void Copy(object from, object to, TreeCopier copier)
     {
-        var value = _get(Unsafe.As<TOwner>(from));
-        _set(Unsafe.As<TOwner>(to), _isPlain ? value : _format.Copy(value, copier));
+        var value = Get(from);
+        Set(to, _isPlain ? value : _format.Copy(value, copier));
     }
 
-    public override void Read(object target, JsonElement json, TemplateReader template) =>
+    public override void Read(object target, JsonElement json, TemplateReader? template) =>
         _set((TOwner)target, _format.ReadOrNull(json, template));
 }

@@ -6,7 +6,7 @@ namespace Engine.Settings;
 /// A value that copies share and that needs nothing but its JSON.
 sealed class SimpleFormat<T>(string form, Func<JsonElement, T> read) : ValueFormat<T>
 {
-    protected override T Read(JsonElement json, TemplateReader template)
+    protected override T Read(JsonElement json, TemplateReader? template)
     {
         try
         {

@@ -12,9 +12,9 @@ abstract class ValueFormat<T>
 
     public virtual T Copy(T value, TreeCopier copier) => value;
 
-    /// Fails with a FormatException that says what is wrong.
-    protected abstract T Read(JsonElement json, TemplateReader template);
+    /// Fails with a FormatException that says what is wrong. Outside templates there is none, and nothing can refer to its objects.
+    protected abstract T Read(JsonElement json, TemplateReader? template);
 
-    public T ReadOrNull(JsonElement json, TemplateReader template) =>
+    public T ReadOrNull(JsonElement json, TemplateReader? template) =>
         json.ValueKind == JsonValueKind.Null && !typeof(T).IsValueType ? default! : Read(json, template);
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
+using Engine.Animating;
 using Engine.Objects;
 using Engine.Tweens;
 
@@ -28,6 +29,7 @@ static class ValueFormats
         [typeof(Color)] = new SimpleFormat<Color>("a colour such as \"#ff8000\" or \"orange\"", ReadColor),
         [typeof(Color32)] = new SimpleFormat<Color32>("a colour such as \"#ff8000\" or \"orange\"", static j => ReadColor(j)),
         [typeof(AnimationCurve)] = new SimpleFormat<AnimationCurve>("keys [time, value, slope in, slope out]", static j => new AnimationCurve(j.EnumerateArray().Select(ReadKey))),
+        [typeof(AnimationTrack)] = new TrackFormat(),
         [typeof(Tag)] = new SimpleFormat<Tag>("a text", static j => new Tag(j.GetString()!)),
     };
 

@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
@@ -100,5 +101,40 @@ public sealed class ResourcesTests : Headless
         Write("snake.template.json", """{ "name": "snake", "children": [{ "name": "tail", "template": "snake" }] }""");
         Expect("object 'snake/tail', template: 'snake.template.json' contains itself");
         Assert.Equal(1, Resources.Load<SceneObject>("snake")!.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void AnimationsAreFilesToo()
+    {
+        Write("rise.clip.json", """
+            { "Loops": true, "Events": [{ "Time": 2, "Method": "Land" }],
+              "Tracks": [{ "Path": "a/b", "Member": "SpriteRenderer.Color", "Steps": true, "Keys": [[0, "red"], [2, "blue"]] }] }
+            """);
+        Write("figure.controller.json", """
+            { "Parameters": [{ "Name": "up", "Kind": "Flag", "Default": 1 }],
+              "Layers": [{ "States": [{ "Name": "low" }, { "Name": "high", "Clip": "rise" }],
+                           "Transitions": [{ "From": "low", "To": "high", "If": ["up"] }] }] }
+            """);
+        var controller = Resources.Load<AnimatorController>("figure")!;
+        var clip = Assert.Single(controller.Clips);
+        Assert.Equal(("rise", 2, true), (clip.Name, clip.Length, clip.Loops));
+        var animator = new SceneObject("root").Add<Animator>();
+        var sprite = new SceneObject("b", new SceneObject("a", animator.Transform).Transform).Add<SpriteRenderer>();
+        animator.Controller = controller;
+        Frame();
+        Frame();
+        Assert.Equal(("high", new Color(1, 0, 0)), (animator.Current().Name, sprite.Color));
+    }
+
+    [Theory]
+    [InlineData("""{ "Length": "long" }""", "Length: needs a number, not \"long\"")]
+    [InlineData("""{ "Tracks": [{ "Member": "Sky.Color", "Keys": [] }] }""", "Tracks: item 0: 'Sky.Color' should be a component class, a dot and a setting")]
+    [InlineData("""{ "Tracks": [{ "Member": "Animator.Colour", "Keys": [] }] }""", "there is no such setting, only Enabled, Controller, Speed")]
+    [InlineData("""{ "Tracks": [{ "Member": "Animator.Speed", "Keys": [[0, 1], [1]] }] }""", "Keys: item 1 needs [time, value]")]
+    public void AMistakeInAClipIsNamed(string json, string error)
+    {
+        Write("bad.clip.json", json);
+        Expect(error);
+        Assert.Null(Resources.Load<AnimationClip>("bad"));
     }
 }

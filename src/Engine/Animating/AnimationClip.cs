@@ -1,0 +1,34 @@
+using Engine.Objects;
+
+namespace Engine.Animating;
+
+/// What moves over time. Shared by all animators that play it.
+public sealed class AnimationClip : Asset
+{
+    float _length, _longestTrack;
+    AnimationTrack[] _tracks = [];
+    AnimationEvent[] _events = [];
+
+    /// In seconds; that of the longest track unless set. A mere pose takes a second.
+    public float Length
+    {
+        get => _length > 0 ? _length : _longestTrack > 0 ? _longestTrack : 1;
+        set => _length = value;
+    }
+
+    /// Begins again after its end, in place of standing there.
+    public bool Loops { get; set; }
+
+    public AnimationTrack[] Tracks
+    {
+        get => _tracks;
+        set => (_tracks, _longestTrack) = (value, value.Select(t => t.End).DefaultIfEmpty().Max());
+    }
+
+    /// Whoever plays the clip raises them from now on.
+    public AnimationEvent[] Events
+    {
+        get => _events;
+        set => _events = [.. value.OrderBy(e => e.Time)];
+    }
+}

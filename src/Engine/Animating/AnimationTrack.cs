@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine.Tweens;
+
+namespace Engine.Animating;
+
+/// How a clip moves one setting. Never changes.
+public sealed class AnimationTrack
+{
+    readonly KeyShape _shape;
+    readonly float[] _times;
+    readonly Vector4[] _values;
+
+    /// The path leads from the animator's object to the one that moves, "" for itself; the member is a class and its
+    /// setting, such as "Transform.LocalPosition". Times rise. Unused numbers of a value are 0; rotations are quaternions.
+    public AnimationTrack(string path, string member, KeyShape shape, float[] times, Vector4[] values)
+    {
+        (Path, Channel, _shape, _times, _values) = (path, Channel.Find(member), shape, times, values);
+        var each = shape == KeyShape.Smooth ? 3 : 1;
+        if (times.Length == 0 || values.Length != times.Length * each)
+            throw new FormatException($"The track of '{path}' {member} has {times.Length} times, but {values.Length} values");
+        if (!Channel.IsRotation) return;
+        // A rotation and its opposite number are the same; neighbours shall lie on the same side.
+        _values = [.. values];
+        for (var i = each; i < values.Length; i += each)
+        {
+            if (Vector4.Dot(_values[i + each / 2], _values[i - each + each / 2]) >= 0) continue;
+            for (var k = 0; k < each; k++) _values[i + k] = -_values[i + k];
+        }
+    }
+
+    public string Path { get; }
+
+    internal Channel Channel { get; }
+
+    /// Time of the last key.
+    public float End => _times[^1];
+
+    internal Vector4 Evaluate(float time)
+    {
+        var value = At(time);
+        return Channel.IsRotation ? Vector4.Normalize(value) : value;
+    }
+
+    Vector4 At(float time)
+    {
+        var after = Keys.After(_times, time);
+        int a = Math.Max(after - 1, 0), b = Math.Min(after, _times.Length - 1);
+        if (_shape != KeyShape.Smooth && (a == b || _shape == KeyShape.Steps)) return _values[a];
+        if (a == b) return _values[a * 3 + 1];
+        var length = _times[b] - _times[a];
+        var t = (time - _times[a]) / length;
+        if (_shape == KeyShape.Linear) return Vector4.Lerp(_values[a], _values[b], t);
+        var (from, slopeOut, slopeIn, to) = Keys.Weights(t, length);
+        return from * _values[a * 3 + 1] + slopeOut * _values[a * 3 + 2] + slopeIn * _values[b * 3] + to * _values[b * 3 + 1];
+    }
+}

@@ -1,0 +1,120 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Engine.Animating;
+
+/// Plays the states of a controller on its object and those below. Activation of the object starts it anew:
+/// entry states, parameters at their defaults. Switching only the animator off and on keeps its place.
+public sealed class Animator : Behaviour
+{
+    readonly Dictionary<AnimationClip, ClipBinding> _bindings = [];
+    AnimatorController? _controller;
+    PlayingLayer[] _layers = [];
+    float[] _values = [];           // of the parameters
+    bool _wasActive;
+
+    [Setting]
+    public AnimatorController? Controller
+    {
+        get => _controller;
+        set
+        {
+            value?.Link();
+            _controller = value;
+            if (SceneObject.ActiveInHierarchy) Restart();
+        }
+    }
+
+    [Setting] public float Speed { get; set; } = 1;
+
+    private protected override void OnActivity(bool active)
+    {
+        if (_wasActive == active) return;
+        _wasActive = active;
+        if (active) Restart();
+    }
+
+    void Restart()
+    {
+        _bindings.Clear();
+        _layers = [];
+        _values = [];
+        if (!_controller.IsAlive()) return;
+        _values = Array.ConvertAll(_controller.Parameters, p => p.Default);
+        _layers = [.. _controller.Layers.Where(l => l.States.Length > 0).Select(l => new PlayingLayer(this, l))];
+    }
+
+    internal override void Animate()
+    {
+        var delta = Clock.Delta * Speed;
+        foreach (var layer in _layers)
+        {
+            if (!Plays(layer)) return;          // an event stopped it
+            layer.Advance(delta);
+        }
+    }
+
+    // ---- states
+
+    /// The state is the current one when the call returns. An unknown state changes nothing.
+    public void Play(string state, int layer = 0, float normalizedTime = 0) => LayerAt(layer)?.Play(state, normalizedTime);
+
+    /// Empty while nothing plays. During a transition, the state that it leads away from.
+    public AnimatorStateInfo Current(int layer = 0) => LayerAt(layer)?.Info ?? new AnimatorStateInfo("", 0, 0);
+
+    public bool IsInTransition(int layer = 0) => LayerAt(layer)?.IsInTransition == true;
+
+    public bool HasState(string state, int layer = 0) => LayerAt(layer)?.Has(state) == true;
+
+    PlayingLayer? LayerAt(int index) => (uint)index < (uint)_layers.Length ? _layers[index] : null;
+
+    // ---- parameters; an unknown one changes nothing and reads as 0
+
+    public float GetFloat(string parameter) => IndexOf(parameter) is >= 0 and var index ? _values[index] : 0;
+
+    public void SetFloat(string parameter, float value)
+    {
+        if (IndexOf(parameter) is >= 0 and var index) _values[index] = value;
+    }
+
+    public int GetInt(string parameter) => (int)GetFloat(parameter);
+
+    public void SetInt(string parameter, int value) => SetFloat(parameter, value);
+
+    public bool GetFlag(string parameter) => GetFloat(parameter) != 0;
+
+    public void SetFlag(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
+
+    /// Holds until a transition follows it.
+    public void SetTrigger(string parameter) => SetFlag(parameter, true);
+
+    public void ResetTrigger(string parameter) => SetFlag(parameter, false);
+
+    int IndexOf(string parameter) => _values.Length == 0 ? -1 : _controller!.IndexOf(parameter);
+
+    // ---- for its layers
+
+    internal bool Plays(PlayingLayer layer) => IsOn && Array.IndexOf(_layers, layer) >= 0;
+
+    internal float SpeedOf(AnimatorState state) => state.SpeedParameter == null ? 1 : GetFloat(state.SpeedParameter);
+
+    internal bool Meets(AnimatorTransition transition)
+    {
+        foreach (var condition in transition.Conditions)
+            if (!condition.Holds(_values)) return false;
+        return true;
+    }
+
+    internal void TakeTriggers(AnimatorTransition transition)
+    {
+        foreach (var condition in transition.Conditions)
+            if (_controller!.Parameters[condition.Parameter].Kind == ParameterKind.Trigger) _values[condition.Parameter] = 0;
+    }
+
+    internal ClipBinding Bind(AnimationClip? clip)
+    {
+        if (clip is null) return ClipBinding.None;
+        if (!_bindings.TryGetValue(clip, out var binding)) _bindings[clip] = binding = new ClipBinding(clip, Transform);
+        return binding;
+    }
+}

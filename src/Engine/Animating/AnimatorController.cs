@@ -1,0 +1,58 @@
+using Engine.Content;
+using Engine.Objects;
+
+namespace Engine.Animating;
+
+/// States, and what leads from one to another. Shared by all animators that play it; not to be changed once one does.
+public sealed class AnimatorController : Asset
+{
+    bool _isLinked;
+
+    public AnimatorParameter[] Parameters { get; set; } = [];
+    public AnimatorLayer[] Layers { get; set; } = [];
+
+    /// All that its states play, each once.
+    public IEnumerable<AnimationClip> Clips => Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<AnimationClip>().Distinct();
+
+    internal static AnimatorController Read(AssetFile file)
+    {
+        var controller = DataFile.Read<AnimatorController>(file);
+        controller.Link();
+        return controller;
+    }
+
+    /// -1 for an unknown name.
+    internal int IndexOf(string parameter)
+    {
+        var index = Parameters.Length - 1;
+        while (index >= 0 && Parameters[index].Name != parameter) index--;
+        return index;
+    }
+
+    /// Finds what transitions name. Fails if there is no such thing.
+    internal void Link()
+    {
+        if (_isLinked) return;
+        foreach (var layer in Layers)
+        {
+            foreach (var transition in layer.Transitions)
+            {
+                try
+                {
+                    transition.Source = transition.From == "" ? null : StateOf(layer, transition.From);
+                    transition.Target = StateOf(layer, transition.To);
+                    transition.Conditions = Array.ConvertAll(transition.If, text => AnimatorCondition.Parse(text, this));
+                    transition.HasTrigger = transition.Conditions.Any(c => Parameters[c.Parameter].Kind == ParameterKind.Trigger);
+                }
+                catch (FormatException e)
+                {
+                    throw new FormatException($"The transition from '{transition.From}' to '{transition.To}': {e.Message}", e);
+                }
+            }
+        }
+        _isLinked = true;
+    }
+
+    static AnimatorState StateOf(AnimatorLayer layer, string name) =>
+        layer.Find(name) ?? throw new FormatException($"there is no state '{name}', only {string.Join(", ", layer.States.Select(s => s.Name))}");
+}

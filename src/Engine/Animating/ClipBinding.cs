@@ -1,0 +1,39 @@
+using Engine.Objects;
+
+namespace Engine.Animating;
+
+/// A clip's tracks with the components that they move below one animator.
+sealed class ClipBinding
+{
+    public static readonly ClipBinding None = new();
+
+    readonly AnimationClip? _clip;
+    readonly List<(AnimationTrack Track, Component Target)> _parts = [];
+
+    ClipBinding() { }
+
+    public ClipBinding(AnimationClip clip, Transform root)
+    {
+        _clip = clip;
+        foreach (var track in clip.Tracks)
+        {
+            var item = track.Path == "" ? root : root.Find(track.Path);
+            if (item?.SceneObject.Get(track.Channel.Component) is { } target) _parts.Add((track, target));
+            else Log.Warning("scene", $"Clip '{clip.Name}' moves a {track.Channel.Component.Name} at '{track.Path}', but '{root.SceneObject.Path}' has none there");
+        }
+    }
+
+    /// Below weight 1, on the way from where things stand.
+    public void Show(double time, float weight)
+    {
+        if (_clip is null) return;
+        var at = (float)(_clip.Loops ? time % _clip.Length : Math.Min(time, _clip.Length));
+        foreach (var (track, target) in _parts)
+        {
+            if (target.IsDestroyed) continue;
+            var value = track.Evaluate(at);
+            if (weight < 1) value = track.Channel.Blend(track.Channel.Get(target), value, weight);
+            track.Channel.Set(target, value);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using Engine.Frames;
+
+namespace Engine.Animating;
+
+/// What one layer of an animator does at the moment.
+sealed class PlayingLayer
+{
+    readonly Animator _animator;
+    readonly AnimatorLayer _layer;
+    Playhead _now, _next;
+    AnimatorTransition? _transition;        // from now to next
+    double _faded;                          // seconds of it
+    long _jumpFrame = -1;
+    int _jumps;
+
+    public PlayingLayer(Animator animator, AnimatorLayer layer)
+    {
+        (_animator, _layer) = (animator, layer);
+        _now = Enter(layer.States[0], 0);
+    }
+
+    /// A transition shows for at least one frame's steps, and so does a jump by Play: from them others know that a state was entered.
+    public bool IsInTransition => _transition != null || _jumpFrame >= 0;
+
+    public AnimatorStateInfo Info
+    {
+        get
+        {
+            var (length, speed) = (_now.State.Length, _animator.SpeedOf(_now.State));
+            return new AnimatorStateInfo(_now.State.Name, speed > 0 ? length / speed : length, (float)(_now.Time / length));
+        }
+    }
+
+    public bool Has(string state) => _layer.Find(state) != null;
+
+    public void Play(string name, float normalizedTime)
+    {
+        if (_layer.Find(name) is not { } state) return;
+        _now = Enter(state, normalizedTime);
+        _transition = null;
+        _jumpFrame = Clock.Frame;
+        _jumps++;
+    }
+
+    Playhead Enter(AnimatorState state, float normalizedTime)
+    {
+        double time = normalizedTime * state.Length;
+        return new Playhead { State = state, Binding = _animator.Bind(state.Clip), Time = time, EventsDone = Math.BitDecrement(time) };
+    }
+
+    public void Advance(double delta)
+    {
+        if (Clock.Frame > _jumpFrame) _jumpFrame = -1;
+        if (!Move(ref _now, delta)) return;
+        if (_transition != null)
+        {
+            if (!Move(ref _next, delta)) return;
+            _faded += delta;
+            if (_faded >= _transition.Duration) (_now, _transition) = (_next, null);
+        }
+        else if (FindTransition() is { } found)
+        {
+            (_transition, _faded) = (found, 0);
+            _next = Enter(found.Target, 0);
+            _animator.TakeTriggers(found);
+        }
+
+        var weight = _transition == null ? 0 : _transition.Duration > 0 ? (float)(_faded / _transition.Duration) : 1;
+        if (weight < 1) _now.Binding.Show(_now.Time, 1);
+        if (weight > 0) _next.Binding.Show(_next.Time, weight);
+    }
+
+    AnimatorTransition? FindTransition()
+    {
+        foreach (var transition in _layer.Transitions)
+        {
+            if (transition.Source is null ? transition.Target == _now.State && !transition.HasTrigger : transition.Source != _now.State) continue;
+            if (_now.Time >= transition.After * _now.State.Length && _animator.Meets(transition)) return transition;
+        }
+        return null;
+    }
+
+    /// Moves on in time and raises the events on the way. False if one of them changed what plays.
+    bool Move(ref Playhead head, double delta)
+    {
+        head.Time += delta * _animator.SpeedOf(head.State);
+        if (head.State.Clip is not { Events: { Length: > 0 } events } clip) return true;
+        var (from, to, jumps) = (head.EventsDone, head.Time, _jumps);
+        if (to <= from) return true;
+        head.EventsDone = to;
+        for (var round = clip.Loops ? Math.Max(0, Math.Floor(from / clip.Length)) : 0; ; round++)
+        {
+            foreach (var item in events)
+            {
+                var time = round * clip.Length + item.Time;
+                if (time <= from) continue;
+                if (time > to) return true;
+                _animator.SceneObject.Send(item.Method, item.Argument);
+                if (jumps != _jumps || !_animator.Plays(this)) return false;
+            }
+            if (!clip.Loops) return true;
+        }
+    }
+}

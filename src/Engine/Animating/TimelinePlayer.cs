@@ -1,0 +1,9 @@
+using Engine.Objects;
+
+namespace Engine.Animating;
+
+public sealed class TimelinePlayer : Behaviour
+{
+    /// In seconds.
+    [Setting] public float Duration { get; set; }
+}

@@ -1,0 +1,21 @@
+using System.Text;
+using System.Text.Json;
+using Engine.Settings;
+
+namespace Engine.Content;
+
+/// JSON as content people write it: with comments and commas after the last item.
+static class DataFile
+{
+    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
+    public static JsonDocument Parse(byte[] bytes) =>
+        JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
+
+    /// An asset whose file holds its members, in the form that settings have in templates.
+    public static T Read<T>(AssetFile file) where T : class, new()
+    {
+        using var json = Parse(file.ReadBytes());
+        return new DataFormat<T>().ReadOrNull(json.RootElement, null);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Engine.Tweens;
+
+/// What all kinds of keyed values share.
+static class Keys
+{
+    /// Index of the first key that is later than the time.
+    public static int After(ReadOnlySpan<float> times, float time)
+    {
+        int after = 0, end = times.Length;
+        while (after < end)
+        {
+            var middle = (after + end) / 2;
+            if (times[middle] <= time) after = middle + 1;
+            else end = middle;
+        }
+        return after;
+    }
+
+    /// What two neighbours and their slopes count for at t, from 0 to 1 between them (cubic Hermite).
+    public static (float From, float SlopeOut, float SlopeIn, float To) Weights(float t, float length)
+    {
+        var back = 1 - t;
+        return (back * back * (1 + 2 * t), back * back * t * length, -t * t * back * length, t * t * (3 - 2 * t));
+    }
+}

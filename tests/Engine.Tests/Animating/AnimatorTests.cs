@@ -1,0 +1,219 @@
+using System.Numerics;
+using Engine.Animating;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Animating;
+
+public sealed class AnimatorTests : Headless
+{
+    sealed class Ear : Behaviour
+    {
+        public readonly List<string> Heard = [];
+        void Hear(string text) => Heard.Add(text);
+        void Count(float number) => Heard.Add($"{number * 2}");
+    }
+
+    /// Moves its object to the right, by 10 over its length.
+    static AnimationClip Walk(float length, bool loops, params AnimationEvent[] events) => new()
+    {
+        Loops = loops,
+        Events = events,
+        Tracks = [new AnimationTrack("", "Transform.LocalPosition", KeyShape.Linear, [0, length], [Vector4.Zero, new Vector4(10, 0, 0, 0)])],
+    };
+
+    static AnimationEvent Say(float time, string text) => new() { Time = time, Method = "Hear", Argument = text };
+
+    static AnimatorTransition Lead(string from, string to, float after = 0, float duration = 0, params string[] conditions) =>
+        new() { From = from, To = to, After = after, Duration = duration, If = conditions };
+
+    static readonly AnimatorParameter s_wave = new() { Name = "wave", Kind = ParameterKind.Trigger };
+    static readonly AnimatorParameter s_speed = new() { Name = "speed", Default = 1 };
+    static readonly AnimatorParameter s_open = new() { Name = "open", Kind = ParameterKind.Flag };
+
+    static Animator Play(AnimatorState[] states, params AnimatorTransition[] transitions)
+    {
+        var animator = new SceneObject("figure").Add<Animator>();
+        animator.SceneObject.Add<Ear>();
+        animator.Controller = new AnimatorController
+        {
+            Parameters = [s_wave, s_speed, s_open],
+            Layers = [new AnimatorLayer { States = states, Transitions = transitions }],
+        };
+        return animator;
+    }
+
+    /// As the next frame's steps see it.
+    static string See(Animator animator)
+    {
+        var state = animator.Current();
+        return $"{state.Name} {state.NormalizedTime:0.##}{(animator.IsInTransition() ? " ..." : "")}";
+    }
+
+    [Fact]
+    public void AStateChangeShowsForAFrameAndTimeRunsPastTheEnd()
+    {
+        var animator = Play([new() { Name = "idle", Clip = Walk(1, true) }, new() { Name = "wave", Clip = Walk(0.5f, false) }],
+            Lead("idle", "wave", conditions: "wave"), Lead("wave", "idle", after: 1.5f, duration: 0.5f));
+        var seen = new List<string> { See(animator) };
+        void Next(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                Frame(0.25);
+                seen.Add($"{See(animator)} at {animator.Transform.LocalPosition.X:0.##}");
+            }
+        }
+        Next(1);
+        animator.SetTrigger("wave");
+        Next(7);
+        Assert.Equal(
+            ["idle 0", "idle 0.25 at 2.5", "idle 0.5 ... at 0", "wave 0.5 at 5", "wave 1 at 10", "wave 1.5 ... at 10", "wave 2 ... at 6.25", "idle 0.5 at 5", "idle 0.75 at 7.5"], seen);
+        animator.Play("wave", normalizedTime: 0.5f);
+        Assert.Equal("wave 0.5 ...", See(animator));
+        animator.Play("nothing");
+        Frame(0);
+        Assert.Equal("wave 0.5", See(animator));
+    }
+
+    [Fact]
+    public void EventsComeOnceEachHoweverLongTheFrame()
+    {
+        var clip = Walk(0.1f, true, Say(0.1f, "end"), Say(0, "start"), new AnimationEvent { Time = 0.05f, Method = "Count", Argument = "1.5" });
+        var animator = Play([new() { Name = "run", Clip = clip }]);
+        var ear = animator.Get<Ear>()!;
+        string Heard(double seconds)
+        {
+            ear.Heard.Clear();
+            Frame(seconds);
+            return string.Join(" ", ear.Heard);
+        }
+        Assert.Equal("start", Heard(0.02));
+        Assert.Equal("", Heard(0.02));
+        Assert.Equal("3 end start 3 end start", Heard(0.17));
+        clip.Loops = false;
+        clip.Events = [Say(clip.Length, "over")];
+        Assert.Equal("", Heard(0.1));           // long past it
+        animator.Play("run");
+        Assert.Equal("over", Heard(0.3));
+        Assert.Equal("", Heard(0.3));
+    }
+
+    [Fact]
+    public void AnEventMayChangeWhatPlays()
+    {
+        var animator = Play([new() { Name = "a", Clip = Walk(0.1f, true, new AnimationEvent { Time = 0.05f, Method = "Jump" }, Say(0.06f, "never")) }, new() { Name = "b" }]);
+        animator.SceneObject.Add<Jumper>();
+        Frame(0.3);
+        Assert.Equal("b", animator.Current().Name);
+        animator.Play("a");
+        animator.Get<Jumper>()!.Destroys = true;
+        Frame(0.3);
+        Assert.True(animator == null);
+    }
+
+    sealed class Jumper : Behaviour
+    {
+        public bool Destroys;
+
+        void Jump()
+        {
+            if (Destroys) SceneObject.DestroyNow();
+            else Get<Animator>()!.Play("b");
+        }
+    }
+
+    [Fact]
+    public void ActivationStartsAnewSwitchingOffKeepsThePlace()
+    {
+        var animator = Play([new() { Name = "a", Clip = Walk(1, false) }, new() { Name = "b" }], Lead("a", "b", conditions: "open"));
+        Frame(0.25);
+        animator.Enabled = false;
+        Frame(0.25);
+        animator.Enabled = true;
+        Frame(0.25);
+        Assert.Equal("a 0.5", See(animator));
+        animator.SetFlag("open", true);
+        Frame(0.25);
+        Frame(0.25);
+        Assert.Equal("b 0", See(animator).Replace("0.25", "0"));
+        animator.Enabled = false;
+        animator.SceneObject.Active = false;
+        animator.SceneObject.Active = true;
+        animator.Enabled = true;
+        Frame(0.25);
+        Assert.Equal("a 0.25", See(animator));
+    }
+
+    [Theory]
+    [InlineData("open", false, 1, false)]
+    [InlineData("open", true, 1, true)]
+    [InlineData("!open", false, 1, true)]
+    [InlineData("speed > 0.5", false, 1, true)]
+    [InlineData("speed > 0.5", false, 0.5f, false)]
+    [InlineData("speed < -1", false, -1.5f, true)]
+    [InlineData("speed = 2", false, 2, true)]
+    [InlineData("speed != 2", false, 2, false)]
+    public void TransitionsFollowTheirConditions(string condition, bool open, float speed, bool follows)
+    {
+        var animator = Play([new() { Name = "a" }, new() { Name = "b" }], Lead("", "b", conditions: condition));
+        animator.SetFlag("open", open);
+        animator.SetFloat("speed", speed);
+        Frame();
+        Frame();
+        Assert.Equal(follows ? "b" : "a", animator.Current().Name);
+        Assert.Equal(speed, animator.GetFloat("speed"));
+        Frame();
+        Assert.False(animator.IsInTransition());        // not from b to b again and again
+    }
+
+    [Fact]
+    public void StatesHaveASpeedAndBlendWhatTheyMove()
+    {
+        var turn = new AnimationClip
+        {
+            Tracks =
+            [
+                new AnimationTrack("arm", "Transform.LocalRotation", KeyShape.Linear, [0, 1], [Turned(350), Turned(10)]),
+                new AnimationTrack("arm", "Ear.Enabled", KeyShape.Steps, [0, 0.5f], [Vector4.Zero, Vector4.One]),
+                new AnimationTrack("gone", "Transform.LocalScale", KeyShape.Linear, [0], [Vector4.One]),
+            ],
+        };
+        var arm = new SceneObject("arm");
+        var animator = Play([new() { Name = "turn", Clip = turn, SpeedParameter = "speed" }]);
+        arm.Transform.SetParent(animator.Transform);
+        var ear = arm.Add<Ear>();
+        animator.SceneObject.Active = false;
+        animator.SceneObject.Active = true;             // finds the arm
+        animator.SetFloat("speed", 0.5f);
+        Assert.Equal(2, animator.Current().Length);
+        Frame(0.3);
+        Assert.False(ear.Enabled);
+        Frame(0.3);
+        Frame(0.3);
+        Assert.Equal(359, arm.Transform.LocalEuler.Y, 0.1f);
+        Frame(0.3);
+        Assert.True(ear.Enabled);
+
+        static Vector4 Turned(float degrees) => Maths.FromEuler(new Vector3(0, degrees, 0)).AsVector4();
+    }
+
+    [Fact]
+    public void ATransitionToNowhereIsRefused()
+    {
+        var error = Assert.Throws<FormatException>(() => Play([new() { Name = "a" }], Lead("a", "b")));
+        Assert.Equal("The transition from 'a' to 'b': there is no state 'b', only a", error.Message);
+    }
+
+    [Fact]
+    public void MakesNoGarbage()
+    {
+        var animator = Play([new() { Name = "a", Clip = Walk(0.3f, true, Say(9, "never")) }, new() { Name = "b", Clip = Walk(0.2f, true), SpeedParameter = "speed" }],
+            Lead("a", "b", 1, 0.1f, "speed > 0"), Lead("b", "a", 2, 0.1f));
+        Frames(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
