@@ -11,26 +11,26 @@ static class DrawList
     /// Queues up to this one hide each other by depth.
     const int LastSolidQueue = 2500;
 
-    static readonly List<Renderer> s_renderers = [];
+    static readonly List<Drawable> s_all = [];
     static readonly Painter s_painter = new();
     static UInt128[] s_keys = new UInt128[256];
-    static (Renderer Renderer, int Part)[] s_items = new (Renderer, int)[256];
+    static (Drawable Item, int Part)[] s_items = new (Drawable, int)[256];
     static int s_count;
 
     /// Draw calls of the frame so far; for measuring.
     public static int DrawCalls { get; set; }
 
-    public static void Add(Renderer item)
+    public static void Add(Drawable item)
     {
-        item.ListIndex = s_renderers.Count;
-        s_renderers.Add(item);
+        item.ListIndex = s_all.Count;
+        s_all.Add(item);
     }
 
-    public static void Remove(Renderer item)
+    public static void Remove(Drawable item)
     {
-        var last = s_renderers[^1];
-        s_renderers[last.ListIndex = item.ListIndex] = last;
-        s_renderers.RemoveAt(s_renderers.Count - 1);
+        var last = s_all[^1];
+        s_all[last.ListIndex = item.ListIndex] = last;
+        s_all.RemoveAt(s_all.Count - 1);
     }
 
     public static void Draw(Camera camera, in Matrix4x4 viewProjection)
@@ -39,7 +39,7 @@ static class DrawList
         s_count = 0;
         var forward = camera.Transform.Forward;
         var distance = Vector3.Dot(camera.Transform.Position, forward);
-        foreach (var item in s_renderers)
+        foreach (var item in s_all)
         {
             if (!item.IsSeenBy(camera)) continue;
             var depth = Vector3.Dot(item.SortingPoint, forward) - distance;
@@ -48,14 +48,14 @@ static class DrawList
         Sort();
         for (var i = 0; i < s_count; i++)
         {
-            var (renderer, part) = s_items[i];
+            var (item, part) = s_items[i];
             try
             {
-                renderer.Paint(s_painter, part);
+                item.Paint(s_painter, part);
             }
             catch (Exception e)
             {
-                renderer.LogFailure("Paint", e);
+                item.LogFailure("Paint", e);
             }
         }
         s_painter.Finish(viewProjection);
@@ -63,16 +63,16 @@ static class DrawList
         Array.Clear(s_items, 0, s_count);
     }
 
-    static void Add(Renderer item, int part, float depth)
+    static void Add(Drawable item, int part, float depth)
     {
         if (s_count == s_keys.Length)
         {
             Array.Resize(ref s_keys, s_count * 2);
             Array.Resize(ref s_items, s_count * 2);
         }
-        var queue = item.QueueOf(part);
+        var (queue, material) = item.SortingKeyOf(part);
         var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
-        var first = queue <= LastSolidQueue ? (uint)item.MaterialFor(part).InstanceId : ~Rising(depth);
+        var first = queue <= LastSolidQueue ? (uint)material : ~Rising(depth);
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)item.Transform.TreePlace);
         s_items[s_count++] = (item, part);
     }

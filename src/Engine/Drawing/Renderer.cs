@@ -4,24 +4,10 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// A component that cameras draw.
-public abstract class Renderer : Behaviour
+/// Draws a thing in the world.
+public abstract class Renderer : Drawable
 {
     Material?[] _materials = [null];
-    string _sortingLayer = "0";
-
-    /// Of those with the same layer, the one of higher order lies on top; layers have decimal names and go before the order.
-    [Setting]
-    public string SortingLayer
-    {
-        get => _sortingLayer;
-        set => (_sortingLayer, LayerNumber) = (value, Drawing.SortingLayer.Number(value));
-    }
-
-    [Setting]
-    public int SortingOrder { get; set; }
-
-    internal short LayerNumber { get; private set; }
 
     /// A material for each part, as given: what changes in it changes for all who share it.
     /// Copies that this renderer made for itself are passed on as copies of their own.
@@ -67,28 +53,18 @@ public abstract class Renderer : Behaviour
 
     private protected virtual Material StandardMaterial => Drawing.Material.Sprite;
 
-    internal int QueueOf(int part) => MaterialFor(part).Queue;
-
-    /// Its place in the draw list, which moves.
-    internal int ListIndex { get; set; }
+    internal override (int Queue, int Material) SortingKeyOf(int part)
+    {
+        var material = MaterialFor(part);
+        return (material.Queue, material.InstanceId);
+    }
 
     /// The box around it in the world.
     public abstract Bounds Bounds { get; }
 
-    /// Where it lies among see-through things.
-    internal virtual Vector3 SortingPoint => Bounds.Center;
+    internal override Vector3 SortingPoint => Bounds.Center;
 
-    internal virtual int PartCount => 1;
-
-    /// Whether a camera draws it at all.
-    internal virtual bool IsSeenBy(Camera camera) => (camera.CullingMask & 1 << SceneObject.Layer) != 0 && camera.MaySee(Bounds);
-
-    /// Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.
-    internal abstract void Paint(Painter painter, int part);
-
-    protected override void OnEnable() => DrawList.Add(this);
-
-    protected override void OnDisable() => DrawList.Remove(this);
+    internal override bool IsSeenBy(Camera camera) => (camera.CullingMask & 1 << SceneObject.Layer) != 0 && camera.MaySee(Bounds);
 
     protected override void OnDestroy()
     {

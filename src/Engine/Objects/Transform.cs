@@ -50,7 +50,6 @@ public class Transform : Component
             _siblings.RemoveAt(from);
             _siblings.Insert(to, this);
             TreeOrder.Changed();
-            OnSiblingsChanged();
         }
     }
 
@@ -73,7 +72,6 @@ public class Transform : Component
             else LocalScale = Divide(scale, parent.WorldScale);
         }
         SceneObject.RefreshActivity();
-        OnParentChanged();
     }
 
     /// Without a parent, among the scene's roots.
@@ -83,6 +81,7 @@ public class Transform : Component
         _siblings = parent?._children ?? Scene.RootList;
         _siblings.Add(this);
         TreeOrder.Changed();
+        OnEntered();
     }
 
     internal bool IsOutsideScene => _siblings == null;
@@ -124,8 +123,8 @@ public class Transform : Component
         set
         {
             if (_position == value) return;
-            _position = value;
-            MarkStale();
+            Place(value);
+            OnPlaced();
         }
     }
 
@@ -264,10 +263,17 @@ public class Transform : Component
 
     // ---- life
 
-    /// The object came under another parent.
-    private protected virtual void OnParentChanged() { }
+    /// It came under another parent or into the scene.
+    private protected virtual void OnEntered() { }
 
-    private protected virtual void OnSiblingsChanged() { }
+    /// Its local position was set, but not by Place.
+    private protected virtual void OnPlaced() { }
+
+    private protected void Place(Vector3 position)
+    {
+        _position = position;
+        MarkStale();
+    }
 
     private protected override void Release()
     {

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Drawing;
+
+/// What cameras draw, each thing at its place in one order: renderers and canvases.
+public abstract class Drawable : Behaviour
+{
+    string _sortingLayer = "0";
+
+    /// Of those with the same layer, the one of higher order lies on top; layers have decimal names and go before the order.
+    [Setting]
+    public string SortingLayer
+    {
+        get => _sortingLayer;
+        set => (_sortingLayer, LayerNumber) = (value, Drawing.SortingLayer.Number(value));
+    }
+
+    [Setting]
+    public int SortingOrder { get; set; }
+
+    internal short LayerNumber { get; private set; }
+
+    /// Its place in the draw list, which moves.
+    internal int ListIndex { get; set; }
+
+    /// Decides among those of one layer and order.
+    internal abstract (int Queue, int Material) SortingKeyOf(int part);
+
+    /// Where it lies among see-through things.
+    internal abstract Vector3 SortingPoint { get; }
+
+    internal virtual int PartCount => 1;
+
+    /// Whether a camera draws it at all.
+    internal abstract bool IsSeenBy(Camera camera);
+
+    /// Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.
+    internal abstract void Paint(Painter painter, int part);
+
+    protected override void OnEnable() => DrawList.Add(this);
+
+    protected override void OnDisable() => DrawList.Remove(this);
+}

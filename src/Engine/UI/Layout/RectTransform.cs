@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.UI.Layout;
+
+/// The place of an object with a width and a height. Its edges hang on anchors, points of the parent's rectangle from
+/// (0, 0), the lower left corner, to (1, 1); what changes there moves and stretches it at once, with all that hangs on it.
+/// Its local origin is its pivot.
+public sealed class RectTransform : Transform
+{
+    Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
+    Vector2 _anchoredPosition, _sizeDelta = new(100);
+
+    /// A new object with a rectangle.
+    public static RectTransform Create(string name, Transform? parent = null) =>
+        (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
+
+    [Setting]
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Change(ref _anchorMin, value);
+    }
+
+    [Setting]
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Change(ref _anchorMax, value);
+    }
+
+    /// The point of the rectangle that lies at the object's position; (0, 0) is the lower left corner.
+    [Setting]
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Change(ref _pivot, value);
+    }
+
+    /// From the anchors to the pivot.
+    [Setting]
+    public Vector2 AnchoredPosition
+    {
+        get => _anchoredPosition;
+        set => Change(ref _anchoredPosition, value);
+    }
+
+    /// How much wider and higher it is than the space between its anchors.
+    [Setting]
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Change(ref _sizeDelta, value);
+    }
+
+    /// The same with its depth.
+    public Vector3 AnchoredPosition3
+    {
+        get => new(_anchoredPosition, LocalPosition.Z);
+        set
+        {
+            AnchoredPosition = new Vector2(value.X, value.Y);
+            LocalPosition = LocalPosition with { Z = value.Z };
+        }
+    }
+
+    /// From the lower left anchor to the lower left corner.
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _pivot * _sizeDelta;
+        set
+        {
+            var change = value - OffsetMin;
+            _sizeDelta -= change;
+            AnchoredPosition += change * (Vector2.One - _pivot);
+        }
+    }
+
+    /// From the upper right anchor to the upper right corner.
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + (Vector2.One - _pivot) * _sizeDelta;
+        set
+        {
+            var change = value - OffsetMax;
+            _sizeDelta += change;
+            AnchoredPosition += change * _pivot;
+        }
+    }
+
+    /// In its own space.
+    public Rect Rect { get; private set; } = new(-50, -50, 100, 100);
+
+    /// Lower left, upper left, upper right, lower right.
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        var (rect, world) = (Rect, World);
+        corners[0] = Vector3.Transform(new Vector3(rect.XMin, rect.YMin, 0), world);
+        corners[1] = Vector3.Transform(new Vector3(rect.XMin, rect.YMax, 0), world);
+        corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), world);
+        corners[3] = Vector3.Transform(new Vector3(rect.XMax, rect.YMin, 0), world);
+    }
+
+    void Change(ref Vector2 field, Vector2 value)
+    {
+        field = value;
+        Arrange();
+    }
+
+    private protected override void OnEntered() => Arrange();
+
+    private protected override void OnPlaced() => _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint();
+
+    /// Where the pivot lies while the anchored position is 0.
+    Vector2 AnchorPoint()
+    {
+        var parent = Parent is RectTransform above ? above.Rect : default;
+        return parent.Min + parent.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+    }
+
+    void Arrange()
+    {
+        var place = new Vector3(AnchorPoint() + _anchoredPosition, LocalPosition.Z);
+        if (place != LocalPosition) Place(place);
+        var size = (Parent is RectTransform parent ? parent.Rect.Size : default) * (_anchorMax - _anchorMin) + _sizeDelta;
+        var rect = new Rect(-_pivot.X * size.X, -_pivot.Y * size.Y, size.X, size.Y);
+        if (rect == Rect) return;
+        Rect = rect;
+        for (var i = 0; i < ChildCount; i++)
+            if (Child(i) is RectTransform child) child.Arrange();
+        var parts = SceneObject.Components;
+        for (var i = 0; i < parts.Count && !IsDestroyed; i++)
+            if (parts[i] is UIPart { IsOn: true } part) part.TellRectChanged();
+    }
+}

@@ -1,0 +1,28 @@
+using Engine.Objects;
+using Engine.UI.Layout;
+
+namespace Engine.UI;
+
+/// Whatever makes up a canvas: graphics, masks, groups, controls. Its object needs a rectangle.
+public abstract class UIPart : Behaviour
+{
+    RectTransform? _rect;
+
+    public RectTransform RectTransform => _rect ??= Transform as RectTransform
+        ?? throw new InvalidOperationException($"'{SceneObject.Path}' has a {GetType().Name} but no rectangle: make it with RectTransform.Create");
+
+    /// Its rectangle has another size or pivot; called while it is on.
+    protected virtual void OnRectChanged() { }
+
+    internal void TellRectChanged()
+    {
+        try
+        {
+            OnRectChanged();
+        }
+        catch (Exception e)
+        {
+            LogFailure(nameof(OnRectChanged), e);
+        }
+    }
+}
