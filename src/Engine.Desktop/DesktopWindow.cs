@@ -13,6 +13,7 @@ public sealed unsafe class DesktopWindow : IWindow
     SDL_Window* _window;
     SDL_GLContextState* _context;
     long _frameDue;
+    int _frameRate = 60;
     string _title;
 
     /// The size is in drawn pixels, which a screen of high density packs into fewer window units.
@@ -56,7 +57,16 @@ public sealed unsafe class DesktopWindow : IWindow
     public bool Minimised => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
     public bool Focused => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
     public bool CloseRequested { get; private set; }
-    public int FrameRate { get; set; } = 60;
+
+    public int FrameRate
+    {
+        get => _frameRate;
+        set
+        {
+            if (value == 0 != (_frameRate == 0)) SDL_GL_SetSwapInterval(value == 0 ? 0 : 1);
+            _frameRate = value;
+        }
+    }
 
     public string Clipboard
     {
@@ -118,6 +128,7 @@ public sealed unsafe class DesktopWindow : IWindow
     public void Present()
     {
         SDL_GL_SwapWindow(_window);
+        if (FrameRate == 0) return;
         // Waking a little early leaves the exact moment to the screen's own rhythm, where there is one.
         var frame = Stopwatch.Frequency / FrameRate;
         var now = Stopwatch.GetTimestamp();

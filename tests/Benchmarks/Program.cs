@@ -8,6 +8,7 @@ using Benchmarks;
     ("sorter", FastSorterBenchmark.Run),
     ("module", StoredModuleBenchmark.Run),
     ("text", TextBenchmark.Run),
+    ("quads", QuadsBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

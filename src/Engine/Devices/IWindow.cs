@@ -34,7 +34,7 @@ public interface IWindow : IDisposable
     /// The language that the system prefers, such as "en" or "zh-TW"; empty if it doesn't tell.
     string Language { get; }
 
-    /// Frames for each second that Present keeps to.
+    /// Frames for each second that Present keeps to; 0 is as many as can be.
     int FrameRate { get; set; }
 
     /// Shows what was drawn, then waits until the next frame is due.

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Inputs;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Inputs;
+
+public sealed class InputTests : Headless
+{
+    /// Events of one frame on each line; below, what a step of that frame and the next ones sees.
+    [Theory]
+    [InlineData("press 10,20", "0 Began 10,20 x1 | button down held", "0 Stationary 10,20 x1 | button held")]
+    [InlineData("press 10,20; move 15,20", "0 Began 15,20 x1 | button down held", "0 Stationary 15,20 x1 | button held")]
+    [InlineData("press 10,20; release 10,20; move 50,50", "0 Began 10,20 x1 | button down held", "0 Ended 10,20 x1 | button up", "")]
+    [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up", "0 Began 6,5 x2 | button down held")]
+    [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1", "2 Stationary 90,2 x1")]
+    [InlineData("lift 77 1,1; release 3,3", "")]
+    public void EachFrameShowsOneStateOfTouches(string events, params string[] frames)
+    {
+        foreach (var line in events.Split("; ")) Input.Post(Read(line.Split(' ')));
+        foreach (var expected in frames)
+        {
+            Frame();
+            var touches = string.Join("; ", Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y} x{t.TapCount}"));
+            var button = (Input.ButtonDown(0) ? " down" : "") + (Input.ButtonHeld(0) ? " held" : "") + (Input.ButtonUp(0) ? " up" : "");
+            Assert.Equal(expected, button == "" ? touches : $"{touches} | button{button}");
+        }
+    }
+
+    [Fact]
+    public void AxesShowThisFramesMovementAndWheel()
+    {
+        Input.Post(InputEvent.Mouse(InputKind.Move, 30, 40));
+        Input.Post(InputEvent.Mouse(InputKind.Move, 33, 39));
+        Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, 2));
+        Frame();
+        Assert.Equal((33, 39, 2), (Input.Axis("Mouse X"), Input.Axis("Mouse Y"), Input.Axis("Mouse ScrollWheel")));
+        Frame();
+        Assert.Equal((0, 0, 0), (Input.Axis("Mouse X"), Input.Axis("Mouse Y"), Input.Axis("Mouse ScrollWheel")));
+        Assert.Equal(new Vector2(33, 39), Input.Pointer);
+    }
+
+    [Fact]
+    public void KeysAndTextsKeepTheirOrder()
+    {
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.A));
+        Input.Post(InputEvent.Typed("a"));
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.A));                  // repeated by the system
+        Input.Post(InputEvent.Typed("a"));
+        Frame();
+        Assert.True(Input.KeyDown(Key.A) && Input.KeyHeld(Key.A));
+        Assert.Equal([InputKind.KeyDown, InputKind.Text, InputKind.KeyDown, InputKind.Text], Input.Events.ToArray().Select(e => e.Kind));
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.A));
+        Frame();
+        Assert.True(!Input.KeyDown(Key.A) && Input.KeyHeld(Key.A));
+    }
+
+    [Fact]
+    public void AResizedWindowShowsThePictureWithBars()
+    {
+        Screen.Start(1334, 750);
+        Screen.Fit(2668, 2000);
+        Assert.Equal(new Rect(0, 250, 2668, 1500), Screen.Area);
+        Assert.Equal(new Vector2(667, 375), Screen.FromWindow(new Vector2(1334, 1000)));
+        Assert.Equal(new Vector2(1334, 1000), Screen.ToWindow(new Vector2(667, 375)));
+    }
+
+    static InputEvent Read(string[] words)
+    {
+        var place = words[^1].Split(',').Select(int.Parse).ToArray();
+        return words[0] switch
+        {
+            "press" => InputEvent.Mouse(InputKind.ButtonDown, place[0], place[1]),
+            "release" => InputEvent.Mouse(InputKind.ButtonUp, place[0], place[1]),
+            "move" => InputEvent.Mouse(InputKind.Move, place[0], place[1]),
+            "touch" => InputEvent.Finger(InputKind.FingerDown, int.Parse(words[1]), place[0], place[1]),
+            "lift" => InputEvent.Finger(InputKind.FingerUp, int.Parse(words[1]), place[0], place[1]),
+            _ => throw new ArgumentException(words[0]),
+        };
+    }
+}
