@@ -46,6 +46,7 @@ static class DrawList
             for (var part = 0; part < item.PartCount; part++) Add(item, part, depth);
         }
         Sort();
+        s_painter.Camera = camera;
         for (var i = 0; i < s_count; i++)
         {
             var (item, part) = s_items[i];

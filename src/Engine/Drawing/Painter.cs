@@ -24,6 +24,9 @@ public sealed class Painter
     int _batch;
     IGpu? _home;
 
+    /// The camera that it draws for.
+    public Camera Camera { get; internal set; } = null!;
+
     /// Draw calls of the last camera.
     public int DrawCalls { get; private set; }
 

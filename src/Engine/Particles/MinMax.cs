@@ -1,0 +1,9 @@
+namespace Engine.Particles;
+
+/// Each particle gets a number from this range.
+public readonly record struct MinMax(float Min, float Max)
+{
+    public static implicit operator MinMax(float value) => new(value, value);
+
+    public static MinMax operator *(MinMax range, float factor) => new(range.Min * factor, range.Max * factor);
+}

@@ -1,0 +1,258 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweens;
+
+namespace Engine.Particles;
+
+/// Small pictures that come, fly and fade, always turned towards the camera. Activation of the object starts it anew.
+public sealed class ParticleEmitter : Renderer
+{
+    /// More than any effect needs; a wrong rate can't do worse.
+    const int MostParticles = 10000;
+
+    Particle[] _particles = new Particle[16];
+    int _count;
+    Dice _dice = new(Random.Shared.Next());
+    double _played;             // seconds since the start, all rounds counted
+    double _due;                // new particles that the rate has earned so far; a part of one stays over
+    bool _wasActive, _paused;
+
+    /// What each particle shows; without one, the material's own texture.
+    [Setting] public Sprite? Sprite { get; set; }
+
+    /// Starts by itself whenever the object becomes active.
+    [Setting] public bool PlaysAtOnce { get; set; } = true;
+
+    /// Seconds from the start to the first round.
+    [Setting] public float Delay { get; set; }
+
+    /// Seconds of a round.
+    [Setting] public float Duration { get; set => field = MathF.Max(value, 0.01f); } = 5;
+
+    [Setting] public bool Loops { get; set; } = true;
+
+    /// Off, it plays on, but nothing new comes.
+    [Setting] public bool Emits { get; set; } = true;
+
+    /// New particles in a second.
+    [Setting] public float Rate { get; set; } = 10;
+
+    [Setting] public ParticleBurst[] Bursts { get; set; } = [];
+
+    [Setting] public ParticleShape Shape { get; set; }
+    [Setting] public float Radius { get; set; } = 1;
+    [Setting] public float Angle { get; set; } = 25;
+    [Setting] public Vector3 BoxSize { get; set; } = Vector3.One;
+
+    [Setting] public MinMax Lifetime { get; set; } = 5;
+    [Setting] public MinMax StartSpeed { get; set; } = 5;
+    [Setting] public MinMax StartSize { get; set; } = 1;
+    [Setting] public Color StartColor { get; set; } = Color.White;
+
+    /// Speed that particles gain downwards in a second.
+    [Setting] public float Gravity { get; set; }
+
+    /// Factors, by how much of its life a particle has behind it, from 0 to 1.
+    [Setting] public AnimationCurve? SizeOverLife { get; set; }
+    [Setting] public Gradient? ColorOverLife { get; set; }
+
+    /// Particles don't follow when the object moves.
+    [Setting] public bool InWorld { get; set; }
+
+    /// Unless it is 0, each run shows the same particles.
+    [Setting]
+    public int Seed
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != 0) _dice = new Dice(value);
+        }
+    }
+
+    /// Whether it was started, and its last round isn't over.
+    public bool IsEmitting { get; private set; }
+
+    /// Whether there is something to see, or will be.
+    public bool IsPlaying => IsEmitting || _count > 0;
+
+    public int Count => _count;
+
+    /// Seconds into the round.
+    public float Time
+    {
+        get
+        {
+            var time = Math.Max(0, _played - Delay);
+            return (float)(Loops ? time % Duration : Math.Min(time, Duration));
+        }
+    }
+
+    // ---- each of these does the same to all active emitters below
+
+    /// Goes on after a pause; else starts, unless it is emitting.
+    public void Play() => ForAll(static e => e.Start());
+
+    /// Nothing new comes; what is there lives on.
+    public void Stop() => ForAll(static e => e.IsEmitting = e._paused = false);
+
+    public void Pause() => ForAll(static e => e._paused = true);
+
+    /// Removes what is there.
+    public void Clear() => ForAll(static e => e._count = 0);
+
+    void ForAll(Action<ParticleEmitter> action)
+    {
+        action(this);
+        using var below = PooledList<ParticleEmitter>.Rent();
+        SceneObject.GetAllBelow(below.Items);
+        foreach (var emitter in below.Items)
+            if (emitter != this) action(emitter);
+    }
+
+    void Start()
+    {
+        if (!IsEmitting) (_played, _due) = (0, 0);
+        IsEmitting = true;
+        _paused = false;
+    }
+
+    private protected override void OnActivity(bool active)
+    {
+        if (_wasActive == active) return;
+        _wasActive = active;
+        _count = 0;
+        IsEmitting = false;
+        if (active && PlaysAtOnce) Start();
+    }
+
+    // ---- frames
+
+    internal override void Animate()
+    {
+        var delta = (float)Clock.Delta;
+        if (_paused || delta == 0) return;
+        Move(delta);
+        if (IsEmitting) Emit(delta);
+    }
+
+    void Move(float delta)
+    {
+        var fall = Fall;
+        var kept = 0;
+        for (var i = 0; i < _count; i++)
+        {
+            ref var particle = ref _particles[i];
+            if (Move(ref particle, delta, fall)) _particles[kept++] = particle;
+        }
+        _count = kept;
+    }
+
+    /// False at the end of its life.
+    static bool Move(ref Particle particle, float delta, Vector3 fall)
+    {
+        particle.Age += delta;
+        particle.Position += (particle.Velocity + fall * (delta / 2)) * delta;
+        particle.Velocity += fall * delta;
+        return particle.Age < particle.Lifetime;
+    }
+
+    Vector3 Fall => InWorld ? new Vector3(0, -Gravity, 0) : Transform.DirectionToLocal(new Vector3(0, -Gravity, 0));
+
+    void Emit(float delta)
+    {
+        _played += delta;
+        var now = _played - Delay;
+        if (now <= 0) return;
+        var from = Math.Max(0, now - delta);
+        var to = Loops ? now : Math.Min(now, Duration);
+        if (Emits)
+        {
+            // Each comes at its own moment, so that slow frames show no clots.
+            for (_due += Rate * (to - from); _due >= 1; _due--) Add(now - to + (_due - 1) / Rate);
+            foreach (var burst in Bursts) Emit(burst, from, now);
+        }
+        if (!Loops && now >= Duration) IsEmitting = false;
+    }
+
+    void Emit(ParticleBurst burst, double from, double now)
+    {
+        for (var round = Loops ? Math.Floor(from / Duration) : 0; ; round++)
+        {
+            var time = round * Duration + burst.Time;
+            if (time >= now) return;
+            for (var i = 0; time >= from && i < burst.Count; i++) Add(now - time);
+            if (!Loops) return;
+        }
+    }
+
+    /// One that came some seconds ago.
+    void Add(double age)
+    {
+        if (_count == MostParticles) return;
+        if (_count == _particles.Length) Array.Resize(ref _particles, _count * 2);
+        var point = Shape == ParticleShape.Box ? _dice.NextInCube() : _dice.NextInBall();
+        var spread = Angle * Maths.DegreesToRadians;
+        var (position, direction) = Shape switch
+        {
+            ParticleShape.Cone => (new Vector3(point.X, point.Y, 0) * Radius, Vector3.Normalize(new Vector3(point.X * MathF.Sin(spread), point.Y * MathF.Sin(spread), MathF.Cos(spread)))),
+            ParticleShape.Ball => (point * Radius, Vector3.Normalize(point)),
+            _ => (point * BoxSize / 2, Vector3.UnitZ),
+        };
+        var velocity = direction * _dice.Next(StartSpeed);
+        var size = _dice.Next(StartSize);
+        if (InWorld) (position, velocity, size) = (Transform.ToWorld(position), Vector3.TransformNormal(velocity, Transform.World), size * Transform.WorldScale.X);
+        ref var particle = ref _particles[_count];
+        particle = new Particle { Position = position, Velocity = velocity, Lifetime = _dice.Next(Lifetime), Size = size, Color = StartColor };
+        if (Move(ref particle, (float)age, Fall)) _count++;
+    }
+
+    // ---- drawing
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (_count == 0) return new Bounds(Transform.Position, default);
+            Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
+            foreach (ref readonly var particle in _particles.AsSpan(0, _count))
+            {
+                var extent = new Vector3(SizeOf(particle));        // reaches beyond the corners
+                min = Vector3.Min(min, particle.Position - extent);
+                max = Vector3.Max(max, particle.Position + extent);
+            }
+            var box = Bounds.FromEdges(min, max);
+            return InWorld ? box : box.Transformed(Transform.World);
+        }
+    }
+
+    internal override Vector3 SortingPoint => Transform.Position;
+
+    internal override bool IsSeenBy(Camera camera) => _count > 0 && base.IsSeenBy(camera);
+
+    float SizeOf(in Particle particle) => particle.Size * (SizeOverLife?.Evaluate(particle.Age / particle.Lifetime) ?? 1);
+
+    internal override void Paint(Painter painter, int part)
+    {
+        var picture = Sprite.IsAlive() ? Sprite : null;
+        var look = new Look(MaterialFor(part), picture?.Texture);
+        var uv = picture?.Uv ?? new Rect(0, 0, 1, 1);
+        var world = Transform.World;
+        var scale = InWorld ? 1 : Transform.WorldScale.X;
+        var (right, up) = (painter.Camera.Transform.Right, painter.Camera.Transform.Up);
+        foreach (ref readonly var particle in _particles.AsSpan(0, _count))
+        {
+            var center = InWorld ? particle.Position : Vector3.Transform(particle.Position, world);
+            var half = SizeOf(particle) * scale / 2;
+            Color32 color = ColorOverLife == null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Age / particle.Lifetime);
+            var corners = painter.Quad(look);
+            corners[0] = new Vertex(center - (right + up) * half, color, uv.Min);
+            corners[1] = new Vertex(center - (right - up) * half, color, new Vector2(uv.XMin, uv.YMax));
+            corners[2] = new Vertex(center + (right + up) * half, color, uv.Max);
+            corners[3] = new Vertex(center + (right - up) * half, color, new Vector2(uv.XMax, uv.YMin));
+        }
+    }
+}

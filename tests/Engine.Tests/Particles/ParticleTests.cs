@@ -1,0 +1,116 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Particles;
+using Engine.Tweens;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Particles;
+
+public sealed class ParticleTests : Headless
+{
+    /// Straight up from one point at speed 2, each for a second.
+    static ParticleEmitter Fountain(float rate = 4, Transform? parent = null)
+    {
+        var emitter = new SceneObject("fountain", parent).Add<ParticleEmitter>();
+        (emitter.Radius, emitter.Angle, emitter.StartSpeed, emitter.StartSize, emitter.Lifetime, emitter.Rate) = (0, 0, 2, 0, 1, rate);
+        emitter.Transform.LocalEuler = new Vector3(-90, 0, 0);
+        return emitter;
+    }
+
+    static string Counts(ParticleEmitter emitter, int frames, double length = 0.25)
+    {
+        var counts = new int[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            Frame(length);
+            counts[i] = emitter.Count;
+        }
+        return string.Join(" ", counts);
+    }
+
+    [Fact]
+    public void TheyComeByRateBurstAndRound()
+    {
+        Assert.Equal("1 2 3 4 4 4", Counts(Fountain(), 6));
+        var single = Fountain();
+        (single.Delay, single.Duration, single.Loops, single.Bursts) = (0.5f, 0.5f, false, [new ParticleBurst { Time = 0.1f, Count = 5 }]);
+        Assert.Equal("0 0 6 7 7 7 1 0", Counts(single, 8));
+        Assert.False(single.IsPlaying);
+        single.Play();
+        Assert.Equal("0 0 6", Counts(single, 3));
+        var rounds = Fountain(0);
+        (rounds.Duration, rounds.Lifetime, rounds.Bursts) = (0.1f, 9, [new ParticleBurst { Count = 1 }]);
+        Assert.Equal("3 5 8", Counts(rounds, 3));
+        Assert.Equal(0.05f, rounds.Time, 0.001f);
+    }
+
+    [Fact]
+    public void TheyFlyAndFall()
+    {
+        var emitter = Fountain();
+        emitter.Transform.Position = new Vector3(5, 0, 0);
+        Frame(0.25);
+        Frame(0.125);
+        Assert.True(Vector3.Distance(new Vector3(5, 0.25f, 0), emitter.Bounds.Center) < 0.001f);
+        emitter.Clear();
+        (emitter.Gravity, emitter.InWorld) = (8, true);
+        Frame(0.125);
+        emitter.Transform.Position = Vector3.Zero;          // the one in the world stays behind
+        emitter.Emits = false;
+        Frame(0.25);
+        Assert.True(Vector3.Distance(new Vector3(5, 0.25f, 0), emitter.Bounds.Center) < 0.001f, emitter.Bounds.Center.ToString());
+        Assert.Equal(1, emitter.Count);
+    }
+
+    [Fact]
+    public void AllBelowPlayPauseStopAndClearTogether()
+    {
+        var outer = Fountain();
+        var inner = Fountain(8, outer.Transform);
+        Frame(0.25);
+        outer.Pause();
+        Frame(0.25);
+        Assert.Equal((1, 2), (outer.Count, inner.Count));
+        outer.Play();
+        Frame(0.25);
+        Assert.Equal((2, 4), (outer.Count, inner.Count));
+        outer.Stop();
+        Frame(0.25);
+        Assert.Equal((2, 4, false, true), (outer.Count, inner.Count, inner.IsEmitting, inner.IsPlaying));
+        outer.Clear();
+        Assert.False(inner.IsPlaying);
+        outer.SceneObject.Active = false;
+        outer.SceneObject.Active = true;
+        inner.Enabled = false;
+        Frame(0.25);
+        Assert.Equal((1, 0), (outer.Count, inner.Count));
+    }
+
+    [Fact]
+    public void ATemplateSetsRangesAndGradients()
+    {
+        var emitter = TemplateReader.Read("test", """
+            { "ParticleEmitter": { "Lifetime": [1, 2], "StartSize": 3, "ColorOverLife": [[0, "red"], [2, "blue"]], "Bursts": [{ "Count": 4 }] } }
+            """u8.ToArray())!.Get<ParticleEmitter>()!;
+        Assert.Equal((new MinMax(1, 2), new MinMax(3, 3), 4), (emitter.Lifetime, emitter.StartSize, emitter.Bursts[0].Count));
+        Assert.Equal(new Color(0.5f, 0, 0.5f), emitter.ColorOverLife!.Evaluate(1));
+        Expect("ColorOverLife: needs a list of [time, colour], not []");
+        TemplateReader.Read("test", """{ "ParticleEmitter": { "ColorOverLife": [] } }"""u8.ToArray());
+    }
+
+    [Fact]
+    public void MakesNoGarbage()
+    {
+        new SceneObject("camera").Add<Camera>().Transform.Position = new Vector3(0, 0, -10);
+        var emitter = Fountain(500);
+        emitter.SizeOverLife = new AnimationCurve(new CurveKey(0, 0), new CurveKey(1, 1));
+        emitter.ColorOverLife = new Gradient((0, Color.White), (1, Color.Clear));
+        Frames(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
