@@ -8,6 +8,8 @@ public abstract class EngineObject
 {
     static int s_lastId;
 
+    bool _isGoing;              // a callback on the way may ask for the same again
+
     /// Never given twice in a run.
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastId);
 
@@ -28,10 +30,17 @@ public abstract class EngineObject
 
     public void DestroyNow()
     {
-        if (IsDestroyed) return;
-        IsDoomed = true;
-        Release();
-        IsDestroyed = true;
+        if (IsDestroyed || _isGoing) return;
+        IsDoomed = _isGoing = true;
+        try
+        {
+            Release();
+            IsDestroyed = true;
+        }
+        finally
+        {
+            _isGoing = false;
+        }
     }
 
     /// Lets go of what the object holds. Runs once, while it is still alive.

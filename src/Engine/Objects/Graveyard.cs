@@ -9,7 +9,17 @@ static class Graveyard
 
     public static void Empty()
     {
-        for (var i = 0; i < s_doomed.Count; i++) s_doomed[i].DestroyNow();    // grows when a destroyed object dooms others
+        for (var i = 0; i < s_doomed.Count; i++)        // grows when a destroyed object dooms others
+        {
+            try
+            {
+                s_doomed[i].DestroyNow();
+            }
+            catch (Exception e)
+            {
+                Log.Error("scene", $"{s_doomed[i]} can't be destroyed", e);
+            }
+        }
         s_doomed.Clear();
     }
 }

@@ -95,6 +95,23 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
+    public void DestructionEndsWhateverItsCallbacksDo()
+    {
+        Expect("'a' goes only with its object: destroy that");
+        var a = Put("a");
+        var b = Put("b", a);
+        var top = a.SceneObject;
+        b.React = callback => { if (callback is "OnDisable" or "OnDestroy") top.DestroyNow(); };
+        Frame(0);
+        s_log.Clear();
+        a.Transform.Destroy();
+        b.SceneObject.Destroy();
+        Frame(0);
+        AssertLog("a.Step b.Step a.LateStep b.LateStep b.OnDisable a.OnDisable a.OnDestroy b.OnDestroy");
+        Assert.True(a == null && b == null);
+    }
+
+    [Fact]
     public void AFailingCallbackIsLoggedWithItsObjectAndTheFrameGoesOn()
     {
         Expect("Witness.Step of 'a/b' failed: pop");
