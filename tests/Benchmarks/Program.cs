@@ -9,6 +9,7 @@ using Benchmarks;
     ("module", StoredModuleBenchmark.Run),
     ("text", TextBenchmark.Run),
     ("quads", QuadsBenchmark.Run),
+    ("copy", CopyBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

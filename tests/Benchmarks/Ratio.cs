@@ -7,17 +7,24 @@ static class Ratio
 {
     const int Rounds = 30;
 
+    /// Long enough for the compiler to have done its best with short actions, too.
+    static readonly TimeSpan s_least = TimeSpan.FromSeconds(2);
+
     /// Prints what `ours` takes for each unit that `other` takes. Runs them in turns and counts the best round of each.
-    public static void Print(string what, Action ours, Action other)
+    /// `tidy` runs after each round and isn't measured.
+    public static void Print(string what, Action ours, Action other, Action? tidy = null)
     {
         var (oursTime, oursBytes) = (long.MaxValue, 0L);
         var (otherTime, otherBytes) = (long.MaxValue, 0L);
-        for (int round = 0; round < Rounds; round++)
+        long begin = Stopwatch.GetTimestamp();
+        for (int round = 0; round < Rounds || Stopwatch.GetElapsedTime(begin) < s_least; round++)
         {
             (long time, oursBytes) = Measure(ours);
             oursTime = Math.Min(oursTime, time);
+            tidy?.Invoke();
             (time, otherBytes) = Measure(other);
             otherTime = Math.Min(otherTime, time);
+            tidy?.Invoke();
         }
         Console.WriteLine(FormattableString.Invariant(
             $"{what}: time {(double)oursTime / otherTime:0.00} ({Milliseconds(oursTime)} to {Milliseconds(otherTime)}), bytes allocated {oursBytes} to {otherBytes}"));

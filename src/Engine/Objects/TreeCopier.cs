@@ -7,7 +7,7 @@ sealed class TreeCopier
 {
     static readonly Stack<TreeCopier> s_free = new();
 
-    readonly Dictionary<EngineObject, EngineObject> _copies = [];
+    readonly Dictionary<int, EngineObject> _copies = [];            // by the source's instance id
     readonly List<(Component Source, Component Copy)> _components = [];
 
     /// The copy sleeps until somebody wakes it or puts it into a tree that is awake.
@@ -31,7 +31,7 @@ sealed class TreeCopier
 
     /// What stands for this reference in the copy: outside the tree, the same.
     public T Translate<T>(T part) where T : EngineObject =>
-        part is not null && _copies.TryGetValue(part, out var copy) ? (T)copy : part!;
+        part is not null && _copies.TryGetValue(part.InstanceId, out var copy) ? (T)copy : part!;
 
     SceneObject CopyObjects(SceneObject source, Transform? parent, string name)
     {
@@ -42,12 +42,12 @@ sealed class TreeCopier
             Layer = source.Layer,
             Active = source.Active,
         };
-        _copies.Add(source, copy);
+        _copies.Add(source.InstanceId, copy);
         foreach (var component in source.Components)
         {
             Component twin = transform;
             if (!ReferenceEquals(component, source.Transform)) copy.Attach(twin = ComponentTypes.Create(component.GetType()));
-            _copies.Add(component, twin);
+            _copies.Add(component.InstanceId, twin);
             _components.Add((component, twin));
         }
         foreach (var child in source.Transform.ChildList) CopyObjects(child.SceneObject, copy.Transform, child.Name);
