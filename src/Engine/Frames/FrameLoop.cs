@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Tweens;
+using Engine.UI;
 
 namespace Engine.Frames;
 
@@ -21,6 +22,7 @@ static class FrameLoop
         ("routines", RoutineRunner.Resume),
         ("animators and particles", StepLists.RunAnimations),
         ("late steps", StepLists.RunLateSteps),
+        ("canvases", CanvasPass.Run),
         ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),

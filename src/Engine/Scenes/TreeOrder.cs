@@ -7,7 +7,14 @@ static class TreeOrder
 {
     static bool s_changed;
 
-    public static void Changed() => s_changed = true;
+    /// Another number after each change in the tree.
+    public static int Version { get; private set; }
+
+    public static void Changed()
+    {
+        s_changed = true;
+        Version++;
+    }
 
     public static void Refresh()
     {

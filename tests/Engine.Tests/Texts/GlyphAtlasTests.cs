@@ -22,21 +22,15 @@ public class GlyphAtlasTests
             if (atlas.Version != version)
             {
                 version = atlas.Version;
-                versions.Add((version, atlas.Width, atlas.Height));
-                Assert.Equal(0..atlas.Height, atlas.TakeChanges());
+                versions.Add((version, atlas.Texture.Width, atlas.Texture.Height));
                 if (version == 3) break;
-            }
-            else
-            {
-                var changes = atlas.TakeChanges();
-                Assert.True(changes.Start.Value <= y && changes.End.Value >= y + height);
             }
             places.Add((x, y, width, height));
             for (var i = 0; i < places.Count; i++)
             {
                 var place = places[i];
                 for (var row = place.Y; row < place.Y + place.Height; row++)
-                    Assert.Equal(-1, atlas.Pixels.AsSpan(row * atlas.Width + place.X, place.Width).IndexOfAnyExcept((byte)(i % 255 + 1)));
+                    Assert.Equal(-1, atlas.Texture.Data.AsSpan(row * atlas.Texture.Width + place.X, place.Width).IndexOfAnyExcept((byte)(i % 255 + 1)));
             }
         }
         Assert.Equal([(1, 1024, 512), (2, 1024, 1024), (3, 1024, 1024)], versions);

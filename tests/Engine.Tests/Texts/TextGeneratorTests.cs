@@ -170,13 +170,13 @@ public class TextGeneratorTests
     {
         Generate("—", Settings() with { FontSize = 40 });
         var corners = _generator.Vertices;
-        var atlas = GlyphAtlas.Shared;
+        var atlas = GlyphAtlas.Shared.Texture;
         var shift = 0.3f * MathF.Abs(corners[0].Uv.Y - corners[2].Uv.Y);
         float left = corners[0].Uv.Y - shift, right = corners[1].Uv.Y + shift;
         Assert.Equal(corners[0].Uv.Y, corners[3].Uv.Y);
         Assert.True(left > right);
         for (var v = right; v < left; v += 1f / atlas.Height)
-            Assert.Equal(255, atlas.Pixels[(int)(v * atlas.Height) * atlas.Width + (int)((corners[0].Uv.X + corners[2].Uv.X) / 2 * atlas.Width)]);
+            Assert.Equal(255, atlas.Data[(int)(v * atlas.Height) * atlas.Width + (int)((corners[0].Uv.X + corners[2].Uv.X) / 2 * atlas.Width)]);
     }
 
     [Fact]

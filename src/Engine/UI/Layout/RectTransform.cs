@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Meshes;
 
 namespace Engine.UI.Layout;
 
@@ -10,6 +12,12 @@ public sealed class RectTransform : Transform
 {
     Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     Vector2 _anchoredPosition, _sizeDelta = new(100);
+
+    // What is on its object, for the walks through canvases.
+    internal Canvas? Canvas { get; set; }
+    internal CanvasGroup? Group { get; set; }
+    internal RectMask? Mask { get; set; }
+    internal Graphic? Graphic { get; set; }
 
     /// A new object with a rectangle.
     public static RectTransform Create(string name, Transform? parent = null) =>
@@ -100,6 +108,25 @@ public sealed class RectTransform : Transform
         corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), world);
         corners[3] = Vector3.Transform(new Vector3(rect.XMax, rect.YMin, 0), world);
     }
+
+    /// The point of its plane that a camera shows at a place on the screen. Without a camera, the place itself is one in the
+    /// world. False, and a point of (0, 0), if the camera looks past the plane.
+    public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point)
+    {
+        point = default;
+        var ray = camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ);
+        var normal = Forward;
+        var slope = Vector3.Dot(ray.Direction, normal);
+        if (MathF.Abs(slope) < 1e-6f) return false;
+        var distance = Vector3.Dot(Position - ray.Origin, normal) / slope;
+        // An orthographic camera also sees what lies behind it, up to its near plane.
+        if (distance < 0 && camera is not { Orthographic: true }) return false;
+        var local = ToLocal(ray.At(distance));
+        point = new Vector2(local.X, local.Y);
+        return true;
+    }
+
+    public bool Contains(Vector2 screen, Camera? camera) => TryGetLocalPoint(screen, camera, out var point) && Rect.Contains(point);
 
     void Change(ref Vector2 field, Vector2 value)
     {

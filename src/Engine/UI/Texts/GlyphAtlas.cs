@@ -1,7 +1,9 @@
+using Engine.Drawing;
+
 namespace Engine.UI.Texts;
 
 /// One picture with the glyphs of all texts, each at the size at which it is shown. It grows when it is full, and at its
-/// greatest size starts anew. Whoever draws uploads what changed. Main thread only.
+/// greatest size starts anew. Main thread only.
 public sealed class GlyphAtlas
 {
     const int FirstSize = 512;
@@ -11,33 +13,32 @@ public sealed class GlyphAtlas
     readonly Dictionary<GlyphSetKey, GlyphSet> _sets = [];
     readonly List<Shelf> _shelves = [];
     int _shelvesTop = Gap;                      // the corner at 0, 0 stays empty, for quads that draw nothing
-    int _changedFrom, _changedTo = FirstSize;
+    int _changedFrom = FirstSize, _changedTo;   // rows that the GPU doesn't know yet
 
     public GlyphAtlas(int greatestSize = 4096)
     {
         _greatestSize = greatestSize;
-        Pixels = new byte[FirstSize * FirstSize];
-        Width = Height = FirstSize;
+        Texture = Make(FirstSize, FirstSize);
     }
 
     /// That of all texts.
     public static GlyphAtlas Shared { get; } = new();
 
-    public int Width { get; private set; }
-    public int Height { get; private set; }
+    /// Holds how much of each pixel is covered. Another one after it grew.
+    public Texture Texture { get; private set; }
 
-    /// How much of each pixel is covered, row by row.
-    public byte[] Pixels { get; private set; }
+    int Width => Texture.Width;
+    int Height => Texture.Height;
 
     /// Another number whenever texture coordinates that were given before have become wrong.
     public int Version { get; private set; }
 
-    /// The rows that changed since the last call. After a new Version, all of them.
-    public Range TakeChanges()
+    /// Shows new glyphs from the next draw on.
+    internal void Upload()
     {
-        var changes = _changedFrom..Math.Max(_changedFrom, _changedTo);
+        if (_changedFrom >= _changedTo) return;
+        Texture.Upload(new PixelArea(0, _changedFrom, Width, _changedTo - _changedFrom));
         (_changedFrom, _changedTo) = (Height, 0);
-        return changes;
     }
 
     /// The glyphs of one face at one size and in one style.
@@ -54,7 +55,7 @@ public sealed class GlyphAtlas
         if (width + Gap > _greatestSize || height + Gap > _greatestSize) return false;
         while (!TryPlace(width + Gap, height + Gap, out x, out y))
             if (!Grow()) Clear();
-        for (var row = 0; row < height; row++) picture.Slice(row * stride, width).CopyTo(Pixels.AsSpan((y + row) * Width + x));
+        for (var row = 0; row < height; row++) picture.Slice(row * stride, width).CopyTo(Texture.Data.AsSpan((y + row) * Width + x));
         (_changedFrom, _changedTo) = (Math.Min(_changedFrom, y), Math.Max(_changedTo, y + height));
         return true;
     }
@@ -87,28 +88,26 @@ public sealed class GlyphAtlas
     {
         if (Width >= _greatestSize && Height >= _greatestSize) return false;
         var (width, height) = Width <= Height ? (Width * 2, Height) : (Width, Height * 2);
-        var pixels = new byte[width * height];
-        for (var row = 0; row < Height; row++) Pixels.AsSpan(row * Width, Width).CopyTo(pixels.AsSpan(row * width));
-        (Pixels, Width, Height) = (pixels, width, height);
-        ChangeAll();
+        var larger = Make(width, height);
+        for (var row = 0; row < Height; row++) Texture.Data.AsSpan(row * Width, Width).CopyTo(larger.Data.AsSpan(row * width));
+        Texture.Destroy();                  // at the frame's end: what was drawn before may still use it
+        Texture = larger;
+        Version++;
         return true;
     }
 
     void Clear()
     {
-        Array.Clear(Pixels);
+        Array.Clear(Texture.Data);
         _shelves.Clear();
         _shelvesTop = Gap;
         foreach (var set in _sets.Values) set.Clear();
         _sets.Clear();
-        ChangeAll();
-    }
-
-    void ChangeAll()
-    {
         (_changedFrom, _changedTo) = (0, Height);
         Version++;
     }
+
+    static Texture Make(int width, int height) => new(width, height, PixelFormat.Alpha8) { Name = "glyphs" };
 
     readonly record struct Shelf(int Top, int Height, int Used);
 }

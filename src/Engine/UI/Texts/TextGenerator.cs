@@ -34,10 +34,13 @@ public sealed class TextGenerator
     /// Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.
     public int VisibleCount { get; private set; }
 
+    /// Whether texture coordinates have become wrong since: Generate again.
+    public bool IsStale => _atlasVersion != s_atlas.Version;
+
     /// False if the results were still good.
     public bool Generate(string text, in TextSettings settings)
     {
-        if (_text == text && _settings == settings && _atlasVersion == s_atlas.Version) return false;
+        if (_text == text && _settings == settings && !IsStale) return false;
         (_text, _settings) = (text, settings);
         var size = Break(text, settings);
         PlaceLines(size);
@@ -199,7 +202,7 @@ public sealed class TextGenerator
         var picture = glyphs.Get(unit.Glyph, (int)((x - whole) * glyphs.Steps));
         var seen = new Vector2(picture.Width, picture.Height) * glyphs.Stretch;
         var lowerLeft = new Vector2(whole, pen.Y) + new Vector2(picture.Left, picture.Top) * glyphs.Stretch - new Vector2(0, seen.Y);
-        var pixel = new Vector2(1f / s_atlas.Width, 1f / s_atlas.Height);
+        var pixel = new Vector2(1f / s_atlas.Texture.Width, 1f / s_atlas.Texture.Height);
         var from = new Vector2(picture.X, picture.Y) * pixel;
         if (picture.IsTurned)
         {

@@ -1,0 +1,191 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
+namespace Engine.UI;
+
+/// Shows the graphics below it in the order of the tree, later ones on top. A canvas below another one is drawn at its
+/// place there, or has an order of its own. It is seen only while its own object and those of all canvases above it lie
+/// on a layer that the camera draws; the layers of single graphics don't count.
+public sealed class Canvas : Drawable
+{
+    readonly List<(Graphic? Graphic, Canvas? Canvas)> _items = [];
+
+    /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
+    /// is, and every camera draws it.
+    [Setting]
+    public Camera? Camera
+    {
+        get;
+        set
+        {
+            field = value;
+            Fit();
+        }
+    }
+
+    /// Whether its sorting layer and order count although it lies below another canvas.
+    [Setting] public bool OverrideSorting { get; set; }
+
+    public RectTransform RectTransform => (RectTransform)Transform;
+
+    /// Pixels for each unit.
+    public float ScaleFactor => Root._scaleFactor;
+
+    public Canvas Root => Above(Transform.Parent)?.Root ?? this;
+
+    float _scaleFactor = 1;
+
+    /// The nearest one above, as CanvasTree last found it.
+    internal Canvas? Parent { get; set; }
+
+    Camera? _drawnBy;           // the camera that is just drawing it
+
+    /// The graphics that pointers hit, lowest first.
+    internal List<Graphic> Targets { get; } = [];
+
+    /// The one in whose place in the order it is drawn.
+    internal Canvas Sorted => Parent is null || OverrideSorting ? this : Parent.Sorted;
+
+    /// The nearest canvas on this object or above it.
+    public static Canvas? Above(Transform? at)
+    {
+        for (; at is not null; at = at.Parent)
+            if (at is RectTransform { Canvas: { } canvas }) return canvas;
+        return null;
+    }
+
+    /// Brings all layouts, texts and meshes up to date, which else happens at the end of the frame.
+    public static void ForceUpdate() => CanvasPass.Run();
+
+    /// Takes its size from the camera's picture.
+    internal void Fit()
+    {
+        if (!IsOn || !Camera.IsAlive() || Above(Transform.Parent) is not null) return;
+        var picture = Camera.PictureSize * Camera.Viewport.Size;
+        var factor = Get<CanvasScaler>() is { IsOn: true } scaler ? scaler.FactorFor(picture) : 1;
+        var size = picture / factor;
+        RectTransform.SizeDelta = size;
+        RectTransform.LocalScale = new Vector3(Camera.Size * 2 / size.Y);
+        if (factor == _scaleFactor) return;
+        _scaleFactor = factor;
+        using var graphics = PooledList<Graphic>.Rent();
+        SceneObject.GetAllBelow(graphics.Items);
+        foreach (var graphic in graphics.Items) graphic.SetAllDirty();
+    }
+
+    protected override void Awake() => RectTransform.Canvas = this;
+
+    protected override void OnDestroy() => RectTransform.Canvas = null;
+
+    protected override void OnEnable()
+    {
+        CanvasTree.Add(this);
+        Fit();
+        base.OnEnable();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        CanvasTree.Remove(this);
+    }
+
+    /// The same place, moved so that its origin lies on a pixel's corner.
+    internal Matrix4x4 OnWholePixel(Matrix4x4 place)
+    {
+        if (Root.Camera is not { IsDestroyed: false, Orthographic: true } camera) return place;
+        var pixel = camera.PictureSize.Y * camera.Viewport.Height / (camera.Size * 2);
+        // The picture's middle lies between two pixels, or on one.
+        var odd = new Vector2((int)camera.PictureSize.X % 2, (int)camera.PictureSize.Y % 2) / 2;
+        var middle = new Vector2(camera.Transform.Position.X, camera.Transform.Position.Y);
+        var from = (new Vector2(place.M41, place.M42) - middle) * pixel + odd;
+        var to = new Vector2(MathF.Floor(from.X + 0.5f), MathF.Floor(from.Y + 0.5f));
+        (place.M41, place.M42) = (place.M41 + (to.X - from.X) / pixel, place.M42 + (to.Y - from.Y) / pixel);
+        return place;
+    }
+
+    // ---- filled by CanvasTree
+
+    internal void Clear()
+    {
+        _items.Clear();
+        Targets.Clear();
+    }
+
+    internal void Add(Graphic graphic) => _items.Add((graphic, null));
+
+    internal void Add(Canvas canvas) => _items.Add((null, canvas));
+
+    internal void AddTarget(Graphic graphic) => Targets.Add(graphic);
+
+    internal void RenewTexts()
+    {
+        foreach (var (graphic, _) in _items)
+            if (graphic is Text { IsStale: true }) graphic.Renew();
+    }
+
+    /// Tells graphics below masks what is left of them, as far as that changed.
+    internal void TellClips()
+    {
+        for (var i = 0; i < _items.Count; i++)
+        {
+            if (_items[i].Graphic is not { } graphic) continue;
+            var clip = (graphic.Mask, graphic.Mask?.Version ?? 0);
+            if (clip == graphic.SeenClip) continue;
+            graphic.SeenClip = clip;
+            try
+            {
+                graphic.SetClipRect(graphic.Mask?.CanvasRect ?? default, graphic.Mask is not null);
+            }
+            catch (Exception e)
+            {
+                graphic.LogFailure("SetClipRect", e);
+            }
+        }
+    }
+
+    // ---- drawing
+
+    /// Before all renderers of the same order.
+    internal override (int Queue, int Material) SortingKeyOf(int part) => (0, 0);
+
+    internal override Vector3 SortingPoint => Transform.Position;
+
+    internal override bool IsSeenBy(Camera camera)
+    {
+        _drawnBy = camera;
+        return ReferenceEquals(Sorted, this) && IsShownBy(camera);
+    }
+
+    /// Whether the camera shows it, by itself or as a part of another one.
+    internal bool IsShownBy(Camera camera) =>
+        (camera.CullingMask & 1 << SceneObject.Layer) != 0 && (Parent?.IsShownBy(camera) ?? (!Camera.IsAlive() || Camera == camera));
+
+    internal override void Paint(Painter painter, int part) => Paint(painter);
+
+    void Paint(Painter painter)
+    {
+        for (var i = 0; i < _items.Count; i++)
+        {
+            var (graphic, canvas) = _items[i];
+            if (canvas is not null)
+            {
+                // Those with an order of their own are in the draw list.
+                if (!canvas.OverrideSorting && canvas.IsShownBy(canvas._drawnBy!)) canvas.Paint(painter);
+                continue;
+            }
+            try
+            {
+                graphic!.Paint(painter);
+            }
+            catch (Exception e)
+            {
+                graphic!.LogFailure("Paint", e);
+            }
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Engine.Objects;
+
+namespace Engine.UI;
+
+/// Fades all that lies on its object and below, or takes it out of the pointers' way.
+public sealed class CanvasGroup : UIPart
+{
+    /// Multiplied with that of groups above.
+    [Setting] public float Alpha { get; set => Change(ref field, value); } = 1;
+
+    /// Whether pointers hit what lies below; if not, they reach what is behind.
+    [Setting] public bool BlocksRaycasts { get; set => Change(ref field, value); } = true;
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        CanvasTree.Changed();
+    }
+
+    protected override void OnEnable()
+    {
+        RectTransform.Group = this;
+        CanvasTree.Changed();
+    }
+
+    protected override void OnDisable()
+    {
+        RectTransform.Group = null;
+        CanvasTree.Changed();
+    }
+}

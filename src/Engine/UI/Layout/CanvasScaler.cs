@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.UI.Layout;
+
+/// Gives the canvas on its object a size in units that hardly depends on the screen.
+public sealed class CanvasScaler : UIPart
+{
+    /// The size in units for which the canvas is designed.
+    [Setting] public Vector2 ReferenceResolution { get; set => Change(ref field, value); } = new(1334, 750);
+
+    /// 0 keeps the width of the reference, 1 its height; the other one follows the screen's shape.
+    [Setting] public float Match { get; set => Change(ref field, value); }
+
+    /// Pixels for each unit.
+    internal float FactorFor(Vector2 screen)
+    {
+        var factors = screen / ReferenceResolution;
+        return MathF.Pow(factors.X, 1 - Match) * MathF.Pow(factors.Y, Match);
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        field = value;
+        if (IsOn) Get<Canvas>()?.Fit();
+    }
+
+    protected override void OnEnable() => Get<Canvas>()?.Fit();
+
+    protected override void OnDisable() => Get<Canvas>()?.Fit();
+}

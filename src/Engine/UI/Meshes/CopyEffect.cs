@@ -1,0 +1,23 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.UI.Meshes;
+
+/// Draws copies of a graphic beneath it, in a colour of their own.
+public abstract class CopyEffect : MeshEffect
+{
+    [Setting] public Color EffectColor { get; set => Change(ref field, value); } = new(0, 0, 0, 0.5f);
+
+    /// How far a copy lies from the graphic.
+    [Setting] public Vector2 EffectDistance { get; set => Change(ref field, value); } = new(1, -1);
+
+    private protected abstract ReadOnlySpan<Vector2> Directions { get; }
+
+    public sealed override void ModifyMesh(MeshBuilder mesh) => mesh.CopyBeneath(Directions, EffectDistance, EffectColor);
+
+    void Change<T>(ref T field, T value)
+    {
+        field = value;
+        if (IsOn) Graphic?.SetVerticesDirty();
+    }
+}

@@ -1,0 +1,8 @@
+namespace Engine.UI.Meshes;
+
+/// Changes the mesh of the graphic on the same object each time it is built, after those that stand before it in the
+/// list of components.
+public interface IMeshModifier
+{
+    void ModifyMesh(MeshBuilder mesh);
+}

@@ -1,0 +1,17 @@
+namespace Engine.UI.Meshes;
+
+/// How an image fills its rectangle with its sprite.
+public enum ImageKind : byte
+{
+    /// Stretched.
+    Simple,
+    /// The sprite's border keeps its size, the middle is stretched.
+    Sliced,
+    /// The border keeps its size, the middle repeats.
+    Tiled,
+    /// Stretched, and only a part of it shown.
+    Filled,
+}
+
+/// From where a filled image is uncovered. Radial ones turn about a corner, the middle of a side, or the middle.
+public enum FillMethod : byte { Horizontal, Vertical, Radial90, Radial180, Radial360 }

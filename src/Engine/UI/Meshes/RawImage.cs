@@ -1,0 +1,21 @@
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Engine.UI.Meshes;
+
+/// Shows a texture, also one that a camera draws into.
+public class RawImage : Graphic
+{
+    [Setting] public Texture? Texture { get; set; }
+
+    /// The part of the texture that fills the rectangle.
+    [Setting] public Rect UvRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
+
+    public override Texture? MainTexture => Texture.IsAlive() ? Texture : null;
+
+    protected override void OnPopulateMesh(MeshBuilder mesh)
+    {
+        var rect = RectTransform.Rect;
+        mesh.AddQuad(rect.Min, rect.Max, Color, UvRect.Min, UvRect.Max);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Engine.UI.Meshes;
+
+/// Shows of all that lies below its object only what is within its rectangle, and lets pointers hit no more than that.
+/// Within other masks, what all of them show.
+public sealed class RectMask : UIPart, IHitFilter
+{
+    static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders know either
+
+    bool _stateChanged = true;
+
+    /// How much narrower than the rectangle it is: left, bottom, right, top.
+    [Setting] public Vector4 Padding { get; set; }
+
+    /// The mask that it lies in, as CanvasTree last found it.
+    internal RectMask? Outer { get; set; }
+
+    /// For all that is drawn below it.
+    internal ValueSet Values { get; } = new();
+
+    /// Another number whenever graphics below it must be told.
+    internal int Version { get; private set; }
+
+    /// What shows, in the world's x and y.
+    internal Rect Area { get; private set; }
+
+    /// The same in canvas units, from the root canvas's pivot.
+    internal Rect CanvasRect
+    {
+        get
+        {
+            var canvas = Canvas.Above(Transform)!.Root.Transform;
+            Vector3 min = canvas.ToLocal(new Vector3(Area.Min, 0)), max = canvas.ToLocal(new Vector3(Area.Max, 0));
+            return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+        }
+    }
+
+    Rect Inner
+    {
+        get
+        {
+            var rect = RectTransform.Rect;
+            return Rect.FromEdges(rect.XMin + Padding.X, rect.YMin + Padding.Y, rect.XMax - Padding.Z, rect.YMax - Padding.W);
+        }
+    }
+
+    /// All graphics below are told what shows, changed or not.
+    public void StateChanged() => _stateChanged = true;
+
+    /// True if they must be told.
+    internal bool Follow()
+    {
+        var inner = Inner;
+        var box = new Bounds(new Vector3(inner.Center, 0), new Vector3(inner.Size / 2, 0)).Transformed(Transform.World);
+        var area = Rect.FromEdges(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y);
+        if (Outer is not null) area = area.Intersect(Outer.Area);
+        if (area == Area && !_stateChanged) return false;
+        (Area, _stateChanged) = (area, false);
+        Version++;
+        foreach (var name in s_names) Values.SetVector(name, new Vector4(area.Min, area.XMax, area.YMax));
+        return true;
+    }
+
+    internal bool MayShow(in Bounds box) =>
+        box.Max.X > Area.XMin && box.Min.X < Area.XMax && box.Max.Y > Area.YMin && box.Min.Y < Area.YMax && Area.Width > 0 && Area.Height > 0;
+
+    public bool IsRaycastLocationValid(Vector2 point, Camera? camera) =>
+        !IsOn || RectTransform.TryGetLocalPoint(point, camera, out var local) && Inner.Contains(local);
+
+    protected override void OnEnable()
+    {
+        RectTransform.Mask = this;
+        CanvasTree.Changed();
+    }
+
+    protected override void OnDisable()
+    {
+        RectTransform.Mask = null;
+        CanvasTree.Changed();
+    }
+}

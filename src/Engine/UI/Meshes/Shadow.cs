@@ -1,0 +1,11 @@
+using System.Numerics;
+
+namespace Engine.UI.Meshes;
+
+/// One copy, at the distance.
+public sealed class Shadow : CopyEffect
+{
+    static readonly Vector2[] s_directions = [new(1, 1)];
+
+    private protected override ReadOnlySpan<Vector2> Directions => s_directions;
+}

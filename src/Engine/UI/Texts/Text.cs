@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace Engine.UI.Texts;
+
+/// Shows a text in its rectangle.
+public class Text : Graphic, ILayoutElement
+{
+    // Measuring has one of its own, so that it doesn't undo what is shown.
+    readonly TextGenerator _shown = new(), _measured = new();
+    int _paintedPlace = -1;
+
+    [Setting] public virtual string Content { get; set => Change(ref field, value ?? ""); } = "";
+
+    /// The built-in font if null.
+    [Setting] public Font? Font { get; set => Change(ref field, value); }
+    [Setting] public int FontSize { get; set => Change(ref field, value); } = 14;
+    [Setting] public FontStyle FontStyle { get; set => Change(ref field, value); }
+    [Setting] public float LineSpacing { get; set => Change(ref field, value); } = 1;
+    [Setting] public bool RichText { get; set => Change(ref field, value); } = true;
+    [Setting] public TextAnchor Anchor { get; set => Change(ref field, value); }
+    [Setting] public bool HorizontalOverflow { get; set => Change(ref field, value); }
+    [Setting] public bool VerticalOverflow { get; set => Change(ref field, value); }
+    [Setting] public bool BestFit { get; set => Change(ref field, value); }
+    [Setting] public int BestFitMin { get; set => Change(ref field, value); } = 10;
+    [Setting] public int BestFitMax { get; set => Change(ref field, value); } = 40;
+
+    public override Texture MainTexture => GlyphAtlas.Shared.Texture;
+
+    /// Pixels for each canvas unit; results of a generator are in pixels.
+    public float PixelsPerUnit => Canvas?.ScaleFactor ?? 1;
+
+    /// The layout that is shown, up to date after the canvas was.
+    public TextGenerator Generator => _shown;
+
+    public virtual float PreferredWidth => _measured.PreferredWidth(Content, GetSettings(Vector2.Zero)) / PixelsPerUnit;
+
+    /// At its present width.
+    public virtual float PreferredHeight =>
+        _measured.PreferredHeight(Content, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
+
+    internal bool IsStale => _shown.IsStale;
+
+    /// For a rectangle of this size in canvas units.
+    public TextSettings GetSettings(Vector2 size)
+    {
+        var scale = PixelsPerUnit;
+        return new TextSettings
+        {
+            Font = Font.IsAlive() ? Font : null,
+            FontSize = FontSize,
+            Style = FontStyle,
+            Color = Color,
+            LineSpacing = LineSpacing,
+            RichText = RichText,
+            Anchor = Anchor,
+            HorizontalOverflow = HorizontalOverflow,
+            VerticalOverflow = VerticalOverflow,
+            BestFit = BestFit,
+            BestFitMin = BestFitMin,
+            BestFitMax = BestFitMax,
+            Scale = scale,
+            Extents = size * scale,
+            Pivot = RectTransform.Pivot,
+        };
+    }
+
+    protected override void OnPopulateMesh(MeshBuilder mesh)
+    {
+        _shown.Generate(Content, GetSettings(RectTransform.Rect.Size));
+        var corners = _shown.Vertices;
+        var vertices = mesh.AddQuads(corners.Length / 4);
+        var unit = 1 / PixelsPerUnit;
+        for (var i = 0; i < corners.Length; i++)
+            vertices[i] = new Vertex(new Vector3(corners[i].Position * unit, 0), corners[i].Color, corners[i].Uv);
+    }
+
+    /// While it stands still, its pivot lies on a whole pixel, for which the glyphs were made.
+    private protected override Matrix4x4 PlaceToPaint()
+    {
+        var world = Transform.World;
+        var stands = _paintedPlace == Transform.WorldVersion || _paintedPlace < 0;
+        _paintedPlace = Transform.WorldVersion;
+        return stands && Canvas is { } canvas ? canvas.OnWholePixel(world) : world;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Testing;
+
+namespace Engine.Tests.UI;
+
+/// A running program with a canvas as the client has it: designed for 1334 by 750, with a camera of its own below it.
+public abstract class CanvasScene : Headless
+{
+    protected CanvasScene() => Build();
+
+    protected RectTransform Root { get; private set; } = null!;
+    protected Camera Camera { get; private set; } = null!;
+    protected Canvas Canvas { get; private set; } = null!;
+
+    /// Starts anew on a screen of another size.
+    protected void Restart(int width, int height)
+    {
+        App.Stop();
+        App.Start(Options with { Window = new NoWindow(width, height) });
+        Build();
+    }
+
+    void Build()
+    {
+        Root = RectTransform.Create("root");
+        Camera = RectTransform.Create("camera", Root).SceneObject.Add<Camera>();
+        (Camera.Orthographic, Camera.Size, Camera.Near, Camera.Far, Camera.CullingMask) = (true, 375, -500, 500, Layers.Mask("UI"));
+        Canvas = Root.SceneObject.Add<Canvas>();
+        Canvas.Camera = Camera;
+        Root.SceneObject.Add<CanvasScaler>().Match = (float)Screen.Width / Screen.Height < 1.7f ? 0 : 1;
+    }
+
+    /// Its middle is this far from the parent's middle.
+    protected T Add<T>(string name, float x, float y, float width, float height, Transform? parent = null) where T : Component, new()
+    {
+        var rect = RectTransform.Create(name, parent ?? Root);
+        (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        return rect.SceneObject.Add<T>();
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+using Xunit;
+
+namespace Visual.Tests;
+
+public class CanvasTests : Drawn
+{
+    readonly RectTransform _root;
+
+    public CanvasTests()
+    {
+        _root = RectTransform.Create("canvas");
+        var camera = RectTransform.Create("camera", _root).SceneObject.Add<Camera>();
+        (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (true, 120, -500, 500);
+        camera.Background = new Color(0.15f, 0.2f, 0.3f);
+        _root.SceneObject.Add<Canvas>().Camera = camera;
+    }
+
+    [Fact]
+    public void ImagesAreStretchedSlicedTiledAndFilled()
+    {
+        var sprite = Framed();
+        var x = 0;
+        foreach (var kind in new[] { ImageKind.Simple, ImageKind.Sliced, ImageKind.Tiled })
+            (Add<Image>(10 + 80 * x++, 170, 70, 60).Sprite, _root.Child(_root.ChildCount - 1).Get<Image>()!.Kind) = (sprite, kind);
+        x = 0;
+        foreach (var method in Enum.GetValues<FillMethod>())
+            for (var origin = 0; origin < 2; origin++)
+            {
+                var image = Add<Image>(10 + 30 * x, origin == 0 ? 130 : 95, 28, 28);
+                (image.Sprite, image.Kind, image.FillMethod, image.FillOrigin, image.FillAmount, image.FillClockwise) = (sprite, ImageKind.Filled, method, origin, 0.4f, origin == 0);
+                x += origin;
+            }
+        Frame();
+        Check("images");
+    }
+
+    /// Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.
+    [Fact]
+    public void MasksGroupsOrdersAndTextsLookRight()
+    {
+        var outer = Add<Image>(10, 150, 80, 80);
+        outer.Color = new Color(0, 0, 0, 0.4f);
+        outer.SceneObject.Add<RectMask>().Padding = new Vector4(0, 10, 0, 0);
+        var inner = Add<Image>(40, -20, 80, 80, outer.Transform);
+        inner.Color = new Color(1, 0.5f, 0);
+        inner.SceneObject.Add<RectMask>();
+        var canvas = Add<Image>(-20, 20, 50, 30, inner.Transform);
+        canvas.Color = new Color(0, 0.8f, 0.2f);
+        (canvas.SceneObject.Add<Canvas>().OverrideSorting, canvas.Get<Canvas>()!.SortingOrder) = (true, 1);
+
+        var group = Add<Image>(100, 150, 80, 80);
+        group.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        Add<Image>(10, 10, 40, 40, group.Transform).Color = new Color(1, 0, 0);
+        Add<Image>(30, 30, 40, 40, group.Transform).Color = new Color(0, 0, 1, 0.5f);
+
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        (sprite.Sprite, sprite.SortingOrder) = (Framed(), 5);
+        (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (new Vector3(70, 70, 0), new Vector3(250));
+        foreach (var (order, y, color) in new[] { (4, 195, new Color(0, 1, 1)), (6, 165, new Color(1, 0, 1)) })
+        {
+            var image = Add<Image>(200, y, 60, 25);
+            image.Color = color;
+            (image.SceneObject.Add<Canvas>().OverrideSorting, image.Get<Canvas>()!.SortingOrder) = (true, order);
+        }
+
+        var text = Add<Text>(10, 75, 180, 60);
+        (text.FontSize, text.Content) = (16, "Sharp <b>text</b>, <color=#ffcc00>wrapped</color>\n中文 ที่นี่");
+        text.SceneObject.Add<Shadow>().EffectColor = Color.Black;
+        var outlined = Add<Text>(10, 20, 300, 40);
+        (outlined.FontSize, outlined.Color, outlined.Content, outlined.Anchor) = (28, new Color(1, 0.9f, 0.6f), "Outlined", TextAnchor.MiddleCenter);
+        (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0), new Vector2(2));
+        Frame();
+        Check("canvas-parts");
+    }
+
+    T Add<T>(float x, float y, float width, float height, Transform? parent = null) where T : Graphic, new()
+    {
+        var rect = RectTransform.Create(typeof(T).Name, parent ?? _root);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
+        return rect.SceneObject.Add<T>();
+    }
+
+    /// 20 pixels wide, with a frame of 5 and a spot in each corner.
+    static Sprite Framed()
+    {
+        var texture = new Texture(20, 20);
+        for (var y = 0; y < 20; y++)
+            for (var x = 0; x < 20; x++)
+            {
+                int edge = Math.Min(Math.Min(x, 19 - x), Math.Min(y, 19 - y)), corner = Math.Max(Math.Min(x, 19 - x), Math.Min(y, 19 - y));
+                texture.Pixels[y * 20 + x] = corner < 3 ? new Color32(255, 255, 0) : edge < 5 ? new Color32(200, 60, 40) : new Color32((byte)(x * 12), (byte)(y * 12), 255);
+            }
+        return new Sprite(texture, new Rect(0, 0, 20, 20), new Vector2(0.5f), 100, new Vector4(5));
+    }
+}
