@@ -12,7 +12,7 @@ var failure = "";
 Log.Written += line => failure = line.Kind == LogKind.Error ? line.Text : failure;
 try
 {
-    using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Client", options.Width, options.Height);
+    using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
     using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
     var manualClock = options.Headless || options.Screenshot != null;
     App.Start(new AppOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });

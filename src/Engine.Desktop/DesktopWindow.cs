@@ -123,7 +123,9 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
-    public bool OpenAddress(string address) => SDL_OpenURL(address);
+    /// Only pages and mails: addresses come from servers, and the system would also start programs for some.
+    public bool OpenAddress(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" && SDL_OpenURL(uri.AbsoluteUri);
 
     public void Present()
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Engine.Content;
 using Engine.Devices;
 using Engine.Drawing;
@@ -15,6 +16,10 @@ public static class App
 {
     static bool s_minimised, s_focused;
 
+    public const string Identifier = "quillarbet2";
+
+    public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "1.0.0";
+
     public static bool IsRunning { get; private set; }
 
     public static IWindow Window { get; private set; } = new NoWindow();
@@ -31,7 +36,7 @@ public static class App
     public static void Start(AppOptions options)
     {
         if (IsRunning) throw new InvalidOperationException("The program runs already: stop it first");
-        IsRunning = true;
+        Folders.Set(options.ContentFolder, options.DataFolder);
         IsQuitting = QuitRequested = false;
         ExitCode = 0;
         Clock.Reset(options.ManualClock);
@@ -40,7 +45,9 @@ public static class App
         Screen.Start(Window.Width, Window.Height);
         Graphics.Gpu = options.Gpu;
         Input.Reset();
-        Folders.Set(options.ContentFolder, options.DataFolder);
+        Preferences.Load();
+        DeviceFacts.Language = options.Language ?? Languages.NameOf(Window.Language);
+        IsRunning = true;
     }
 
     public static void RunFrame() => FrameLoop.RunFrame();
@@ -84,6 +91,7 @@ public static class App
         RoutineRunner.Clear();
         DelayedCalls.Clear();
         RenderTexture.EmptyPool();
+        Preferences.Save();
         IsRunning = false;
     }
 

@@ -8,6 +8,14 @@ public static class Screen
     public static int Width { get; private set; } = 1334;
     public static int Height { get; private set; } = 750;
 
+    /// The part that no notch covers: a desktop has none.
+    public static Rect SafeArea => new(0, 0, Width, Height);
+
+    public static bool IsLandscape => Width >= Height;
+
+    /// Seconds until the screen may go dark, -1 for never. Only kept: an open window holds the screen awake.
+    public static int SleepTimeout { get; set; } = -1;
+
     /// Where the picture lies in the window, in the window's pixels from its lower left corner.
     public static Rect Area { get; private set; } = new(0, 0, 1334, 750);
 

@@ -26,6 +26,7 @@ static class FrameLoop
         ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
+        ("preferences", Preferences.SaveWhenDue),
         ("picture shown", static () => App.Window.Present()),
     ];
 

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Engine.Drawing;
+
+namespace Engine.Devices;
+
+/// What servers, logs and quality settings want to know of the machine.
+/// Where the system doesn't tell, the figures are those of a strong device: low ones would switch effects off.
+public static class DeviceFacts
+{
+    /// The platform whose content is used; SystemName tells the real one.
+    public const string ContentPlatform = "android";
+
+    /// In MB, as the next one.
+    public static int SystemMemory { get; } = (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public static int GraphicsMemory => 4096;
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static string ProcessorType { get; } = Find("/proc/cpuinfo", "model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.OSArchitecture.ToString();
+
+    /// Its highest frequency in MHz.
+    public static int ProcessorFrequency { get; } =
+        int.TryParse(Find("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 3000;
+
+    public static string GpuName => Graphics.Gpu.Name;
+    public static string GpuVersion => Graphics.Gpu.Version;
+    public static bool ReadsEtc2 => true;
+    public static bool DrawsInstances => true;
+    public static bool RemovesHiddenSurfaces => false;
+
+    public static string SystemName => RuntimeInformation.OSDescription;
+    public static string Model { get; } = Find("/sys/devices/virtual/dmi/id/product_name") ?? "PC";
+    public static string Name => Environment.MachineName;
+
+    /// The same in every run with the same data folder.
+    public static string Id
+    {
+        get
+        {
+            var id = Preferences.GetText("DeviceId");
+            if (id == "") Preferences.Set("DeviceId", id = Guid.NewGuid().ToString("N"));
+            return id;
+        }
+    }
+
+    /// The English name of the system's language; Chinese, ChineseSimplified and ChineseTraditional are three.
+    public static string Language { get; internal set; } = "English";
+
+    /// A file's first line, or what stands behind the colon in its first line with this key. Only Linux has such files.
+    static string? Find(string file, string key = "")
+    {
+        try
+        {
+            var line = File.Exists(file) ? File.ReadLines(file).FirstOrDefault(l => l.StartsWith(key, StringComparison.Ordinal)) : null;
+            return line?[(key == "" ? 0 : line.IndexOf(':') + 1)..].Trim();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Text;
+using Engine.Routines;
+
+namespace Engine.Web;
+
+/// A GET or POST, under way from the moment it is made. It runs on threads of its own: a routine can wait for it,
+/// and it goes on while somebody polls it in a loop and the main thread stands still. Readable from any thread.
+public sealed class WebRequest : IRequest, IDisposable
+{
+    static readonly HttpClient s_client = new(new SocketsHttpHandler
+    {
+        UseCookies = false,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // or a server that moved would never be noticed
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    readonly CancellationTokenSource _end = new();
+    byte[] _bytes = [];
+    long _received, _length;
+    int _status;
+    string? _error;
+    volatile bool _isDone, _isReleased;
+
+    WebRequest(HttpRequestMessage message, int timeout)
+    {
+        if (timeout > 0) _end.CancelAfter(TimeSpan.FromSeconds(timeout));
+        _ = Task.Run(() => Run(message));
+    }
+
+    /// The time-out is in whole seconds and counts the whole answer; 0 is none.
+    public static WebRequest Get(string address, int timeout = 0) => new(Message(HttpMethod.Get, address), timeout);
+
+    public static WebRequest Post(string address, byte[] body, int timeout = 0, params ReadOnlySpan<(string Name, string Value)> headers)
+    {
+        var message = Message(HttpMethod.Post, address);
+        message.Content = new ByteArrayContent(body);
+        foreach (var (name, value) in headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content.Headers.TryAddWithoutValidation(name, value);
+        return new WebRequest(message, timeout);
+    }
+
+    public bool IsDone => _isDone;
+
+    /// Why no whole answer came; null if one did, whatever its status.
+    public string? Error => _isDone ? _error : null;
+
+    /// Such as 200 or 404; 0 without an answer.
+    public int Status => Volatile.Read(ref _status);
+
+    /// The answer; empty until it is whole.
+    public byte[] Bytes => _isDone ? _bytes : [];
+
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    public long BytesSoFar => Interlocked.Read(ref _received);
+
+    /// From 0 to 1; stays 0 until the end if the server doesn't tell the answer's length.
+    public float Progress => _isDone ? 1 : Interlocked.Read(ref _length) is > 0 and var length ? Math.Min(1, (float)BytesSoFar / length) : 0;
+
+    /// Aborts it if it still runs.
+    public void Dispose()
+    {
+        _isReleased = true;
+        _end.Cancel();
+    }
+
+    static HttpRequestMessage Message(HttpMethod method, string address) =>
+        new(method, Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri : null);
+
+    async Task Run(HttpRequestMessage message)
+    {
+        try
+        {
+            using (message) _bytes = await Fetch(message).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            _error = _isReleased ? "Request aborted" : "Request timeout";
+        }
+        catch (Exception e)
+        {
+            _error = e.InnerException is { } inner ? $"{e.Message} {inner.Message}" : e.Message;
+        }
+        _isDone = true;
+    }
+
+    async Task<byte[]> Fetch(HttpRequestMessage message)
+    {
+        if (message.RequestUri is not { Scheme: "http" or "https" }) throw new NotSupportedException("The address isn't one of HTTP");
+        using var answer = await s_client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _end.Token).ConfigureAwait(false);
+        Volatile.Write(ref _status, (int)answer.StatusCode);
+        Interlocked.Exchange(ref _length, answer.Content.Headers.ContentLength ?? 0);
+        await using var body = await answer.Content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false);
+        using var whole = new MemoryStream();
+        var part = new byte[16 * 1024];
+        int count;
+        while ((count = await body.ReadAsync(part, _end.Token).ConfigureAwait(false)) > 0)
+        {
+            whole.Write(part, 0, count);
+            Interlocked.Add(ref _received, count);
+        }
+        return whole.ToArray();
+    }
+}

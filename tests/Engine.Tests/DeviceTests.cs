@@ -1,0 +1,48 @@
+using Engine.Devices;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests;
+
+public sealed class DeviceTests : Headless
+{
+    readonly NoWindow _window = new() { Language = "zh-TW" };
+
+    protected override AppOptions Options => base.Options with { Window = _window };
+
+    sealed class Listener : Behaviour
+    {
+        public readonly List<string> Notices = [];
+
+        protected internal override void OnPause(bool paused) => Notices.Add("pause " + paused);
+        protected internal override void OnFocus(bool focused) => Notices.Add("focus " + focused);
+        protected internal override void OnQuit() => Notices.Add("quit " + App.IsQuitting);
+        protected override void OnDestroy() => Notices.Add("destroy");
+    }
+
+    [Fact]
+    public void TheWindowsStateBecomesNotices()
+    {
+        var notices = new SceneObject("listener").Add<Listener>().Notices;
+        Frame();
+        (_window.Focused, _window.Minimised) = (false, true);
+        Frames(2);
+        (_window.Focused, _window.Minimised) = (true, false);
+        Frame();
+        _window.CloseRequested = true;
+        Frame();
+        Assert.True(App.QuitRequested);
+        App.Stop();
+        Assert.Equal(["pause True", "focus False", "pause False", "focus True", "quit True", "destroy"], notices);
+    }
+
+    [Fact]
+    public void NoFigureMakesTheMachineWeak()
+    {
+        Assert.Equal("ChineseTraditional", DeviceFacts.Language);
+        Assert.Equal(["English", "German", "Chinese", "ChineseSimplified"], new[] { "xx", "de-AT", "zh", "zh-CN" }.Select(Languages.NameOf));
+        Assert.True(DeviceFacts.SystemMemory > 0 && DeviceFacts.GraphicsMemory > 0 && DeviceFacts.ProcessorFrequency > 0);
+        foreach (var text in new[] { DeviceFacts.ProcessorType, DeviceFacts.SystemName, DeviceFacts.Model, DeviceFacts.Name, DeviceFacts.Id }) Assert.NotEqual("", text);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Xunit;
+using WebRequest = Engine.Web.WebRequest;
+
+namespace Engine.Tests.Web;
+
+public sealed class WebRequestTests : IDisposable
+{
+    readonly TcpListener _server = new(IPAddress.Loopback, 0);
+    readonly ManualResetEventSlim _goOn = new();
+
+    public WebRequestTests()
+    {
+        _server.Start();
+        Address = $"http://{_server.LocalEndpoint}/";
+    }
+
+    public void Dispose()
+    {
+        _goOn.Set();
+        _server.Dispose();
+    }
+
+    string Address { get; }
+
+    /// Answers one request with these texts; between them it waits until the test lets it go on. Gives what was asked.
+    Task<string> Answer(params string[] parts) => Task.Run(() =>
+    {
+        using var client = _server.AcceptTcpClient();
+        var stream = client.GetStream();
+        var buffer = new byte[4096];
+        var asked = "";
+        while (!asked.Contains("\r\n\r\n") || asked.StartsWith("POST", StringComparison.Ordinal) && !asked.EndsWith('}'))
+            asked += Encoding.UTF8.GetString(buffer, 0, stream.Read(buffer));
+        for (var i = 0; i < parts.Length; i++)
+        {
+            if (i > 0) _goOn.Wait(TimeSpan.FromSeconds(10));
+            stream.Write(Encoding.UTF8.GetBytes(parts[i]));
+        }
+        return asked;
+    });
+
+    /// The way file readers wait: in a loop, without letting the main thread go on.
+    static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(10)));
+
+    [Fact]
+    public async Task ASlowAnswerShowsItsProgress()
+    {
+        var asked = Answer("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nHäl", "o you");
+        using var request = WebRequest.Post(Address, "{\"a\":1}"u8.ToArray(), 0, ("Content-Type", "application/json"), ("X-Key", "7"));
+        WaitFor(() => request.BytesSoFar == 4);
+        Assert.Equal((false, 0.4f, 200, ""), (request.IsDone, request.Progress, request.Status, request.Text));
+        _goOn.Set();
+        WaitFor(() => request.BytesSoFar == 9 || request.IsDone);
+        WaitFor(() => request.IsDone);
+        Assert.NotNull(request.Error);          // one byte is missing: the server hung up too early
+        Assert.Empty(request.Bytes);
+        foreach (var part in new[] { "POST / ", "Content-Type: application/json", "X-Key: 7", "{\"a\":1}" }) Assert.Contains(part, await asked);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\nHällo", 200, "Hällo", null)]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", null)]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 60\r\n\r\nHällo", 200, "", "prematurely")]
+    public void OnlyAWholeAnswerIsNoError(string answer, int status, string text, string? error)
+    {
+        _ = Answer(answer);
+        using var request = WebRequest.Get(Address);
+        WaitFor(() => request.IsDone);
+        Assert.Equal((status, text), (request.Status, request.Text));
+        if (error == null) Assert.Null(request.Error);
+        else Assert.Contains(error, request.Error);
+    }
+
+    [Fact]
+    public void ItEndsByTimeOutByReleaseAndWithoutAServer()
+    {
+        _ = Answer("HTTP/1.1 200 OK\r\n", "");
+        using var late = WebRequest.Get(Address, timeout: 1);
+        WaitFor(() => late.IsDone);
+        Assert.Equal("Request timeout", late.Error);
+
+        _ = Answer("HTTP/1.1 200 OK\r\n", "");
+        var released = WebRequest.Get(Address);
+        released.Dispose();
+        WaitFor(() => released.IsDone);
+        Assert.Equal("Request aborted", released.Error);
+
+        _server.Stop();
+        foreach (var address in new[] { Address, "file:///etc/hostname", "no address" })
+        {
+            using var bad = WebRequest.Get(address);
+            WaitFor(() => bad.IsDone);
+            Assert.NotNull(bad.Error);
+        }
+    }
+}
