@@ -1,4 +1,6 @@
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 
 namespace Engine.Objects;
 
@@ -6,14 +8,11 @@ namespace Engine.Objects;
 static class ComponentTypes
 {
     static readonly Dictionary<string, Type> s_types = [];
-    static readonly HashSet<Assembly> s_read = [];
 
-    /// Null if no loaded assembly has such a class.
+    /// Null if the program has no such class.
     public static Type? Find(string name)
     {
-        if (s_types.TryGetValue(name, out var type)) return type;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
-            if (s_read.Add(assembly) && RefersToEngine(assembly)) Read(assembly);
+        if (s_types.Count == 0) ReadAll();
         return s_types.GetValueOrDefault(name);
     }
 
@@ -22,10 +21,22 @@ static class ComponentTypes
             ? (Component)Activator.CreateInstance(type, true)!
             : throw new ArgumentException($"{type.Name} isn't a component that can be made", nameof(type));
 
-    static bool RefersToEngine(Assembly assembly)
+    /// Of the engine and whatever beside the program builds on it. A scene may be the first to need a class of the client,
+    /// so the list of loaded assemblies doesn't do.
+    static void ReadAll()
     {
         var engine = typeof(Component).Assembly;
-        return assembly == engine || assembly.GetReferencedAssemblies().Any(r => r.Name == engine.GetName().Name);
+        Read(engine);
+        foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
+            if (RefersTo(file, engine.GetName().Name!)) Read(Assembly.Load(Path.GetFileNameWithoutExtension(file)));
+    }
+
+    static bool RefersTo(string file, string assembly)
+    {
+        using var image = new PEReader(File.OpenRead(file));
+        if (!image.HasMetadata) return false;
+        var metadata = image.GetMetadataReader();
+        return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
     /// The first class of a name keeps the short name; the full one always works.

@@ -59,4 +59,15 @@ public sealed class FrameTests : Headless
         Frames(100);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    [Fact]
+    public void AManualClockCanGoOnInRealTime()
+    {
+        Frames(2, 0.5);
+        Clock.FollowRealTime();
+        App.RunFrame();
+        App.RunFrame();
+        Assert.False(Clock.IsManual);
+        Assert.InRange(Clock.UnscaledTime, 1.001, 5);
+    }
 }
