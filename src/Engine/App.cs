@@ -8,6 +8,7 @@ using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
 using Engine.Tweens;
+using Engine.UI.Pointers;
 
 namespace Engine;
 
@@ -88,6 +89,7 @@ public static class App
         Graveyard.Empty();
         StepLists.Clear();
         TweenRunner.Clear();
+        PointerPass.Clear();
         RoutineRunner.Clear();
         DelayedCalls.Clear();
         RenderTexture.EmptyPool();

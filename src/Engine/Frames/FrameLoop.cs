@@ -4,6 +4,7 @@ using Engine.Objects;
 using Engine.Routines;
 using Engine.Tweens;
 using Engine.UI;
+using Engine.UI.Pointers;
 
 namespace Engine.Frames;
 
@@ -16,6 +17,7 @@ static class FrameLoop
         ("window and input", App.ReadWindow),
         ("resources", Resources.ServeRequests),
         ("fixed steps", StepLists.RunFixedSteps),
+        ("pointers", PointerPass.Run),
         ("tweens", TweenRunner.Run),
         ("frame steps", StepLists.RunFrameSteps),
         ("delayed calls", DelayedCalls.Run),

@@ -111,18 +111,20 @@ public sealed class RectTransform : Transform
 
     /// The point of its plane that a camera shows at a place on the screen. Without a camera, the place itself is one in the
     /// world. False, and a point of (0, 0), if the camera looks past the plane.
-    public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point)
+    public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point) =>
+        TryHit(camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ), out point, out _);
+
+    /// Where a ray meets its plane, also before the ray's start; isBehind: it comes from where the rectangle shows its back.
+    internal bool TryHit(in Ray ray, out Vector2 point, out bool isBehind)
     {
-        point = default;
-        var ray = camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ);
-        var normal = Forward;
+        var world = World;
+        Vector3 right = new(world.M11, world.M12, world.M13), up = new(world.M21, world.M22, world.M23);
+        var normal = Vector3.Cross(right, up);
         var slope = Vector3.Dot(ray.Direction, normal);
-        if (MathF.Abs(slope) < 1e-6f) return false;
-        var distance = Vector3.Dot(Position - ray.Origin, normal) / slope;
-        // An orthographic camera also sees what lies behind it, up to its near plane.
-        if (distance < 0 && camera is not { Orthographic: true }) return false;
-        var local = ToLocal(ray.At(distance));
-        point = new Vector2(local.X, local.Y);
+        (point, isBehind) = (default, slope < 0);
+        if (MathF.Abs(slope) <= 1e-6f * normal.Length()) return false;          // edge on, or scaled to nothing
+        var at = ray.At(Vector3.Dot(world.Translation - ray.Origin, normal) / slope) - world.Translation;
+        point = new Vector2(Vector3.Dot(at, right) / right.LengthSquared(), Vector3.Dot(at, up) / up.LengthSquared());
         return true;
     }
 

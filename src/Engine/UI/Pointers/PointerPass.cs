@@ -1,0 +1,151 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Inputs;
+using Engine.Objects;
+
+namespace Engine.UI.Pointers;
+
+/// The frame's step in which components hear what the mouse and fingers did to them. Before all other steps, so that
+/// those know what lies under a pointer.
+static class PointerPass
+{
+    /// On a screen of 750 lines, before a press becomes a drag.
+    const float DragThreshold = 10;
+
+    static readonly PointerEvent s_mouse = new(0);
+    static readonly PointerEvent[] s_otherButtons = [new(-1, PointerButton.Right), new(-2, PointerButton.Middle)];
+    static readonly List<PointerEvent> s_all = [];
+
+    public static IReadOnlyList<PointerEvent> All => s_all;
+
+    public static void Run()
+    {
+        foreach (ref readonly var touch in Input.Touches)
+        {
+            var pointer = touch.Finger == 0 ? s_mouse : Find(touch.Finger) ?? new PointerEvent(touch.Finger);
+            Follow(pointer, touch.Position, touch.Phase == TouchPhase.Began, touch.IsOver, touch.Phase == TouchPhase.Cancelled);
+            if (!touch.IsOver || touch.Finger == 0) continue;
+            Enter(pointer, default);
+            s_all.Remove(pointer);
+        }
+        // Until it is used for the first time, there may be no mouse.
+        var isUsed = s_all.Contains(s_mouse) || Input.Movement != Vector2.Zero || Input.Wheel != Vector2.Zero;
+        if (isUsed && !IsTouching(0)) Follow(s_mouse, Input.Pointer, false, false, false);
+        for (var i = 0; i < s_otherButtons.Length; i++)
+        {
+            var button = i + 1;
+            if (Input.ButtonDown(button) || Input.ButtonHeld(button) || Input.ButtonUp(button))
+                Follow(s_otherButtons[i], Input.Pointer, Input.ButtonDown(button), Input.ButtonUp(button), false);
+        }
+        if (Input.Wheel == Vector2.Zero) return;
+        s_mouse.ScrollDelta = Input.Wheel;
+        Pointers.Execute<IScrollHandler>(Pointers.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h, e) => h.OnScroll(e));
+        s_mouse.ScrollDelta = Vector2.Zero;
+    }
+
+    public static void Clear()
+    {
+        foreach (var pointer in s_all) pointer.Forget();
+        s_all.Clear();
+        Pointers.Select(null);
+    }
+
+    static PointerEvent? Find(int id)
+    {
+        foreach (var pointer in s_all)
+            if (pointer.PointerId == id) return pointer;
+        return null;
+    }
+
+    static bool IsTouching(int finger)
+    {
+        foreach (ref readonly var touch in Input.Touches)
+            if (touch.Finger == finger) return true;
+        return false;
+    }
+
+    static void Follow(PointerEvent e, Vector2 position, bool pressed, bool released, bool cancelled)
+    {
+        if (!s_all.Contains(e))
+        {
+            s_all.Add(e);
+            e.TruePosition = position;
+        }
+        e.Delta = position - e.TruePosition;
+        e.Position = e.TruePosition = position;
+        e.Hit = UIRays.Nearest(position);
+        Enter(e, e.Hit);
+        if (pressed) Press(e);
+        else if (e.Delta != Vector2.Zero) Drag(e);
+        if (released) Release(e, cancelled);
+    }
+
+    static void Press(PointerEvent e)
+    {
+        var under = e.Hit.SceneObject;
+        if (Pointers.Selected != null && Pointers.FindHandler<ISelectHandler>(under) != Pointers.Selected) Pointers.Select(null);
+        (e.PressPosition, e.PressCamera, e.UsesDragThreshold) = (e.Position, e.Hit.Camera, true);
+        e.ClickTarget = Pointers.FindHandler<IPointerClickHandler>(under);
+        e.DragTarget = Pointers.FindHandler<IDragHandler>(under);
+        e.Pressed = Pointers.FindHandler<IPointerDownHandler>(under) ?? e.ClickTarget;
+        Pointers.Execute<IPointerDownHandler>(e.Pressed, e, static (h, e) => h.OnPointerDown(e));
+        Pointers.Execute<IPotentialDragHandler>(e.DragTarget, e, static (h, e) => h.OnPotentialDrag(e));
+    }
+
+    static void Drag(PointerEvent e)
+    {
+        if (e.DragTarget == null) return;
+        if (!e.IsDragging)
+        {
+            if (e.UsesDragThreshold && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold * Screen.Height / 750) return;
+            e.IsDragging = true;
+            Pointers.Execute<IBeginDragHandler>(e.DragTarget, e, static (h, e) => h.OnBeginDrag(e));
+            // A list that is dragged by one of its buttons isn't a press of that button.
+            if (e.Pressed != e.DragTarget) Up(e);
+            if (e.ClickTarget != e.DragTarget) e.ClickTarget = null;
+        }
+        Pointers.Execute<IDragHandler>(e.DragTarget, e, static (h, e) => h.OnDrag(e));
+    }
+
+    static void Up(PointerEvent e)
+    {
+        var pressed = e.Pressed;
+        e.Pressed = null;
+        Pointers.Execute<IPointerUpHandler>(pressed, e, static (h, e) => h.OnPointerUp(e));
+    }
+
+    static void Release(PointerEvent e, bool cancelled)
+    {
+        Up(e);
+        var under = e.Hit.SceneObject;
+        if (!cancelled)
+        {
+            if (e.ClickTarget != null && Pointers.FindHandler<IPointerClickHandler>(under) == e.ClickTarget)
+                Pointers.Execute<IPointerClickHandler>(e.ClickTarget, e, static (h, e) => h.OnPointerClick(e));
+            else if (e.IsDragging)
+                Pointers.Execute<IDropHandler>(Pointers.FindHandler<IDropHandler>(under), e, static (h, e) => h.OnDrop(e));
+        }
+        if (e.IsDragging) Pointers.Execute<IEndDragHandler>(e.DragTarget, e, static (h, e) => h.OnEndDrag(e));
+        e.IsDragging = false;
+        e.ClickTarget = e.DragTarget = null;
+    }
+
+    /// What was under the pointer and isn't any more is left, then the rest is entered, each from the inside out.
+    static void Enter(PointerEvent e, in UIHit hit)
+    {
+        var item = hit.SceneObject;
+        e.EnterCamera = hit.Camera;
+        if (ReferenceEquals(item, e.Entered) && (item is null || !item.IsDestroyed)) return;
+        e.Entered = item;
+        using var before = PooledList<SceneObject>.Rent();
+        before.Items.AddRange(e.Around);
+        e.Around.Clear();
+        for (var at = item?.Transform; at is not null; at = at.Parent) e.Around.Add(at.SceneObject);
+        using var now = PooledList<SceneObject>.Rent();
+        now.Items.AddRange(e.Around);
+        foreach (var left in before.Items)
+            if (!now.Items.Contains(left)) Pointers.Execute<IPointerExitHandler>(left, e, static (h, e) => h.OnPointerExit(e));
+        foreach (var entered in now.Items)
+            if (!before.Items.Contains(entered)) Pointers.Execute<IPointerEnterHandler>(entered, e, static (h, e) => h.OnPointerEnter(e));
+    }
+}

@@ -1,0 +1,62 @@
+using Engine.Objects;
+
+namespace Engine.UI.Pointers;
+
+/// What the mouse and fingers are at, and calls to those who handle it.
+public static class Pointers
+{
+    /// Those that are on the screen.
+    public static IReadOnlyList<PointerEvent> All => PointerPass.All;
+
+    public static bool HasFocus => App.Window.Focused;
+
+    /// The object that takes what is typed.
+    public static SceneObject? Selected { get; private set; }
+
+    /// Null selects nothing.
+    public static void Select(SceneObject? item)
+    {
+        if (Selected == item) return;
+        var before = Selected;
+        Selected = item;
+        if (before != null) Execute<IDeselectHandler>(before, null!, static (h, _) => h.OnDeselect());
+        if (item != null && Selected == item) Execute<ISelectHandler>(item, null!, static (h, _) => h.OnSelect());
+    }
+
+    /// Calls the handlers of one kind on one object, without looking above it. False if there are none.
+    public static bool Execute<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (target == null) return false;
+        using var handlers = PooledList<Component>.Rent();
+        var components = target.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (IsHandler<T>(components[i])) handlers.Items.Add(components[i]);
+        foreach (var handler in handlers.Items)
+        {
+            if (handler.IsDestroyed) continue;
+            try
+            {
+                call((T)(object)handler, e);
+            }
+            catch (Exception error)
+            {
+                handler.LogFailure(typeof(T).Name, error);
+            }
+        }
+        return handlers.Items.Count > 0;
+    }
+
+    /// The nearest object, this one or above, with a handler of this kind.
+    public static SceneObject? FindHandler<T>(SceneObject? at) where T : class
+    {
+        for (; at != null; at = at.Transform.Parent?.SceneObject)
+        {
+            var components = at.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (IsHandler<T>(components[i])) return at;
+        }
+        return null;
+    }
+
+    static bool IsHandler<T>(Component component) where T : class => component is T and not Behaviour { IsOn: false };
+}

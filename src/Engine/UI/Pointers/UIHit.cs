@@ -1,0 +1,11 @@
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Meshes;
+
+namespace Engine.UI.Pointers;
+
+/// A graphic that lies under a point of the screen, and the camera that shows it there.
+public readonly record struct UIHit(Graphic? Graphic, Camera? Camera)
+{
+    public SceneObject? SceneObject => Graphic.IsAlive() ? Graphic.SceneObject : null;
+}

@@ -1,0 +1,209 @@
+using System.Globalization;
+using System.Numerics;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+using Xunit;
+
+namespace Engine.Tests.UI;
+
+public sealed class PointerTests : CanvasScene
+{
+    static readonly List<string> s_log = [];
+
+    readonly RectTransform _list, _button, _far;
+
+    /// A list of 400 by 400 in the middle that drags, with a button of 100 by 100 in its middle that has a label, and far
+    /// to the right a box that takes drops.
+    public PointerTests()
+    {
+        s_log.Clear();
+        Root.SceneObject.Add<CanvasRayCaster>();
+        _list = Add<Image>("list", 0, 0, 400, 400).RectTransform;
+        _list.SceneObject.Add<Dragging>();
+        _button = Add<Image>("button", 0, 0, 100, 100, _list).RectTransform;
+        _button.SceneObject.Add<Pressing>();
+        Add<Image>("label", 0, 0, 50, 50, _button);
+        _far = Add<Image>("far", 500, 0, 100, 100).RectTransform;
+        _far.SceneObject.Add<Taking>();
+    }
+
+    /// Steps are a frame each: d down, m move, u up, w wheel, and the same with a second finger: fd, fu, fx for cancelled.
+    /// Places count from the middle. The log has a part for each frame in which somebody heard something.
+    [Theory]
+    [InlineData("d0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
+    [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
+    [InlineData("d0,0 m11,0 u11,0", "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 11,0 | list.end")]
+    [InlineData("d0,0 m0,30 m0,30 u500,0", "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 0,30 | button.exit list.exit far.enter list.drag 500,-30 far.drop list.end")]
+    [InlineData("d100,0 u0,0", "list.enter list.maybe | button.enter list.begin list.drag -100,0 list.end")]
+    [InlineData("m0,0 w0,2 m500,0 w0,2", "button.enter list.enter | list.scroll 2 | button.exit list.exit far.enter")]
+    [InlineData("fd0,0 fx0,0", "button.enter list.enter button.down list.maybe | button.up button.exit list.exit")]
+    [InlineData("d0,0 fd20,0 u0,0 fu20,0", "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | button.up button.click button.exit list.exit")]
+    [InlineData("d500,0 u0,0", "far.enter | button.enter list.enter")]
+    public void EventsReachWhoTakesThem(string steps, string log)
+    {
+        var frames = new List<string>();
+        foreach (var step in steps.Split(' '))
+        {
+            Do(step);
+            if (s_log.Count > 0) frames.Add(string.Join(' ', s_log));
+            s_log.Clear();
+        }
+        Assert.Equal(log, string.Join(" | ", frames));
+    }
+
+    /// A drag on what was pressed leaves the click to it.
+    [Fact]
+    public void WhoDragsItselfIsStillClicked()
+    {
+        _button.SceneObject.Add<Dragging>();
+        Do("d0,0");
+        s_log.Clear();
+        Do("m20,0");
+        Do("u20,0");
+        Assert.Equal(["button.begin", "button.drag 20,0", "button.up", "button.click", "button.end"], s_log);
+    }
+
+    [Fact]
+    public void AHandlerMayFailAndItsObjectMayGo()
+    {
+        _button.SceneObject.Add<Failing>();
+        _button.SceneObject.Add<Pressing>();
+        Expect("can't take it");
+        Do("d0,0");
+        Assert.Equal(2, s_log.Count(l => l == "button.down"));
+        s_log.Clear();
+        Do("u0,0");
+        Assert.Equal(["button.up"], s_log);         // it destroyed the object before the second one's turn
+        Do("m1,0");
+        Assert.Equal("list", Pointers.All[0].Entered?.Name);
+    }
+
+    [Fact]
+    public void AHiddenWindowIsNeitherHitNorDrawnButSteps()
+    {
+        var window = RectTransform.Create("window", Root);
+        window.SceneObject.Add<Canvas>().OverrideSorting = true;
+        window.SceneObject.Add<CanvasRayCaster>();
+        var part = RectTransform.Create("part", window);
+        (part.SceneObject.Add<Canvas>().OverrideSorting, part.SizeDelta) = (true, new Vector2(1000));
+        part.SceneObject.Add<CanvasRayCaster>();
+        part.SceneObject.Add<Image>();
+        var steps = part.SceneObject.Add<Stepping>();
+        Assert.Equal("part", Hit(0, 0));
+        Frame();
+        Assert.True(part.Get<Canvas>()!.IsSeenBy(Camera));
+        window.SceneObject.Layer = Layers.HiddenUI;
+        Assert.Equal("label", Hit(0, 0));
+        Frame();
+        Assert.False(part.Get<Canvas>()!.IsSeenBy(Camera));
+        Assert.Equal(2, steps.Count);
+    }
+
+    [Fact]
+    public void TheNearestIsHitFirst()
+    {
+        var hits = new List<UIHit>();
+        UIRays.Cast(new Vector2(667, 375), hits);
+        Assert.Equal(["label", "button", "list"], hits.Select(h => h.SceneObject!.Name));
+
+        _list.SceneObject.Add<Canvas>().OverrideSorting = true;
+        Assert.Null(Hit(0, 0));                                     // it has no ray caster of its own
+        _list.SceneObject.Add<CanvasRayCaster>();
+        _far.AnchoredPosition = Vector2.Zero;
+        Assert.Equal("label", Hit(0, 0));
+        _list.Get<Canvas>()!.SortingOrder = -1;
+        Assert.Equal("far", Hit(0, 0));
+        _far.LocalEuler = new Vector3(0, 180, 0);                   // shows its back
+        Assert.Equal("label", Hit(0, 0));
+    }
+
+    [Fact]
+    public void PaddingGroupsMasksAndFiltersDecideWhatIsHit()
+    {
+        var button = _button.Get<Image>()!;
+        Assert.Equal("list", Hit(55, 0));
+        button.RaycastPadding = new Vector4(0, 0, -10, 0);
+        Assert.Equal("button", Hit(55, 0));
+        button.RaycastTarget = false;
+        Assert.Equal("list", Hit(55, 0));
+        button.RaycastTarget = true;
+
+        _button.SceneObject.Add<CanvasGroup>().BlocksRaycasts = false;
+        Assert.Equal("list", Hit(0, 0));
+        _button.Get<CanvasGroup>()!.BlocksRaycasts = true;
+
+        _list.SceneObject.Add<RectMask>().Padding = new Vector4(210, 0, 0, 0);
+        Assert.Equal("button", Hit(30, 0));
+        Assert.Null(Hit(5, 0));
+        _list.Get<RectMask>()!.Enabled = false;
+
+        var sprite = new Drawing.Texture(2, 1);
+        sprite.Pixels[0] = Color.White;                             // the right half lets through
+        (button.Sprite, button.AlphaHitThreshold) = (new Drawing.Sprite(sprite), 0.1f);
+        Assert.Equal("button", Hit(-40, 0));
+        Assert.Equal("list", Hit(40, 0));
+    }
+
+    static string? Hit(float x, float y) => UIRays.Nearest(new Vector2(667 + x, 375 + y)).SceneObject?.Name;
+
+    static void Do(string step)
+    {
+        var kind = step.TrimEnd("-,.0123456789".ToCharArray());
+        var place = step[kind.Length..].Split(',').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
+        float x = 667 + place[0], y = 375 + place[1];
+        Input.Post(kind switch
+        {
+            "d" => InputEvent.Mouse(InputKind.ButtonDown, x, y),
+            "m" => InputEvent.Mouse(InputKind.Move, x, y),
+            "u" => InputEvent.Mouse(InputKind.ButtonUp, x, y),
+            "w" => InputEvent.Mouse(InputKind.Wheel, place[0], place[1]),
+            "fd" => InputEvent.Finger(InputKind.FingerDown, 7, x, y),
+            "fu" => InputEvent.Finger(InputKind.FingerUp, 7, x, y),
+            _ => InputEvent.Finger(InputKind.FingerCancelled, 7, x, y),
+        });
+        Frame();
+    }
+
+    sealed class Failing : Behaviour, IPointerDownHandler, IPointerUpHandler
+    {
+        public void OnPointerDown(PointerEvent e) => throw new InvalidOperationException("can't take it");
+        public void OnPointerUp(PointerEvent e) => SceneObject.DestroyNow();
+    }
+
+    sealed class Stepping : Behaviour
+    {
+        public int Count;
+
+        protected internal override void Step() => Count++;
+    }
+
+    sealed class Pressing : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
+    {
+        public void OnPointerEnter(PointerEvent e) => s_log.Add(Name + ".enter");
+        public void OnPointerExit(PointerEvent e) => s_log.Add(Name + ".exit");
+        public void OnPointerDown(PointerEvent e) => s_log.Add(Name + ".down");
+        public void OnPointerUp(PointerEvent e) => s_log.Add(Name + ".up");
+        public void OnPointerClick(PointerEvent e) => s_log.Add(Name + ".click");
+    }
+
+    sealed class Dragging : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+    {
+        public void OnPointerEnter(PointerEvent e) => s_log.Add(Name + ".enter");
+        public void OnPointerExit(PointerEvent e) => s_log.Add(Name + ".exit");
+        public void OnPotentialDrag(PointerEvent e) => s_log.Add(Name + ".maybe");
+        public void OnBeginDrag(PointerEvent e) => s_log.Add(Name + ".begin");
+        public void OnDrag(PointerEvent e) => s_log.Add(FormattableString.Invariant($"{Name}.drag {e.Delta.X},{e.Delta.Y}"));
+        public void OnEndDrag(PointerEvent e) => s_log.Add(Name + ".end");
+        public void OnScroll(PointerEvent e) => s_log.Add(FormattableString.Invariant($"{Name}.scroll {e.ScrollDelta.Y}"));
+    }
+
+    sealed class Taking : Behaviour, IPointerEnterHandler, IDropHandler
+    {
+        public void OnPointerEnter(PointerEvent e) => s_log.Add(Name + ".enter");
+        public void OnDrop(PointerEvent e) => s_log.Add(Name + ".drop");
+    }
+}
