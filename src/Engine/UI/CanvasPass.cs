@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 
@@ -11,10 +12,13 @@ static class CanvasPass
     const int MostRounds = 20;
 
     static readonly List<Graphic> s_dirty = [];
+    static readonly List<ContentSizeFitter> s_unfit = [];
     static bool s_running;
     static int s_atlasVersion;
 
     public static void Add(Graphic graphic) => s_dirty.Add(graphic);
+
+    public static void Add(ContentSizeFitter fitter) => s_unfit.Add(fitter);
 
     public static void Run()
     {
@@ -24,7 +28,7 @@ static class CanvasPass
         {
             foreach (var canvas in CanvasTree.Canvases) canvas.Fit();
             var moved = CanvasTree.Refresh();
-            for (var round = 0; round < MostRounds && (s_dirty.Count > 0 || RenewTexts()); round++) Rebuild();
+            for (var round = 0; round < MostRounds && (s_unfit.Count > 0 || s_dirty.Count > 0 || RenewTexts()); round++) Rebuild();
             moved |= CanvasTree.Refresh();
             foreach (var mask in CanvasTree.Masks) moved |= mask.Follow();
             if (moved) TellClips();
@@ -38,6 +42,20 @@ static class CanvasPass
 
     static void Rebuild()
     {
+        using var unfit = PooledList<ContentSizeFitter>.Rent();
+        unfit.Items.AddRange(s_unfit);
+        s_unfit.Clear();
+        foreach (var fitter in unfit.Items)
+        {
+            try
+            {
+                fitter.Fit();
+            }
+            catch (Exception e)
+            {
+                fitter.LogFailure("Fit", e);
+            }
+        }
         using var dirty = PooledList<Graphic>.Rent();
         dirty.Items.AddRange(s_dirty);
         s_dirty.Clear();

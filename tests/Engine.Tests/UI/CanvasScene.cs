@@ -1,6 +1,8 @@
+using System.Globalization;
 using System.Numerics;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -42,5 +44,25 @@ public abstract class CanvasScene : Headless
         var rect = RectTransform.Create(name, parent ?? Root);
         (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
         return rect.SceneObject.Add<T>();
+    }
+
+    /// One frame with something that a person does at a place, counted from the middle: d down, m move, u up, w wheel, and
+    /// with a finger fd, fu, fx for cancelled.
+    protected static void Do(string step)
+    {
+        var kind = step.TrimEnd("-,.0123456789".ToCharArray());
+        var place = step[kind.Length..].Split(',').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
+        float x = 667 + place[0], y = 375 + place[1];
+        Input.Post(kind switch
+        {
+            "d" => InputEvent.Mouse(InputKind.ButtonDown, x, y),
+            "m" => InputEvent.Mouse(InputKind.Move, x, y),
+            "u" => InputEvent.Mouse(InputKind.ButtonUp, x, y),
+            "w" => InputEvent.Mouse(InputKind.Wheel, place[0], place[1]),
+            "fd" => InputEvent.Finger(InputKind.FingerDown, 7, x, y),
+            "fu" => InputEvent.Finger(InputKind.FingerUp, 7, x, y),
+            _ => InputEvent.Finger(InputKind.FingerCancelled, 7, x, y),
+        });
+        Frame();
     }
 }

@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Numerics;
-using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -31,8 +29,7 @@ public sealed class PointerTests : CanvasScene
         _far.SceneObject.Add<Taking>();
     }
 
-    /// Steps are a frame each: d down, m move, u up, w wheel, and the same with a second finger: fd, fu, fx for cancelled.
-    /// Places count from the middle. The log has a part for each frame in which somebody heard something.
+    /// The log has a part for each frame in which somebody heard something.
     [Theory]
     [InlineData("d0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
@@ -149,24 +146,6 @@ public sealed class PointerTests : CanvasScene
     }
 
     static string? Hit(float x, float y) => UIRays.Nearest(new Vector2(667 + x, 375 + y)).SceneObject?.Name;
-
-    static void Do(string step)
-    {
-        var kind = step.TrimEnd("-,.0123456789".ToCharArray());
-        var place = step[kind.Length..].Split(',').Select(n => float.Parse(n, CultureInfo.InvariantCulture)).ToArray();
-        float x = 667 + place[0], y = 375 + place[1];
-        Input.Post(kind switch
-        {
-            "d" => InputEvent.Mouse(InputKind.ButtonDown, x, y),
-            "m" => InputEvent.Mouse(InputKind.Move, x, y),
-            "u" => InputEvent.Mouse(InputKind.ButtonUp, x, y),
-            "w" => InputEvent.Mouse(InputKind.Wheel, place[0], place[1]),
-            "fd" => InputEvent.Finger(InputKind.FingerDown, 7, x, y),
-            "fu" => InputEvent.Finger(InputKind.FingerUp, 7, x, y),
-            _ => InputEvent.Finger(InputKind.FingerCancelled, 7, x, y),
-        });
-        Frame();
-    }
 
     sealed class Failing : Behaviour, IPointerDownHandler, IPointerUpHandler
     {

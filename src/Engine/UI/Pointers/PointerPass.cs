@@ -97,9 +97,14 @@ static class PointerPass
         if (e.DragTarget == null) return;
         if (!e.IsDragging)
         {
-            if (e.UsesDragThreshold && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold * Screen.Height / 750) return;
+            var threshold = e.UsesDragThreshold ? DragThreshold * Screen.Height / 750 : 0;
+            var way = e.Position - e.PressPosition;
+            if (way.Length() < threshold) return;
             e.IsDragging = true;
+            // It begins where the threshold was crossed, so that nothing jumps and nothing of a fast move is lost.
+            e.Position = e.PressPosition + way * (threshold / way.Length());
             Pointers.Execute<IBeginDragHandler>(e.DragTarget, e, static (h, e) => h.OnBeginDrag(e));
+            e.Position = e.TruePosition;
             // A list that is dragged by one of its buttons isn't a press of that button.
             if (e.Pressed != e.DragTarget) Up(e);
             if (e.ClickTarget != e.DragTarget) e.ClickTarget = null;

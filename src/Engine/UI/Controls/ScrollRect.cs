@@ -1,0 +1,186 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+
+namespace Engine.UI.Controls;
+
+/// Shows a part of its content, which a person drags, flings and turns with the wheel.
+public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+{
+    /// Seconds in which content that was pulled too far is nearly back.
+    const float Elasticity = 0.1f;
+
+    /// What is left of the speed after a second.
+    const float SpeedLeft = 0.135f;
+    const float UnitsPerNotch = 60;
+    const float LeastSpeed = 1;
+
+    Vector2 _pressPoint, _pressPosition;
+    Vector2 _lastPosition;
+    Rect _lastContent;
+
+    [Setting] public RectTransform? Content { get; set; }
+
+    /// What shows the content; its own rectangle if null.
+    [Setting] public RectTransform? Viewport { get; set; }
+    [Setting] public bool Horizontal { get; set; } = true;
+    [Setting] public bool Vertical { get; set; } = true;
+
+    /// Whether content can be pulled beyond its edges, and then returns; else it stops there.
+    [Setting] public bool Elastic { get; set; } = true;
+
+    /// Whether it goes on moving when it is let go of.
+    [Setting] public bool Inertia { get; set; } = true;
+
+    /// The content moved against the viewport, or one of them changed its size. Called once a frame, in the late step, with
+    /// the content's anchored position, whoever moved it.
+    public Action<Vector2>? ValueChanged { get; set; }
+
+    /// In units per second.
+    public Vector2 Velocity { get; set; }
+
+    protected bool IsHeld { get; set; }
+
+    RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
+
+    public void StopMovement() => Velocity = Vector2.Zero;
+
+    protected override void OnDisable()
+    {
+        IsHeld = false;
+        StopMovement();
+    }
+
+    public virtual void OnPotentialDrag(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left) StopMovement();
+    }
+
+    // Only position and press camera count: a nested view shows its outer one another position than the pointer's.
+
+    public virtual void OnBeginDrag(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || !IsOn || !Content.IsAlive()) return;
+        View.TryGetLocalPoint(e.Position, e.PressCamera, out _pressPoint);
+        _pressPosition = Content.AnchoredPosition;
+        IsHeld = true;
+    }
+
+    public virtual void OnDrag(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || !IsHeld || !IsOn || !Content.IsAlive()) return;
+        if (!View.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
+        var position = _pressPosition + point - _pressPoint;
+        var back = WayBack(position - Content.AnchoredPosition);
+        position += back;
+        if (Elastic) position -= Stretch(back, View.Rect.Size);
+        MoveTo(position);
+    }
+
+    public virtual void OnEndDrag(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left) IsHeld = false;
+    }
+
+    public virtual void OnScroll(PointerEvent e)
+    {
+        if (!IsOn || !Content.IsAlive()) return;
+        var turned = e.ScrollDelta;
+        if (!Vertical && turned.X == 0) turned = new Vector2(-turned.Y, 0);             // most mice have one wheel
+        var move = new Vector2(-turned.X, -turned.Y) * UnitsPerNotch;
+        MoveTo(Content.AnchoredPosition + move + WayBack(move));
+    }
+
+    protected internal override void LateStep()
+    {
+        if (!Content.IsAlive()) return;
+        var seconds = (float)Clock.UnscaledDelta;
+        if (IsHeld)
+        {
+            // Follows the hand, smoothly, so that one uneven frame doesn't decide how far it flies.
+            if (Inertia && seconds > 0) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
+        }
+        else Glide(seconds);
+
+        var content = ContentInView();
+        if (content == _lastContent && Content.AnchoredPosition == _lastPosition) return;
+        (_lastContent, _lastPosition) = (content, Content.AnchoredPosition);
+        ValueChanged?.Invoke(_lastPosition);
+    }
+
+    void Glide(float seconds)
+    {
+        var back = WayBack(Vector2.Zero);
+        if (back == Vector2.Zero && Velocity == Vector2.Zero) return;
+        var position = Content!.AnchoredPosition;
+        var velocity = Velocity;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (Elastic && back[axis] != 0) (position[axis], velocity[axis]) = SpringBack(position[axis], velocity[axis], back[axis], seconds);
+            else if (Inertia)
+            {
+                velocity[axis] *= MathF.Pow(SpeedLeft, seconds);
+                if (MathF.Abs(velocity[axis]) < LeastSpeed) velocity[axis] = 0;
+                position[axis] += velocity[axis] * seconds;
+            }
+            else velocity[axis] = 0;
+        }
+        Velocity = velocity;
+        if (!Elastic) position += WayBack(position - Content.AnchoredPosition);
+        MoveTo(position);
+    }
+
+    /// A spring that comes to rest without swinging.
+    static (float Position, float Velocity) SpringBack(float position, float velocity, float back, float seconds)
+    {
+        const float Stiffness = 2 / Elasticity;
+        var left = MathF.Exp(-Stiffness * seconds);
+        var step = (velocity - Stiffness * back) * seconds;
+        var (away, speed) = ((-back + step) * left, (velocity - Stiffness * step) * left);
+        return MathF.Abs(away) < 0.01f && MathF.Abs(speed) < LeastSpeed ? (position + back, 0) : (position + back + away, speed);
+    }
+
+    /// How much less than it was pulled content shows beyond its edge.
+    static Vector2 Stretch(Vector2 over, Vector2 view)
+    {
+        for (var axis = 0; axis < 2; axis++)
+            if (view[axis] > 0) over[axis] = (1 - 1 / (MathF.Abs(over[axis]) * 0.55f / view[axis] + 1)) * view[axis] * MathF.Sign(over[axis]);
+        return over;
+    }
+
+    void MoveTo(Vector2 position)
+    {
+        var now = Content!.AnchoredPosition;
+        if (!Horizontal) position.X = now.X;
+        if (!Vertical) position.Y = now.Y;
+        if (position != now) Content.AnchoredPosition = position;
+    }
+
+    /// What the content, moved this much, lacks to cover the view, or to lie in it at its pivot's side if it is smaller.
+    Vector2 WayBack(Vector2 moved)
+    {
+        Rect view = View.Rect, content = ContentInView();
+        var spare = Vector2.Max(view.Size - content.Size, Vector2.Zero);
+        var min = content.Min + moved - spare * Content!.Pivot;
+        var max = content.Max + moved + spare * (Vector2.One - Content.Pivot);
+        var back = Vector2.Zero;
+        if (Horizontal) back.X = Back(min.X, max.X, view.XMin, view.XMax);
+        if (Vertical) back.Y = Back(min.Y, max.Y, view.YMin, view.YMax);
+        return back;
+
+        static float Back(float min, float max, float viewMin, float viewMax)
+        {
+            const float Slack = 0.001f;
+            return viewMax - max > Slack ? viewMax - max : viewMin - min < -Slack ? viewMin - min : 0;
+        }
+    }
+
+    Rect ContentInView()
+    {
+        var (rect, world, view) = (Content!.Rect, Content.World, View);
+        Vector3 min = view.ToLocal(Vector3.Transform(new Vector3(rect.Min, 0), world)), max = view.ToLocal(Vector3.Transform(new Vector3(rect.Max, 0), world));
+        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+    }
+}

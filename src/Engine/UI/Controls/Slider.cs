@@ -1,0 +1,117 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+
+namespace Engine.UI.Controls;
+
+/// A value that a person sets by dragging a handle, or that a bar shows.
+public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotentialDragHandler, IDragHandler
+{
+    float _value;
+    Vector2 _grip;                  // from the handle's middle to where it is held
+
+    [Setting] public float MinValue { get; set => Change(ref field, value); }
+    [Setting] public float MaxValue { get; set => Change(ref field, value); } = 1;
+    [Setting] public bool WholeNumbers { get; set => Change(ref field, value); }
+    [Setting] public SliderDirection Direction { get; set => Change(ref field, value); }
+
+    /// Covers its parent as far as the value goes; an image of the kind "filled" is filled instead.
+    [Setting] public RectTransform? FillRect { get; set => Change(ref field, value); }
+
+    /// Moves along its parent.
+    [Setting] public RectTransform? HandleRect { get; set => Change(ref field, value); }
+
+    [Setting]
+    public float Value
+    {
+        get => Fit(_value);
+        set
+        {
+            var before = Value;
+            SetSilently(value);
+            if (Value != before) ValueChanged?.Invoke(Value);
+        }
+    }
+
+    public Action<float>? ValueChanged { get; set; }
+
+    /// From 0 to 1.
+    public float NormalizedValue
+    {
+        get => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0;
+        set => Value = MinValue + value * (MaxValue - MinValue);
+    }
+
+    bool IsVertical => Direction >= SliderDirection.BottomToTop;
+    bool IsReversed => Direction is SliderDirection.RightToLeft or SliderDirection.TopToBottom;
+
+    /// Without telling anybody.
+    public void SetSilently(float value)
+    {
+        _value = IsOn ? Fit(value) : value;             // until then, a template may still set the limits
+        Show();
+    }
+
+    float Fit(float value)
+    {
+        value = Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
+        return WholeNumbers ? MathF.Round(value) : value;
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        field = value;
+        if (IsOn) Value = _value;
+    }
+
+    protected override void OnEnable() => SetSilently(_value);
+
+    void Show()
+    {
+        if (!IsOn) return;
+        var part = IsReversed ? 1 - NormalizedValue : NormalizedValue;
+        if (FillRect.IsAlive())
+        {
+            if (FillRect.Get<Image>() is { Kind: ImageKind.Filled } image) image.FillAmount = NormalizedValue;
+            else Span(FillRect, IsReversed ? part : 0, IsReversed ? 1 : part);
+        }
+        if (HandleRect.IsAlive()) Span(HandleRect, part, part);
+    }
+
+    void Span(RectTransform rect, float from, float to)
+    {
+        (rect.AnchorMin, rect.AnchorMax) = IsVertical ? (new Vector2(0, from), new Vector2(1, to)) : (new Vector2(from, 0), new Vector2(to, 1));
+    }
+
+    public virtual void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
+
+    /// Beside the handle it comes to the pointer, else it stays where it is held.
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left) return;
+        _grip = Vector2.Zero;
+        if (HandleRect.IsAlive() && HandleRect.TryGetLocalPoint(e.Position, e.PressCamera, out var point) && HandleRect.Rect.Contains(point)) _grip = point - HandleRect.Rect.Center;
+        else Follow(e);
+    }
+
+    public virtual void OnPointerUp(PointerEvent e) { }
+
+    public virtual void OnDrag(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left) Follow(e);
+    }
+
+    void Follow(PointerEvent e)
+    {
+        var moving = HandleRect.IsAlive() ? HandleRect : FillRect;
+        if (!moving.IsAlive() || (moving.Parent as RectTransform ?? RectTransform) is not { } track) return;
+        if (!track.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
+        var axis = IsVertical ? 1 : 0;
+        var length = track.Rect.Size[axis];
+        if (length <= 0) return;
+        var part = Math.Clamp((point - _grip - track.Rect.Min)[axis] / length, 0, 1);
+        NormalizedValue = IsReversed ? 1 - part : part;
+    }
+}

@@ -1,0 +1,71 @@
+using Engine.Objects;
+using Engine.Tweens;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+
+namespace Engine.UI.Controls;
+
+/// Switches between on and off with each click.
+public class Toggle : UIPart, IPointerClickHandler
+{
+    const float FadeSeconds = 0.1f;
+
+    bool _checked;
+
+    /// Shown while it is on.
+    [Setting] public Graphic? Mark { get; set; }
+    [Setting] public ToggleTransition Transition { get; set; } = ToggleTransition.Fade;
+
+    [Setting]
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            if (IsOn && field.IsAlive()) field.Remove(this);
+            field = value;
+            if (IsOn && field.IsAlive()) field.Add(this);
+        }
+    }
+
+    [Setting]
+    public bool Checked
+    {
+        get => _checked;
+        set
+        {
+            if (_checked == value) return;
+            _checked = value;
+            if (value && IsOn && Group.IsAlive()) Group.TurnOffOthers(this);
+            Show(IsOn ? Transition : ToggleTransition.None);
+            ValueChanged?.Invoke(value);
+        }
+    }
+
+    public Action<bool>? ValueChanged { get; set; }
+
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left) Checked = !Checked;
+    }
+
+    protected override void OnEnable()
+    {
+        if (Group.IsAlive()) Group.Add(this);
+        Show(ToggleTransition.None);
+    }
+
+    protected override void OnDisable()
+    {
+        if (Group.IsAlive()) Group.Remove(this);
+    }
+
+    void Show(ToggleTransition transition)
+    {
+        if (!Mark.IsAlive()) return;
+        var alpha = _checked ? 1f : 0f;
+        Tween.KillAllOf(Mark);
+        if (transition == ToggleTransition.None) Mark.Alpha = alpha;
+        else Tween.Of(Mark, static g => g.Alpha, static (g, a) => g.Alpha = a, alpha, FadeSeconds);
+    }
+}

@@ -1,0 +1,21 @@
+namespace Engine.UI.Controls;
+
+/// Of the toggles that belong to it, at most one is on.
+public sealed class ToggleGroup : UIPart
+{
+    readonly List<Toggle> _toggles = [];
+
+    internal void Add(Toggle toggle)
+    {
+        _toggles.Add(toggle);
+        if (toggle.Checked) TurnOffOthers(toggle);
+    }
+
+    internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
+
+    internal void TurnOffOthers(Toggle toggle)
+    {
+        for (var i = _toggles.Count - 1; i >= 0 && i < _toggles.Count; i--)
+            if (!ReferenceEquals(_toggles[i], toggle)) _toggles[i].Checked = false;
+    }
+}
