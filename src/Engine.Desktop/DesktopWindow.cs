@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine.Devices;
+using Engine.Frames;
 using Engine.Inputs;
 using SDL;
 using static SDL.SDL3;
@@ -130,7 +131,7 @@ public sealed unsafe class DesktopWindow : IWindow
     public void Present()
     {
         SDL_GL_SwapWindow(_window);
-        if (FrameRate == 0) return;
+        if (FrameRate == 0 || Clock.IsManual) return;
         // Waking a little early leaves the exact moment to the screen's own rhythm, where there is one.
         var frame = Stopwatch.Frequency / FrameRate;
         var now = Stopwatch.GetTimestamp();

@@ -175,5 +175,6 @@ sealed class TemplateReader
     }
 
     public static T LoadAsset<T>(JsonElement path) where T : EngineObject =>
-        Resources.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null)) ?? throw new FormatException($"there is no {typeof(T).Name} {path.GetRawText()} in the resources");
+        Resources.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null)) ?? throw new FormatException(
+            $"there is no {typeof(T).Name} {path.GetRawText()} in the resources; its file would end in {string.Join(", ", AssetKind.For(typeof(T)).SelectMany(k => k.Endings))}");
 }

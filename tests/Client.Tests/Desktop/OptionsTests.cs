@@ -28,4 +28,22 @@ public sealed class OptionsTests
         Assert.Null(Options.Read(line.Split(' '), out var exitCode));
         Assert.Equal(2, exitCode);
     }
+
+    [Fact]
+    public void TheLastLineSaysWhyTheProgramFailed()
+    {
+        var file = Path.GetTempFileName();
+        var (console, lines) = (Console.Error, new StringWriter());
+        Console.SetError(lines);
+        try
+        {
+            Assert.Equal(1, typeof(Options).Assembly.EntryPoint!.Invoke(null, [new[] { "--headless", "--data", file }]));
+        }
+        finally
+        {
+            Console.SetError(console);
+            File.Delete(file);
+        }
+        Assert.Matches($"\nFailed: .*{Path.GetFileName(file)}.*\n$", "\n" + lines);
+    }
 }
