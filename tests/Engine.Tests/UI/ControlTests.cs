@@ -98,7 +98,7 @@ public sealed class ControlTests : CanvasScene
         foreach (var step in steps.Split(' ')) Do(step);
         Assert.Equal(value, slider.Value);
         Assert.Equal(value == 50 ? [] : [value], told.TakeLast(1));
-var filled = slider.FillRect.AnchorMax - slider.FillRect.AnchorMin;
+        var filled = slider.FillRect.AnchorMax - slider.FillRect.AnchorMin;
         Assert.Equal(value / 100, Math.Min(filled.X, filled.Y), 0.001f);
     }
 

@@ -76,7 +76,7 @@ public sealed class PointerTests : CanvasScene
         Do("u0,0");
         Assert.Equal(["button.up"], s_log);         // it destroyed the object before the second one's turn
         Do("m1,0");
-        Assert.Equal("list", Pointers.All[0].Entered?.Name);
+        Assert.Equal("list", UIEvents.Pointers[0].Entered?.Name);
     }
 
     [Fact]

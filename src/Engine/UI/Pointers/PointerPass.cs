@@ -39,7 +39,7 @@ static class PointerPass
         }
         if (Input.Wheel == Vector2.Zero) return;
         s_mouse.ScrollDelta = Input.Wheel;
-        Pointers.Execute<IScrollHandler>(Pointers.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h, e) => h.OnScroll(e));
+        UIEvents.Execute<IScrollHandler>(UIEvents.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h, e) => h.OnScroll(e));
         s_mouse.ScrollDelta = Vector2.Zero;
     }
 
@@ -47,7 +47,7 @@ static class PointerPass
     {
         foreach (var pointer in s_all) pointer.Forget();
         s_all.Clear();
-        Pointers.Select(null);
+        UIEvents.Select(null);
     }
 
     static PointerEvent? Find(int id)
@@ -83,13 +83,13 @@ static class PointerPass
     static void Press(PointerEvent e)
     {
         var under = e.Hit.SceneObject;
-        if (Pointers.Selected != null && Pointers.FindHandler<ISelectHandler>(under) != Pointers.Selected) Pointers.Select(null);
+        if (UIEvents.Selected != null && UIEvents.FindHandler<ISelectHandler>(under) != UIEvents.Selected) UIEvents.Select(null);
         (e.PressPosition, e.PressCamera, e.UsesDragThreshold) = (e.Position, e.Hit.Camera, true);
-        e.ClickTarget = Pointers.FindHandler<IPointerClickHandler>(under);
-        e.DragTarget = Pointers.FindHandler<IDragHandler>(under);
-        e.Pressed = Pointers.FindHandler<IPointerDownHandler>(under) ?? e.ClickTarget;
-        Pointers.Execute<IPointerDownHandler>(e.Pressed, e, static (h, e) => h.OnPointerDown(e));
-        Pointers.Execute<IPotentialDragHandler>(e.DragTarget, e, static (h, e) => h.OnPotentialDrag(e));
+        e.ClickTarget = UIEvents.FindHandler<IPointerClickHandler>(under);
+        e.DragTarget = UIEvents.FindHandler<IDragHandler>(under);
+        e.Pressed = UIEvents.FindHandler<IPointerDownHandler>(under) ?? e.ClickTarget;
+        UIEvents.Execute<IPointerDownHandler>(e.Pressed, e, static (h, e) => h.OnPointerDown(e));
+        UIEvents.Execute<IPotentialDragHandler>(e.DragTarget, e, static (h, e) => h.OnPotentialDrag(e));
     }
 
     static void Drag(PointerEvent e)
@@ -103,20 +103,20 @@ static class PointerPass
             e.IsDragging = true;
             // It begins where the threshold was crossed, so that nothing jumps and nothing of a fast move is lost.
             e.Position = e.PressPosition + way * (threshold / way.Length());
-            Pointers.Execute<IBeginDragHandler>(e.DragTarget, e, static (h, e) => h.OnBeginDrag(e));
+            UIEvents.Execute<IBeginDragHandler>(e.DragTarget, e, static (h, e) => h.OnBeginDrag(e));
             e.Position = e.TruePosition;
             // A list that is dragged by one of its buttons isn't a press of that button.
             if (e.Pressed != e.DragTarget) Up(e);
             if (e.ClickTarget != e.DragTarget) e.ClickTarget = null;
         }
-        Pointers.Execute<IDragHandler>(e.DragTarget, e, static (h, e) => h.OnDrag(e));
+        UIEvents.Execute<IDragHandler>(e.DragTarget, e, static (h, e) => h.OnDrag(e));
     }
 
     static void Up(PointerEvent e)
     {
         var pressed = e.Pressed;
         e.Pressed = null;
-        Pointers.Execute<IPointerUpHandler>(pressed, e, static (h, e) => h.OnPointerUp(e));
+        UIEvents.Execute<IPointerUpHandler>(pressed, e, static (h, e) => h.OnPointerUp(e));
     }
 
     static void Release(PointerEvent e, bool cancelled)
@@ -125,12 +125,12 @@ static class PointerPass
         var under = e.Hit.SceneObject;
         if (!cancelled)
         {
-            if (e.ClickTarget != null && Pointers.FindHandler<IPointerClickHandler>(under) == e.ClickTarget)
-                Pointers.Execute<IPointerClickHandler>(e.ClickTarget, e, static (h, e) => h.OnPointerClick(e));
+            if (e.ClickTarget != null && UIEvents.FindHandler<IPointerClickHandler>(under) == e.ClickTarget)
+                UIEvents.Execute<IPointerClickHandler>(e.ClickTarget, e, static (h, e) => h.OnPointerClick(e));
             else if (e.IsDragging)
-                Pointers.Execute<IDropHandler>(Pointers.FindHandler<IDropHandler>(under), e, static (h, e) => h.OnDrop(e));
+                UIEvents.Execute<IDropHandler>(UIEvents.FindHandler<IDropHandler>(under), e, static (h, e) => h.OnDrop(e));
         }
-        if (e.IsDragging) Pointers.Execute<IEndDragHandler>(e.DragTarget, e, static (h, e) => h.OnEndDrag(e));
+        if (e.IsDragging) UIEvents.Execute<IEndDragHandler>(e.DragTarget, e, static (h, e) => h.OnEndDrag(e));
         e.IsDragging = false;
         e.ClickTarget = e.DragTarget = null;
     }
@@ -149,8 +149,8 @@ static class PointerPass
         using var now = PooledList<SceneObject>.Rent();
         now.Items.AddRange(e.Around);
         foreach (var left in before.Items)
-            if (!now.Items.Contains(left)) Pointers.Execute<IPointerExitHandler>(left, e, static (h, e) => h.OnPointerExit(e));
+            if (!now.Items.Contains(left)) UIEvents.Execute<IPointerExitHandler>(left, e, static (h, e) => h.OnPointerExit(e));
         foreach (var entered in now.Items)
-            if (!before.Items.Contains(entered)) Pointers.Execute<IPointerEnterHandler>(entered, e, static (h, e) => h.OnPointerEnter(e));
+            if (!before.Items.Contains(entered)) UIEvents.Execute<IPointerEnterHandler>(entered, e, static (h, e) => h.OnPointerEnter(e));
     }
 }

@@ -34,6 +34,35 @@ public sealed class TextGenerator
     /// Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.
     public int VisibleCount { get; private set; }
 
+    /// The line that a unit is in, or the last one; -1 if there is none.
+    public int LineOf(int unit)
+    {
+        var line = _lineCount - 1;
+        while (line > 0 && _lines[line].First > unit) line--;
+        return line;
+    }
+
+    /// The last place for a caret in a line: before what ends it, or behind the text.
+    public int EndOf(int line) => line + 1 < _lineCount ? _lines[line + 1].First - 1 : VisibleCount;
+
+    /// The place in a line that is nearest to the pen position x.
+    public int NearestIn(int line, float x)
+    {
+        var end = EndOf(line);
+        for (var i = _lines[line].First; i < end; i++)
+            if (x < _units[i].X + _units[i].Width / 2) return i;
+        return end;
+    }
+
+    /// The place nearest to a point.
+    public int NearestTo(Vector2 point)
+    {
+        if (_lineCount == 0) return 0;
+        var line = 0;
+        while (line + 1 < _lineCount && point.Y < _lines[line + 1].Top) line++;
+        return NearestIn(line, point.X);
+    }
+
     /// Whether texture coordinates have become wrong since: Generate again.
     public bool IsStale => _atlasVersion != s_atlas.Version;
 

@@ -3,10 +3,10 @@ using Engine.Objects;
 namespace Engine.UI.Pointers;
 
 /// What the mouse and fingers are at, and calls to those who handle it.
-public static class Pointers
+public static class UIEvents
 {
     /// Those that are on the screen.
-    public static IReadOnlyList<PointerEvent> All => PointerPass.All;
+    public static IReadOnlyList<PointerEvent> Pointers => PointerPass.All;
 
     public static bool HasFocus => App.Window.Focused;
 

@@ -1,0 +1,441 @@
+using System.Numerics;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
+
+namespace Engine.UI.Controls;
+
+/// Takes what a person types, also through the system's input method. Positions count the text's UTF-16 units.
+public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDownHandler, IPointerClickHandler, IPotentialDragHandler, IDragHandler
+{
+    const int GreatestLength = 16382;
+    const float BlinkSeconds = 0.5f;
+    const float CaretWidth = 2;
+
+    readonly TextGenerator _whole = new();
+    VisiblePart _visible;
+    CaretGraphic? _caret;
+    string _text = "";
+    bool _activates;
+    double _blinkStart;
+
+    /// Shows the text, or the part of it around the caret.
+    [Setting] public Text? Label { get; set; }
+
+    /// Shown while there is no text.
+    [Setting] public Graphic? Placeholder { get; set; }
+
+    /// In UTF-16 units; 0 is as many as can be.
+    [Setting] public int CharacterLimit { get; set; }
+    [Setting] public bool MultiLine { get; set; }
+    [Setting] public ContentType ContentType { get; set; }
+    [Setting] public bool ReadOnly { get; set; }
+    [Setting] public bool Interactable { get; set; } = true;
+
+    /// Whether it takes input as soon as it is selected.
+    [Setting] public bool ActivatesOnSelect { get; set; } = true;
+    [Setting] public Color SelectionColor { get; set; } = new(0.4f, 0.65f, 1, 0.5f);
+
+    [Setting]
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (SetSilently(value)) ValueChanged?.Invoke(_text);
+        }
+    }
+
+    public Action<string>? ValueChanged { get; set; }
+
+    /// It takes no more input.
+    public Action<string>? EditEnded { get; set; }
+
+    /// Enter was pressed in a field of one line. "Ended" follows.
+    public Action<string>? Submitted { get; set; }
+
+    /// Whether it takes input.
+    public bool IsFocused { get; private set; }
+
+    /// One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.
+    public int Caret { get; set => field = Math.Clamp(value, 0, _text.Length); }
+    public int SelectionEnd { get; set => field = Math.Clamp(value, 0, _text.Length); }
+
+    public bool HasSelection => Caret != SelectionEnd;
+
+    /// What the input method is still composing, at the caret.
+    protected string Composition { get; private set; } = "";
+
+    /// The part of the shown text that the label holds.
+    protected int DrawStart => _visible.Start;
+
+    int SelectionMin => Math.Min(Caret, SelectionEnd);
+    int SelectionMax => Math.Max(Caret, SelectionEnd);
+
+    /// Without telling anybody. False if it was the same before.
+    public bool SetSilently(string text)
+    {
+        var clean = (text ?? "").Replace("\r", "");
+        if (!MultiLine) clean = clean.Replace('\n', ' ');
+        if (clean.Length > Limit) clean = clean[..Limit];
+        if (clean == _text) return false;
+        _text = clean;
+        Caret = SelectionEnd = IsFocused ? _text.Length : Caret;
+        UpdateLabel();
+        return true;
+    }
+
+    int Limit => CharacterLimit > 0 ? Math.Min(CharacterLimit, GreatestLength) : GreatestLength;
+
+    // ---- taking and giving up the input
+
+    /// Takes input from this frame's late step on.
+    public void Activate() => _activates = IsOn && Interactable;
+
+    public void SelectAll() => (Caret, SelectionEnd) = (0, _text.Length);
+
+    public virtual void OnSelect()
+    {
+        if (ActivatesOnSelect) Activate();
+    }
+
+    public virtual void OnDeselect()
+    {
+        _activates = false;
+        if (!IsFocused) return;
+        IsFocused = false;
+        Composition = "";
+        App.Window.StopTextInput();
+        UpdateLabel();
+        EditEnded?.Invoke(_text);
+    }
+
+    protected override void OnEnable() => UpdateLabel();
+
+    protected override void OnDisable()
+    {
+        if (UIEvents.Selected == SceneObject) UIEvents.Select(null);
+        else OnDeselect();
+    }
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || !Interactable) return;
+        UIEvents.Select(SceneObject);
+        if (!IsFocused || !Label.IsAlive() || !Label.RectTransform.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
+        Caret = SelectionEnd = IndexAt(point) + DrawStart;
+        UpdateLabel();
+    }
+
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left) Activate();
+    }
+
+    public void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
+
+    public virtual void OnDrag(PointerEvent e)
+    {
+        if (e.Button != PointerButton.Left || !IsFocused || !Label.IsAlive()) return;
+        if (!Label.RectTransform.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
+        SelectionEnd = IndexAt(point) + DrawStart;
+        UpdateLabel();
+    }
+
+    protected internal override void LateStep()
+    {
+        if (_activates)
+        {
+            _activates = false;
+            if (!IsFocused)
+            {
+                IsFocused = true;
+                SelectAll();
+                UpdateLabel();
+            }
+        }
+        if (!IsFocused) return;
+        foreach (ref readonly var input in Input.Events)
+        {
+            if (!IsFocused) break;
+            switch (input.Kind)
+            {
+                case InputKind.Text: Type(input.Text); break;
+                case InputKind.Composition: Compose(input.Text); break;
+                case InputKind.KeyDown when Composition == "": Press(input.Key); break;       // else the keys are the input method's
+            }
+        }
+        if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
+    }
+
+    // ---- editing
+
+    void Press(Key key)
+    {
+        var shift = Input.KeyHeld(Key.Shift);
+        var command = Input.KeyHeld(Key.Control) || Input.KeyHeld(Key.Command);
+        switch (key)
+        {
+            case Key.Left: MoveLeft(shift, command); break;
+            case Key.Right: MoveRight(shift, command); break;
+            case Key.Up: MoveUp(shift); break;
+            case Key.Down: MoveDown(shift); break;
+            case Key.Home: MoveTo(0, shift); break;
+            case Key.End: MoveTo(_text.Length, shift); break;
+            case Key.Backspace: Backspace(); break;
+            case Key.Delete: Delete(); break;
+            case Key.Enter when MultiLine: Type("\n"); break;
+            case Key.Enter:
+                Submitted?.Invoke(_text);
+                UIEvents.Select(null);
+                break;
+            case Key.Escape: UIEvents.Select(null); break;
+            case Key.A when command:
+                SelectAll();
+                UpdateLabel();
+                break;
+            case Key.C or Key.X when command && HasSelection && ContentType != ContentType.Password:
+                App.Window.Clipboard = _text[SelectionMin..SelectionMax];
+                if (key == Key.X) Delete();
+                break;
+            case Key.V when command: Type(App.Window.Clipboard); break;
+        }
+    }
+
+    /// Puts a text in the place of the selection, as far as it is allowed here.
+    protected void Type(string text)
+    {
+        if (ReadOnly || text == "") return;
+        Composition = "";
+        RemoveSelection();
+        foreach (var c in text) Append(c);
+        TellChange();
+    }
+
+    /// Puts one unit at the caret if it is allowed there.
+    protected virtual void Append(char c)
+    {
+        if (c < ' ' && !(c == '\n' && MultiLine) || _text.Length >= Limit || !Accepts(c)) return;
+        // The two halves of a pair come together or not at all.
+        if (char.IsHighSurrogate(c) && _text.Length + 2 > Limit) return;
+        if (char.IsLowSurrogate(c) && (Caret == 0 || !char.IsHighSurrogate(_text[Caret - 1]))) return;
+        _text = _text.Insert(Caret, c.ToString());
+        SelectionEnd = ++Caret;
+    }
+
+    bool Accepts(char c) => ContentType switch
+    {
+        ContentType.Integer or ContentType.Decimal => char.IsAsciiDigit(c) || c == '-' && Caret == 0 && !_text.Contains('-') || ContentType == ContentType.Decimal && c == '.' && !_text.Contains('.'),
+        ContentType.Alphanumeric => char.IsAsciiLetterOrDigit(c),
+        _ => true,
+    };
+
+    protected virtual void Backspace()
+    {
+        if (ReadOnly) return;
+        if (!HasSelection) Caret = Before(Caret);
+        RemoveSelection();
+        TellChange();
+    }
+
+    void Delete()
+    {
+        if (ReadOnly) return;
+        if (!HasSelection) SelectionEnd = Behind(Caret);
+        RemoveSelection();
+        TellChange();
+    }
+
+    /// Takes out units, with the caret where they were.
+    protected void Remove(int from, int count)
+    {
+        _text = _text.Remove(from, count);
+        Caret = SelectionEnd = from;
+    }
+
+    void RemoveSelection()
+    {
+        if (HasSelection) Remove(SelectionMin, SelectionMax - SelectionMin);
+    }
+
+    protected void TellChange()
+    {
+        UpdateLabel();
+        ValueChanged?.Invoke(_text);
+    }
+
+    void Compose(string text)
+    {
+        if (ReadOnly) return;
+        if (text != "" && HasSelection)
+        {
+            RemoveSelection();
+            ValueChanged?.Invoke(_text);
+        }
+        Composition = text;
+        UpdateLabel();
+    }
+
+    // ---- moving
+
+    protected virtual void MoveLeft(bool shift, bool word)
+    {
+        if (HasSelection && !shift) MoveTo(SelectionMin, false);
+        else MoveTo(word ? WordBefore(SelectionEnd) : Before(SelectionEnd), shift);
+    }
+
+    protected virtual void MoveRight(bool shift, bool word)
+    {
+        if (HasSelection && !shift) MoveTo(SelectionMax, false);
+        else MoveTo(word ? WordBehind(SelectionEnd) : Behind(SelectionEnd), shift);
+    }
+
+    protected virtual void MoveUp(bool shift) => MoveByLine(-1, shift);
+
+    protected virtual void MoveDown(bool shift) => MoveByLine(1, shift);
+
+    void MoveByLine(int lines, bool shift)
+    {
+        var line = _whole.LineOf(SelectionEnd) + lines;
+        if (line < 0 || _text == "") MoveTo(0, shift);
+        else if (line >= _whole.Lines.Length) MoveTo(_text.Length, shift);
+        else MoveTo(_whole.NearestIn(line, _whole.Units[SelectionEnd].X), shift);
+    }
+
+    /// With shift, only the selection's end.
+    protected void MoveTo(int position, bool shift)
+    {
+        SelectionEnd = position;
+        if (!shift) Caret = SelectionEnd;
+        UpdateLabel();
+    }
+
+    int Before(int position) => position - (position > 1 && char.IsSurrogatePair(_text, position - 2) ? 2 : 1);
+
+    int Behind(int position) => position + (position + 1 < _text.Length && char.IsSurrogatePair(_text, position) ? 2 : 1);
+
+    /// The start of the word before.
+    protected int WordBefore(int position)
+    {
+        while (position > 0 && char.IsWhiteSpace(_text[position - 1])) position--;
+        while (position > 0 && !char.IsWhiteSpace(_text[position - 1])) position--;
+        return position;
+    }
+
+    /// The start of the next word.
+    protected int WordBehind(int position)
+    {
+        while (position < _text.Length && !char.IsWhiteSpace(_text[position])) position++;
+        while (position < _text.Length && char.IsWhiteSpace(_text[position])) position++;
+        return position;
+    }
+
+    // ---- showing
+
+    /// Shows the text as it is now, as much of it as fits around the caret.
+    protected virtual void UpdateLabel()
+    {
+        if (!Label.IsAlive()) return;
+        _blinkStart = Clock.UnscaledTime;
+        var shown = ContentType == ContentType.Password ? new string('*', _text.Length) : _text;
+        if (Composition != "") shown = shown.Insert(Caret, Composition);
+        if (Placeholder.IsAlive()) Placeholder.Enabled = shown == "";
+        if (IsFocused)
+        {
+            var settings = Label.GetSettings(Label.RectTransform.Rect.Size) with { OutOfBounds = true, BestFit = false, HorizontalOverflow = !MultiLine };
+            _whole.Generate(shown, settings);
+            _visible.Follow(_whole, settings.Extents, SelectionEnd + Composition.Length, shown.Length, MultiLine);
+        }
+        else _visible = new VisiblePart { End = shown.Length };
+        var end = _visible.End;
+        if (end < shown.Length && end > _visible.Start && shown[end - 1] == '\n') end--;       // it would open a line below
+        Label.Content = shown[_visible.Start..end];
+        ShowCaret();
+    }
+
+    /// The place in the label's text that is nearest to a point of its rectangle.
+    protected virtual int IndexAt(Vector2 point) => Layout().NearestTo(point * Label!.PixelsPerUnit);
+
+    /// Where a position of the text lies in the label's.
+    protected virtual int ToLabel(int position) => Math.Clamp(position - DrawStart, 0, Label!.Content.Length);
+
+    /// That of the label's text as it is now.
+    protected TextGenerator Layout()
+    {
+        Label!.Generator.Generate(Label.Content, Label.GetSettings(Label.RectTransform.Rect.Size));
+        return Label.Generator;
+    }
+
+    protected void ShowCaret()
+    {
+        if (!IsFocused)
+        {
+            if (_caret.IsAlive()) _caret.Enabled = false;
+            return;
+        }
+        if (!_caret.IsAlive())
+        {
+            var rect = RectTransform.Create("caret", Label!.Transform);
+            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.Pivot) = (Vector2.Zero, Vector2.One, Vector2.Zero, Label.RectTransform.Pivot);
+            rect.AnchoredPosition = Vector2.Zero;
+            _caret = rect.SceneObject.Add<CaretGraphic>();
+            (_caret.Field, _caret.RaycastTarget) = (this, false);
+        }
+        _caret.Enabled = true;
+        _caret.SetVerticesDirty();
+        if (!ReadOnly) App.Window.StartTextInput(CaretOnScreen());
+    }
+
+    internal void DrawCaretAndHighlight(MeshBuilder mesh)
+    {
+        if (!Label.IsAlive()) return;
+        if (HasSelection) DrawHighlight(mesh);
+        else DrawCaret(mesh);
+    }
+
+    protected virtual void DrawCaret(MeshBuilder mesh)
+    {
+        var place = CaretPlace();
+        mesh.AddQuad(place.Min, place.Max, Label!.Color, Vector2.Zero, Vector2.One);
+    }
+
+    protected virtual void DrawHighlight(MeshBuilder mesh)
+    {
+        var layout = Layout();
+        int from = Math.Min(ToLabel(SelectionMin), layout.VisibleCount), to = Math.Min(ToLabel(SelectionMax), layout.VisibleCount);
+        var unit = 1 / Label!.PixelsPerUnit;
+        for (var line = 0; line < layout.Lines.Length; line++)
+        {
+            int first = Math.Max(from, layout.Lines[line].First), end = Math.Min(to, layout.EndOf(line));
+            if (first >= end) continue;
+            var (top, height) = (layout.Lines[line].Top, layout.Lines[line].Height);
+            mesh.AddQuad(new Vector2(layout.Units[first].X, top - height) * unit, new Vector2(layout.Units[end].X, top) * unit, SelectionColor, Vector2.Zero, Vector2.One);
+        }
+    }
+
+    /// In the label's space.
+    Rect CaretPlace()
+    {
+        var layout = Layout();
+        var at = Math.Min(ToLabel(SelectionEnd + Composition.Length), layout.VisibleCount);
+        var line = layout.LineOf(at);
+        if (line < 0) return default;
+        var unit = 1 / Label!.PixelsPerUnit;
+        var (top, height) = (layout.Lines[line].Top, layout.Lines[line].Height);
+        return new Rect(layout.Units[at].X * unit, (top - height) * unit, CaretWidth, height * unit);
+    }
+
+    /// The input method shows its choices there.
+    Rect CaretOnScreen()
+    {
+        if (Label!.Canvas?.Root.Camera is not { IsDestroyed: false } camera) return default;
+        var place = CaretPlace();
+        var min = camera.WorldToScreen(Label.Transform.ToWorld(new Vector3(place.Min, 0)));
+        var max = camera.WorldToScreen(Label.Transform.ToWorld(new Vector3(place.Max, 0)));
+        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Engine.UI.Texts;
+
+namespace Engine.UI.Controls;
+
+/// The part of a long text that its field shows: whole lines, or of a single line what fits. It moves no further than it
+/// takes to show the caret.
+struct VisiblePart
+{
+    public int Start, End;
+
+    /// The layout is that of the whole text, the room in its pixels.
+    public void Follow(TextGenerator whole, Vector2 room, int caret, int length, bool multiLine)
+    {
+        Start = Math.Min(Start, length);
+        if (multiLine) FollowLines(whole, room.Y, caret, length);
+        else FollowUnits(whole.Units, room.X, caret, length);
+    }
+
+    void FollowLines(TextGenerator whole, float height, int caret, int length)
+    {
+        var lines = whole.Lines;
+        int first = whole.LineOf(Start), at = whole.LineOf(caret);
+        if (at < 0) return;
+        first = Math.Min(first, at);
+        while (first < at && Reach(first, at) > height) first++;
+        while (first > 0 && Reach(first - 1, lines.Length - 1) <= height) first--;          // nothing is hidden without need
+        var last = at;
+        while (last + 1 < lines.Length && Reach(first, last + 1) <= height) last++;
+        (Start, End) = (lines[first].First, last + 1 < lines.Length ? lines[last + 1].First : length);
+
+        float Reach(int from, int to) => whole.Lines[from].Top - whole.Lines[to].Top + whole.Lines[to].Height - LineBreaker.Slack;
+    }
+
+    void FollowUnits(ReadOnlySpan<TextUnit> units, float width, int caret, int length)
+    {
+        width += LineBreaker.Slack;
+        Start = Math.Min(Start, caret);
+        while (Start < caret && units[caret].X - units[Start].X > width) Start++;
+        while (Start > 0 && units[length].X - units[Start - 1].X <= width) Start--;
+        End = caret;
+        while (End < length && units[End + 1].X - units[Start].X <= width) End++;
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+using Engine.Tweens;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace Engine.UI;
+
+public static class UITweens
+{
+    public static Tween TweenAnchoredPosition(this RectTransform target, Vector2 end, float duration) =>
+        Tween.Of(target, static t => t.AnchoredPosition, static (t, v) => t.AnchoredPosition = v, end, duration);
+
+    public static Tween TweenAlpha(this CanvasGroup target, float end, float duration) =>
+        Tween.Of(target, static g => g.Alpha, static (g, v) => g.Alpha = v, end, duration);
+
+    public static Tween TweenColor(this Graphic target, Color end, float duration) =>
+        Tween.Of(target, static g => g.Color, static (g, v) => g.Color = v, end, duration);
+
+    /// That of its colour.
+    public static Tween TweenAlpha(this Graphic target, float end, float duration) =>
+        Tween.Of(target, static g => g.Color.A, static (g, v) => g.Color = g.Color.WithAlpha(v), end, duration);
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
+using Xunit;
+
+namespace Engine.Tests.UI;
+
+public sealed class InputFieldTests : CanvasScene
+{
+    readonly InputField _field;
+    readonly Text _label;
+
+    public InputFieldTests()
+    {
+        Root.SceneObject.Add<CanvasRayCaster>();
+        var box = Add<Image>("field", 0, 0, 300, 40);
+        _label = Add<Text>("label", 0, 0, 300, 40, box.Transform);
+        (_label.FontSize, _label.RichText) = (20, false);
+        _field = box.SceneObject.Add<InputField>();
+        _field.Label = _label;
+    }
+
+    /// Each step is a frame: a key, with modifiers before it, or in quotes what is typed. The result shows the caret as | and
+    /// a selection in brackets.
+    [Theory]
+    [InlineData("'abc'", "abc|")]
+    [InlineData("'abc' Left 'x' Home 'y' End 'z'", "yabxcz|")]
+    [InlineData("'abc' Shift+Left Shift+Left", "a[bc]")]
+    [InlineData("'abc' Shift+Left Shift+Left Left 'x'", "ax|bc")]
+    [InlineData("'abc' Shift+Home 'x'", "x|")]
+    [InlineData("'one two three' Control+Left Control+Left", "one |two three")]
+    [InlineData("'one two three' Home Control+Right Shift+Control+Right", "one [two ]three")]
+    [InlineData("'abc' Backspace Home Delete", "|b")]
+    [InlineData("'a😀' Backspace 'b' Left Left 'c'", "c|ab")]
+    [InlineData("'a😀b' Left Left", "a|😀b")]
+    [InlineData("'abc' Control+A Control+C Right Control+V Control+V", "abcabcabc|")]
+    [InlineData("'abc' Control+A Control+X 'x' Control+V", "xabc|")]
+    [InlineData("'abc' Up 'x' Down 'y'", "xabcy|")]
+    public void KeysEdit(string steps, string result)
+    {
+        Focus();
+        DoKeys(steps);
+        AssertState(result);
+    }
+
+    [Theory]
+    [InlineData(ContentType.Standard, 3, "'abcde'", "abc|")]
+    [InlineData(ContentType.Standard, 2, "'a😀'", "a|")]
+    [InlineData(ContentType.Integer, 0, "'-1a2.3-4'", "-1234|")]
+    [InlineData(ContentType.Decimal, 0, "'1.2.3'", "1.23|")]
+    [InlineData(ContentType.Alphanumeric, 0, "'a b_1'", "ab1|")]
+    [InlineData(ContentType.Password, 0, "'ab' Control+A Control+C End Control+V", "ab|")]
+    public void RulesDecideWhatIsTaken(ContentType type, int limit, string steps, string result)
+    {
+        (_field.ContentType, _field.CharacterLimit) = (type, limit);
+        Focus();
+        DoKeys(steps);
+        AssertState(result);
+        Assert.Equal(type == ContentType.Password ? "**" : _field.Text, _label.Content);
+    }
+
+    [Fact]
+    public void LinesAreWalkedUpAndDownAndScrollWithTheCaret()
+    {
+        _field.MultiLine = true;
+        _label.RectTransform.SizeDelta = new Vector2(300, 60);              // two lines
+        Focus();
+        DoKeys("'abcd' Enter 'ab' Enter 'abcd'");
+        Assert.Equal("ab\nabcd", _label.Content);
+        DoKeys("Up 'x' Up");
+        AssertState("abc|d\nabx\nabcd");
+        Assert.Equal("abcd\nabx", _label.Content);
+    }
+
+    [Fact]
+    public void ALongLineShowsWhatIsAroundTheCaret()
+    {
+        Focus();
+        DoKeys($"'{new string('m', 30)}end'");
+        Assert.EndsWith("mend", _label.Content);
+        Assert.True(_label.PreferredWidth <= 300.01f);
+        DoKeys("Home");
+        Assert.StartsWith("mmm", _label.Content);
+        Assert.DoesNotContain("e", _label.Content);
+    }
+
+    [Fact]
+    public void TheInputMethodComposesAtTheCaret()
+    {
+        Focus();
+        DoKeys("'ab' Left");
+        var before = ((NoWindow)App.Window).TextArea!.Value;
+        Input.Post(InputEvent.Composed("ni", 2, 0));
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Backspace));      // that one was for the input method
+        Frame();
+        Assert.Equal(("anib", "ab"), (_label.Content, _field.Text));
+        Assert.True(((NoWindow)App.Window).TextArea!.Value.X > before.X);
+        Input.Post(InputEvent.Composed("", 0, 0));
+        Input.Post(InputEvent.Typed("你"));
+        Frame();
+        AssertState("a你|b");
+    }
+
+    [Fact]
+    public void APressFocusesAndAnotherOneElsewhereEndsIt()
+    {
+        var log = new List<string>();
+        _field.Text = "hello";
+        _field.ValueChanged += t => log.Add("changed " + t);
+        _field.EditEnded += t => log.Add("ended " + t);
+        _field.Submitted += t => log.Add("submitted " + t);
+        Do("d0,0");
+        Assert.True(_field.IsFocused);
+        AssertState("[hello]");
+        Do("u0,0");
+        Do("d-149,0");                                                      // now the press places the caret
+        AssertState("|hello");
+        Do("m149,0");
+        AssertState("[hello]");
+        Do("u149,0");
+        DoKeys("'x'");
+        Do("d0,300");
+        Do("u0,300");
+        Assert.False(_field.IsFocused);
+        Assert.Null(((NoWindow)App.Window).TextArea);
+        Do("d0,0");
+        DoKeys("Enter");
+        _field.SetSilently("y");
+        Assert.Equal(["changed x", "ended x", "submitted x", "ended x"], log);
+        Assert.Equal("y", _label.Content);
+    }
+
+    void Focus()
+    {
+        UIEvents.Select(_field.SceneObject);
+        Frame();
+        Assert.True(_field.IsFocused);
+    }
+
+    static void DoKeys(string steps)
+    {
+        while (steps != "")
+        {
+            var end = steps[0] == '\'' ? steps.IndexOf('\'', 1) + 1 : steps.IndexOf(' ') is >= 0 and var space ? space : steps.Length;
+            var step = steps[..end];
+            steps = steps[end..].TrimStart();
+            if (step[0] == '\'') Input.Post(InputEvent.Typed(step[1..^1]));
+            else
+            {
+                var keys = step.Split('+').Select(Enum.Parse<Key>).ToArray();
+                foreach (var key in keys) Input.Post(InputEvent.Keys(InputKind.KeyDown, key));
+                Frame();
+                foreach (var key in keys) Input.Post(InputEvent.Keys(InputKind.KeyUp, key));
+            }
+            Frame();
+        }
+    }
+
+    void AssertState(string expected)
+    {
+        int from = Math.Min(_field.Caret, _field.SelectionEnd), to = Math.Max(_field.Caret, _field.SelectionEnd);
+        Assert.Equal(expected, from == to ? _field.Text.Insert(from, "|") : _field.Text.Insert(to, "]").Insert(from, "["));
+    }
+}
