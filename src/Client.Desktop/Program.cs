@@ -5,6 +5,7 @@ using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Scenes;
+using Protocol;
 
 if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
 
@@ -12,6 +13,7 @@ var failure = "";
 Log.Written += line => failure = line.Kind == LogKind.Error ? line.Text : failure;
 try
 {
+    _ = Deployment.Current;         // what is missing there ends the start here
     using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
     using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
     var manualClock = options.Headless || options.Screenshot != null;

@@ -1,9 +1,10 @@
+using Engine;
+
 namespace Client.Resources;
 
 static class AssetUpdateManager
 {
-    /// Ends in "/".
-    public static string m_asset_save_path { get; set; } = "";
+    public static string m_asset_save_path => Folders.Data + "/AssetBundles/Android/";
 
     /// Where an asset lies on the device. Any thread may call.
     public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";

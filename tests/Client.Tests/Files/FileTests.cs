@@ -1,4 +1,4 @@
-using System.Text;
+using System.Collections;
 using Client.Common.Files;
 using Client.Resources;
 using Protocol;
@@ -161,8 +161,9 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void ForcedUpdatesUnpackNextToTheInstalledFiles()
     {
-        AssetUpdateManager.m_asset_save_path = _folder;
-        Directory.CreateDirectory(At("pkg"));
+        Engine.App.Start(new Engine.AppOptions { DataFolder = _folder });
+        string package = AssetUpdateManager.m_asset_save_path + "pkg";
+        Directory.CreateDirectory(package);
         File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
         {
             ["ui/"] = [],
@@ -171,8 +172,9 @@ public sealed class FileTests : IDisposable
         }));
         Assert.True(CFileUtil.UnCompressForceZip(At("force.zip"), "pkg", out var names));
         Assert.Equal(["icon.png---3f2a", "plain"], names);
-        Assert.Equal([1], File.ReadAllBytes(At("pkg/icon.png.cdel")));
-        Assert.Equal([2], File.ReadAllBytes(At("pkg/plain.cdel")));
+        Assert.Equal([1], File.ReadAllBytes(package + "/icon.png.cdel"));
+        Assert.Equal([2], File.ReadAllBytes(package + "/plain.cdel"));
+        Engine.App.Stop();
     }
 
     [Fact]
@@ -224,10 +226,10 @@ public sealed class FileTests : IDisposable
         Assert.Equal("Name", CFileUtil.SkipLastSymble("Name_01;"));
         Assert.Equal("", CFileUtil.SkipLastSymble("123"));
 
-        var known = new Dictionary<string, object?>();
+        var known = new Hashtable();
         CFileUtil.WriteByteFile(["a", "", "b", "a", "a"], _folder, "lines");
         CFileUtil.ReadFileInLine(At("lines"), ref known);
-        Assert.Equal(["a", "b"], known.Keys);
+        Assert.Equal(["a", "b"], known.Keys.Cast<string>().Order());
         Assert.Equal(["[]:a"], _log.Texts);
     }
 

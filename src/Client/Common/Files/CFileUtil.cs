@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Client.Diagnostics;
 using Engine;
@@ -121,7 +122,7 @@ static partial class CFileUtil
     }
 
     /// Adds the file's lines to the table and logs those that were there already, each once.
-    public static void ReadFileInLine(string FILE_NAME, ref Dictionary<string, object?> exist_label)
+    public static void ReadFileInLine(string FILE_NAME, ref Hashtable exist_label)
     {
         if (!File.Exists(FILE_NAME))
         {
@@ -131,7 +132,9 @@ static partial class CFileUtil
         var repeated = new HashSet<string>();
         foreach (string line in File.ReadLines(FILE_NAME))
         {
-            if (line.Length > 0 && !exist_label.TryAdd(line, line) && repeated.Add(line)) Debuger.Log("[]:" + line);
+            if (line.Length == 0) continue;
+            if (!exist_label.ContainsKey(line)) exist_label.Add(line, line);
+            else if (repeated.Add(line)) Debuger.Log("[]:" + line);
         }
     }
 
