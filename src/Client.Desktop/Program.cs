@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Scenes;
 using Protocol;
+using Protocol.Files;
 
 if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
 
@@ -18,6 +19,7 @@ try
     using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
     var manualClock = options.Headless || options.Screenshot != null;
     App.Start(new AppOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
+    Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
     Scene.Open(options.SceneName);
     while (!App.QuitRequested)
     {

@@ -24,7 +24,7 @@ public static class Coder
         Try(ZipReadFault, () => ReadZip(new MemoryStream(sourceBytes)), ref outBytes);
 
     public static bool ZipRead(string filePath, ref byte[]? outBytes) =>
-        Try(ZipReadFault, () => ReadZip(File.OpenRead(filePath)), ref outBytes);
+        Try(ZipReadFault, () => ReadZip(File.OpenRead(Fence.Reading(filePath))), ref outBytes);
 
     public static bool GzipWrite(byte[] sourceBytes, string filePath)
     {
@@ -59,7 +59,7 @@ public static class Coder
         Try("[Coder.GzipRead]Decompress by bytes error", () => ReadGzip(new MemoryStream(sourceBytes)), ref outBytes);
 
     public static bool GzipRead(string filePath, ref byte[]? outBytes) =>
-        Try("[Coder.GzipRead]Decompress by filePath error", () => ReadGzip(File.OpenRead(filePath)), ref outBytes);
+        Try("[Coder.GzipRead]Decompress by filePath error", () => ReadGzip(File.OpenRead(Fence.Reading(filePath))), ref outBytes);
 
     static byte[] ReadZip(Stream source)
     {

@@ -10,7 +10,7 @@ public sealed class WholeFile : IDisposable
 
     public WholeFile(string path)
     {
-        _path = path;
+        _path = Fence.Writing(path);
         _neighbour = path + ".new";
         // Nobody else can open the neighbour meanwhile, so of two writers one fails.
         Stream = new FileStream(_neighbour, FileMode.Create, FileAccess.Write, FileShare.None);
@@ -28,6 +28,7 @@ public sealed class WholeFile : IDisposable
     /// For files that are better missing than old: after a failure there is none at the path.
     public static void WriteOrRemove(string path, Action<Stream> fill)
     {
+        Fence.Writing(path);
         try
         {
             using var file = new WholeFile(path);

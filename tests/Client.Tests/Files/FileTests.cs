@@ -234,6 +234,34 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsReachNoFilesBesideTheClients()
+    {
+        string content = Directory.CreateDirectory(At("content")).FullName, data = Directory.CreateDirectory(At("data")).FullName;
+        File.WriteAllText(content + "/a", "a");
+        File.WriteAllText(At("other"), "other");
+        Fence.Set(readOnly: content, writable: data);
+        try
+        {
+            Assert.Equal(0, CFileUtil.SaveFile(data + "/a", "a"));
+            Assert.Equal("a", CFileUtil.LoadFile(content + "/a"));
+            foreach (string path in new[] { content + "/a", data + "/../other", data + "2", At("other") })
+            {
+                Assert.Equal(-1, CFileUtil.SaveFile(path, "b"));
+                Assert.Equal(-1, CFileUtil.AppendFile(path, "b"));
+                ZVFileUtil.DeleteFile(path);
+                Assert.False(CFileUtil.SaveObject([1], path));
+            }
+            Assert.Equal("", CFileUtil.LoadFile(At("other")));
+            Assert.Null(CFileUtil.LoadObject(At("other")));
+        }
+        finally
+        {
+            Fence.Clear();
+        }
+        Assert.Equal("aother", File.ReadAllText(content + "/a") + File.ReadAllText(At("other")));
+    }
+
+    [Fact]
     public void AMissingEntryOfTheDeploymentIsNamed()
     {
         string[] lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));

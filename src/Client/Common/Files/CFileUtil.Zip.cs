@@ -37,7 +37,7 @@ static partial class CFileUtil
         bool found = false;
         return Unpack(raw_path, () =>
         {
-            using var source = File.OpenRead(raw_path);
+            using var source = File.OpenRead(Fence.Reading(raw_path));
             found = Archive.ExtractFirst(source, dest_path);
         }) && found;
     }
@@ -49,7 +49,7 @@ static partial class CFileUtil
         List<string> names = file_list = [];
         return Unpack(raw_path, () =>
         {
-            using var archive = ZipFile.OpenRead(raw_path);
+            using var archive = ZipFile.OpenRead(Fence.Reading(raw_path));
             foreach (var entry in archive.Entries)
             {
                 if (!Archive.IsFile(entry)) continue;

@@ -12,7 +12,7 @@ static partial class CFileUtil
 {
     public static int TestFileAction() => FileGuard.Run(() => throw new IOException());
 
-    public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(path));
+    public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(Fence.Writing(path)));
 
     /// Replaces the file whole. No text, as from a failed print, is a failure and leaves the old file.
     public static int SaveFile(string file_name, string? content) => FileGuard.Run(() =>
@@ -24,7 +24,7 @@ static partial class CFileUtil
     public static int AppendFile(string file_name, string content) => AppendFileSameLine(file_name, content + "\n");
 
     public static int AppendFileSameLine(string file_name, string content) =>
-        FileGuard.Run(() => File.AppendAllText(file_name, content));
+        FileGuard.Run(() => File.AppendAllText(Fence.Writing(file_name), content));
 
     public static void DeleteFile(string file_name) => ZVFileUtil.DeleteFile(file_name);
 
@@ -85,13 +85,13 @@ static partial class CFileUtil
 
     public static void WriteBinary(string path, byte[] info) => WholeFile.Write(path, info);
 
-    public static byte[] ReadBinary(string path, string filename) => File.ReadAllBytes(Join(path, filename));
+    public static byte[] ReadBinary(string path, string filename) => File.ReadAllBytes(Fence.Reading(Join(path, filename)));
 
     /// The path may name a packed file.
     public static byte[]? OReadBinary(string path, string filename)
     {
         string full = Join(path, filename);
-        return full.StartsWith("jar:", StringComparison.Ordinal) ? ReadJarBytes(full) : File.ReadAllBytes(full);
+        return full.StartsWith("jar:", StringComparison.Ordinal) ? ReadJarBytes(full) : File.ReadAllBytes(Fence.Reading(full));
     }
 
     public static byte[]? ReadJarBytes(string path)
@@ -130,7 +130,7 @@ static partial class CFileUtil
             return;
         }
         var repeated = new HashSet<string>();
-        foreach (string line in File.ReadLines(FILE_NAME))
+        foreach (string line in File.ReadLines(Fence.Reading(FILE_NAME)))
         {
             if (line.Length == 0) continue;
             if (!exist_label.ContainsKey(line)) exist_label.Add(line, line);
@@ -148,5 +148,5 @@ static partial class CFileUtil
 
     static string Join(string path, string filename) => filename.Length == 0 ? path : path + "/" + filename;
 
-    static byte[]? ReadIfThere(string path) => File.Exists(path) ? File.ReadAllBytes(path) : null;
+    static byte[]? ReadIfThere(string path) => File.Exists(path) ? File.ReadAllBytes(Fence.Reading(path)) : null;
 }

@@ -19,7 +19,7 @@ static class PackedFile
         {
             string place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
             if (place.Split("!/", 2) is not [var archive, var entry]) throw new InvalidDataException($"{path} names no file in an archive.");
-            using var source = File.OpenRead(archive);
+            using var source = File.OpenRead(Fence.Reading(archive));
             return Archive.Read(source, entry);
         }
         catch (Exception caught)

@@ -14,7 +14,7 @@ static class ZVFileUtil
 
     public static int DeleteFile(string file_name) => FileGuard.Run(() =>
     {
-        if (File.Exists(file_name)) File.Delete(file_name);
+        if (File.Exists(file_name)) File.Delete(Fence.Writing(file_name));
     });
 
     public static int AppendString(string file_name, string content) => CFileUtil.AppendFile(file_name, content);
@@ -24,7 +24,7 @@ static class ZVFileUtil
     public static int LoadString(string file_name, ref string content)
     {
         string text = "";
-        int result = FileGuard.Run(() => text = File.ReadAllText(file_name));
+        int result = FileGuard.Run(() => text = File.ReadAllText(Fence.Reading(file_name)));
         content = text;
         return result;
     }

@@ -1,0 +1,33 @@
+namespace Protocol.Files;
+
+/// Where the file functions may go that scripts share with the client. A phone confines them; on a desktop, a downloaded script
+/// could otherwise write over any file of the player's. Without Set, as in tools, they go everywhere.
+public static class Fence
+{
+    static string[] s_read = [], s_write = [];
+
+    public static void Set(string readOnly, string writable)
+    {
+        s_write = [Path.TrimEndingDirectorySeparator(Path.GetFullPath(writable))];
+        s_read = [Path.TrimEndingDirectorySeparator(Path.GetFullPath(readOnly)), .. s_write];
+    }
+
+    public static void Clear() => s_read = s_write = [];
+
+    /// Gives the path back, or raises UnauthorizedAccessException.
+    public static string Reading(string path) => Check(path, s_read);
+
+    public static string Writing(string path) => Check(path, s_write);
+
+    static string Check(string path, string[] folders)
+    {
+        if (folders.Length == 0) return path;
+        string full = Path.GetFullPath(path);
+        foreach (string folder in folders)
+        {
+            if (full.StartsWith(folder, StringComparison.Ordinal) && (full.Length == folder.Length || full[folder.Length] == Path.DirectorySeparatorChar))
+                return path;
+        }
+        throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
+    }
+}
