@@ -16,8 +16,8 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
 
     public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
 
-    /// The same file as another kind of asset.
-    public T As<T>() where T : EngineObject => (T?)folder.Load(Name, typeof(T)) ?? throw new FormatException($"'{Name}' holds no {typeof(T).Name}");
+    /// The asset of another type at the same path, perhaps in the same file.
+    public T As<T>() where T : EngineObject => (T?)folder.Load(Name[..^ending.Length], typeof(T)) ?? throw new FormatException($"There is no {typeof(T).Name} beside it");
 
     /// Null if the file can't be read; the log says why.
     public EngineObject? Load()

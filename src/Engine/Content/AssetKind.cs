@@ -1,6 +1,7 @@
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Texts;
 
 namespace Engine.Content;
 
@@ -14,8 +15,10 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(SceneObject), TemplateReader.Read, ".template.json"),
         new(typeof(AnimatorController), AnimatorController.Read, ".controller.json"),
         new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json"),
+        new(typeof(Sprite), SpriteFile.Read, ".sprite.json"),
         new(typeof(Sprite), static f => new Sprite(f.As<Texture>()), ".png", ".jpg", ".webp"),
         new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp"),
+        new(typeof(Font), static f => new Font(f.Name, f.ReadBytes()), ".ttf", ".otf"),
         new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),
     ];
 

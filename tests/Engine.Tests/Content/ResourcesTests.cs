@@ -54,9 +54,13 @@ public sealed class ResourcesTests : Headless
         var red = new Texture(2, 1);
         red.Pixels.Fill(new Color(1, 0, 0));
         Write("red.png", PictureFile.ToPng(red));
+        Write("frame.png", PictureFile.ToPng(red));
+        Write("frame.sprite.json", """{ "Border": [1, 0, 1, 0] }""");
         Write("broken.png", "no picture");
         var sprite = Resources.Load<Sprite>("red")!;
         Assert.Same(Resources.Load<Texture>("red"), sprite.Texture);
+        var frame = Resources.Load<Sprite>("frame")!;
+        Assert.Equal((Resources.Load<Texture>("frame"), 1f, "frame"), (frame.Texture, frame.Border.X, frame.Name));
         Resources.Unload(sprite.Texture);
         Assert.Equal(red.Data, sprite.Texture.Data);
         Expect("broken.png' can't be read as Texture");

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Engine.Content;
+
+namespace Engine.Drawing;
+
+/// What a sprite's own file says, where a bare picture doesn't do: { "Border": [12, 12, 12, 12] }.
+sealed class SpriteFile
+{
+    /// The picture at the same path if none is named.
+    public Texture? Texture { get; set; }
+
+    /// All of the texture if its size is 0.
+    public Rect Rect { get; set; }
+
+    public Vector2 Pivot { get; set; } = new(0.5f);
+    public float PixelsPerUnit { get; set; } = 100;
+
+    /// Left, bottom, right, top.
+    public Vector4 Border { get; set; }
+
+    public static Sprite Read(AssetFile file)
+    {
+        var told = DataFile.Read<SpriteFile>(file);
+        var texture = told.Texture ?? file.As<Texture>();
+        var rect = told.Rect.Size == Vector2.Zero ? new Rect(0, 0, texture.Width, texture.Height) : told.Rect;
+        return new Sprite(texture, rect, told.Pivot, told.PixelsPerUnit, told.Border);
+    }
+}
