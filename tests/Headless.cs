@@ -15,11 +15,11 @@ public abstract class Headless : IDisposable
     protected Headless()
     {
         Log.Written += Listen;
-        App.Start(Options);
+        Host.Start(Options);
     }
 
     /// Each test has a data folder of its own.
-    protected virtual AppOptions Options => new() { DataFolder = _data };
+    protected virtual HostOptions Options => new() { DataFolder = _data };
 
     protected void Expect(string partOfError) => _expected.Add(partOfError);
 
@@ -27,7 +27,7 @@ public abstract class Headless : IDisposable
     protected static void Frame(double seconds = 1.0 / 60)
     {
         Clock.Advance(seconds);
-        App.RunFrame();
+        Host.RunFrame();
     }
 
     protected static void Frames(int count, double seconds = 1.0 / 60)
@@ -43,7 +43,7 @@ public abstract class Headless : IDisposable
 
     public virtual void Dispose()
     {
-        App.Stop();
+        Host.Stop();
         Log.Written -= Listen;
         Directory.Delete(_data, true);
         GC.SuppressFinalize(this);

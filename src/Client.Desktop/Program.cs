@@ -1,3 +1,4 @@
+using System.Reflection;
 using Client.Desktop;
 using Engine;
 using Engine.Desktop;
@@ -18,19 +19,20 @@ try
     using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
     using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
     var manualClock = options.Headless || options.Screenshot != null;
-    App.Start(new AppOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
+    Host.Start(new HostOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
     Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
+    Assembly.Load(nameof(Client));  // scenes know its components by name only
     Scene.Open(options.SceneName);
-    while (!App.QuitRequested)
+    while (!Host.QuitRequested)
     {
         if (Clock.IsManual) Clock.Advance(1.0 / window.FrameRate);
-        App.RunFrame();
+        Host.RunFrame();
         if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
         Screenshot.Save(options.Screenshot);
-        App.Quit();
+        Host.Quit();
     }
-    App.Stop();
-    exitCode = App.ExitCode;
+    Host.Stop();
+    exitCode = Host.ExitCode;
 }
 catch (Exception e)
 {

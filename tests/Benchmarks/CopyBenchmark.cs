@@ -23,7 +23,7 @@ static class CopyBenchmark
 
     public static void Run()
     {
-        App.Start(new AppOptions());
+        Host.Start(new HostOptions());
         var template = TemplateReader.Read("window", Encoding.UTF8.GetBytes(Json()))!;
         var copies = new SceneObject("copies");
         Ratio.Print("copy a window of 300 objects, against building it with new",
@@ -33,7 +33,7 @@ static class CopyBenchmark
             {
                 while (copies.Transform.ChildCount > 0) copies.Transform.Child(0).SceneObject.DestroyNow();
             });
-        App.Stop();
+        Host.Stop();
 
         static void Repeat(Action make)
         {

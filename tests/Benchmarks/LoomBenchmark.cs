@@ -15,15 +15,15 @@ static class LoomBenchmark
 
     public static void Run()
     {
-        App.Start(new AppOptions());
+        Host.Start(new HostOptions());
         Loom.Initialize();
         Ratio.Print("hand over 100,000 actions from four threads, against a bare ConcurrentQueue",
-            () => HandOver(static () => Loom.QueueOnMainThread(s_action), App.RunFrame),
+            () => HandOver(static () => Loom.QueueOnMainThread(s_action), Host.RunFrame),
             () => HandOver(static () => s_queue.Enqueue(s_action), static () =>
             {
                 while (s_queue.TryDequeue(out var action)) action();
             }));
-        App.Stop();
+        Host.Stop();
     }
 
     static void HandOver(Action queue, Action runAll)

@@ -21,7 +21,7 @@ static class QuadsBenchmark
     {
         using var window = new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
         using var gpu = new GlGpu();
-        App.Start(new AppOptions { ManualClock = false, Window = window, Gpu = gpu });
+        Host.Start(new HostOptions { ManualClock = false, Window = window, Gpu = gpu });
         var camera = new SceneObject("camera").Add<Camera>();
         (camera.Orthographic, camera.Size) = (true, Height / 2f);
         camera.Transform.LocalPosition = new Vector3(Width / 2f, Height / 2f, -10);
@@ -40,9 +40,9 @@ static class QuadsBenchmark
         {
             frame++;
             for (var i = 0; i < Count; i++) items[i].LocalPosition = new Vector3(Place(i, frame), 0);
-            App.RunFrame();
+            Host.RunFrame();
         });
-        App.Stop();
+        Host.Stop();
         return result;
     }
 

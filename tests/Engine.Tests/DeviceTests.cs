@@ -9,7 +9,7 @@ public sealed class DeviceTests : Headless
 {
     readonly NoWindow _window = new() { Language = "zh-TW" };
 
-    protected override AppOptions Options => base.Options with { Window = _window };
+    protected override HostOptions Options => base.Options with { Window = _window };
 
     sealed class Listener : Behaviour
     {
@@ -17,7 +17,7 @@ public sealed class DeviceTests : Headless
 
         protected internal override void OnPause(bool paused) => Notices.Add("pause " + paused);
         protected internal override void OnFocus(bool focused) => Notices.Add("focus " + focused);
-        protected internal override void OnQuit() => Notices.Add("quit " + App.IsQuitting);
+        protected internal override void OnQuit() => Notices.Add("quit " + Host.IsQuitting);
         protected override void OnDestroy() => Notices.Add("destroy");
     }
 
@@ -32,8 +32,8 @@ public sealed class DeviceTests : Headless
         Frame();
         _window.CloseRequested = true;
         Frame();
-        Assert.True(App.QuitRequested);
-        App.Stop();
+        Assert.True(Host.QuitRequested);
+        Host.Stop();
         Assert.Equal(["pause True", "focus False", "pause False", "focus True", "quit True", "destroy"], notices);
     }
 

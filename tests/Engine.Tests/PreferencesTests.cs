@@ -22,20 +22,20 @@ public sealed class PreferencesTests : Headless
         Preferences.Set("level", 8);
         Preferences.Remove("name");
         var id = DeviceFacts.Id;
-        App.Stop();
-        App.Start(Options);
+        Host.Stop();
+        Host.Start(Options);
         Assert.Equal((8, false, id), (Preferences.GetInt("level"), Preferences.Has("name"), DeviceFacts.Id));
     }
 
     [Fact]
     public void ADamagedFileIsReportedAndReplaced()
     {
-        App.Stop();
+        Host.Stop();
         File.WriteAllText(Kept, "{ \"level\": ");
         Expect("preferences.json' can't be read");
-        App.Start(Options);
+        Host.Start(Options);
         Preferences.Set("level", 1);
-        App.Stop();
+        Host.Stop();
         Assert.Equal("{\"level\":1}", File.ReadAllText(Kept));
     }
 }

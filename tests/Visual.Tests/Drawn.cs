@@ -15,7 +15,7 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
 
     DesktopWindow? _window;
 
-    protected override AppOptions Options
+    protected override HostOptions Options
     {
         get
         {
@@ -33,7 +33,7 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
     /// Compares the screen with the kept picture of this name.
     protected static void Check(string name)
     {
-        Assert.Equal((App.Window.Width, App.Window.Height), (Screen.Width, Screen.Height));
+        Assert.Equal((Host.Window.Width, Host.Window.Height), (Screen.Width, Screen.Height));
         Pictures.Check(name, Screenshot.Take());
     }
 

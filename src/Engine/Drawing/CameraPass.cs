@@ -12,13 +12,13 @@ static class CameraPass
 
     public static void Run()
     {
-        if (App.Window.Minimised) return;
+        if (Host.Window.Minimised) return;
         Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
         s_order.Clear();
         for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface makes garbage
             if (!Camera.All[i].IsOverlay) s_order.Add(Camera.All[i]);
         s_order.Sort(static (a, b) => HasTexture(a) != HasTexture(b) ? HasTexture(a) ? -1 : 1 : a.Depth.CompareTo(b.Depth));
-        Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, App.Window.Width, App.Window.Height));
+        Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, Host.Window.Width, Host.Window.Height));
         Graphics.Gpu.Clear(Color.Black, true);
         foreach (var camera in s_order) Draw(camera);
     }

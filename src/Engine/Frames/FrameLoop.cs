@@ -14,7 +14,7 @@ static class FrameLoop
     static readonly (string Name, Action Run)[] s_steps =
     [
         ("clock", Clock.BeginFrame),
-        ("window and input", App.ReadWindow),
+        ("window and input", Host.ReadWindow),
         ("resources", Resources.ServeRequests),
         ("fixed steps", StepLists.RunFixedSteps),
         ("pointers", PointerPass.Run),
@@ -29,7 +29,7 @@ static class FrameLoop
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
         ("preferences", Preferences.SaveWhenDue),
-        ("picture shown", static () => App.Window.Present()),
+        ("picture shown", static () => Host.Window.Present()),
     ];
 
     public static void RunFrame()

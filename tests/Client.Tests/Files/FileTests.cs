@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common.Files;
 using Client.Resources;
+using Engine;
 using Protocol;
 using Protocol.Files;
 using Xunit;
@@ -161,7 +162,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void ForcedUpdatesUnpackNextToTheInstalledFiles()
     {
-        Engine.App.Start(new Engine.AppOptions { DataFolder = _folder });
+        Host.Start(new Engine.HostOptions { DataFolder = _folder });
         string package = AssetUpdateManager.m_asset_save_path + "pkg";
         Directory.CreateDirectory(package);
         File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
@@ -174,7 +175,7 @@ public sealed class FileTests : IDisposable
         Assert.Equal(["icon.png---3f2a", "plain"], names);
         Assert.Equal([1], File.ReadAllBytes(package + "/icon.png.cdel"));
         Assert.Equal([2], File.ReadAllBytes(package + "/plain.cdel"));
-        Engine.App.Stop();
+        Host.Stop();
     }
 
     [Fact]

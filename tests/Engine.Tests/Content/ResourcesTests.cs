@@ -10,7 +10,7 @@ namespace Engine.Tests.Content;
 
 public sealed class ResourcesTests : Headless
 {
-    protected override AppOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
+    protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
     static void Write(string name, string text) => Write(name, Encoding.UTF8.GetBytes(text));
 

@@ -65,8 +65,8 @@ public sealed class FrameTests : Headless
     {
         Frames(2, 0.5);
         Clock.FollowRealTime();
-        App.RunFrame();
-        App.RunFrame();
+        Host.RunFrame();
+        Host.RunFrame();
         Assert.False(Clock.IsManual);
         Assert.InRange(Clock.UnscaledTime, 1.001, 5);
     }

@@ -73,7 +73,7 @@ public sealed class LifeTests : Headless
         Assert.True(off == null && b == null && c == null);
         AssertLog("a.Step off.Step c.Step a.LateStep off.LateStep c.LateStep off.OnDisable c.OnDisable off.OnDestroy c.OnDestroy");
 
-        App.Stop();
+        Host.Stop();
         AssertLog("a.OnQuit d.OnQuit a.OnDisable a.OnDestroy d.OnDestroy");
     }
 

@@ -23,8 +23,8 @@ public abstract class CanvasScene : Headless
     /// Starts anew on a screen of another size.
     protected void Restart(int width, int height)
     {
-        App.Stop();
-        App.Start(Options with { Window = new NoWindow(width, height) });
+        Host.Stop();
+        Host.Start(Options with { Window = new NoWindow(width, height) });
         Build();
     }
 

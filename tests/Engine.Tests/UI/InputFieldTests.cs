@@ -94,12 +94,12 @@ public sealed class InputFieldTests : CanvasScene
     {
         Focus();
         DoKeys("'ab' Left");
-        var before = ((NoWindow)App.Window).TextArea!.Value;
+        var before = ((NoWindow)Host.Window).TextArea!.Value;
         Input.Post(InputEvent.Composed("ni", 2, 0));
         Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Backspace));      // that one was for the input method
         Frame();
         Assert.Equal(("anib", "ab"), (_label.Content, _field.Text));
-        Assert.True(((NoWindow)App.Window).TextArea!.Value.X > before.X);
+        Assert.True(((NoWindow)Host.Window).TextArea!.Value.X > before.X);
         Input.Post(InputEvent.Composed("", 0, 0));
         Input.Post(InputEvent.Typed("你"));
         Frame();
@@ -127,7 +127,7 @@ public sealed class InputFieldTests : CanvasScene
         Do("d0,300");
         Do("u0,300");
         Assert.False(_field.IsFocused);
-        Assert.Null(((NoWindow)App.Window).TextArea);
+        Assert.Null(((NoWindow)Host.Window).TextArea);
         Do("d0,0");
         DoKeys("Enter");
         _field.SetSilently("y");

@@ -37,7 +37,7 @@ sealed class Loom : Behaviour
     /// Makes the dispatcher, once in a run: after it was disabled there is no other. Main thread only.
     public static void Initialize()
     {
-        if (initialized || !Engine.App.IsRunning || Engine.App.IsQuitting) return;
+        if (initialized || !Host.IsRunning || Host.IsQuitting) return;
         new SceneObject("Loom").Add<Loom>();
     }
 
@@ -106,7 +106,7 @@ sealed class Loom : Behaviour
     protected override void OnDisable()
     {
         if (_current == this) _current = null;
-        if (Engine.App.IsQuitting) initialized = false;       // a process can run several clients in turn, as tests do
+        if (Host.IsQuitting) initialized = false;       // a process can run several clients in turn, as tests do
     }
 
     protected override void Step()

@@ -109,7 +109,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         if (!IsFocused) return;
         IsFocused = false;
         Composition = "";
-        App.Window.StopTextInput();
+        Host.Window.StopTextInput();
         UpdateLabel();
         EditEnded?.Invoke(_text);
     }
@@ -199,10 +199,10 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
                 UpdateLabel();
                 break;
             case Key.C or Key.X when command && HasSelection && ContentType != ContentType.Password:
-                App.Window.Clipboard = _text[SelectionMin..SelectionMax];
+                Host.Window.Clipboard = _text[SelectionMin..SelectionMax];
                 if (key == Key.X) Delete();
                 break;
-            case Key.V when command: Type(App.Window.Clipboard); break;
+            case Key.V when command: Type(Host.Window.Clipboard); break;
         }
     }
 
@@ -387,7 +387,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
         _caret.Enabled = true;
         _caret.SetVerticesDirty();
-        if (!ReadOnly) App.Window.StartTextInput(CaretOnScreen());
+        if (!ReadOnly) Host.Window.StartTextInput(CaretOnScreen());
     }
 
     internal void DrawCaretAndHighlight(MeshBuilder mesh)

@@ -8,7 +8,7 @@ public static class UIEvents
     /// Those that are on the screen.
     public static IReadOnlyList<PointerEvent> Pointers => PointerPass.All;
 
-    public static bool HasFocus => App.Window.Focused;
+    public static bool HasFocus => Host.Window.Focused;
 
     /// The object that takes what is typed.
     public static SceneObject? Selected { get; private set; }

@@ -1,5 +1,8 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using Engine;
+using Engine.Devices;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
 
@@ -15,7 +18,7 @@ sealed class LifeTeller : Behaviour
 
     void Tell([CallerMemberName] string callback = "")
     {
-        if (_told.Add(callback)) Console.WriteLine($"{Engine.Frames.Clock.Time:0.00} {SceneObject.Name}: {callback}");
+        if (_told.Add(callback)) Console.WriteLine($"{Clock.Time:0.00} {SceneObject.Name}: {callback}");
     }
 
     protected override void Awake() => Tell();
@@ -39,7 +42,7 @@ sealed class LifeTeller : Behaviour
     protected override void OnDestroy()
     {
         Tell();
-        if (Engine.App.Window is Engine.Devices.NoWindow) Engine.App.Quit();
+        if (Host.Window is NoWindow) Host.Quit();
     }
 
     IEnumerator Live()

@@ -15,6 +15,6 @@ sealed class StepCounter : Behaviour
     protected override void LateStep()
     {
         _late++;
-        if (_late % 10 == 0) Engine.App.Window.Title = $"{_frame} frame steps, {_late} late steps, {_fixed} fixed steps";
+        if (_late % 10 == 0) Host.Window.Title = $"{_frame} frame steps, {_late} late steps, {_fixed} fixed steps";
     }
 }

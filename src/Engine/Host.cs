@@ -13,7 +13,7 @@ using Engine.UI.Pointers;
 namespace Engine;
 
 /// The running program: start, frames, end. Main thread only.
-public static class App
+public static class Host
 {
     static bool s_minimised, s_focused;
 
@@ -34,7 +34,7 @@ public static class App
     /// 0 it did what it shows, 1 it failed, 2 wrong options.
     public static int ExitCode { get; private set; }
 
-    public static void Start(AppOptions options)
+    public static void Start(HostOptions options)
     {
         if (IsRunning) throw new InvalidOperationException("The program runs already: stop it first");
         Folders.Set(options.ContentFolder, options.DataFolder);
