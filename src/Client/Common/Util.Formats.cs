@@ -1,0 +1,119 @@
+using System.Globalization;
+using System.Numerics;
+using System.Security.Cryptography;
+using Client.Diagnostics;
+using Engine.Frames;
+
+namespace Client.Common;
+
+/// Helpers for client and scripts, a file for each family. This one: texts for times and numbers.
+/// Unix times are in seconds and shown in UTC.
+static partial class Util
+{
+    static double time;    // of the last ShowDeltaTime
+    static int timeIdx;
+
+    public static string TimeFormat(int number) => number.ToString("00");
+
+    /// 90061 is 25:01:01.
+    public static string SecToHMS(int sec) => $"{SecToHM(sec)}:{TimeFormat(Math.Max(sec, 0) % 60)}";
+
+    public static string SecToHM(int sec)
+    {
+        int minutes = Math.Max(sec, 0) / 60;
+        return $"{TimeFormat(minutes / 60)}:{TimeFormat(minutes % 60)}";
+    }
+
+    /// 3725 is 01:02:05, 86705 is 1d 05:05.
+    public static string SecToDHMS(long sec)
+    {
+        var (days, hours, minutes, seconds) = Split(Math.Max(sec, 0));
+        return (days > 0 ? $"{days}d " : "") + (hours > 0 ? $"{hours:00}:" : "") + $"{minutes:00}:{seconds:00}";
+    }
+
+    /// 3725 is 1h2m5s.
+    public static string SecToString(long sec)
+    {
+        if (sec < 1) return "0s";
+        var (days, hours, minutes, seconds) = Split(sec);
+        return (days > 0 ? $"{days}d" : "") + (hours > 0 ? $"{hours}h" : "") + (minutes > 0 ? $"{minutes}m" : "") + (seconds > 0 ? $"{seconds}s" : "");
+    }
+
+    static (long Days, long Hours, long Minutes, long Seconds) Split(long sec) => (sec / 86400, sec / 3600 % 24, sec / 60 % 60, sec % 60);
+
+    public static DateTime UnixTimeToDateTime(long sec) => DateTime.UnixEpoch.AddSeconds(sec);
+
+    public static string SecToYMDHMS(long sec) => Format(sec, "MM/dd/yyyy HH:mm:ss");
+    public static string SecTo24HM(long sec) => Format(sec, "HH:mm");
+    public static string SecTo24HMS(long sec) => Format(sec, "HH:mm:ss");
+    public static string GetHourTime(long sec) => Format(sec, "HH:mm");
+    public static string GetMonthDayTimeTelve(long sec) => Format(sec, "MMM dd,hh:mm tt");
+    public static string GetMonthDayTime(long sec) => Format(sec, "MM-dd HH:mm:ss");
+    public static string GetYearMonthDayTime(long sec) => Format(sec, "yyyy.MM.dd HH:mm:ss");
+    public static string GetFormatTime(long sec) => Format(sec, "yyyy-MM-dd hh:mm tt");
+    public static string GetTimeString(long sec) => Format(sec, "MMMM dd,HH:mm tt");
+
+    static string Format(long sec, string pattern) => UnixTimeToDateTime(sec).ToString(pattern, CultureInfo.InvariantCulture);
+
+    /// 1234 with 2 decimals is 1.23k. Beyond thousands of trillions it stays 999.99t.
+    public static string LongValueToString(long cur_value, int point_length)
+    {
+        if (cur_value < 1000) return cur_value.ToString();
+        float value = cur_value;
+        if (value >= 1e15f) return "999.99t";
+        var (unit, suffix) =
+            cur_value <= 999_999 ? (1e3f, "k") :
+            cur_value <= 999_999_999 ? (1e6f, "m") :
+            value < 1e12f ? (1e9f, "b") : (1e12f, "t");
+        string pattern = point_length > 0 ? "." + new string('#', point_length) : "";
+        return (value / unit).ToString(pattern, CultureInfo.InvariantCulture) + suffix;
+    }
+
+    public static string LongValueToCommaString(long val) => val.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// Halves go to the even neighbour.
+    public static Vector3 Round(Vector3 vector) => Vector3.Round(vector);
+
+    /// From min to max, both included.
+    public static int RandomRange(int min, int max) => (int)Random.Shared.NextInt64(Math.Min(min, max), Math.Max(min, max) + 1L);
+
+    public static long Max(long[] values) => values.Length == 0 ? long.MinValue : values.Max();
+    public static long Min(long[] values) => values.Length == 0 ? long.MaxValue : values.Min();
+
+    public static string GetMd5(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
+
+    /// Objects carry short values for scripts in their names: [12][gold].
+    public static string AddParam(object? val) => val == null ? "" : $"[{val}]";
+
+    public static string AddParamList(List<object?>? list) => string.Concat((list ?? []).Select(AddParam));
+
+    public static List<string> GetParamList(string? name)
+    {
+        var values = new List<string>();
+        int start = 0;
+        for (int index = 0; index < name?.Length; index++)
+        {
+            if (name[index] == '[') start = index + 1;
+            else if (name[index] == ']' && index > start) values.Add(name[start..index]);
+        }
+        return values;
+    }
+
+    /// Logs and returns the seconds since the last call. The lines are counted; an index sets the counter, init starts anew.
+    public static float ShowDeltaTime(int index, bool init)
+    {
+        if (index != 0) timeIdx = index;
+        if (init) time = timeIdx = 0;
+        float delta_time = (float)(Clock.RealTime - time);
+        Debuger.Log($"{timeIdx++} === {delta_time}");
+        time = Clock.RealTime;
+        return delta_time;
+    }
+
+    public static void ShowDebugInfo(object?[] values) => Debuger.Log("debug ===> " + string.Concat(values.Select(value => $"{value}, ")));
+
+    /// Scripts still call it, on every platform without effect.
+    public static void ChangeWindowPos(string window_name, int offset, bool isRelative)
+    {
+    }
+}
