@@ -10,6 +10,7 @@ using Benchmarks;
     ("text", TextBenchmark.Run),
     ("quads", QuadsBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("json", JsonBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -1,0 +1,88 @@
+using System.Globalization;
+
+namespace Client.Common.Json;
+
+/// Moves data between JSONObjects and plain collections. A value or key of the wrong kind raises an error.
+static partial class BaseDataUtil
+{
+    /// Calls back for each element of an array, without a key, or for each member of an object. False for anything else.
+    public static bool TryParse(JSONObject? json, Callback<string?, JSONObject?> callback)
+    {
+        if (json is { IsArray: true })
+        {
+            for (int index = 0; index < json.list_count; index++) callback(null, json[index]);
+            return true;
+        }
+        if (json is not { IsTable: true }) return false;
+        var keys = json.keys;
+        for (int index = 0; index < keys.Count; index++) callback(keys[index], json[keys[index]]);
+        return true;
+    }
+
+    // Lists take the values of an array or an object.
+    public static bool TryParse(JSONObject? json, out List<int> list) => Read(json, out list, value => value.AsInt);
+    public static bool TryParse(JSONObject? json, out List<long> list) => Read(json, out list, value => value.AsLong);
+    public static bool TryParse(JSONObject? json, out List<float> list) => Read(json, out list, value => value.AsFloat);
+    public static bool TryParse(JSONObject? json, out List<string> list) => Read(json, out list, value => value.AsString);
+
+    public static bool TryParse(JSONObject? json, out Dictionary<int, int> map) => Read(json, out map, ToInt, value => value.AsInt);
+    public static bool TryParse(JSONObject? json, out Dictionary<int, long> map) => Read(json, out map, ToInt, value => value.AsLong);
+    public static bool TryParse(JSONObject? json, out Dictionary<int, string> map) => Read(json, out map, ToInt, value => value.AsString);
+    public static bool TryParse(JSONObject? json, out Dictionary<long, int> map) => Read(json, out map, ToLong, value => value.AsInt);
+    public static bool TryParse(JSONObject? json, out Dictionary<long, long> map) => Read(json, out map, ToLong, value => value.AsLong);
+    public static bool TryParse(JSONObject? json, out Dictionary<long, string> map) => Read(json, out map, ToLong, value => value.AsString);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, int> map) => Read(json, out map, key => key, value => value.AsInt);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, long> map) => Read(json, out map, key => key, value => value.AsLong);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, float> map) => Read(json, out map, key => key, value => value.AsFloat);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, double> map) => Read(json, out map, key => key, value => value.AsDouble);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, string> map) => Read(json, out map, key => key, value => value.AsString);
+
+    // Texts are parsed as AddField does: "5" becomes a number.
+    public static JSONObject ToJson(List<int>? list) => Write(list, (json, value) => json.AddField(value));
+    public static JSONObject ToJson(List<long>? list) => Write(list, (json, value) => json.AddField(value));
+    public static JSONObject ToJson(List<float>? list) => Write(list, (json, value) => json.AddField(value));
+    public static JSONObject ToJson(List<string>? list) => Write(list, (json, value) => json.AddField(value));
+
+    public static JSONObject ToJson(Dictionary<int, int>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<long, int>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<string, int>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<int, long>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<long, long>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<string, long>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<int, string>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<long, string>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+    public static JSONObject ToJson(Dictionary<string, string>? map) => Write(map, (json, key, value) => json.AddField(key, value));
+
+    static int ToInt(string key) => int.Parse(key, CultureInfo.InvariantCulture);
+    static long ToLong(string key) => long.Parse(key, CultureInfo.InvariantCulture);
+
+    static bool Read<T>(JSONObject? json, out List<T> list, Func<JSONObject, T> toValue)
+    {
+        var values = list = [];
+        return TryParse(json, (key, value) => values.Add(toValue(Present(key, value))));
+    }
+
+    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey, Func<JSONObject, T> toValue) where TKey : notnull
+    {
+        var values = map = [];
+        return TryParse(json, (key, value) => values.Add(
+            toKey(key ?? throw new ArgumentException("An array has no keys to make a map from.")), toValue(Present(key, value))));
+    }
+
+    static JSONObject Present(string? key, JSONObject? value) =>
+        value ?? throw new KeyNotFoundException($"The member {key} was removed without a SetKeys.");
+
+    static JSONObject Write<T>(List<T>? list, Action<JSONObject, T> add)
+    {
+        var json = new JSONObject(JSONObject.Type.ARRAY);
+        foreach (var value in list ?? []) add(json, value);
+        return json;
+    }
+
+    static JSONObject Write<TKey, T>(Dictionary<TKey, T>? map, Action<JSONObject, string, T> add) where TKey : notnull
+    {
+        var json = new JSONObject(JSONObject.Type.OBJECT);
+        foreach (var (key, value) in map ?? []) add(json, Convert.ToString(key, CultureInfo.InvariantCulture)!, value);
+        return json;
+    }
+}

@@ -1,0 +1,152 @@
+using Engine;
+using TinyJSON;
+
+namespace Client.Common.Json;
+
+/// Members and elements. Misuse is logged and changes nothing.
+partial class JSONObject
+{
+    const string NoObject = "ERROR! OBJ IS NULL,DO NOT TRY TO ADD A NULL VALUE.";
+
+    public int list_count => m_tiny_node.Count;
+    public int keys_count => m_tiny_node.Count;
+
+    /// The member of that name, or none.
+    public JSONObject? this[string? name] => GetField(name);
+
+    /// The element at the index, or the member at that place.
+    public JSONObject? this[int index] => GetListAt(index);
+
+    public JSONObject? GetField(string? name) => name != null && m_tiny_node[name] is var value && value.IsAny() ? new JSONObject(value) : null;
+
+    public bool HasField(string? name) => name != null && m_tiny_node[name].IsAny();
+
+    public JSONObject? GetIndex(int index) => GetListAt(index);
+    public JSONObject? list_at(int index) => GetListAt(index);
+
+    /// Past the end of an array this is a null value, past the end of an object none. On objects it walks the table: loop over keys.
+    public JSONObject? GetListAt(int index) =>
+        IsArray ? new JSONObject(m_tiny_node[index]) :
+        IsTable && (uint)index < (uint)keys_count ? new JSONObject(AsTable.Values.ElementAt(index)) : null;
+
+    /// The empty text when there is none. Walks the table: loop over keys.
+    public string keys_at(int index) => IsTable && (uint)index < (uint)keys_count ? AsTable.Keys.ElementAt(index) : "";
+
+    /// The names of the members, in order. Changes through this object show here at once, others after the next SetKeys.
+    public JsonBetterList<string> keys
+    {
+        get
+        {
+            if (m_keys == null) SetKeys();
+            return m_keys!;
+        }
+    }
+
+    public void SetKeys()
+    {
+        var names = m_keys ?? [];
+        names.Clear();
+        if (IsTable) names.AddRange(AsTable.Keys);
+        m_keys = names;
+    }
+
+    /// Adding many members to an object whose keys nobody has read would otherwise fill the list for each of them.
+    void UpdateKeys()
+    {
+        if (m_keys != null) SetKeys();
+    }
+
+    public void Add(JSONObject? obj)
+    {
+        if (obj == null) Log.Error(Channel, NoObject);
+        else if (!IsArray) Log.Error(Channel, "tried to add an object to a non-array JSONObject1.");
+        else AsArray.Add(obj.m_tiny_node);
+    }
+
+    public void AddField(bool val) => Add(new JSONObject(val));
+    public void AddField(double val) => Add(new JSONObject(val));
+    public void AddField(int val) => Add(new JSONObject(val));
+    public void AddField(long val) => Add(new JSONObject(WholeNumber(val)));
+    public void AddField(string? val) => Add(new JSONObject(val));
+    public void AddField(JSONObject? val) => Add(val);
+
+    public void AddField(string name, bool val) => AddField(name, new JSONObject(val));
+    public void AddField(string name, double val) => AddField(name, new JSONObject(val));
+    public void AddField(string name, int val) => AddField(name, new JSONObject(val));
+    public void AddField(string name, long val) => AddField(name, new JSONObject(WholeNumber(val)));
+    public void AddField(string name, string? val) => AddField(name, new JSONObject(val));
+
+    public void AddField(string name, JSONObject? obj)
+    {
+        if (obj == null) Log.Error(Channel, NoObject);
+        else if (!IsTable) Log.Warning(Channel, "tried to add a field to a non-object JSONObject1.");
+        else
+        {
+            AsTable[name] = obj.m_tiny_node;
+            UpdateKeys();
+        }
+    }
+
+    public void SetField(string name, JSONObject? obj) => AddField(name, obj);
+
+    /// Fills a gap before the index with nulls.
+    public void SetField(int index, JSONObject? obj)
+    {
+        if (obj == null) Log.Error(Channel, NoObject);
+        else if (!IsArray) Log.Warning(Channel, "tried to add a field to a non-ARRAY JSONObject1.");
+        else m_tiny_node[index] = obj.m_tiny_node;
+    }
+
+    public void RemoveField(string name)
+    {
+        if (!IsTable) Log.Warning(Channel, $"tried to remove the field {name} from a non-object JSONObject1.");
+        else
+        {
+            m_tiny_node.Remove(name);
+            UpdateKeys();
+        }
+    }
+
+    public void Clear()
+    {
+        m_tiny_node.Clear();
+        UpdateKeys();
+    }
+
+    /// Adds the members that this object lacks.
+    public void AddTotalField(JSONObject? obj) => AddAll(obj, replace: false);
+
+    public void MergeTotalField(JSONObject? obj) => AddAll(obj, replace: true);
+
+    void AddAll(JSONObject? obj, bool replace)
+    {
+        if (obj is not { IsTable: true } || !IsTable)
+        {
+            Log.Error(Channel, "cur JSONObject can't merge");
+            return;
+        }
+        foreach (var (name, value) in obj.AsTable)
+            if (replace || !AsTable.ContainsKey(name)) AsTable[name] = value;
+        UpdateKeys();
+    }
+
+    /// Merges an update in binary JSON. False when there is none or it is damaged, and then nothing has changed.
+    public bool Merge(byte[]? incre_data)
+    {
+        if (incre_data is not { Length: > 0 }) return false;
+        try
+        {
+            m_tiny_node = m_parser.LoadBinary(incre_data, m_tiny_node);
+        }
+        catch (ArgumentException error)
+        {
+            Log.Error(Channel, "JSON FORMAT ERROR2!", error);
+            return false;
+        }
+        if (IsTable) UpdateKeys();
+        return true;
+    }
+
+    /// AsInt reads doubles, but not longs; a double has only 15 safe digits.
+    static Node WholeNumber(long val) => val is > -DoubleLimit and < DoubleLimit ? Node.NewNumber(val) : Node.NewLong(val);
+}

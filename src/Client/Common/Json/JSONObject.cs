@@ -1,0 +1,134 @@
+using TinyJSON;
+
+namespace Client.Common.Json;
+
+/// The JSON value that client and scripts pass around: settings, answers, parameters, tables.
+/// It wraps a node of a tree. What the indexers and Copy return wraps the same nodes, and builders store the added node
+/// itself, so a change shows everywhere. Any thread may parse and print; a tree may not change while another thread reads it.
+sealed partial class JSONObject
+{
+    public enum Type { NULL, STRING, NUMBER, OBJECT, ARRAY, BOOL }
+
+    /// The names of an object's members.
+    public sealed class JsonBetterList<T> : List<T>
+    {
+        public void LegalAdd(T item) => Add(item);
+    }
+
+    const string Channel = "json";
+    const long DoubleLimit = 1_000_000_000_000_000;   // doubles are printed with 15 digits
+
+    [ThreadStatic] static Parser m_parser;
+    [ThreadStatic] static Printer? m_printer;
+    [ThreadStatic] static Printer? m_pretty_printer;
+
+    Node m_tiny_node;
+    JsonBetterList<string>? m_keys;   // none until somebody asks
+
+    public JSONObject() : this(Type.NULL) { }
+
+    public JSONObject(Type t) => m_tiny_node = t switch
+    {
+        Type.STRING => "",
+        Type.NUMBER => 0.0,
+        Type.OBJECT => Node.NewTable(),
+        Type.ARRAY => Node.NewArray(),
+        Type.BOOL => true,
+        _ => Node.NewNull(),
+    };
+
+    public JSONObject(bool val) => m_tiny_node = val;
+    public JSONObject(double val) => m_tiny_node = val;
+    public JSONObject(int val) => m_tiny_node = val;
+    public JSONObject(long val) => m_tiny_node = val;
+    public JSONObject(Node? node) => m_tiny_node = node ?? Node.NewNull();
+
+    /// The texts are taken as they are, not parsed.
+    public JSONObject(Dictionary<string, string>? texts)
+    {
+        m_tiny_node = Node.NewTable();
+        foreach (var (name, text) in texts ?? []) m_tiny_node[name] = text;
+    }
+
+    /// Parses the text: "5" becomes a number. What isn't JSON becomes a string; so does a blank text.
+    public JSONObject(string? text) => m_tiny_node =
+        text == null ? Node.NewNull() :
+        string.IsNullOrWhiteSpace(text) ? text :
+        m_parser.Load(text) ?? text;
+
+    /// Reads binary JSON or UTF-8 text. Damaged data becomes a null.
+    public JSONObject(byte[]? data, bool is_bin)
+    {
+        m_tiny_node = Node.NewNull();
+        if (data is not { Length: > 0 }) return;
+        try
+        {
+            m_tiny_node = (is_bin ? m_parser.LoadBinary(data) : m_parser.Load(data)) ?? m_tiny_node;
+        }
+        catch (ArgumentException)
+        {
+        }
+    }
+
+    /// A string that isn't parsed: for what a player typed.
+    public static JSONObject StringJson(string? text) => new(text == null ? Node.NewNull() : Node.NewString(text));
+
+    public JSONObject Copy() => new(m_tiny_node);
+
+    public static bool IsValid(JSONObject? json) => json != null && json.type != Type.NULL;
+    public static bool IsObject(JSONObject? json) => json != null && json.type == Type.OBJECT;
+
+    public static Type TinyType2JsonType(Node.Kind kind) => kind switch
+    {
+        Node.Kind.NONE or Node.Kind.NULL => Type.NULL,
+        Node.Kind.BOOLEAN => Type.BOOL,
+        Node.Kind.STRING => Type.STRING,
+        Node.Kind.ARRAY => Type.ARRAY,
+        Node.Kind.TABLE => Type.OBJECT,
+        _ => Type.NUMBER,
+    };
+
+    public Type type => TinyType2JsonType(m_tiny_node.GetKind());
+
+    public bool IsAny => m_tiny_node.IsAny();
+    public bool IsNull => m_tiny_node.IsNull();
+    public bool IsBool => m_tiny_node.IsBool();
+    public bool IsInt => m_tiny_node.IsInt();
+    public bool IsLong => m_tiny_node.IsLong();
+    public bool IsULong => m_tiny_node.IsULong();
+    public bool IsUInt => m_tiny_node.IsUInt();
+    public bool IsNumber => m_tiny_node.IsNumber();
+    public bool IsString => m_tiny_node.IsString();
+    public bool IsArray => m_tiny_node.IsArray();
+    public bool IsTable => m_tiny_node.IsTable();
+
+    // Reading another kind than there is raises an InvalidCastException.
+    public bool AsBool => m_tiny_node.AsBool();
+    public int AsInt => m_tiny_node.AsInt();
+    public long AsLong => m_tiny_node.AsLong();
+    public ulong AsULong => m_tiny_node.AsULong();
+    public uint AsUInt => m_tiny_node.AsUInt();
+    public double AsDouble => m_tiny_node.AsNumber();
+    public float AsFloat => (float)m_tiny_node.AsNumber();
+    public string AsString => m_tiny_node.AsString();
+    public List<Node> AsArray => m_tiny_node.AsArray();
+    public Dictionary<string, Node> AsTable => m_tiny_node.AsTable();
+
+    public bool b => AsBool;
+    public int n1 => AsInt;
+    public long l => AsLong;
+    public double n => AsDouble;
+    public string str => AsString;
+
+    public bool ValueEquals(JSONObject? other) => other != null && m_tiny_node.ValueEquals(other.m_tiny_node);
+
+    /// None when the tree contains itself.
+    public string? print(bool pretty = false)
+    {
+        var printer = pretty ? m_pretty_printer ??= new Printer(pretty: true) : m_printer ??= new Printer();
+        return printer.String(m_tiny_node);
+    }
+
+    public override string? ToString() => print();
+    public string? ToString(bool pretty) => print(pretty);
+}

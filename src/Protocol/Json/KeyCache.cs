@@ -1,0 +1,21 @@
+using System.Text;
+
+namespace TinyJSON;
+
+/// Gives the same text for the same key of many tables, so that a thousand rows hold each of their keys once.
+sealed class KeyCache
+{
+    const int MaxLength = 32;   // bytes
+
+    readonly string?[] _texts = new string?[1024];
+
+    public string Get(ReadOnlySpan<byte> utf8)
+    {
+        if (utf8.Length > MaxLength) return Encoding.UTF8.GetString(utf8);
+        uint hash = (uint)utf8.Length;
+        foreach (byte c in utf8) hash = hash * 31 + c;
+        ref string? text = ref _texts[hash % _texts.Length];
+        if (text == null || !Ascii.Equals(utf8, text)) text = Encoding.UTF8.GetString(utf8);
+        return text;
+    }
+}

@@ -1,0 +1,14 @@
+namespace TinyJSON;
+
+/// Not readable as a 32-bit integer, however small the value is.
+sealed class LongNode(long value) : Node
+{
+    public readonly long l = value;
+
+    public override Kind GetKind() => Kind.LONG;
+    public override bool IsLong() => true;
+    public override bool IsNumber() => true;
+    public override long AsLong() => l;
+    public override double AsNumber() => l;
+    public override string ToString() => l.ToString();
+}

@@ -1,0 +1,117 @@
+using System.Buffers;
+using System.Text;
+using static TinyJSON.Grammar;
+
+namespace TinyJSON;
+
+/// Reads JSON, as text or in its binary form. One for each thread.
+/// A value: keep it in a field that isn't readonly, or each call works on a copy and makes its buffers anew.
+///
+/// The text is standard JSON with /* comments */. One that breaks off between two tokens gives the tree so far,
+/// and a zero byte ends it.
+public partial struct Parser
+{
+    /// An open container, and what stood in it last.
+    readonly record struct NodeProc(Node? Node, WordStates State);
+
+    Node? _root;
+    NodeProc _inner;               // the innermost open container, or nothing
+    Stack<NodeProc>? _outer;       // those around it
+    string _key;                   // of the next value in the innermost table
+    int m_index;                   // of the next byte of binary JSON
+    KeyCache? _keys;
+
+    /// None when the text isn't JSON or holds no value.
+    public Node? Load(string text)
+    {
+        byte[] utf8 = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(text));
+        try
+        {
+            return Load(utf8.AsSpan(0, Encoding.UTF8.GetBytes(text, utf8)));
+        }
+        finally
+        {
+            ArrayPool<byte>.Shared.Return(utf8);
+        }
+    }
+
+    /// None when the UTF-8 text isn't JSON or holds no value.
+    public Node? Load(ReadOnlySpan<byte> utf8)
+    {
+        _keys ??= new KeyCache();
+        _outer ??= new Stack<NodeProc>();
+        var result = ReadWords(utf8) ? _root : null;
+        _root = null;
+        _inner = default;
+        _outer.Clear();
+        return result;
+    }
+
+    bool ReadWords(ReadOnlySpan<byte> input)
+    {
+        var state = TokenStates.OK;
+        int outset = 0;   // where the token began
+        for (int cursor = 0; ; cursor++)
+        {
+            byte c = cursor < input.Length ? input[cursor] : (byte)0;
+            if (state == TokenStates.OK) outset = cursor;
+            var step = After(state, c);
+            state = step.Next;
+            if (state == TokenStates.__) return false;
+            if (step.Ended != Words.__ && !Take(step.Ended, input[outset..cursor])) return false;
+            if (step.Mark != Words.__ && !Take(step.Mark, default)) return false;
+            if (c == 0) return state == TokenStates.OK;
+        }
+    }
+
+    /// Adds a word to the tree, if the innermost container allows it there. Outside of all containers, marks mean nothing.
+    bool Take(Words word, ReadOnlySpan<byte> text)
+    {
+        if (_inner.Node != null)
+        {
+            var state = After(_inner.State, word);
+            if (state == WordStates.__) return false;
+            if (state == WordStates.CLOSE)
+            {
+                _inner = _outer!.Pop();
+                return true;
+            }
+            _inner = _inner with { State = state };
+            if (state == WordStates.CO)
+            {
+                _key = text.Contains((byte)'\\') ? ToText(text[1..]) : _keys!.Get(text[1..]);
+                return true;
+            }
+        }
+        return word switch
+        {
+            Words.ARRAY_BEGIN => Open(Node.NewArray(), WordStates.AE),
+            Words.OBJECT_BEGIN => Open(Node.NewTable(), WordStates.OE),
+            Words.INTEGER => Add(ToInteger(text)),
+            Words.FLOAT => Add(ToFloat(text)),
+            Words.NULL => Add(Node.NewNull()),
+            Words.TRUE => Add(Node.NewBool(true)),
+            Words.FALSE => Add(Node.NewBool(false)),
+            Words.STRING => Add(Node.NewString(ToText(text[1..]))),
+            _ => true,
+        };
+    }
+
+    bool Open(Node container, WordStates state)
+    {
+        if (!Add(container)) return false;
+        _outer!.Push(_inner);
+        _inner = new NodeProc(container, state);
+        return true;
+    }
+
+    /// False for a second value outside of all containers.
+    bool Add(Node value)
+    {
+        if (_root == null) _root = value;
+        else if (_inner.Node is ArrayNode array) array.list.Add(value);
+        else if (_inner.Node is TableNode table) table.table[_key] = value;
+        else return false;
+        return true;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json;
+using Client.Common.Json;
+using Xunit;
+
+namespace Client.Tests.Json;
+
+public class CollectionTests
+{
+    sealed class Names : Serialization<string, int>
+    {
+    }
+
+    [Fact]
+    public void Lists_and_maps_come_from_json()
+    {
+        Assert.True(BaseDataUtil.TryParse(new JSONObject("[1,2.9,3]"), out List<int> ints));
+        Assert.Equal([1, 2, 3], ints);
+        Assert.True(BaseDataUtil.TryParse(new JSONObject("""{"a":1,"b":2}"""), out ints));
+        Assert.Equal([1, 2], ints);
+        Assert.False(BaseDataUtil.TryParse(new JSONObject(5), out ints));
+        Assert.Empty(ints);
+        Assert.True(BaseDataUtil.TryParse(new JSONObject("""{"10":"x"," +20 ":"y"}"""), out Dictionary<int, string> texts));
+        Assert.Equal(new() { [10] = "x", [20] = "y" }, texts);
+        Assert.True(BaseDataUtil.TryParse(new JSONObject("[]"), out texts));
+
+        Assert.Throws<InvalidCastException>(() => BaseDataUtil.TryParse(new JSONObject("""["1"]"""), out List<int> _));
+        Assert.Throws<FormatException>(() => BaseDataUtil.TryParse(new JSONObject("""{"a":1}"""), out Dictionary<int, int> _));
+        Assert.Throws<ArgumentException>(() => BaseDataUtil.TryParse(new JSONObject("""{"1":1,"01":1}"""), out Dictionary<long, int> _));
+        Assert.Throws<ArgumentException>(() => BaseDataUtil.TryParse(new JSONObject("[1]"), out Dictionary<string, int> _));
+    }
+
+    [Fact]
+    public void Lists_and_maps_become_json()
+    {
+        Assert.Equal("""{"1":5}""", BaseDataUtil.ToJson(new Dictionary<int, int> { [1] = 5 }).ToString());
+        Assert.Equal("[5,9007199254740993]", BaseDataUtil.ToJson([5L, 9007199254740993]).ToString());
+        Assert.Equal("""[7,"x",true,""]""", BaseDataUtil.ToJson(["7", "x", "true", ""]).ToString());
+        Assert.Equal("[]", BaseDataUtil.ToJson((List<int>?)null).ToString());
+    }
+
+    [Fact]
+    public void Dictionaries_are_stored_as_two_arrays()
+    {
+        var names = new Names();
+        names._Dict["a"] = 1;
+        names._Dict["b"] = 2;
+        Assert.Equal("""{"keys":["a","b"],"values":[1,2]}""", JsonSerializer.Serialize(names));
+        Assert.Equal(names._Dict, JsonSerializer.Deserialize<Names>("""{"keys":["a","b","c"],"values":[1,2]}""")!._Dict);
+        Assert.Throws<ArgumentException>(() => JsonSerializer.Deserialize<Names>("""{"keys":["a","a"],"values":[1,2]}"""));
+    }
+}
