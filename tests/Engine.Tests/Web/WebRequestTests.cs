@@ -11,11 +11,7 @@ public sealed class WebRequestTests : IDisposable
     readonly TcpListener _server = new(IPAddress.Loopback, 0);
     readonly ManualResetEventSlim _goOn = new();
 
-    public WebRequestTests()
-    {
-        _server.Start();
-        Address = $"http://{_server.LocalEndpoint}/";
-    }
+    public WebRequestTests() => _server.Start();
 
     public void Dispose()
     {
@@ -23,7 +19,7 @@ public sealed class WebRequestTests : IDisposable
         _server.Dispose();
     }
 
-    string Address { get; }
+    string Address => $"http://{_server.LocalEndpoint}/";
 
     /// Answers one request with these texts; between them it waits until the test lets it go on. Gives what was asked.
     Task<string> Answer(params string[] parts) => Task.Run(() =>
@@ -88,8 +84,11 @@ public sealed class WebRequestTests : IDisposable
         WaitFor(() => released.IsDone);
         Assert.Equal("Request aborted", released.Error);
 
-        _server.Stop();
-        foreach (var address in new[] { Address, "file:///etc/hostname", "no address" })
+        var gone = new TcpListener(IPAddress.Loopback, 0);
+        gone.Start();
+        var nobody = $"http://{gone.LocalEndpoint}/";
+        gone.Stop();
+        foreach (var address in new[] { nobody, "file:///etc/hostname", "no address" })
         {
             using var bad = WebRequest.Get(address);
             WaitFor(() => bad.IsDone);
