@@ -4,6 +4,7 @@ using Benchmarks;
 // dotnet run -c Release --project tests/Benchmarks -- json
 (string Name, Action Run)[] subjects =
 [
+    ("steps", StepsBenchmark.Run),
     ("loom", LoomBenchmark.Run),
     ("sorter", FastSorterBenchmark.Run),
     ("module", StoredModuleBenchmark.Run),
