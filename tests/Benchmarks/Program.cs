@@ -10,6 +10,7 @@ using Benchmarks;
     ("module", StoredModuleBenchmark.Run),
     ("text", TextBenchmark.Run),
     ("quads", QuadsBenchmark.Run),
+    ("canvas", CanvasBenchmark.Run),
     ("copy", CopyBenchmark.Run),
     ("json", JsonBenchmark.Run),
 ];

@@ -6,7 +6,8 @@ depth     off
 cull      none
 color     _Color      1 1 1 1
 texture   _MainTex    white
-vector    _ClipRect   -1e9 -1e9 1e9 1e9     // in the world: least x and y, greatest x and y
+vector    _ClipRect   0 0 0 0     // in the world: least x and y, greatest x and y
+keywords  _CLIPPED                // a mask lies above: looking at the rectangle costs every pixel
 
 [vertex]
 out vec4 tint;
@@ -30,6 +31,8 @@ out vec4 color;
 
 void main()
 {
+#ifdef _CLIPPED
     if (any(lessThan(place, _ClipRect.xy)) || any(greaterThanEqual(place, _ClipRect.zw))) discard;
+#endif
     color = texture(_MainTex, uv) * tint;
 }

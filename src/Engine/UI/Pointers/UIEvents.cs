@@ -10,6 +10,9 @@ public static class UIEvents
 
     public static bool HasFocus => Host.Window.Focused;
 
+    /// Handlers of this kind on this object were called. For logs and tests.
+    public static event Action<SceneObject, Type>? Handled;
+
     /// The object that takes what is typed.
     public static SceneObject? Selected { get; private set; }
 
@@ -43,7 +46,9 @@ public static class UIEvents
                 handler.LogFailure(typeof(T).Name, error);
             }
         }
-        return handlers.Items.Count > 0;
+        if (handlers.Items.Count == 0) return false;
+        Handled?.Invoke(target, typeof(T));
+        return true;
     }
 
     /// The nearest object, this one or above, with a handler of this kind.

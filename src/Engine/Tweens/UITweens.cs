@@ -1,9 +1,9 @@
 using System.Numerics;
-using Engine.Tweens;
+using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-namespace Engine.UI;
+namespace Engine.Tweens;
 
 public static class UITweens
 {
