@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Client.Common.Timing;
 using Engine;
 using Engine.Frames;
+using Engine.Scenes;
 using Testing;
 using Xunit;
 
@@ -72,6 +73,17 @@ public class LoomTests : Headless
         Loom.RemoveOnMainThread(a);
         Frame(0.1);
         Assert.Equal("aba", ran);
+    }
+
+    [Fact]
+    public void AnotherSceneKeepsTheDispatcher()
+    {
+        Loom.Initialize();
+        var ran = false;
+        Loom.QueueOnMainThread(() => ran = true);
+        Scene.Open("start");
+        Frame();
+        Assert.True(ran);
     }
 
     [Fact]
