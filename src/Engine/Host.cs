@@ -45,6 +45,8 @@ public static class Host
         (s_minimised, s_focused) = (false, true);
         Screen.Start(Window.Width, Window.Height);
         Graphics.Gpu = options.Gpu;
+        Globals.Values.Clear();
+        Surroundings.Reset();
         Input.Reset();
         Preferences.Load();
         DeviceFacts.Language = options.Language ?? Languages.NameOf(Window.Language);

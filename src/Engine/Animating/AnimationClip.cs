@@ -1,3 +1,5 @@
+using Engine.Content;
+using Engine.Models;
 using Engine.Objects;
 
 namespace Engine.Animating;
@@ -24,6 +26,20 @@ public sealed class AnimationClip : Asset
         get => _tracks;
         set => (_tracks, _longestTrack) = (value, value.Select(t => t.End).DefaultIfEmpty().Max());
     }
+
+    /// "models/figure/walk" takes the tracks of that model's clip; for files, which add events and the rest.
+    public string Source
+    {
+        get;
+        set
+        {
+            var slash = value.LastIndexOf('/');
+            var model = Resources.Load<Model>(value[..Math.Max(slash, 0)]) ?? throw new FormatException($"'{value}' should be a model's path, a slash and the name of a clip");
+            Tracks = model.Clips.FirstOrDefault(c => c.Name == value[(slash + 1)..])?.Tracks
+                ?? throw new FormatException($"'{value}': that model's clips are {string.Join(", ", model.Clips.Select(c => c.Name))}");
+            field = value;
+        }
+    } = "";
 
     /// Whoever plays the clip raises them from now on.
     public AnimationEvent[] Events

@@ -28,11 +28,14 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
         try
         {
             Loaded = kind.Read(this);
-            if (Loaded is Asset asset) (asset.File, asset.Name) = (this, Name[(Name.LastIndexOf('/') + 1)..^ending.Length]);
+            if (Loaded is not Asset asset) return Loaded;
+            asset.File = this;
+            if (asset.Name == "") asset.Name = Name[(Name.LastIndexOf('/') + 1)..^ending.Length];
         }
         catch (Exception e)
         {
             Log.Error("content", $"'{FullPath}' can't be read as {kind.Name}", e);
+            Loaded = kind.StandIn?.Invoke();
         }
         finally
         {

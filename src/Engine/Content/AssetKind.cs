@@ -1,24 +1,31 @@
+using System.Text;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Models;
 using Engine.Objects;
 using Engine.UI.Texts;
 
 namespace Engine.Content;
 
 /// A class of assets: what reads one from its file, and the endings of such files in the order in which they are tried.
-/// A reader that can't fails with an exception, or says so itself and gives null.
+/// A reader that can't fails with an exception, or says so itself and gives null. The stand-in, if there is one, then shows
+/// in the scene that something is broken.
 sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params string[] endings)
 {
     /// A load that doesn't care for the type takes the first kind that finds a file.
     public static readonly AssetKind[] All =
     [
         new(typeof(SceneObject), TemplateReader.Read, ".template.json"),
+        new(typeof(SceneObject), static f => f.As<Model>().Template, ".glb", ".gltf") { StandIn = static () => Model.MakeBroken().Template },
+        new(typeof(Model), Model.Read, ".glb", ".gltf") { StandIn = Model.MakeBroken },
         new(typeof(AnimatorController), AnimatorController.Read, ".controller.json"),
         new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json"),
         new(typeof(Sprite), SpriteFile.Read, ".sprite.json"),
         new(typeof(Sprite), static f => new Sprite(f.As<Texture>()), ".png", ".jpg", ".webp"),
-        new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp"),
-        new(typeof(Font), static f => new Font(f.Name, f.ReadBytes()), ".ttf", ".otf"),
+        new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp") { StandIn = Texture.MakeBroken },
+        new(typeof(Material), MaterialFile.Read, ".material.json") { StandIn = static () => new Material(Shader.Require("Broken")) },
+        new(typeof(Shader), static f => Shader.Read(Encoding.UTF8.GetString(f.ReadBytes()), f.FullPath), ".shader"),
+        new(typeof(Font), static f => new Font("", f.ReadBytes()), ".ttf", ".otf"),
         new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),
     ];
 
@@ -27,6 +34,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     public string Name => type.Name;
     public Func<AssetFile, EngineObject?> Read => read;
     public string[] Endings => endings;
+    public Func<EngineObject>? StandIn { get; private init; }
 
     /// The kinds of this class and of those derived from it.
     public static AssetKind[] For(Type asked)

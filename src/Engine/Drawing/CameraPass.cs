@@ -14,10 +14,12 @@ static class CameraPass
     {
         if (Host.Window.Minimised) return;
         Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
+        Graphics.DeleteAbandoned();
+        BoneTexture.NextFrame();
         s_order.Clear();
         for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface makes garbage
             if (!Camera.All[i].IsOverlay) s_order.Add(Camera.All[i]);
-        s_order.Sort(static (a, b) => HasTexture(a) != HasTexture(b) ? HasTexture(a) ? -1 : 1 : a.Depth.CompareTo(b.Depth));
+        s_order.Sort(static (a, b) => (!HasTexture(a), a.Depth, a.InstanceId).CompareTo((!HasTexture(b), b.Depth, b.InstanceId)));
         Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, Host.Window.Width, Host.Window.Height));
         Graphics.Gpu.Clear(Color.Black, true);
         foreach (var camera in s_order) Draw(camera);

@@ -1,12 +1,22 @@
+using System.Collections.Concurrent;
+
 namespace Engine.Drawing;
 
 /// The GPU that this run draws with.
 public static class Graphics
 {
+    static readonly ConcurrentQueue<(IGpu Home, Action<int> Delete, int Number)> s_abandoned = new();
+
     public static IGpu Gpu { get; internal set; } = new NoGpu();
 
-    /// Whether distance hides things in mist. Kept until shaders know of it.
-    public static bool Fog { get; set; }
+    /// Has the GPU forget something that nobody refers to any more. From any thread.
+    internal static void Abandon(IGpu home, Action<int> delete, int number) => s_abandoned.Enqueue((home, delete, number));
+
+    internal static void DeleteAbandoned()
+    {
+        while (s_abandoned.TryDequeue(out var item))
+            if (item.Home == Gpu) item.Delete(item.Number);
+    }
 
     /// Only kept for whoever asks: every machine that runs the client draws all of it.
     public static int QualityLevel { get; set; }

@@ -5,12 +5,15 @@ namespace Engine.Drawing;
 /// A shader with values for it. Objects may share one.
 public sealed class Material(Shader shader) : Asset
 {
-    static Material? s_sprite;
+    static Material? s_sprite, s_solid;
 
     int? _queue;
 
     /// What sprites have that name none.
     public static Material Sprite => s_sprite ??= new Material(Shader.Require("Sprites/Default")) { Name = "Sprites-Default" };
+
+    /// What models have that name none.
+    public static Material Solid => s_solid ??= new Material(Shader.Require("Models/Lit")) { Name = "Models-Lit" };
 
     /// Another shader finds the same values under the same names.
     public Shader Shader { get; set; } = shader;
@@ -31,12 +34,15 @@ public sealed class Material(Shader shader) : Asset
         set => _queue = value < 0 ? null : value;
     }
 
+    /// In place of what the shader's passes say.
+    internal RenderState? State { get; set; }
+
     /// The renderer that made this copy for itself, if one did.
     internal Renderer? Owner { get; set; }
 
     public Material Copy()
     {
-        var copy = new Material(Shader) { Name = Name, _queue = _queue };
+        var copy = new Material(Shader) { Name = Name, State = State, _queue = _queue };
         copy.Values.CopyFrom(Values);
         return copy;
     }

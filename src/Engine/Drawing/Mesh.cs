@@ -34,6 +34,9 @@ public sealed class Mesh : Asset
 
     public Bounds Bounds { get; private set; }
 
+    /// For each bone, in its space, the box around the vertices that it moves; null if it moves none.
+    internal Bounds?[] BoneBounds { get; private set; } = [];
+
     /// Runs of triangles that have a material each; all are one part unless set.
     public IReadOnlyList<(int First, int Count)> Parts => _parts;
 
@@ -56,6 +59,9 @@ public sealed class Mesh : Asset
         foreach (var index in Triangles)
             if ((uint)index >= (uint)Positions.Length) throw new ArgumentException($"Mesh '{Name}' has a triangle with vertex {index}, but only {Positions.Length} vertices");
         Bounds = BoundsOf(Positions);
+        BoneBounds = new Bounds?[BindPoses.Length];
+        for (var i = 0; i < (Weights?.Length ?? 0); i++)
+            for (var k = 0; k < 4; k++) Extend(Weights![i].Bone(k), Weights[i].Weights[k], Positions[i]);
         _changed = true;
     }
 
@@ -74,6 +80,11 @@ public sealed class Mesh : Asset
             _changed = false;
             return _geometry;
         }
+    }
+
+    ~Mesh()
+    {
+        if (_home is { } home) Graphics.Abandon(home, home.DeleteGeometry, _geometry);
     }
 
     protected override void Free()
@@ -116,6 +127,14 @@ public sealed class Mesh : Asset
     {
         if (values != null && values.Length != Positions.Length)
             throw new ArgumentException($"Mesh '{Name}' has {Positions.Length} positions but {values.Length} {what}");
+    }
+
+    void Extend(int bone, float weight, Vector3 position)
+    {
+        if (weight == 0) return;
+        if (bone >= BindPoses.Length) throw new ArgumentException($"Mesh '{Name}' has weights for bone {bone}, but only {BindPoses.Length} bones");
+        var point = Vector3.Transform(position, BindPoses[bone]);
+        BoneBounds[bone] = BoneBounds[bone]?.Including(point) ?? new Bounds(point, default);
     }
 
     static Bounds BoundsOf(Vector3[] points)

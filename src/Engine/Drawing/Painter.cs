@@ -75,6 +75,7 @@ public sealed class Painter
     {
         var gpu = Graphics.Gpu;
         if (_home != gpu) (_home, _batch) = (gpu, gpu.CreateGeometry());
+        BoneTexture.Send();
         if (_indexCount > 0) gpu.WriteGeometry(_batch, Vertex.Layout, MemoryMarshal.AsBytes(_vertices.AsSpan(0, _vertexCount)), _indices.AsSpan(0, _indexCount), true);
         DrawCalls = 0;
         foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)) Draw(gpu, command, viewProjection);
@@ -88,7 +89,7 @@ public sealed class Painter
         var geometry = command.Mesh?.Geometry ?? _batch;
         foreach (var pass in look.Material.Shader.Passes)
         {
-            var state = pass.State;
+            var state = look.Material.State ?? pass.State;
             // A mirrored object shows its triangles from the other side.
             if (state.Cull != Cull.None && command.World.GetDeterminant() < 0) state = state with { Cull = state.Cull == Cull.Back ? Cull.Front : Cull.Back };
             pass.For(look.Material, look.Values, command.FirstBone >= 0).Use(look.Material, look.Values, look.Texture, command.World, viewProjection, command.FirstBone);

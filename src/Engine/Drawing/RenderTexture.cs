@@ -58,6 +58,11 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         _target = Graphics.Gpu.CreateTarget(Number, depthBits);
     }
 
+    ~RenderTexture()
+    {
+        if (_target != 0) Graphics.Abandon(Graphics.Gpu, Graphics.Gpu.DeleteTarget, _target);
+    }
+
     protected override void Free()
     {
         if (_target != 0) Graphics.Gpu.DeleteTarget(_target);

@@ -1,9 +1,11 @@
+using System.Text.RegularExpressions;
+using Engine.Content;
 using Engine.Objects;
 
 namespace Engine.Drawing;
 
 /// Programs for the GPU with the values that they read and the state that they need; ShaderText tells how they are written.
-public sealed class Shader : Asset
+public sealed partial class Shader : Asset
 {
     static readonly Dictionary<string, Shader> s_byName = [];
 
@@ -18,19 +20,37 @@ public sealed class Shader : Asset
     }
 
     /// Reads a shader and makes it known by its name, in the place of an older one. The file is for messages.
+    /// A broken text gives a magenta shader of that name, and an error in the log.
     public static Shader Read(string text, string file)
     {
-        var shader = new Shader(ShaderText.Parse(text, file));
+        ShaderText parsed;
+        try
+        {
+            parsed = ShaderText.Parse(text, file);
+        }
+        catch (FormatException e)
+        {
+            Log.Error("drawing", $"This shader can't be read, so its objects are magenta: {e.Message}");
+            parsed = ShaderText.Parse(ReadResource("Broken.shader").Replace("Broken", NameLine().Match(text).Groups[1].Value, StringComparison.Ordinal), file);
+        }
+        var shader = new Shader(parsed);
         s_byName[shader.Name] = shader;
         return shader;
     }
 
-    /// Null if no shader of this name was read.
+    /// The engine's own and those in the resources; null if no shader has this name.
     public static Shader? Find(string name)
     {
         if (s_byName.Count == 0) ReadOwn();
-        return s_byName.GetValueOrDefault(name) is { IsDestroyed: false } shader ? shader : null;
+        if (Known(name) is { } shader) return shader;
+        Resources.LoadAll<Shader>("");
+        return Known(name);
     }
+
+    static Shader? Known(string name) => s_byName.GetValueOrDefault(name) is { IsDestroyed: false } shader ? shader : null;
+
+    [GeneratedRegex(@"^\s*shader[ \t]+(.+?)\s*$", RegexOptions.Multiline)]
+    private static partial Regex NameLine();
 
     internal static Shader Require(string name) => Find(name) ?? throw new InvalidOperationException($"There is no shader '{name}'");
 

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 using Engine.Objects;
 
@@ -28,6 +29,14 @@ public class Texture : Asset
 
     /// One pixel that shows nothing.
     public static Texture Clear => s_clear ??= OnePixel("clear", Color.Clear);
+
+    /// Stands in for a picture that can't be read: magenta and black squares.
+    internal static Texture MakeBroken()
+    {
+        var texture = new Texture(64, 64) { Name = "broken" };
+        for (var i = 0; i < texture.Pixels.Length; i++) texture.Pixels[i] = ((i ^ i >> 6) & 8) == 0 ? new Color32(255, 0, 255) : new Color32(0, 0, 0);
+        return texture;
+    }
 
     public int Width { get; }
     public int Height { get; }
@@ -75,10 +84,16 @@ public class Texture : Asset
     {
         if (_changed || _home != Graphics.Gpu) return;                  // all of it goes anyway
         var size = Format.Size();
-        var part = new byte[area.Width * area.Height * size];
-        for (var y = 0; y < area.Height; y++)
-            Data.AsSpan(((area.Y + y) * Width + area.X) * size, area.Width * size).CopyTo(part.AsSpan(y * area.Width * size));
-        _home.WriteTexture(_number, area, Format, part);
+        var length = area.Width * area.Height * size;
+        if (area.Width == Width) _home.WriteTexture(_number, area, Format, Data.AsSpan(area.Y * Width * size, length));
+        else
+        {
+            var part = ArrayPool<byte>.Shared.Rent(length);
+            for (var y = 0; y < area.Height; y++)
+                Data.AsSpan(((area.Y + y) * Width + area.X) * size, area.Width * size).CopyTo(part.AsSpan(y * area.Width * size));
+            _home.WriteTexture(_number, area, Format, part.AsSpan(0, length));
+            ArrayPool<byte>.Shared.Return(part);
+        }
         if (HasMipmaps) _home.MakeMipmaps(_number);
     }
 
@@ -116,6 +131,12 @@ public class Texture : Asset
         _home!.WriteTexture(_number, new PixelArea(0, 0, Width, Height), Format, _pixels);
         if (HasMipmaps) _home.MakeMipmaps(_number);
         if (File != null && !_keepPixels) _pixels = null;
+    }
+
+    /// The garbage collector took it: the GPU has to be told, on the main thread.
+    ~Texture()
+    {
+        if (_home is { } home) Graphics.Abandon(home, home.DeleteTexture, _number);
     }
 
     protected override void Free()

@@ -64,7 +64,7 @@ public sealed class ResourcesTests : Headless
         Resources.Unload(sprite.Texture);
         Assert.Equal(red.Data, sprite.Texture.Data);
         Expect("broken.png' can't be read as Texture");
-        Assert.Null(Resources.Load<Texture>("broken"));
+        Assert.Equal("broken", Resources.Load<Texture>("broken")!.Name);             // magenta squares stand in
     }
 
     [Fact]

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine.Animating;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Engine.Models;
+
+/// What a glTF file holds: a tree of objects to copy, and the clips that move it.
+public sealed class Model : Asset
+{
+    readonly Asset[] _parts;
+
+    /// The parts are meshes, materials and textures, which go with the model.
+    internal Model(SceneObject template, AnimationClip[] clips, Asset[] parts) => (Template, Clips, _parts) = (template, clips, parts);
+
+    public SceneObject Template { get; }
+    public IReadOnlyList<AnimationClip> Clips { get; }
+
+    internal static Model Read(AssetFile file) => new ModelReader(file.ReadBytes(), file.FullPath).Read();
+
+    /// Stands in for a model that can't be read: a magenta board, seen from both sides.
+    internal static Model MakeBroken()
+    {
+        var mesh = new Mesh { Name = "broken", Positions = [new(-0.5f, 0, 0), new(-0.5f, 1, 0), new(0.5f, 1, 0), new(0.5f, 0, 0)], Triangles = [0, 1, 2, 2, 3, 0] };
+        mesh.Upload();
+        var material = new Material(Shader.Require("Broken"));
+        var template = new SceneObject("broken", null, asleep: true);
+        template.Add<MeshFilter>().Mesh = mesh;
+        template.Add<MeshRenderer>().SharedMaterial = material;
+        return new Model(template, [], [mesh, material]);
+    }
+
+    /// Objects may still use the parts of a model that is only unloaded.
+    protected override void Free()
+    {
+        if (!IsDoomed) return;
+        Template.DestroyNow();
+        foreach (var part in _parts) part.DestroyNow();
+    }
+}

@@ -1,0 +1,37 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Packer.Models;
+
+/// A figure of boxes, one around each bone, and how the bones move. In the engine's space: the figure looks along z, its left is at -x.
+sealed record FigureRecipe
+{
+    /// At is the joint's place from the parent's joint, Box the lower and the upper corner around the joint: [x, y, z, x, y, z].
+    public sealed record Bone(string Name, float[] At, float[] Box, string Color = "white", string? Parent = null);
+
+    /// For each bone, keys [time, x, y, z]: degrees that it turns, or places of its joint.
+    public sealed record Clip(string Name, Dictionary<string, float[][]>? Turns = null, Dictionary<string, float[][]>? Moves = null);
+
+    static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        RespectNullableAnnotations = true,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+    };
+
+    public required Bone[] Bones { get; init; }
+    public required Clip[] Clips { get; init; }
+
+    public static FigureRecipe Read(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<FigureRecipe>(File.ReadAllText(file), s_options) ?? throw new FormatException($"{file} is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new FormatException($"{file}: {e.Message}", e);
+        }
+    }
+}
