@@ -64,6 +64,12 @@ public class CanvasTests : Drawn
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
         (sprite.Sprite, sprite.SortingOrder) = (Framed(), 5);
         (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (new Vector3(70, 70, 0), new Vector3(250));
+        // An effect in a window is clipped by what is set on its material.
+        var effect = new SceneObject("effect").Add<SpriteRenderer>();
+        (effect.Sprite, effect.SortingOrder) = (Framed(), 5);
+        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new Vector3(130, 70, 0), new Vector3(200));
+        effect.Material = Material.Sprite;
+        effect.Material!.Values.SetVector("_Area", new Vector4(115, 60, 145, 200));
         foreach (var (order, y, color) in new[] { (4, 195, new Color(0, 1, 1)), (6, 165, new Color(1, 0, 1)) })
         {
             var image = Add<Image>(200, y, 60, 25);

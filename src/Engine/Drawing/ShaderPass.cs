@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
 
@@ -9,10 +10,11 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     /// Bit 0 of a variant means that bones move the vertices; the keywords follow in the order of the header.
     public const int Skinned = 1;
 
+    static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
     static string? s_common;
 
     readonly Dictionary<int, ShaderProgram> _variants = [];
-    readonly ValueId[] _keywords = text.Keywords.ConvertAll(ValueId.OfKeyword).ToArray();
+    readonly ValueId[] _keywords = text.Keywords.ConvertAll(k => k.EndsWith('?') ? new ValueId(k[..^1]) : ValueId.OfKeyword(k)).ToArray();
 
     public RenderState State => pass.State;
 
@@ -20,9 +22,15 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     {
         var variant = skinned ? Skinned : 0;
         for (var i = 0; i < _keywords.Length; i++)
-            if (ShaderProgram.Find(_keywords[i], own, material).Float != 0) variant |= 2 << i;
+            if (IsOn(i, own, material)) variant |= 2 << i;
         if (_variants.TryGetValue(variant, out var program) && program.IsAtHome) return program;
         return _variants[variant] = Compile(variant);
+    }
+
+    bool IsOn(int keyword, ValueSet? own, Material material)
+    {
+        if (!text.Keywords[keyword].EndsWith('?')) return ShaderProgram.Find(_keywords[keyword], own, material).Float != 0;
+        return ShaderProgram.Find(_keywords[keyword], own, material, s_notSet) != s_notSet;
     }
 
     ShaderProgram Compile(int variant)
@@ -39,7 +47,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         var source = new StringBuilder("#version 330 core\n#define ").Append(stage).Append('\n');
         if ((variant & Skinned) != 0) source.Append("#define SKINNED\n");
         for (var i = 0; i < text.Keywords.Count; i++)
-            if ((variant & 2 << i) != 0) source.Append("#define ").Append(text.Keywords[i]).Append('\n');
+            if ((variant & 2 << i) != 0) source.Append("#define ").Append(text.Keywords[i].EndsWith('?') ? "HAS" + text.Keywords[i][..^1] : text.Keywords[i]).Append('\n');
         source.Append(text.Declarations);
         // The second number tells the two texts apart in the driver's errors.
         source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));

@@ -14,7 +14,7 @@ namespace Engine.Drawing;
 ///     color     _Color     1 1 1 1
 ///     texture   _MainTex   white   // or clear
 ///     float     _Speed     2       // and vector
-///     keywords  _PULSE
+///     keywords  _PULSE _Speed?     // the second one is on, as HAS_Speed, while somebody has set that property
 ///
 ///     [vertex]
 ///     out vec2 uv;

@@ -46,8 +46,8 @@ public abstract class CanvasScene : Headless
         return rect.SceneObject.Add<T>();
     }
 
-    /// One frame with something that a person does at a place, counted from the middle: d down, m move, u up, w wheel, and
-    /// with a finger fd, fu, fx for cancelled.
+    /// One frame with something that a person does at a place, counted from the middle: d down, m move, u up, w wheel, rd and
+    /// ru with the right button, fd and fu with a finger, fx cancels that.
     protected static void Do(string step)
     {
         var kind = step.TrimEnd("-,.0123456789".ToCharArray());
@@ -58,6 +58,8 @@ public abstract class CanvasScene : Headless
             "d" => InputEvent.Mouse(InputKind.ButtonDown, x, y),
             "m" => InputEvent.Mouse(InputKind.Move, x, y),
             "u" => InputEvent.Mouse(InputKind.ButtonUp, x, y),
+            "rd" => InputEvent.Mouse(InputKind.ButtonDown, x, y, 1),
+            "ru" => InputEvent.Mouse(InputKind.ButtonUp, x, y, 1),
             "w" => InputEvent.Mouse(InputKind.Wheel, place[0], place[1]),
             "fd" => InputEvent.Finger(InputKind.FingerDown, 7, x, y),
             "fu" => InputEvent.Finger(InputKind.FingerUp, 7, x, y),

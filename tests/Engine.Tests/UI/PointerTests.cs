@@ -39,6 +39,7 @@ public sealed class PointerTests : CanvasScene
     [InlineData("m0,0 w0,2 m500,0 w0,2", "button.enter list.enter | list.scroll 2 | button.exit list.exit far.enter")]
     [InlineData("fd0,0 fx0,0", "button.enter list.enter button.down list.maybe | button.up button.exit list.exit")]
     [InlineData("d0,0 fd20,0 u0,0 fu20,0", "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | button.up button.click button.exit list.exit")]
+    [InlineData("m0,0 rd0,0 ru0,0", "button.enter list.enter | button.down list.maybe | button.up button.click")]
     [InlineData("d500,0 u0,0", "far.enter | button.enter list.enter")]
     public void EventsReachWhoTakesThem(string steps, string log)
     {
@@ -50,6 +51,7 @@ public sealed class PointerTests : CanvasScene
             s_log.Clear();
         }
         Assert.Equal(log, string.Join(" | ", frames));
+        Assert.All(UIEvents.Pointers, p => Assert.Equal((0, null, null), (p.PointerId, p.Pressed, p.Dragged)));
     }
 
     /// A drag on what was pressed leaves the click to it.

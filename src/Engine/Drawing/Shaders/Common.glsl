@@ -59,6 +59,9 @@ vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1); }
 
 #endif
 
+// Whether a place in the world lies outside a rectangle: least x and y, greatest x and y.
+bool IsOutside(vec3 world, vec4 rect) { return any(lessThan(world.xy, rect.xy)) || any(greaterThanEqual(world.xy, rect.zw)); }
+
 vec2 Placed(vec2 uv, vec4 placement) { return uv * placement.xy + placement.zw; }
 
 vec3 Lit(vec3 color, vec3 normal)

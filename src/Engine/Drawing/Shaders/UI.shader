@@ -6,33 +6,32 @@ depth     off
 cull      none
 color     _Color      1 1 1 1
 texture   _MainTex    white
-vector    _ClipRect   0 0 0 0     // in the world: least x and y, greatest x and y
-keywords  _CLIPPED                // a mask lies above: looking at the rectangle costs every pixel
+vector    _ClipRect               // where a mask lies above
+keywords  _ClipRect?
 
 [vertex]
 out vec4 tint;
 out vec2 uv;
-out vec2 place;
+out vec3 place;
 
 void main()
 {
-    vec3 world = WorldPosition();
+    place = WorldPosition();
     tint = Color * _Color;
     uv = Placed(Uv, _MainTex_ST);
-    place = world.xy;
-    gl_Position = ToClip(world);
+    gl_Position = ToClip(place);
 }
 
 [fragment]
 in vec4 tint;
 in vec2 uv;
-in vec2 place;
+in vec3 place;
 out vec4 color;
 
 void main()
 {
-#ifdef _CLIPPED
-    if (any(lessThan(place, _ClipRect.xy)) || any(greaterThanEqual(place, _ClipRect.zw))) discard;
+#ifdef HAS_ClipRect
+    if (IsOutside(place, _ClipRect)) discard;
 #endif
     color = texture(_MainTex, uv) * tint;
 }

@@ -5,7 +5,8 @@ namespace Engine.UI.Controls;
 /// Lies over a field's label and shows its caret, or what is selected.
 sealed class CaretGraphic : Graphic
 {
-    public InputField Field { get; set; } = null!;
+    /// Null in a copy, whose field makes a caret of its own.
+    public InputField? Field { get; set; }
 
-    protected override void OnPopulateMesh(MeshBuilder mesh) => Field.DrawCaretAndHighlight(mesh);
+    protected override void OnPopulateMesh(MeshBuilder mesh) => Field?.DrawCaretAndHighlight(mesh);
 }

@@ -125,9 +125,8 @@ public abstract class Graphic : UIPart
     {
         s_builder.Clear();
         OnPopulateMesh(s_builder);
-        var components = SceneObject.Components;
-        for (var i = 0; i < components.Count; i++)
-            if (components[i] is IMeshModifier modifier) modifier.ModifyMesh(s_builder);
+        for (var i = 0; !IsDestroyed && i < SceneObject.Components.Count; i++)
+            if (SceneObject.Components[i] is IMeshModifier modifier) modifier.ModifyMesh(s_builder);
         Keep(s_builder);
     }
 

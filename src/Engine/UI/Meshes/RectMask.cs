@@ -12,8 +12,6 @@ public sealed class RectMask : UIPart, IHitFilter
 
     bool _stateChanged = true;
 
-    public RectMask() => Values.SetKeyword("_CLIPPED", true);
-
     /// How much narrower than the rectangle it is: left, bottom, right, top.
     [Setting] public Vector4 Padding { get; set; }
 

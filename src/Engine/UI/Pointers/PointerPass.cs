@@ -34,8 +34,11 @@ static class PointerPass
         for (var i = 0; i < s_otherButtons.Length; i++)
         {
             var button = i + 1;
-            if (Input.ButtonDown(button) || Input.ButtonHeld(button) || Input.ButtonUp(button))
-                Follow(s_otherButtons[i], Input.Pointer, Input.ButtonDown(button), Input.ButtonUp(button), false);
+            if (!Input.ButtonDown(button) && !Input.ButtonHeld(button) && !Input.ButtonUp(button)) continue;
+            Follow(s_otherButtons[i], Input.Pointer, Input.ButtonDown(button), Input.ButtonUp(button), false);
+            if (!Input.ButtonUp(button)) continue;
+            s_otherButtons[i].Forget();
+            s_all.Remove(s_otherButtons[i]);
         }
         if (Input.Wheel == Vector2.Zero) return;
         s_mouse.ScrollDelta = Input.Wheel;
@@ -74,7 +77,8 @@ static class PointerPass
         e.Delta = position - e.TruePosition;
         e.Position = e.TruePosition = position;
         e.Hit = UIRays.Nearest(position);
-        Enter(e, e.Hit);
+        if (e.Button == PointerButton.Left) Enter(e, e.Hit);
+        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);             // the mouse has entered it already
         if (pressed) Press(e);
         else if (e.Delta != Vector2.Zero) Drag(e);
         if (released) Release(e, cancelled);
