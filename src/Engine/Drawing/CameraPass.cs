@@ -35,6 +35,7 @@ static class CameraPass
         var max = picture.Min + Vector2.Min(camera.Viewport.Max, Vector2.One) * picture.Size;
         var area = new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
         if (area.Width <= 0 || area.Height <= 0) return;
+        Graphics.DrawnInto = target != 0 ? camera.Target : null;
         camera.Draw(target, area, false);
         foreach (var overlay in camera.Overlays)
             if (overlay is { IsDestroyed: false, IsOn: true, IsOverlay: true }) overlay.Draw(target, area, true);

@@ -9,6 +9,9 @@ public static class Graphics
 
     public static IGpu Gpu { get; internal set; } = new NoGpu();
 
+    /// The texture that a camera is just drawing into; null for the screen.
+    internal static Texture? DrawnInto { get; set; }
+
     /// Has the GPU forget something that nobody refers to any more. From any thread.
     internal static void Abandon(IGpu home, Action<int> delete, int number) => s_abandoned.Enqueue((home, delete, number));
 

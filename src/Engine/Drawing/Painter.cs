@@ -78,9 +78,15 @@ public sealed class Painter
         BoneTexture.Send();
         if (_indexCount > 0) gpu.WriteGeometry(_batch, Vertex.Layout, MemoryMarshal.AsBytes(_vertices.AsSpan(0, _vertexCount)), _indices.AsSpan(0, _indexCount), true);
         DrawCalls = 0;
-        foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)) Draw(gpu, command, viewProjection);
-        Array.Clear(_commands, 0, _commandCount);           // lets go of materials and meshes
-        _commandCount = _vertexCount = _indexCount = 0;
+        try
+        {
+            foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)) Draw(gpu, command, viewProjection);
+        }
+        finally
+        {
+            Array.Clear(_commands, 0, _commandCount);           // lets go of materials and meshes
+            _commandCount = _vertexCount = _indexCount = 0;
+        }
     }
 
     void Draw(IGpu gpu, in Command command, in Matrix4x4 viewProjection)

@@ -9,12 +9,17 @@ public abstract class Renderer : Drawable
 {
     Material?[] _materials = [null];
 
-    /// A material for each part, as given: what changes in it changes for all who share it.
+    /// A material for each part, as given: what changes in it changes for all who share it. Null means the standard one.
     /// Copies that this renderer made for itself are passed on as copies of their own.
     [Setting]
     public Material?[] SharedMaterials
     {
-        get => [.. _materials];
+        get
+        {
+            var materials = new Material?[_materials.Length];
+            for (var i = 0; i < materials.Length; i++) materials[i] = MaterialFor(i);
+            return materials;
+        }
         set
         {
             var old = _materials;
@@ -28,24 +33,26 @@ public abstract class Renderer : Drawable
 
     public Material? SharedMaterial
     {
-        get => _materials[0];
+        get => MaterialFor(0);
         set => SharedMaterials = [value, .. _materials.AsSpan(1)];
     }
 
     /// This renderer's own material: asking for it makes a copy of a shared one, which goes with the renderer.
-    public Material? Material
+    [AllowNull]
+    public Material Material
     {
-        get => MaterialAt(0);
+        get => MaterialAt(0)!;
         set => SharedMaterial = value;
     }
 
     public int MaterialCount => _materials.Length;
 
+    /// The same for one part; null if there is no such place.
     public Material? MaterialAt(int slot)
     {
         if ((uint)slot >= (uint)_materials.Length) return null;
-        var material = _materials[slot];
-        return material == null || IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
+        var material = MaterialFor(slot);
+        return IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
     }
 
     /// What a slot is drawn with.

@@ -67,7 +67,9 @@ sealed class ShaderProgram
         foreach (ref readonly var input in CollectionsMarshal.AsSpan(_textures))
         {
             var texture = mainTexture != null && input.Name == s_mainTexture ? mainTexture : Find(input.Name, own, material, input.Default).Texture;
-            _home.SetTexture(input.Uniform, (texture.IsAlive() ? texture : Texture.White).Number);
+            if (!texture.IsAlive()) texture = Texture.White;
+            else if (ReferenceEquals(texture, Graphics.DrawnInto)) texture = Texture.Clear;          // a picture can't be read while it is drawn
+            _home.SetTexture(input.Uniform, texture.Number);
         }
     }
 

@@ -116,6 +116,9 @@ public sealed class ParticleEmitter : Renderer
     void Start()
     {
         if (!IsEmitting) (_played, _due) = (0, 0);
+        // As many as live at a time, so that frames needn't ask for more.
+        var most = (int)Math.Clamp(Rate * Lifetime.Max + 1, 0, MostParticles);
+        if (most > _particles.Length) Array.Resize(ref _particles, most);
         IsEmitting = true;
         _paused = false;
     }

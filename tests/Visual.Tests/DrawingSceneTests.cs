@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Animating;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.Scenes;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class DrawingSceneTests() : Drawn(1334, 750)
+{
+    [Fact]
+    public void TheFigureWavesWhenItIsClickedAndThenWalksOn()
+    {
+        Scene.Open("drawing");
+        Frames(60);
+        Check("drawing");
+
+        var walker = Scene.Find("walker")!;
+        var place = Camera.Main!.WorldToScreen(walker.Transform.Position + Vector3.UnitY);
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, place.X, place.Y));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, place.X, place.Y));
+        Frames(60);
+        Check("drawing-clicked");
+        Frames(90);
+        Assert.Equal("walk", walker.Get<Animator>()!.Current().Name);
+    }
+
+    [Fact]
+    public void FramesMakeNoGarbage()
+    {
+        Scene.Open("drawing");
+        Frames(60);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(1000);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
