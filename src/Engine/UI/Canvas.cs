@@ -13,6 +13,8 @@ namespace Engine.UI;
 public sealed class Canvas : Drawable
 {
     readonly List<(Graphic? Graphic, Canvas? Canvas)> _items = [];
+    float _scaleFactor = 1;
+    Camera? _drawnBy;           // the camera that is just drawing it
 
     /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
     /// is, and every camera draws it.
@@ -37,12 +39,8 @@ public sealed class Canvas : Drawable
 
     public Canvas Root => Above(Transform.Parent)?.Root ?? this;
 
-    float _scaleFactor = 1;
-
     /// The nearest one above, as CanvasTree last found it.
     internal Canvas? Parent { get; set; }
-
-    Camera? _drawnBy;           // the camera that is just drawing it
 
     /// The graphics that pointers hit, lowest first.
     internal List<Graphic> Targets { get; } = [];

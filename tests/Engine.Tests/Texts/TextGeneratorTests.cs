@@ -182,13 +182,13 @@ public class TextGeneratorTests
     [Fact]
     public void OneClusterIsOnePictureWithItsMarks()
     {
-        foreach (var (text, clusters) in new[] { ("ที่", 1), ("น้ำ", 1), ("e\u0301", 1), ("لا", 1), ("กา", 2) })
+        foreach (var (text, clusters) in new[] { ("ที่", 1), ("น้ำ", 1), ("e\u0301", 1), ("لا", 1), ("กา", 2), ("a" + new string('\u0301', 200_000), 1) })
         {
             Generate(text, Settings());
             var drawn = 0;
             for (var i = 0; i < text.Length; i++)
                 if (_generator.Vertices[4 * i] != _generator.Vertices[4 * i + 2]) drawn++;
-            Assert.True(clusters == drawn, $"{text}: {drawn}");
+            Assert.True(clusters == drawn, $"{text[..Math.Min(9, text.Length)]}: {drawn}");
         }
     }
 

@@ -11,6 +11,9 @@ sealed class FontFace
     /// Glyph numbers from here on are clusters: several glyphs that belong to one place, such as a letter and its marks.
     const int FirstCluster = 1 << 16;
 
+    /// Texts from outside can pile any number of marks on a letter; so many are drawn.
+    const int MostInCluster = 32;
+
     static readonly Buffer s_buffer = new();
 
     readonly float _unitsPerEm;
@@ -71,7 +74,7 @@ sealed class FontFace
             _building.Clear();
             for (; i < infos.Length && infos[i].Cluster == unit; i++)
             {
-                _building.Add(new PlacedGlyph((ushort)infos[i].Codepoint, pen + places[i].XOffset / _unitsPerEm, places[i].YOffset / _unitsPerEm));
+                if (_building.Count < MostInCluster) _building.Add(new PlacedGlyph((ushort)infos[i].Codepoint, pen + places[i].XOffset / _unitsPerEm, places[i].YOffset / _unitsPerEm));
                 pen += places[i].XAdvance / _unitsPerEm;
             }
             clusters.Add(((int)unit, NumberOf(CollectionsMarshal.AsSpan(_building)), pen));
