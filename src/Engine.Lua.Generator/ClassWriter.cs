@@ -1,0 +1,194 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+
+namespace Engine.Lua.Generator;
+
+/// Writes the functions through which scripts reach one type.
+sealed class ClassWriter
+{
+    static readonly Dictionary<string, (string Event, string Call)> s_operators = new()
+    {
+        ["op_Addition"] = ("__add", "{0} + {1}"),
+        ["op_Subtraction"] = ("__sub", "{0} - {1}"),
+        ["op_Multiply"] = ("__mul", "{0} * {1}"),
+        ["op_Division"] = ("__div", "{0} / {1}"),
+        ["op_Modulus"] = ("__mod", "{0} % {1}"),
+        ["op_UnaryNegation"] = ("__unm", "-{0}"),
+        ["op_Equality"] = ("__eq", "{0} == {1}"),
+        ["op_LessThan"] = ("__lt", "{0} < {1}"),
+        ["op_LessThanOrEqual"] = ("__le", "{0} <= {1}"),
+    };
+
+    readonly Listing _listing;
+    readonly INamedTypeSymbol _type;
+    readonly Types _types;
+    readonly System.Action<Diagnostic> _report;
+    readonly string _name, _this;
+    readonly StringBuilder _fill = new(), _functions = new();
+
+    public ClassWriter(Listing listing, Types types, System.Action<Diagnostic> report)
+    {
+        _listing = listing;
+        _type = listing.Type;
+        _types = types;
+        _report = report;
+        _name = Types.Name(_type);
+        _this = _type.IsValueType ? $"s.ThisStruct<{_name}>()" : $"s.This<{_name}>()";
+    }
+
+    public string Write(string className)
+    {
+        // What an interface inherits isn't found through a base class.
+        var members = _type.TypeKind == TypeKind.Interface ? _type.AllInterfaces.Prepend(_type).SelectMany(t => t.GetMembers()) : _type.GetMembers();
+        var shown = members.Where(IsShown).ToList();
+        if (_listing.Missing(name => _type.GetMembers(name).Length > 0) is { } missing)
+            _report(Diagnostic.Create(Problems.NoSuchMember, _listing.Place, _type.ToDisplayString(), missing));
+
+        foreach (var member in shown)
+        {
+            if (member is IFieldSymbol field) WriteValue(field, field.Type, !field.IsConst && !field.IsReadOnly);
+            if (member is IPropertySymbol { IsIndexer: false } property)
+                WriteValue(property, property.Type, property.SetMethod is { IsInitOnly: false, DeclaredAccessibility: Accessibility.Public }, property.GetMethod is { DeclaredAccessibility: Accessibility.Public });
+        }
+        WriteIndexers(shown.OfType<IPropertySymbol>().Where(p => p.IsIndexer).ToList());
+        foreach (var group in shown.OfType<IMethodSymbol>().GroupBy(m => (m.Name, m.IsStatic))) WriteMethods([.. group]);
+
+        return $$"""
+            [System.Diagnostics.StackTraceHidden]
+            internal static unsafe class {{className}}
+            {
+                internal static void _Fill(LuaClass c)
+                {
+            {{_fill}}    }
+
+            {{_functions}}}
+
+            """;
+    }
+
+    bool IsShown(ISymbol member)
+    {
+        if (member.DeclaredAccessibility != Accessibility.Public || member.IsOverride || !member.CanBeReferencedByName && member is IMethodSymbol { MethodKind: MethodKind.Ordinary }) return false;
+        if (member.GetAttributes().Any(a => a.AttributeClass?.Name == "ObsoleteAttribute")) return false;
+        if (member is not IMethodSymbol method) return _listing.Shows(member.Name) || member is IPropertySymbol { IsIndexer: true };
+        return method.MethodKind switch
+        {
+            MethodKind.Ordinary => !method.IsGenericMethod && method.Name is not ("Equals" or "GetHashCode" or "GetType" or "ToString" or "Deconstruct" or "ReferenceEquals") && _listing.Shows(method.Name),
+            MethodKind.Constructor => !_type.IsAbstract && !_listing.IsHidden,
+            MethodKind.UserDefinedOperator => s_operators.ContainsKey(method.Name) && (_type.IsValueType || method.Name != "op_Equality"),
+            _ => false,
+        };
+    }
+
+    void WriteValue(ISymbol member, ITypeSymbol type, bool canSet, bool canGet = true)
+    {
+        if (!_types.CanReturn(type))
+        {
+            Refuse(member, type);
+            return;
+        }
+        var target = member.IsStatic ? _name : _this;
+        var get = "null";
+        var set = "null";
+        if (canGet)
+        {
+            get = $"&{member.Name}_get";
+            AddFunction($"{member.Name}_get", $"return {Types.Push(type, $"{target}.@{member.Name}")};");
+        }
+        if (canSet)
+        {
+            set = $"&{member.Name}_set";
+            AddFunction($"{member.Name}_set", $"{target}.@{member.Name} = {Types.Get(type, 3)}; return 0;");
+        }
+        AddLine(member.IsStatic ? "StaticProperty" : "Property", member.Name, $"{get}, {set}");
+    }
+
+    void WriteIndexers(List<IPropertySymbol> indexers)
+    {
+        var get = new StringBuilder();
+        var set = new StringBuilder();
+        foreach (var indexer in indexers)
+        {
+            if (indexer.Parameters.Length != 1 || !_types.CanTake(indexer.Parameters[0]) || !_types.CanReturn(indexer.Type))
+            {
+                Refuse(indexer, indexer.Type);
+                continue;
+            }
+            var key = indexer.Parameters[0].Type;
+            var item = $"{_this}[{Types.Get(key, 2)}]";
+            if (indexer.GetMethod != null) get.Append($"if ({Types.Is(key, 2)}) return {Types.Push(indexer.Type, item)}; ");
+            if (indexer.SetMethod != null) set.Append($"if ({Types.Is(key, 2)}) {{ {item} = {Types.Get(indexer.Type, 3)}; return 0; }} ");
+        }
+        if (get.Length + set.Length == 0) return;
+        AddFunction("_item_get", $"{get}return 0;");
+        AddFunction("_item_set", $"{set}throw s.NoOverload(\"\");");
+        var hasTextKeys = indexers.Any(i => i.Parameters[0].Type.SpecialType is SpecialType.System_String or SpecialType.System_Object);
+        _fill.AppendLine($"        c.Item(&_item_get, &_item_set, {(hasTextKeys ? "true" : "false")});");
+        if (_type.GetMembers("Count").Any(m => m is IPropertySymbol && IsShown(m))) AddLine("Operator", "__len", "&Count_get");
+    }
+
+    void WriteMethods(List<IMethodSymbol> methods)
+    {
+        var first = methods[0];
+        var isStatic = first.IsStatic || first.MethodKind == MethodKind.Constructor;
+        var overloads = new List<Overload>();
+        foreach (var method in methods)
+        {
+            if (method.Parameters.FirstOrDefault(p => !_types.CanTake(p)) is { } parameter) Refuse(method, parameter.Type);
+            else if (!_types.CanReturn(method.ReturnType)) Refuse(method, method.ReturnType);
+            else overloads.Add(new Overload(method, Call(method), isStatic ? 1 : 2));
+        }
+        if (overloads.Count == 0) return;
+
+        var chosen = new List<Overload>();
+        foreach (var alike in overloads.GroupBy(o => o.Kinds))
+        {
+            var best = alike.OrderByDescending(o => o.Rank).ToList();
+            if (best.Count > 1 && best[0].Rank == best[1].Rank)
+                _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), best[0].Signature, best[1].Signature));
+            chosen.Add(best[0]);
+        }
+
+        var name = first.MethodKind switch
+        {
+            MethodKind.Constructor => "_New",
+            MethodKind.UserDefinedOperator => first.Name,
+            _ => first.Name + (isStatic ? "_static" : "_"),
+        };
+        // Lua asks == of any two objects, so where no overload fits, they aren't equal.
+        var isEquality = first.Name == "op_Equality";
+        if (chosen.Count == 1 && !isEquality) AddFunction(name, chosen[0].Body());
+        else
+        {
+            var body = new StringBuilder();
+            foreach (var overload in chosen.OrderBy(o => o.Breadth)) body.Append($"if ({overload.Condition()}) {{ {overload.Body()} }} ");
+            AddFunction(name, body + (isEquality ? "return s.Push(false);" : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");"));
+        }
+
+        if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
+        else if (first.MethodKind == MethodKind.UserDefinedOperator) AddLine("Operator", s_operators[first.Name].Event, $"&{name}");
+        else AddLine(isStatic ? "Static" : "Method", first.Name, $"&{name}");
+    }
+
+    string Call(IMethodSymbol method) => method.MethodKind switch
+    {
+        MethodKind.Constructor => $"new {_name}({{0}})",
+        MethodKind.UserDefinedOperator => s_operators[method.Name].Call,
+        _ => $"{(method.IsStatic ? _name : _this)}.@{method.Name}({{0}})",
+    };
+
+    void AddLine(string kind, string name, string functions) => _fill.AppendLine($"        c.{kind}(\"{name}\", {functions});");
+
+    void AddFunction(string name, string body) => _functions.AppendLine($"    static int {name}(LuaStack s) {{ {body} }}");
+
+    /// An error only for what was listed: not for members of a class above, nor for constructors and the like beside named members.
+    void Refuse(ISymbol member, ITypeSymbol type)
+    {
+        if (_listing.IsHidden || _listing.HasOnly && !member.CanBeReferencedByName) return;
+        _report(Diagnostic.Create(Problems.CantPass, Place(member), member.ToDisplayString(), type.ToDisplayString()));
+    }
+
+    Location? Place(ISymbol member) => member.Locations.FirstOrDefault(l => l.IsInSource) ?? _listing.Place;
+}

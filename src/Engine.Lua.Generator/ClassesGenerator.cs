@@ -1,0 +1,23 @@
+using System.Text;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Engine.Lua.Generator;
+
+/// Writes, for each class with [LuaClasses], the method AddTo, and for each type that it lists one file with a small
+/// function per member, which takes the arguments from the Lua stack and pushes the result.
+[Generator]
+public sealed class ClassesGenerator : IIncrementalGenerator
+{
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        var registries = context.SyntaxProvider.ForAttributeWithMetadataName(
+            "Engine.Lua.LuaClassesAttribute",
+            static (node, _) => node is ClassDeclarationSyntax,
+            static (found, _) => (INamedTypeSymbol)found.TargetSymbol).Collect();
+        context.RegisterSourceOutput(registries.Combine(context.CompilationProvider), static (output, found) =>
+        {
+            if (!found.Left.IsEmpty) new Output(output, found.Right).Write(found.Left);
+        });
+    }
+}

@@ -1,0 +1,126 @@
+using System.Collections.Generic;
+using System.Globalization;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+
+namespace Engine.Lua.Generator;
+
+/// One way to call a member: its parameters, where the first of them stands on the Lua stack, and the call in C#.
+sealed class Overload
+{
+    readonly IMethodSymbol _method;
+    readonly string _call;
+    readonly int _first;
+    readonly IParameterSymbol[] _given;
+
+    /// The call has {0} for the arguments, or {0}, {1} for operands.
+    public Overload(IMethodSymbol method, string call, int first)
+    {
+        _method = method;
+        _call = call;
+        _first = first;
+        _given = method.Parameters.Where(p => p.RefKind != RefKind.Out).ToArray();
+    }
+
+    bool IsOperator => _method.MethodKind == MethodKind.UserDefinedOperator;
+
+    bool TakesRest => _given.Length > 0 && _given[_given.Length - 1].IsParams;
+
+    /// Overloads with the same kinds look the same to a script.
+    public string Kinds => string.Join(",", _given.Select(p => Types.Kind(p.Type)));
+
+    public int Rank => _given.Sum(p => Types.Rank(p.Type));
+
+    public int Breadth => _given.Sum(p => Types.Breadth(p.Type)) + (TakesRest ? 10_000 : 0);
+
+    public string Signature
+    {
+        get
+        {
+            var name = _method.MethodKind switch
+            {
+                MethodKind.Constructor => _method.ContainingType.Name,
+                MethodKind.UserDefinedOperator => "",
+                _ => _method.Name,
+            };
+            return $"{name}({string.Join(", ", _given.Select(p => p.Type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)))})";
+        }
+    }
+
+    /// Whether the values on the stack are for this one.
+    public string Condition()
+    {
+        var tests = new List<string>();
+        var required = _given.Count(p => !p.IsOptional && !p.IsParams);
+        if (!IsOperator)
+        {
+            if (TakesRest) tests.Add($"s.Count >= {_first - 1 + required}");
+            else if (required == _given.Length) tests.Add($"s.Count == {_first - 1 + required}");
+            else tests.Add($"s.Count is >= {_first - 1 + required} and <= {_first - 1 + _given.Length}");
+        }
+        for (var i = 0; i < _given.Length; i++)
+        {
+            if (_given[i].IsParams) continue;
+            var test = Types.Is(_given[i].Type, _first + i);
+            tests.Add(_given[i].IsOptional ? $"(s.IsNil({_first + i}) || {test})" : test);
+        }
+        return tests.Count == 0 ? "true" : string.Join(" && ", tests);
+    }
+
+    /// Calls it and returns the number of results: its own, then those of out and ref parameters.
+    public string Body()
+    {
+        var before = new StringBuilder();
+        var after = new StringBuilder();
+        var arguments = new List<string>();
+        var index = _first;
+        var extra = 0;
+        foreach (var parameter in _method.Parameters)
+        {
+            var local = $"p{arguments.Count}";
+            switch (parameter.RefKind)
+            {
+                case RefKind.Out:
+                    arguments.Add($"out var {local}");
+                    break;
+                case RefKind.Ref:
+                    before.Append($"var {local} = {Argument(parameter, index++)}; ");
+                    arguments.Add($"ref {local}");
+                    break;
+                default:
+                    arguments.Add(Argument(parameter, index++));
+                    continue;
+            }
+            after.Append($"{Types.Push(parameter.Type, local)}; ");
+            extra++;
+        }
+        var call = IsOperator ? string.Format(CultureInfo.InvariantCulture, _call, arguments.Cast<object>().ToArray()) : _call.Replace("{0}", string.Join(", ", arguments));
+        if (_method.ReturnsVoid && _method.MethodKind != MethodKind.Constructor) return $"{before}{call}; {after}return {extra};";
+        var type = _method.MethodKind == MethodKind.Constructor ? _method.ContainingType : _method.ReturnType;
+        return extra == 0 && before.Length == 0 ? $"return {Types.Push(type, call)};" : $"{before}{Types.Push(type, call)}; {after}return {extra + 1};";
+    }
+
+    static string Argument(IParameterSymbol parameter, int index)
+    {
+        if (parameter.IsParams && parameter.Type is IArrayTypeSymbol rest) return $"s.GetRest<{Types.Name(rest.ElementType)}>({index})";
+        var given = Types.Get(parameter.Type, index);
+        return parameter.IsOptional && Default(parameter) is { } value ? $"(s.IsNil({index}) ? {value} : {given})" : given;
+    }
+
+    /// Null where nil gives the same.
+    static string? Default(IParameterSymbol parameter)
+    {
+        var type = Types.Name(parameter.Type);
+        var value = parameter.HasExplicitDefaultValue ? parameter.ExplicitDefaultValue : null;
+        return value switch
+        {
+            null => parameter.Type.IsValueType && parameter.Type.OriginalDefinition.SpecialType != SpecialType.System_Nullable_T ? $"default({type})" : null,
+            double.PositiveInfinity or float.PositiveInfinity => $"{type}.PositiveInfinity",
+            double.NegativeInfinity or float.NegativeInfinity => $"{type}.NegativeInfinity",
+            double.NaN or float.NaN => $"{type}.NaN",
+            _ => $"({type})({SymbolDisplay.FormatPrimitive(value, quoteStrings: true, useHexadecimalNumbers: false)})",
+        };
+    }
+}

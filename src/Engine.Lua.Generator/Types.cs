@@ -1,0 +1,128 @@
+using System.Collections.Generic;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+
+namespace Engine.Lua.Generator;
+
+/// The types in members' signatures: whether they can pass between Lua and C#, and how. Delegates and collections are
+/// noted, because each needs a line in the shared file.
+sealed class Types
+{
+    static readonly HashSet<string> s_lists = ["List", "IList", "ICollection", "IEnumerable", "IReadOnlyList", "IReadOnlyCollection"];
+    static readonly HashSet<string> s_dictionaries = ["Dictionary", "IDictionary", "IReadOnlyDictionary"];
+
+    readonly Dictionary<ISymbol, bool> _known = new(SymbolEqualityComparer.Default);
+
+    /// Both may grow while their own signatures are looked at.
+    public List<INamedTypeSymbol> Delegates { get; } = [];
+    public List<string> Collections { get; } = [];
+
+    public static string Name(ITypeSymbol type) => type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat);
+
+    public bool CanReturn(ITypeSymbol type) => type.SpecialType == SpecialType.System_Void || CanPass(type);
+
+    public bool CanTake(IParameterSymbol parameter) => IsText(parameter.Type) || CanPass(parameter.Type);
+
+    /// A span of letters takes a string.
+    static bool IsText(ITypeSymbol type) =>
+        type is INamedTypeSymbol { Name: "ReadOnlySpan", TypeArguments.Length: 1 } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
+
+    bool CanPass(ITypeSymbol type)
+    {
+        if (_known.TryGetValue(type, out var can)) return can;
+        _known[type] = true;                        // a type may occur in its own signature
+        return _known[type] = LookAt(type);
+    }
+
+    bool LookAt(ITypeSymbol type)
+    {
+        if (type.TypeKind is TypeKind.Pointer or TypeKind.FunctionPointer or TypeKind.TypeParameter) return false;
+        if (type.IsRefLikeType || type.SpecialType == SpecialType.System_Decimal) return false;
+        if (type is IArrayTypeSymbol array)
+            return CanPass(array.ElementType) && (array.Rank > 1 || array.ElementType.SpecialType == SpecialType.System_Byte || Note("List", array.ElementType));
+        if (type is not INamedTypeSymbol named) return true;
+        if (IsDelegate(named))
+        {
+            var call = named.DelegateInvokeMethod!;
+            if (!CanReturn(call.ReturnType) || !call.Parameters.All(p => CanPass(p.Type))) return false;
+            Delegates.Add(named);
+            return true;
+        }
+        if (!named.TypeArguments.All(CanPass)) return false;
+        if (named.ContainingNamespace?.ToDisplayString() != "System.Collections.Generic") return true;
+        if (s_lists.Contains(named.Name)) Note("List", named.TypeArguments[0]);
+        if (s_dictionaries.Contains(named.Name)) Note("Dictionary", named.TypeArguments[0], named.TypeArguments[1]);
+        return true;
+    }
+
+    bool Note(string kind, params ITypeSymbol[] arguments)
+    {
+        var line = $"Add{kind}<{string.Join(", ", arguments.Select(Name))}>";
+        if (!Collections.Contains(line)) Collections.Add(line);
+        return true;
+    }
+
+    public static bool IsDelegate(ITypeSymbol type) => type.TypeKind == TypeKind.Delegate;
+
+    // ---- code
+
+    public static string Get(ITypeSymbol type, int index, string from = "s")
+    {
+        if (IsText(type)) return $"{from}.Get<string>({index})";
+        return type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T
+            ? $"{from}.GetOrNull<{Name(((INamedTypeSymbol)type).TypeArguments[0])}>({index})"
+            : $"{from}.Get<{Name(type)}>({index})";
+    }
+
+    public static string Is(ITypeSymbol type, int index)
+    {
+        if (IsText(type)) return $"s.Is<string>({index})";
+        return type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T
+            ? $"(s.IsNil({index}) || s.Is<{Name(((INamedTypeSymbol)type).TypeArguments[0])}>({index}))"
+            : $"s.Is<{Name(type)}>({index})";
+    }
+
+    public static string Push(ITypeSymbol type, string value) =>
+        type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T ? $"s.PushOrNull({value})" : $"s.Push({value})";
+
+    /// Types that look alike to a script have the same kind.
+    public static string Kind(ITypeSymbol type)
+    {
+        if (IsText(type) || type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte }) return "string";
+        if (IsDelegate(type) || type.Name == "LuaFunction") return "function";
+        if (type.TypeKind == TypeKind.Enum) return "whole";
+        return type.SpecialType switch
+        {
+            SpecialType.System_SByte or SpecialType.System_Byte or SpecialType.System_Int16 or SpecialType.System_UInt16 or
+            SpecialType.System_Int32 or SpecialType.System_UInt32 or SpecialType.System_Int64 or SpecialType.System_UInt64 => "whole",
+            SpecialType.System_Single or SpecialType.System_Double or SpecialType.System_Decimal => "number",
+            SpecialType.System_String or SpecialType.System_Char => "string",
+            _ => Name(type),
+        };
+    }
+
+    /// Of two types of the same kind, the one that takes more values or tells more has the higher rank.
+    public static int Rank(ITypeSymbol type) => type.SpecialType switch
+    {
+        SpecialType.System_Int64 or SpecialType.System_Double or SpecialType.System_String => 9,
+        SpecialType.System_UInt64 => 8,
+        SpecialType.System_Int32 or SpecialType.System_Single => 7,
+        SpecialType.System_UInt32 => 6,
+        SpecialType.System_Int16 or SpecialType.System_UInt16 => 5,
+        SpecialType.System_SByte or SpecialType.System_Byte => 4,
+        SpecialType.System_Char => 3,
+        _ => type.Name == "LuaFunction" ? 9 : type is IArrayTypeSymbol or { IsRefLikeType: true } ? 8 : 1,
+    };
+
+    /// What takes less is tried first: 3 is whole before it is a number, a Button is one before it is an object.
+    public static int Breadth(ITypeSymbol type)
+    {
+        if (type.SpecialType == SpecialType.System_Object) return 1000;
+        if (Kind(type) == "number") return 2;
+        if (type.TypeKind == TypeKind.Interface) return 900;
+        if (type.TypeKind != TypeKind.Class || type.SpecialType == SpecialType.System_String) return 1;
+        var depth = 0;
+        for (var at = type.BaseType; at != null; at = at.BaseType) depth++;
+        return 500 - depth;
+    }
+}

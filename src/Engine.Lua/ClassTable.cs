@@ -1,0 +1,299 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using static Engine.Lua.Native;
+
+namespace Engine.Lua;
+
+/// The classes of one environment: tables that scripts find under the classes' names, and metatables of their objects.
+public sealed unsafe class ClassTable
+{
+    const int LongestShared = 40;                   // bytes; Lua keeps one copy of each text up to this length
+
+    readonly LuaEnv _env;
+    readonly List<LuaClass> _all = [];
+    readonly Dictionary<Type, LuaClass> _byType = [];
+    readonly Dictionary<nint, LuaClass> _byTable = [];
+    readonly int _names, _staticMetatable;
+    LuaClass?[] _structs = new LuaClass?[64];
+
+    internal ClassTable(LuaEnv env, nint L)
+    {
+        _env = env;
+        lua_createtable(L, 0, 0);
+        _names = luaL_ref(L, Registry);
+        lua_createtable(L, 0, 5);
+        SetFunction(L, "__index", &GetStatic);
+        SetFunction(L, "__newindex", &SetStatic);
+        SetFunction(L, "__call", &New);
+        SetFunction(L, "__tostring", &StaticToText);
+        Protect(L);
+        _staticMetatable = luaL_ref(L, Registry);
+        Add(typeof(object), null, null);            // number 0, for objects of unlisted classes: it has no members
+    }
+
+    internal LuaClass this[int id] => _all[id];
+
+    /// The path is the name that scripts use, behind a namespace where it has one. Null: scripts don't find the class
+    /// itself, only its members on objects of the classes below it.
+    public LuaClass Add(Type type, string? path, delegate*<LuaClass, void> fill)
+    {
+        if (path == null && _byType.TryGetValue(type, out var known)) return known;
+        var added = new LuaClass(this, type, path ?? type.Name, _all.Count, fill);
+        _all.Add(added);
+        _byType[type] = added;
+        if (path != null) Publish(added, path);
+        return added;
+    }
+
+    /// Structs without references need no object.
+    public void AddStruct<T>(LuaClass added) where T : struct
+    {
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) return;
+        var number = ValueType<T>.Number;
+        if (number >= _structs.Length) Array.Resize(ref _structs, number * 2);
+        _structs[number] = added;
+        added.Box = &Box<T>;
+        added.PushBoxed = &PushBoxed<T>;
+    }
+
+    /// Call takes the delegate and its arguments.
+    public void AddDelegate<T>(Func<LuaFunction, T> fromLua, delegate*<LuaStack, int> call) where T : Delegate
+    {
+        Conversions.Delegates[typeof(T)] = fromLua;
+        Add(typeof(T), null, null).Operator("__call", call);
+    }
+
+    /// Lists, arrays and whatever else can be walked, of one type. Where C# wants one of them, scripts may give a table.
+    public void AddList<T>()
+    {
+        Add(typeof(List<T>), null, &ListMembers<T>.Fill);
+        Add(typeof(T[]), null, &ListMembers<T>.Fill);
+        Add(typeof(IEnumerable<T>), null, null);
+        Conversions.Collections[typeof(T[])] = static table => table.ToList<T>().ToArray();
+        foreach (var type in (Type[])[typeof(List<T>), typeof(IList<T>), typeof(ICollection<T>), typeof(IEnumerable<T>), typeof(IReadOnlyList<T>), typeof(IReadOnlyCollection<T>)])
+            Conversions.Collections[type] = static table => table.ToList<T>();
+    }
+
+    public void AddDictionary<TKey, TValue>() where TKey : notnull
+    {
+        Add(typeof(Dictionary<TKey, TValue>), null, &DictionaryMembers<TKey, TValue>.Fill);
+        foreach (var type in (Type[])[typeof(Dictionary<TKey, TValue>), typeof(IDictionary<TKey, TValue>), typeof(IReadOnlyDictionary<TKey, TValue>)])
+            Conversions.Collections[type] = static table => new Dictionary<TKey, TValue>(table.ToPairs<TKey, TValue>());
+    }
+
+    static object Box<T>(void* value) where T : struct => Unsafe.ReadUnaligned<T>(value);
+
+    static void PushBoxed<T>(LuaStack s, object value) where T : struct => s.Push((T)value);
+
+    internal LuaClass? OfStruct(int number) => number < _structs.Length ? _structs[number] : null;
+
+    /// The nearest listed class, or a listed interface; else number 0.
+    internal LuaClass Of(Type type)
+    {
+        if (_byType.TryGetValue(type, out var found)) return found;
+        found = FindParent(type) ?? type.GetInterfaces().Select(i => _byType.GetValueOrDefault(i)).FirstOrDefault(c => c != null) ?? _all[0];
+        return _byType[type] = found;
+    }
+
+    internal LuaClass? FindParent(Type type)
+    {
+        for (var at = type.BaseType; at != null && at != typeof(object); at = at.BaseType)
+            if (_byType.TryGetValue(at, out var found)) return found;
+        return null;
+    }
+
+    // ---- classes as Lua values
+
+    void Publish(LuaClass added, string path)
+    {
+        using var call = new LuaCall(_env, _env.Cage.Publish);
+        call.Push(path);
+        var L = _env.Running;
+        lua_createtable(L, 0, 0);
+        _byTable[lua_topointer(L, -1)] = added;
+        if (added.Type.IsEnum)
+        {
+            var names = Enum.GetNames(added.Type);
+            var values = Enum.GetValuesAsUnderlyingType(added.Type);
+            for (var i = 0; i < names.Length; i++)
+            {
+                new LuaStack(L).PushText(names[i]);
+                Conversions.Push(new LuaStack(L), values.GetValue(i));
+                lua_rawset(L, -3);
+            }
+        }
+        lua_rawgeti(L, Registry, _staticMetatable);
+        lua_setmetatable(L, -2);
+        lua_pushvalue(L, -1);
+        added.Table = luaL_ref(L, Registry);
+        call.Run(0);
+    }
+
+    internal LuaClass? OfTable(LuaStack s, int i) => _byTable.GetValueOrDefault(lua_topointer(s.State, i));
+
+    internal bool TryPushTable(nint L, Type type)
+    {
+        if (!_byType.TryGetValue(type, out var found) || found.Type != type || found.Table == 0) return false;
+        lua_rawgeti(L, Registry, found.Table);
+        return true;
+    }
+
+    /// The number in the registry of the metatable that objects of a class share.
+    internal int GetMetatable(nint L, LuaClass owner) => owner.Metatable != 0 ? owner.Metatable : owner.Metatable = MakeMetatable(L, owner);
+
+    static int MakeMetatable(nint L, LuaClass owner)
+    {
+        var operators = new Dictionary<string, LuaMember>();
+        owner.CollectOperators(operators);
+        lua_createtable(L, 0, 6 + operators.Count);
+        SetFunction(L, "__index", &Get);
+        SetFunction(L, "__newindex", &Set);
+        SetFunction(L, "__tostring", &ToText);
+        if (owner.Box == null) SetFunction(L, "__gc", &Collect);
+        if (owner.Type.IsAssignableTo(typeof(IEnumerable)) && !operators.ContainsKey("__pairs")) SetFunction(L, "__pairs", &Enumeration.Pairs);
+        foreach (var (name, member) in operators) SetFunction(L, name, member.Call, member.Name);
+        Protect(L);
+        return luaL_ref(L, Registry);
+    }
+
+    static void SetFunction(nint L, string name, delegate*<LuaStack, int> function, string? shownName = null)
+    {
+        new LuaStack(L).PushText(name);
+        Callbacks.PushFunction(L, function, shownName ?? name);
+        lua_rawset(L, -3);
+    }
+
+    /// Keeps scripts from reading or changing a metatable: __gc called by hand would free what is in use.
+    static void Protect(nint L)
+    {
+        new LuaStack(L).PushText("__metatable");
+        lua_pushboolean(L, 0);
+        lua_rawset(L, -3);
+    }
+
+    // ---- what Lua calls
+
+    /// obj.key
+    static int Get(LuaStack s)
+    {
+        var owner = GetOwner(s);
+        if (Find(s, owner, owner.Members, isStatic: false) is { } member)
+        {
+            if (member.Function == 0) return member.Get(s);
+            lua_rawgeti(s.State, Registry, member.Function);
+        }
+        else if (owner.Indexer is { } indexer) return indexer.Get(s);
+        else lua_pushnil(s.State);
+        return 1;
+    }
+
+    /// obj.key = value
+    static int Set(LuaStack s)
+    {
+        var owner = GetOwner(s);
+        return Assign(s, owner, Find(s, owner, owner.Members, isStatic: false) ?? owner.Indexer);
+    }
+
+    static LuaClass GetOwner(LuaStack s)
+    {
+        var handle = (Handle*)lua_touserdata(s.State, 1);
+        return handle != null ? s.Env.Classes[handle->Class] : throw Conversions.Wrong(s, 1, "object");
+    }
+
+    /// Class.Key, for what isn't in its table: methods are put there when a script first asks for them.
+    static int GetStatic(LuaStack s)
+    {
+        var L = s.State;
+        var owner = GetClass(s);
+        if (Find(s, owner, owner.Statics, isStatic: true) is not { } member) lua_pushnil(L);
+        else if (member.Function == 0) return member.Get(s);
+        else
+        {
+            lua_pushvalue(L, 2);
+            lua_rawgeti(L, Registry, member.Function);
+            lua_rawset(L, 1);
+            lua_rawgeti(L, Registry, member.Function);
+        }
+        return 1;
+    }
+
+    static int SetStatic(LuaStack s)
+    {
+        var owner = GetClass(s);
+        return Assign(s, owner, Find(s, owner, owner.Statics, isStatic: true));
+    }
+
+    static LuaClass GetClass(LuaStack s) => s.Env.Classes.OfTable(s, 1) ?? throw Conversions.Wrong(s, 1, "class");
+
+    static int Assign(LuaStack s, LuaClass owner, LuaMember? member)
+    {
+        if (member == null) throw new LuaArgumentException(0, $"there is no such member") { Member = $"{owner.Name}.{s.Get<object>(2)}" };
+        if (member.Set == null) throw new LuaArgumentException(0, "it can't be set") { Member = member.Name };
+        try
+        {
+            return member.Set(s);
+        }
+        catch (LuaArgumentException e)
+        {
+            e.Member ??= member.Name;
+            throw;
+        }
+    }
+
+    static int New(LuaStack s)
+    {
+        var owner = GetClass(s);
+        var constructor = owner.Constructor ?? throw new LuaArgumentException(0, "scripts can't make one") { Member = owner.Name };
+        lua_rotate(s.State, 1, -1);                             // the class itself isn't an argument
+        lua_settop(s.State, -2);
+        try
+        {
+            return constructor.Call(s);
+        }
+        catch (LuaArgumentException e)
+        {
+            e.Member ??= owner.Name;
+            throw;
+        }
+    }
+
+    static LuaMember? Find(LuaStack s, LuaClass owner, MemberTable members, bool isStatic)
+    {
+        if (lua_type(s.State, 2) != Native.String) return null;
+        return members.Known.TryGetValue((nint)lua_tolstring(s.State, 2, null), out var member) ? member : FindByText(s, owner, members, isStatic);
+    }
+
+    static LuaMember? FindByText(LuaStack s, LuaClass owner, MemberTable members, bool isStatic)
+    {
+        var L = s.State;
+        if (owner.Find(s.GetText(2)!, isStatic) is not { } member) return null;
+        if (member.Call != null && member.Function == 0)
+        {
+            Callbacks.PushFunction(L, member.Call, member.Name);
+            member.Function = luaL_ref(L, Registry);
+        }
+        if (lua_rawlen(L, 2) > LongestShared) return member;
+        // Were the text let go, its address could become another's.
+        lua_rawgeti(L, Registry, s.Env.Classes._names);
+        lua_pushvalue(L, 2);
+        lua_pushboolean(L, 1);
+        lua_rawset(L, -3);
+        lua_settop(L, -2);
+        members.Known[(nint)lua_tolstring(L, 2, null)] = member;
+        return member;
+    }
+
+    static int ToText(LuaStack s) => s.Push(s.Get<object>(1).ToString());
+
+    static int StaticToText(LuaStack s) => s.Push(GetClass(s).Name);
+
+    /// Lua dropped the value of an object.
+    static int Collect(LuaStack s)
+    {
+        var handle = (Handle*)lua_touserdata(s.State, 1);
+        if (handle == null || handle->Slot <= 0) return 0;
+        s.Env.Objects.Remove(handle->Slot);
+        handle->Slot = 0;                                       // a script's own finaliser may still reach the value
+        return 0;
+    }
+}

@@ -1,0 +1,127 @@
+using System.Text;
+using static Engine.Lua.Native;
+
+namespace Engine.Lua;
+
+/// The rarer ways between Lua's values and C#'s: whatever isn't a number, a text or an object that both know.
+static unsafe class Conversions
+{
+    /// Makes a delegate of the key's type that calls the function. Filled by the generated code.
+    public static Dictionary<Type, Func<LuaFunction, Delegate>> Delegates { get; } = [];
+
+    /// Makes a list, an array or a dictionary of the key's type from the table at an index. Filled by the generated code.
+    public static Dictionary<Type, Func<LuaTable, object>> Collections { get; } = [];
+
+    /// A value for a reference type that the value isn't already an object of.
+    public static object? Get(LuaStack s, int i, Type type)
+    {
+        if (s.IsNil(i)) return null;
+        return TryGet(s, i, type) is { } value && type.IsInstanceOfType(value) ? value : throw Wrong(s, i, type.Name);
+    }
+
+    public static bool Fits(LuaStack s, int i, Type type) => lua_type(s.State, i) switch
+    {
+        Number or Native.Boolean => type == typeof(object),
+        Native.String => type == typeof(string) || type == typeof(object) || type == typeof(byte[]),
+        Table => type == typeof(object) || type == typeof(LuaTable) || Collections.ContainsKey(type) || type == typeof(Type) && s.Env.Classes.OfTable(s, i) != null,
+        Function => type == typeof(object) || type == typeof(LuaFunction) || Delegates.ContainsKey(type),
+        _ => TryGet(s, i, type) is { } value && type.IsInstanceOfType(value),
+    };
+
+    static object? TryGet(LuaStack s, int i, Type type)
+    {
+        var L = s.State;
+        switch (lua_type(L, i))
+        {
+            case Native.Boolean: return lua_toboolean(L, i) != 0;
+            case Number: return GetNumber(s, i);
+            case Native.String: return type == typeof(byte[]) ? s.GetBytes(i).ToArray() : s.GetText(i);
+            case UserData:
+                var handle = (Handle*)lua_touserdata(L, i);
+                return handle->Slot < 0 ? s.Env.Classes[handle->Class].Box(handle + 1) : s.Env.Objects[handle->Slot];
+            case Table when s.Env.Classes.OfTable(s, i) is { } found: return found.Type;
+            case Table when Collections.TryGetValue(type, out var make): return make((LuaTable)s.Env.Held.Hold(s.State, i));
+            case Function when type.IsSubclassOf(typeof(Delegate)): return Delegates.ContainsKey(type) ? ToDelegate((LuaFunction)s.Env.Held.Hold(s.State, i), type) : null;
+            default: return s.Env.Held.Hold(s.State, i);
+        }
+    }
+
+    /// Scripts don't tell 3.0 from 3, so neither does C#.
+    static object GetNumber(LuaStack s, int i)
+    {
+        if (!s.IsWhole(i)) return lua_tonumberx(s.State, i, null);
+        var value = lua_tointegerx(s.State, i, null);
+        return value is >= int.MinValue and <= int.MaxValue ? (object)(int)value : value;
+    }
+
+    public static Delegate ToDelegate(LuaFunction function, Type type) =>
+        Delegates.TryGetValue(type, out var make)
+            ? make(function)
+            : throw new InvalidOperationException($"No script function can become a {type}: list it in a [LuaClasses]");
+
+    public static void Push(LuaStack s, object? value)
+    {
+        var L = s.State;
+        var env = s.Env;
+        if (value == null || env.Objects.TryPush(L, value))
+        {
+            if (value == null) lua_pushnil(L);
+            return;
+        }
+        switch (value)
+        {
+            case string text: s.PushText(text); break;
+            case bool yes: s.Push(yes); break;
+            case int number: s.Push(number); break;
+            case long number: s.Push(number); break;
+            case float number: s.Push(number); break;
+            case double number: s.Push(number); break;
+            case char letter: s.Push(letter); break;
+            case byte[] bytes: s.PushBytes(bytes); break;
+            case Enum or byte or sbyte or short or ushort or uint: lua_pushinteger(L, Convert.ToInt64(value, null)); break;
+            case ulong number: s.Push(number); break;
+            case LuaReference held when held.Env == env: PushHeld(L, held); break;
+            case Delegate { Target: LuaFunction held } when held.Env == env: PushHeld(L, held); break;
+            case Type type when env.Classes.TryPushTable(L, type): break;
+            default: env.Objects.PushNew(s, value); break;
+        }
+    }
+
+    static void PushHeld(nint L, LuaReference held)
+    {
+        if (held.CanBeUsed()) lua_rawgeti(L, Registry, held.Number);
+        else lua_pushnil(L);
+    }
+
+    // ---- messages
+
+    public static LuaArgumentException Wrong(LuaStack s, int i, string expected) => new(i, $"{expected} expected, got {Describe(s, i)}");
+
+    public static Exception NoOverload(LuaStack s, string signatures)
+    {
+        var given = new StringBuilder();
+        for (var i = 1; i <= s.Count; i++) given.Append(i > 1 ? ", " : "").Append(Describe(s, i));
+        return new LuaArgumentException(0, $"nothing takes ({given}). There are: {signatures}");
+    }
+
+    static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
+    {
+        None or Nil => "nil",
+        Native.Boolean => "boolean",
+        Number => s.IsWhole(i) ? "number" : "number with a fraction",
+        Native.String => "string",
+        Table => "table",
+        Function => "function",
+        UserData => TryGet(s, i, typeof(object))?.GetType().Name ?? "object that is gone",
+        _ => "coroutine",
+    };
+
+    /// The message for the script, with the name of what it called: the calling closure's second upvalue.
+    public static string Explain(LuaStack s, LuaArgumentException e)
+    {
+        var member = e.Member ?? s.GetText(Upvalue(2)) ?? "";
+        if (e.Index == 0) return $"{member}: {e.Message}";
+        if (!member.Contains(':')) return $"bad argument #{e.Index} to '{member}' ({e.Message})";
+        return e.Index == 1 ? $"'{member}' wants its object first ({e.Message}): call it with ':'" : $"bad argument #{e.Index - 1} to '{member}' ({e.Message})";
+    }
+}

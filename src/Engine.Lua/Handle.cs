@@ -1,0 +1,10 @@
+namespace Engine.Lua;
+
+/// The start of a Lua value that is a C# one: its class, and the slot of its object. A small struct has no object;
+/// it lies behind this, and the slot is Inline minus the number of its type.
+struct Handle
+{
+    public const int Inline = -1;
+
+    public int Class, Slot;
+}

@@ -1,0 +1,83 @@
+using System.Collections.Concurrent;
+using static Engine.Lua.Native;
+
+namespace Engine.Lua;
+
+/// The Lua values that C# holds. They stand in Lua's registry until C# lets go of them.
+sealed unsafe class HeldValues(LuaEnv env)
+{
+    readonly Dictionary<nint, WeakReference<LuaReference>> _byAddress = [];
+    readonly ConcurrentQueue<LuaReference> _released = new();       // filled by .NET's finaliser thread
+
+    /// The value at an index, as the one object that stands for it.
+    public LuaReference Hold(nint L, int i)
+    {
+        Release();
+        var address = lua_topointer(L, i);
+        if (_byAddress.TryGetValue(address, out var known) && known.TryGetTarget(out var held))
+        {
+            held.AddHolder();
+            return held;
+        }
+        lua_pushvalue(L, i);
+        var number = luaL_ref(L, Registry);
+        held = lua_type(L, i) switch
+        {
+            Function => new LuaFunction(env, number, address),
+            Table => new LuaTable(env, number, address),
+            _ => new LuaReference(env, number, address),
+        };
+        _byAddress[address] = new WeakReference<LuaReference>(held);
+        return held;
+    }
+
+    /// From any thread.
+    public void ReleaseLater(LuaReference held) => _released.Enqueue(held);
+
+    /// Gives back to Lua what .NET's collector found unused.
+    public void Release()
+    {
+        while (_released.TryDequeue(out var held)) Release(held);
+    }
+
+    public void Release(LuaReference held)
+    {
+        if (held.Number == 0) return;
+        if (env.LogReleases && held is LuaFunction) Log.Info("lua", $"C# let go of {Describe(held)}");
+        luaL_unref(env.Running, Registry, held.Number);
+        held.Number = 0;
+        // The same value may have been held anew since.
+        if (_byAddress.TryGetValue(held.Address, out var newest) && (!newest.TryGetTarget(out var other) || other == held)) _byAddress.Remove(held.Address);
+    }
+
+    /// Notes where the functions that are still held stand in the scripts, for messages after the environment has gone.
+    public List<string> NoteFunctions()
+    {
+        var places = new List<string>();
+        foreach (var held in Alive())
+            if (held is LuaFunction) places.Add(held.Place = Describe(held));
+        return places;
+    }
+
+    /// The environment is closed.
+    public void Forget()
+    {
+        foreach (var held in Alive()) held.Number = 0;
+    }
+
+    List<LuaReference> Alive()
+    {
+        var alive = new List<LuaReference>();
+        foreach (var weak in _byAddress.Values)
+            if (weak.TryGetTarget(out var held) && held.Number != 0) alive.Add(held);
+        return alive;
+    }
+
+    string Describe(LuaReference function)
+    {
+        using var call = new LuaCall(env, env.Cage.Describe);
+        call.Push(function);
+        call.Run(1);
+        return call.Get<string>(1);
+    }
+}

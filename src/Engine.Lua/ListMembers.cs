@@ -1,0 +1,97 @@
+namespace Engine.Lua;
+
+/// What scripts see of lists and arrays of one type, with C#'s own indexes, from 0.
+static unsafe class ListMembers<T>
+{
+    public static void Fill(LuaClass c)
+    {
+        c.Property("Count", &Count, null);
+        c.Property("Length", &Count, null);
+        c.Method("Add", &Add);
+        c.Method("Insert", &Insert);
+        c.Method("Remove", &Remove);
+        c.Method("RemoveAt", &RemoveAt);
+        c.Method("Clear", &Clear);
+        c.Method("Contains", &Contains);
+        c.Method("IndexOf", &IndexOf);
+        c.Method("Sort", &Sort);
+        c.Method("Reverse", &Reverse);
+        c.Item(&GetItem, &SetItem, hasTextKeys: false);
+        c.Operator("__len", &Count);
+        c.Operator("__pairs", &Pairs);
+    }
+
+    static int Count(LuaStack s) => s.Push(s.This<IList<T>>().Count);
+
+    static int GetItem(LuaStack s) => s.Is<int>(2) ? s.Push(s.This<IList<T>>()[s.Get<int>(2)]) : 0;
+
+    static int SetItem(LuaStack s)
+    {
+        s.This<IList<T>>()[s.Get<int>(2)] = s.Get<T>(3);
+        return 0;
+    }
+
+    static int Add(LuaStack s)
+    {
+        s.This<IList<T>>().Add(s.Get<T>(2));
+        return 0;
+    }
+
+    static int Insert(LuaStack s)
+    {
+        s.This<IList<T>>().Insert(s.Get<int>(2), s.Get<T>(3));
+        return 0;
+    }
+
+    static int Remove(LuaStack s) => s.Push(s.This<IList<T>>().Remove(s.Get<T>(2)));
+
+    static int RemoveAt(LuaStack s)
+    {
+        s.This<IList<T>>().RemoveAt(s.Get<int>(2));
+        return 0;
+    }
+
+    static int Clear(LuaStack s)
+    {
+        s.This<IList<T>>().Clear();
+        return 0;
+    }
+
+    static int Contains(LuaStack s) => s.Push(s.This<IList<T>>().Contains(s.Get<T>(2)));
+
+    static int IndexOf(LuaStack s) => s.Push(s.This<IList<T>>().IndexOf(s.Get<T>(2)));
+
+    /// With a function that compares two values: below 0, 0 or above 0. Without one, in their own order.
+    static int Sort(LuaStack s)
+    {
+        var order = s.IsNil(2) ? Comparer<T>.Default : Comparer<T>.Create(new Comparison<T>(s.Get<LuaFunction>(2).Compare));
+        if (s.This<IList<T>>() is T[] array) Array.Sort(array, order);
+        else s.This<List<T>>().Sort(order);
+        return 0;
+    }
+
+    static int Reverse(LuaStack s)
+    {
+        if (s.This<IList<T>>() is T[] array) Array.Reverse(array);
+        else s.This<List<T>>().Reverse();
+        return 0;
+    }
+
+    static int Pairs(LuaStack s)
+    {
+        Callbacks.PushFunction(s.State, &Next, "next");
+        s.Push(s.This<IList<T>>());
+        s.Push(-1);
+        return 3;
+    }
+
+    static int Next(LuaStack s)
+    {
+        var list = s.This<IList<T>>();
+        var i = s.Get<int>(2) + 1;
+        if (i >= list.Count) return 0;
+        s.Push(i);
+        s.Push(list[i]);
+        return 2;
+    }
+}

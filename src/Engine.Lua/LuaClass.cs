@@ -1,0 +1,112 @@
+namespace Engine.Lua;
+
+/// What one environment's scripts see of a type. The generated code fills it when a script first asks for a member.
+public sealed unsafe class LuaClass
+{
+    readonly ClassTable _classes;
+    readonly Dictionary<string, LuaMember> _operators = [];
+    delegate*<LuaClass, void> _fill;
+    LuaMember? _item, _constructor;
+    LuaClass? _parent;
+    bool _hasTextKeys;
+
+    internal LuaClass(ClassTable classes, Type type, string name, int id, delegate*<LuaClass, void> fill)
+    {
+        _classes = classes;
+        Type = type;
+        Name = name;
+        Id = id;
+        _fill = fill;
+    }
+
+    internal Type Type { get; }
+    internal string Name { get; }
+    internal int Id { get; }
+    internal MemberTable Members { get; } = new();
+    internal MemberTable Statics { get; } = new();
+
+    /// Numbers in Lua's registry: the objects' metatable, and the table that stands for the class. 0 while there is none.
+    internal int Metatable, Table;
+
+    /// For small structs, which lie in Lua's own memory.
+    internal delegate*<void*, object> Box;
+    internal delegate*<LuaStack, object, void> PushBoxed;
+
+    // ---- called by generated code
+
+    public void Method(string name, delegate*<LuaStack, int> call) => Members.Own[name] = new($"{Name}:{name}") { Call = call };
+
+    public void Property(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
+        Members.Own[name] = new($"{Name}.{name}") { Get = get, Set = set };
+
+    public void Static(string name, delegate*<LuaStack, int> call) => Statics.Own[name] = new($"{Name}.{name}") { Call = call };
+
+    public void StaticProperty(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
+        Statics.Own[name] = new($"{Name}.{name}") { Get = get, Set = set };
+
+    /// Class(a, b)
+    public void New(delegate*<LuaStack, int> call) => _constructor = new(Name) { Call = call };
+
+    /// obj[key]
+    public void Item(delegate*<LuaStack, int> get, delegate*<LuaStack, int> set, bool hasTextKeys)
+    {
+        _item = new($"{Name}[]") { Get = get, Set = set };
+        _hasTextKeys = hasTextKeys;
+    }
+
+    /// Under the name that Lua has for it: "__add", "__len", "__pairs", "__call". The first one given counts.
+    public void Operator(string name, delegate*<LuaStack, int> call) => _operators.TryAdd(name, new(name) { Call = call });
+
+    // ---- looking up
+
+    internal LuaMember? Constructor
+    {
+        get
+        {
+            Fill();
+            return _constructor;
+        }
+    }
+
+    internal LuaMember? Indexer
+    {
+        get
+        {
+            Fill();
+            return _item ?? _parent?.Indexer;
+        }
+    }
+
+    bool HasTextKeys => _hasTextKeys || _parent is { HasTextKeys: true };
+
+    /// A member answers to its name, and to the same with a small first letter; not so where any text may be a key.
+    internal LuaMember? Find(string name, bool isStatic)
+    {
+        if (FindExactly(name, isStatic) is { } found) return found;
+        if (name.Length == 0 || !char.IsAsciiLetterLower(name[0]) || !isStatic && HasTextKeys) return null;
+        return FindExactly(char.ToUpperInvariant(name[0]) + name[1..], isStatic);
+    }
+
+    LuaMember? FindExactly(string name, bool isStatic)
+    {
+        Fill();
+        return (isStatic ? Statics : Members).Own.GetValueOrDefault(name) ?? _parent?.FindExactly(name, isStatic);
+    }
+
+    /// Those of the nearest class count, so the parent's come first.
+    internal void CollectOperators(Dictionary<string, LuaMember> found)
+    {
+        Fill();
+        _parent?.CollectOperators(found);
+        foreach (var (name, member) in _operators) found[name] = member;
+    }
+
+    void Fill()
+    {
+        if (_fill == null) return;
+        var fill = _fill;
+        _fill = null;
+        _parent = _classes.FindParent(Type);
+        fill(this);
+    }
+}

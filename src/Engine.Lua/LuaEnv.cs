@@ -1,0 +1,156 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using static Engine.Lua.Native;
+
+namespace Engine.Lua;
+
+/// Finds a module for `require`: returns its text, or null if it has none. Traces show the name, which it may rewrite.
+public delegate byte[]? ModuleFinder(ref string name);
+
+/// An environment in which scripts run, apart from all others. They see the classes that were added to it, and of Lua's
+/// own libraries what doesn't lead out of the program. Only the thread that made it may use it.
+public sealed unsafe class LuaEnv : IDisposable
+{
+    /// Dropped without being closed, or closed from within a script's call: the next Tick or new environment closes them.
+    static readonly ConcurrentQueue<LuaEnv> s_waiting = new();
+
+    readonly nint _main;
+    GCHandle _self;
+    int _thread = Environment.CurrentManagedThreadId;
+    int _calls;
+    Action<string>? _report;
+
+    public LuaEnv()
+    {
+        CloseWaiting();
+        _main = Running = luaL_newstate();
+        if (_main == 0) throw new OutOfMemoryException("No memory for a Lua environment");
+        // Lua copies the bytes in front of its main state in front of each coroutine's.
+        _self = GCHandle.Alloc(this, GCHandleType.WeakTrackResurrection);
+        *(nint*)(_main - sizeof(nint)) = GCHandle.ToIntPtr(_self);
+        lua_setwarnf(_main, &Callbacks.Warn, _main);
+        Cage = new Cage(_main);
+        Objects = new ObjectTable(_main);
+        Held = new HeldValues(this);
+        Classes = new ClassTable(this, _main);
+        CommonClasses.AddAll(this);
+    }
+
+    ~LuaEnv()
+    {
+        if (IsOpen) s_waiting.Enqueue(this);
+    }
+
+    internal static LuaEnv Of(nint L) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*(nint*)(L - sizeof(nint))).Target!);
+
+    /// The coroutine in which Lua is, or was last: C# calls Lua on it, so that Lua can count how deep it is.
+    internal nint Running { get; set; }
+
+    internal Cage Cage { get; }
+    internal ObjectTable Objects { get; }
+    internal HeldValues Held { get; }
+    internal List<ModuleFinder> Finders { get; } = [];
+    internal StringBuilder Warning { get; } = new();
+
+    /// What scripts see of C#.
+    public ClassTable Classes { get; }
+
+    public bool IsOpen => _self.IsAllocated;
+
+    /// C# objects that scripts refer to, or did until Lua's collector last came by.
+    public int ObjectCount => Objects.Count;
+
+    /// Logs each script function that C# lets go of.
+    public bool LogReleases { get; set; }
+
+    /// The scripts' global variables.
+    public LuaTable Globals
+    {
+        get
+        {
+            lua_rawgeti(Running, Registry, 2);
+            var globals = (LuaTable)Held.Hold(Running, lua_gettop(Running));
+            lua_settop(Running, -2);
+            return globals;
+        }
+    }
+
+    // ---- running
+
+    /// Runs a text and returns all results. Error messages call it by the name.
+    public object?[] Run(string text, string name) => Run(Encoding.UTF8.GetBytes(text), name);
+
+    /// The bytes are needed only until the text has been compiled, before it runs.
+    public object?[] Run(ReadOnlySpan<byte> text, string name)
+    {
+        using var call = new LuaCall(this, text, name);
+        return call.RunForAll();
+    }
+
+    /// Asked by `require`, in the order in which they were added.
+    public void AddFinder(ModuleFinder find) => Finders.Add(find);
+
+    /// Lets `require` find a listed class under a module's name.
+    public void AddModule(string name, Type type) => Globals.Get<LuaTable>("package")!.Get<LuaTable>("loaded")!.Set(name, type);
+
+    internal LuaStack EnterCall()
+    {
+        if (Environment.CurrentManagedThreadId != _thread) throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
+        if (!IsOpen) throw new ObjectDisposedException(nameof(LuaEnv), "The script environment is closed");
+        _calls++;
+        return new LuaStack(Running);
+    }
+
+    internal void LeaveCall() => _calls--;
+
+    // ---- memory and life
+
+    /// Frees what C# has let go of. Lua's side is freed as its collector comes by.
+    public void Tick()
+    {
+        CloseWaiting();
+        Held.Release();
+    }
+
+    public void Dispose() => Dispose(null);
+
+    /// The report gets the places of the script functions that C# still holds, a line for each; "" if there are none.
+    public void Dispose(Action<string>? report)
+    {
+        if (!IsOpen) return;
+        if (_calls > 0)
+        {
+            _report = report;
+            s_waiting.Enqueue(this);
+            return;
+        }
+        _thread = Environment.CurrentManagedThreadId;
+        if (report != null)
+        {
+            GC.Collect();                           // else it would name functions that nobody refers to any more
+            GC.WaitForPendingFinalizers();
+        }
+        Held.Release();
+        var places = string.Join('\n', Held.NoteFunctions());
+        try
+        {
+            report?.Invoke(places);
+        }
+        catch (Exception e)
+        {
+            Log.Error("lua", "The report about script functions that C# still holds failed", e);
+        }
+        _calls++;                                   // finalisers of scripts run now, and may not close it again
+        lua_close(_main);
+        Held.Forget();
+        _self.Free();
+        GC.SuppressFinalize(this);
+    }
+
+    static void CloseWaiting()
+    {
+        while (s_waiting.TryDequeue(out var env)) env.Dispose(env._report);
+    }
+}

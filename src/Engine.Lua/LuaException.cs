@@ -1,0 +1,5 @@
+namespace Engine.Lua;
+
+/// An error that a script raised, or one of ours that came back through a script.
+/// The message ends with the Lua stack, below it those of the C# calls in between.
+public sealed class LuaException(string message) : Exception(message);

@@ -1,0 +1,26 @@
+using System.Diagnostics;
+
+namespace Engine.Lua;
+
+/// A script's function. Delegates made from it have it as their target.
+public sealed class LuaFunction : LuaReference
+{
+    internal LuaFunction(LuaEnv env, int number, nint address) : base(env, number, address) { }
+
+    /// The script function behind a delegate; null if it is C#'s own. Ask its IsAlive before a call that matters.
+    public static LuaFunction? Of(Delegate? callback) => callback?.Target as LuaFunction;
+
+    /// All results. For calls that are made often, take a delegate by As, which needs no arrays.
+    [StackTraceHidden]
+    public object?[] Call(params ReadOnlySpan<object?> arguments)
+    {
+        if (!CanBeUsed()) return [];
+        using var call = new LuaCall(this);
+        call.Reserve(arguments.Length);
+        foreach (var argument in arguments) call.Push(argument);
+        return call.RunForAll();
+    }
+
+    /// As a delegate of a type that is listed in a [LuaClasses] or occurs in the members of a listed class.
+    public T As<T>() where T : Delegate => (T)Conversions.ToDelegate(this, typeof(T));
+}

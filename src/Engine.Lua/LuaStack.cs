@@ -1,0 +1,198 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using static Engine.Lua.Native;
+
+namespace Engine.Lua;
+
+/// The values of one call between Lua and C#, from 1 up. The generated code is written in terms of this.
+/// Type parameters are known when it is compiled, so questions about them cost nothing at run time.
+public readonly unsafe struct LuaStack
+{
+    readonly nint L;
+
+    internal LuaStack(nint state) => L = state;
+
+    internal nint State => L;
+
+    internal LuaEnv Env => LuaEnv.Of(L);
+
+    public int Count => lua_gettop(L);
+
+    // ---- reading
+
+    /// Fails with a message for the script where the value is of another kind. A missing value is nil.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public T Get<T>(int i)
+    {
+        if (typeof(T) == typeof(float)) return Unsafe.BitCast<float, T>((float)GetNumber(i));
+        if (typeof(T) == typeof(double)) return Unsafe.BitCast<double, T>(GetNumber(i));
+        if (typeof(T) == typeof(int)) return Unsafe.BitCast<int, T>((int)GetWhole(i, int.MinValue, int.MaxValue));
+        if (typeof(T) == typeof(long)) return Unsafe.BitCast<long, T>(GetWhole(i, long.MinValue, long.MaxValue));
+        if (typeof(T) == typeof(bool)) return Unsafe.BitCast<bool, T>(GetBool(i));
+        if (typeof(T) == typeof(string)) return (T)(object)GetText(i)!;
+        if (!typeof(T).IsValueType) return GetObject(i) is T known ? known : (T)Conversions.Get(this, i, typeof(T))!;
+        if (typeof(T) == typeof(char)) return Unsafe.BitCast<char, T>(GetText(i) is { Length: 1 } text ? text[0] : throw Wrong(i, "string of one letter"));
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return Cut<T>(GetWhole(i, ValueType<T>.Range.Min, ValueType<T>.Range.Max));
+        return GetStruct<T>(i);
+    }
+
+    public T? GetOrNull<T>(int i) where T : struct => IsNil(i) ? null : Get<T>(i);
+
+    /// All values from here on, for a `params` array.
+    public T[] GetRest<T>(int i)
+    {
+        var rest = new T[Math.Max(0, Count - i + 1)];
+        for (var n = 0; n < rest.Length; n++) rest[n] = Get<T>(i + n);
+        return rest;
+    }
+
+    /// The object that a member is called on.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public T This<T>() where T : class => GetObject(1) as T ?? throw Wrong(1, typeof(T).Name);
+
+    /// The struct that a member is called on, in place: what the member changes is changed for Lua.
+    public ref T ThisStruct<T>() where T : struct
+    {
+        var handle = (Handle*)lua_touserdata(L, 1);
+        if (handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number) return ref Unsafe.AsRef<T>(handle + 1);
+        if (GetObject(1) is T) return ref Unsafe.Unbox<T>(GetObject(1)!);
+        throw Wrong(1, typeof(T).Name);
+    }
+
+    /// Whether the Lua value is of the kind that stands for T; used to choose between overloads.
+    public bool Is<T>(int i)
+    {
+        if (typeof(T) == typeof(bool)) return lua_type(L, i) == Native.Boolean;
+        if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return lua_type(L, i) == Number;
+        if (typeof(T) == typeof(char)) return lua_type(L, i) == Native.String;
+        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return IsWhole(i);
+        if (!typeof(T).IsValueType) return IsNil(i) || GetObject(i) is T || Conversions.Fits(this, i, typeof(T));
+        var handle = (Handle*)lua_touserdata(L, i);
+        return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
+    }
+
+    public bool IsNil(int i) => lua_type(L, i) <= Nil;
+
+    internal bool IsWhole(int i)
+    {
+        int whole;
+        return lua_type(L, i) == Number && (lua_tointegerx(L, i, &whole) | 1) != 0 && whole != 0;
+    }
+
+    double GetNumber(int i) => lua_type(L, i) == Number ? lua_tonumberx(L, i, null) : throw Wrong(i, "number");
+
+    long GetWhole(int i, long min, long max)
+    {
+        var value = lua_isinteger(L, i) != 0 || IsWhole(i) ? lua_tointegerx(L, i, null) : throw Wrong(i, "whole number");
+        return value >= min && value <= max ? value : throw new LuaArgumentException(i, $"{value} is out of range, from {min} to {max}");
+    }
+
+    static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // the machines this runs on store the low bytes first
+
+    /// Nil is false, as everywhere in Lua. Other values aren't true here: they would be mistakes.
+    bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
+
+    internal string? GetText(int i) =>
+        lua_type(L, i) == Native.String ? Encoding.UTF8.GetString(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
+
+    /// The text's own bytes, there as long as it is on the stack. Only for texts.
+    internal ReadOnlySpan<byte> GetBytes(int i)
+    {
+        nuint length;
+        var bytes = lua_tolstring(L, i, &length);
+        return new ReadOnlySpan<byte>(bytes, checked((int)length));
+    }
+
+    internal object? GetObject(int i)
+    {
+        var handle = (Handle*)lua_touserdata(L, i);
+        return handle == null || handle->Slot <= 0 ? null : Env.Objects[handle->Slot];
+    }
+
+    T GetStruct<T>(int i)
+    {
+        var handle = (Handle*)lua_touserdata(L, i);
+        if (handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number) return Unsafe.ReadUnaligned<T>(handle + 1);
+        return GetObject(i) is T boxed ? boxed : throw Wrong(i, typeof(T).Name);
+    }
+
+    // ---- writing; each returns 1, the number of values
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public int Push<T>(T value)
+    {
+        if (typeof(T) == typeof(float)) lua_pushnumber(L, Unsafe.BitCast<T, float>(value));
+        else if (typeof(T) == typeof(double)) lua_pushnumber(L, Unsafe.BitCast<T, double>(value));
+        else if (typeof(T) == typeof(int)) lua_pushinteger(L, Unsafe.BitCast<T, int>(value));
+        else if (typeof(T) == typeof(long)) lua_pushinteger(L, Unsafe.BitCast<T, long>(value));
+        else if (typeof(T) == typeof(bool)) lua_pushboolean(L, Unsafe.BitCast<T, bool>(value) ? 1 : 0);
+        else if (typeof(T) == typeof(string)) PushText((string?)(object?)value);
+        else if (!typeof(T).IsValueType) Conversions.Push(this, value);
+        else if (typeof(T) == typeof(char)) PushText(value!.ToString());
+        else if (typeof(T).IsPrimitive || typeof(T).IsEnum) lua_pushinteger(L, Widen(value));
+        else PushStruct(value);
+        return 1;
+    }
+
+    public int PushOrNull<T>(T? value) where T : struct
+    {
+        if (value is { } known) return Push(known);
+        lua_pushnil(L);
+        return 1;
+    }
+
+    static long Widen<T>(T value) => Unsafe.SizeOf<T>() switch
+    {
+        1 => ValueType<T>.Range.Min < 0 ? Unsafe.BitCast<T, sbyte>(value) : Unsafe.BitCast<T, byte>(value),
+        2 => ValueType<T>.Range.Min < 0 ? Unsafe.BitCast<T, short>(value) : Unsafe.BitCast<T, ushort>(value),
+        4 => ValueType<T>.Range.Min < 0 ? Unsafe.BitCast<T, int>(value) : Unsafe.BitCast<T, uint>(value),
+        _ => Unsafe.BitCast<T, long>(value),
+    };
+
+    internal void PushText(string? text)
+    {
+        if (text == null)
+        {
+            lua_pushnil(L);
+            return;
+        }
+        const int Small = 512;
+        if (text.Length * 3 <= Small)
+        {
+            var buffer = stackalloc byte[Small];
+            lua_pushlstring(L, buffer, (nuint)Encoding.UTF8.GetBytes(text, new Span<byte>(buffer, Small)));
+        }
+        else PushBytes(Encoding.UTF8.GetBytes(text));
+    }
+
+    internal void PushBytes(ReadOnlySpan<byte> bytes)
+    {
+        // Without memory Lua would jump over this frame; .NET's way of failing can be caught.
+        if (bytes.Length > 1 << 24) NativeMemory.Free(NativeMemory.Alloc((nuint)bytes.Length));
+        fixed (byte* first = bytes) lua_pushlstring(L, first, (nuint)bytes.Length);
+    }
+
+    void PushStruct<T>(T value)
+    {
+        var known = Env.Classes.OfStruct(ValueType<T>.Number);
+        if (known == null)
+        {
+            Conversions.Push(this, value);
+            return;
+        }
+        var metatable = Env.Classes.GetMetatable(L, known);
+        var handle = (Handle*)lua_newuserdatauv(L, (nuint)(sizeof(Handle) + Unsafe.SizeOf<T>()), 0);
+        *handle = new Handle { Class = known.Id, Slot = Handle.Inline - ValueType<T>.Number };
+        Unsafe.WriteUnaligned(handle + 1, value);
+        lua_rawgeti(L, Registry, metatable);
+        lua_setmetatable(L, -2);
+    }
+
+    // ---- failing
+
+    LuaArgumentException Wrong(int i, string expected) => Conversions.Wrong(this, i, expected);
+
+    /// None of a method's overloads takes the arguments that are here.
+    public Exception NoOverload(string signatures) => Conversions.NoOverload(this, signatures);
+}

@@ -1,0 +1,67 @@
+namespace Engine.Lua;
+
+/// A script's table.
+public sealed class LuaTable : LuaReference
+{
+    internal LuaTable(LuaEnv env, int number, nint address) : base(env, number, address) { }
+
+    /// The value as a script would read it, inherited ones included; the type's default where there is none.
+    public T? Get<T>(object key)
+    {
+        if (!CanBeUsed()) return default;
+        using var call = new LuaCall(Env, Env.Cage.Get);
+        call.Push(this);
+        call.Push(key);
+        call.Run(1);
+        return call.IsNil(1) ? default : call.Get<T>(1);
+    }
+
+    /// Null removes the key.
+    public void Set<T>(object key, T value)
+    {
+        if (!CanBeUsed()) return;
+        using var call = new LuaCall(Env, Env.Cage.Set);
+        call.Push(this);
+        call.Push(key);
+        call.Push(value);
+        call.Run(0);
+    }
+
+    /// How many values it has from 1 on without a gap.
+    public int Length
+    {
+        get
+        {
+            if (!CanBeUsed()) return 0;
+            using var call = new LuaCall(Env, Env.Cage.Measure);
+            call.Push(this);
+            call.Run(2);
+            return call.Get<int>(2);
+        }
+    }
+
+    /// A copy of the values from 1 on.
+    public List<T> ToList<T>()
+    {
+        if (!CanBeUsed()) return [];
+        using var call = new LuaCall(Env, Env.Cage.Measure);
+        call.Push(this);
+        call.Run(2);
+        var count = call.Get<int>(2);
+        var list = new List<T>(count);
+        for (var i = 1; i <= count; i++) list.Add(call.GetItem<T>(1, i));
+        return list;
+    }
+
+    /// A copy of what it holds, in no order.
+    public List<KeyValuePair<TKey, TValue>> ToPairs<TKey, TValue>()
+    {
+        var pairs = new List<KeyValuePair<TKey, TValue>>();
+        if (!CanBeUsed()) return pairs;
+        using var call = new LuaCall(Env, Env.Cage.Flatten);
+        call.Push(this);
+        call.Run(2);
+        for (var i = 1; i <= call.Get<int>(2); i += 2) pairs.Add(new(call.GetItem<TKey>(1, i), call.GetItem<TValue>(1, i + 1)));
+        return pairs;
+    }
+}

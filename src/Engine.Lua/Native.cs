@@ -1,0 +1,80 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+[assembly: DisableRuntimeMarshalling]
+
+namespace Engine.Lua;
+
+/// The functions of the Lua library that this project calls, as C declares them.
+/// None of them may raise a Lua error here: it would jump over C# frames and end the process. What can fail for other
+/// reasons than lack of memory runs inside Lua, called through lua_pcallk.
+/// Those marked SuppressGCTransition are short and never run a script's or our own callback; they cost a plain call.
+static unsafe class Native
+{
+    const string Library = "lua54";
+
+    public const int Registry = -1_001_000;
+    public const int MultipleResults = -1;
+
+    public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, UserData = 7;
+
+    public static int Upvalue(int index) => Registry - index;
+
+    /// The address of one of the functions that open a part of Lua's own library.
+    public static nint Opener(string name) =>
+        NativeLibrary.GetExport(NativeLibrary.Load(Library, Assembly.GetExecutingAssembly(), null), name);
+
+    // ---- states
+
+    [DllImport(Library)] public static extern nint luaL_newstate();
+    [DllImport(Library)] public static extern void lua_close(nint L);
+    [DllImport(Library)] public static extern void lua_setwarnf(nint L, delegate* unmanaged[Cdecl]<nint, byte*, int, void> f, nint ud);
+    [DllImport(Library)] public static extern int lua_pcallk(nint L, int args, int results, int handler, nint context, nint k);
+    [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* text, nuint length, byte* name, byte* mode);
+    [DllImport(Library)] public static extern void luaL_requiref(nint L, byte* name, nint open, int global);
+    [DllImport(Library)] public static extern void luaL_where(nint L, int level);
+    [DllImport(Library)] public static extern void lua_toclose(nint L, int index);
+
+    // ---- making values; each may run a step of the collector, and with it finalisers
+
+    [DllImport(Library)] public static extern byte* lua_pushlstring(nint L, byte* text, nuint length);
+    [DllImport(Library)] public static extern void* lua_newuserdatauv(nint L, nuint size, int userValues);
+    [DllImport(Library)] public static extern void lua_createtable(nint L, int list, int fields);
+    [DllImport(Library)] public static extern void lua_pushcclosure(nint L, delegate* unmanaged[Cdecl]<nint, int> f, int upvalues);
+    [DllImport(Library)] public static extern int luaL_ref(nint L, int table);
+    [DllImport(Library)] public static extern byte* lua_setupvalue(nint L, int function, int n);
+    [DllImport(Library)] public static extern void lua_rawset(nint L, int table);
+    [DllImport(Library)] public static extern void lua_rawseti(nint L, int table, long n);
+    [DllImport(Library)] public static extern int lua_setmetatable(nint L, int index);
+
+    // ---- looking and moving
+
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint L);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint L, int top);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_rotate(nint L, int index, int n);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_copy(nint L, int from, int to);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_checkstack(nint L, int slots);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_type(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_isinteger(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_toboolean(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern long lua_tointegerx(nint L, int index, int* isInteger);
+    [DllImport(Library), SuppressGCTransition] public static extern double lua_tonumberx(nint L, int index, int* isNumber);
+    [DllImport(Library), SuppressGCTransition] public static extern void* lua_touserdata(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern nint lua_topointer(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern nuint lua_rawlen(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_rawgeti(nint L, int table, long n);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_rawget(nint L, int table);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern void luaL_unref(nint L, int table, int reference);
+
+    /// Only on values that are texts: it turns numbers into texts in place, which allocates.
+    [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint L, int index, nuint* length);
+
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushnil(nint L);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushboolean(nint L, int value);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushinteger(nint L, long value);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushnumber(nint L, double value);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushvalue(nint L, int index);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_pushlightuserdata(nint L, nint value);
+}

@@ -1,0 +1,68 @@
+-- Runs first in every environment. Takes away what leads out of it, and returns the functions that C# calls protected,
+-- because what they do may raise an error. Locals here are out of the scripts' reach.
+local log, compile, findModule, isNull = ...
+local globals, error, next, rawget, rawset = _G, error, next, rawget, rawset
+local select, tostring, type = select, tostring, type
+local concat, find, gmatch, match = table.concat, string.find, string.gmatch, string.match
+local traceback, getinfo, collect = debug.traceback, debug.getinfo, collectgarbage
+
+dofile, loadfile = nil, nil
+os = { clock = os.clock, date = os.date, difftime = os.difftime, time = os.time }
+debug = { traceback = traceback, getinfo = getinfo }
+package.loaded.os, package.loaded.debug = os, debug
+package.loadlib, package.searchpath, package.path, package.cpath = nil, nil, "", ""
+package.searchers = { package.searchers[1], findModule }      -- the first looks in package.preload
+IsNull = isNull
+
+function print(...)
+    local parts = { ... }
+    for i = 1, select("#", ...) do parts[i] = tostring(parts[i]) end
+    log(concat(parts, "\t"))
+end
+
+-- Text only. The library's own `load` must not exist even here: a finaliser could find it on the stack.
+function load(chunk, name, _, ...)
+    if type(chunk) == "function" then
+        local parts = {}
+        for part in chunk do
+            if part == "" then break end
+            parts[#parts + 1] = part
+        end
+        chunk, name = concat(parts), name or "=(load)"
+    end
+    return compile(chunk, name or chunk, ...)
+end
+
+return {
+    handler = function(message)
+        message = tostring(message)
+        if find(message, "\nstack traceback:", 1, true) then return message end     -- it came through C#, and has it all
+        local thrown = getinfo(3, "S")              -- an error of C# comes from `raiser`: leave that out of the stack
+        return traceback(message, thrown and thrown.source == "@cage.lua" and 4 or 2)
+    end,
+    -- Lua closes such a value right after a C# function that failed: only then may an error be raised.
+    raiser = { __close = function(e) error(e[1], 0) end },
+    get = function(t, k) return t[k] end,
+    set = function(t, k, v) t[k] = v end,
+    measure = function(t) return t, #t end,
+    -- All keys and values in one list: C# can't walk a table that a finaliser may change under it.
+    flatten = function(t)
+        local list, n = {}, 0
+        for k, v in next, t do list[n + 1], list[n + 2], n = k, v, n + 2 end
+        return list, n
+    end,
+    describe = function(f)
+        local info = getinfo(f, "S")
+        return info.short_src .. ":" .. info.linedefined
+    end,
+    publish = function(path, class)
+        local space = globals
+        for name in gmatch(path, "([^.]+)%.") do
+            local inner = rawget(space, name) or {}
+            rawset(space, name, inner)
+            space = inner
+        end
+        rawset(space, match(path, "[^.]+$"), class)
+    end,
+    collect = collect,
+}

@@ -1,0 +1,31 @@
+using Xunit;
+
+namespace Engine.Lua.Tests;
+
+public sealed class OverloadTests : Scripted
+{
+    [Theory]
+    [InlineData("'5'", "text")]
+    [InlineData("5", "long")]
+    [InlineData("5.0", "long")]
+    [InlineData("5.5", "float")]
+    [InlineData("true", "bool")]
+    [InlineData("{}", "table")]
+    [InlineData("print", "function")]
+    [InlineData("Dog('rex')", "Dog")]
+    [InlineData("Animal()", "Animal")]
+    [InlineData("Vector3()", "Vector3")]
+    [InlineData("Probe.Unlisted", "object")]
+    public void The_kind_of_each_argument_chooses(string value, string expected)
+    {
+        Assert.Equal(expected, Eval($"Probe.Set('x', {value})"));
+        Assert.Equal("nothing", Eval("Probe.Set('x')"));
+    }
+
+    [Fact]
+    public void If_none_fits_the_error_lists_them()
+    {
+        var message = Assert.Throws<LuaException>(() => Run("Probe.Set({}, 5, 6)")).Message;
+        Assert.Contains("Probe.Set: nothing takes (table, number, number). There are: Set(string, string)", message);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Lua.Tests;
+
+public enum Mood { Calm = 1, Angry = 200 }
+
+[Flags]
+public enum Flags64 : long { Top = 1L << 40 }
+
+public delegate string Speaker(int times, out int spoken);
+
+/// What the test's scripts call.
+public static class Probe
+{
+    public static int Int(int v) => v;
+    public static uint UInt(uint v) => v;
+    public static byte Byte(byte v) => v;
+    public static long Long(long v) => v;
+    public static ulong ULong(ulong v) => v;
+    public static float Float(float v) => v;
+    public static double Double(double v) => v;
+    public static bool Bool(bool v) => v;
+    public static char Char(char v) => v;
+    public static int? Maybe(int? v) => v;
+    public static string? Text(string? v) => v;
+    public static byte[] Bytes(byte[] v) => v;
+    public static Mood Mood(Mood v) => v;
+    public static Flags64 Flags(Flags64 v) => v;
+    public static Vector3 Vector(Vector3 v) => v;
+    public static object? Any(object? v) => v;
+    public static string TypeOf(object? v) => v?.GetType().Name ?? "null";
+    public static int[] Array(int[] v) => v;
+    public static List<string> List(List<string> v) => v;
+    public static Dictionary<string, float> Map(Dictionary<string, float> v) => v;
+    public static Type Class(Type v) => v;
+    public static int Sum(params int[] values) => values.Sum();
+    public static int WithDefault(int a, int b = 7, string text = "seven") => a + b + text.Length;
+
+    public static bool Parse(string text, out int value, ref int tries)
+    {
+        tries++;
+        return int.TryParse(text, out value);
+    }
+
+    // The letter tells which one was chosen.
+    public static string Set(string key, string value) => "text";
+    public static string Set(string key, int value) => "int";
+    public static string Set(string key, long value) => "long";
+    public static string Set(string key, float value) => "float";
+    public static string Set(string key, bool value) => "bool";
+    public static string Set(string key, LuaTable value) => "table";
+    public static string Set(string key, Action value) => "function";
+    public static string Set(string key, Animal value) => "Animal";
+    public static string Set(string key, Dog value) => "Dog";
+    public static string Set(string key, Vector3 value) => "Vector3";
+    public static string Set(string key, object value) => "object";
+    public static string Set(string key) => "nothing";
+
+    public static void Throw(string text) => throw new InvalidOperationException(text);
+    public static object? Call(LuaFunction f) => f.Call().FirstOrDefault();
+    public static void Collect() => GC.Collect();
+    public static string? Speak(Speaker speaker, int times) => speaker(times, out var spoken) + spoken;
+    public static Func<int, int> Doubler => x => x * 2;
+    public static object Unlisted => new HttpClient();
+    public static Action? Callback;
+    public static int Counter { get; set; }
+    public const int Limit = 12;
+}
+
+public class Animal : IDisposable
+{
+    public string Name = "";
+    public int Legs { get; set; } = 4;
+    public int Age { get; private set; } = 3;
+    public Vector3 Place { get; set; }
+    public Func<Animal, string>? OnCall;
+    public virtual string Sound() => "...";
+    public string Call() => OnCall?.Invoke(this) ?? "";
+    public void Dispose() => GC.SuppressFinalize(this);
+}
+
+public sealed class Dog(string name) : Pet(name)
+{
+    public override string Sound() => "woof";
+    public sealed class Toy
+    {
+        public int Size = 2;
+    }
+}
+
+/// Not listed: its members are there on dogs, itself isn't.
+public abstract class Pet : Animal
+{
+    protected Pet(string name) => Name = name;
+    public string Owner { get; set; } = "nobody";
+}
+
+
+[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Func<string>), typeof(Func<double, double, double>))]
+[LuaClasses(typeof(Flags64), Under = "deep.space")]
+static partial class TestClasses;
