@@ -125,7 +125,8 @@ public sealed class Camera : Behaviour
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
-        var half = HalfSizeAt(seen.Z);
+        // In the camera's own plane a point would be infinitely far to the side.
+        var half = HalfSizeAt(MathF.Abs(seen.Z) < 1e-6f ? 1e-6f : seen.Z);
         return new Vector3((seen.X / half.X + 1) / 2, (seen.Y / half.Y + 1) / 2, seen.Z);
     }
 

@@ -69,6 +69,8 @@ sealed class ShaderText
                 {
                     shader.EndSection(section, string.Join('\n', lines, first, i - first), first + 1);
                     (section, first) = (line, i + 1);
+                    if (line == "[end]" && (shader.Passes.Count == 0 || shader.Passes.Exists(p => p.Vertex.Code == null || p.Fragment.Code == null)))
+                        throw new FormatException("a pass needs [vertex] and [fragment]");
                 }
                 else if (section is "" or "[pass]") shader.ReadWord(line.Split("//")[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
             }

@@ -140,9 +140,9 @@ public sealed class PointerTests : CanvasScene
         Assert.Null(Hit(5, 0));
         _list.Get<RectMask>()!.Enabled = false;
 
-        var sprite = new Drawing.Texture(2, 1);
+        var sprite = new Engine.Drawing.Texture(2, 1);
         sprite.Pixels[0] = Color.White;                             // the right half lets through
-        (button.Sprite, button.AlphaHitThreshold) = (new Drawing.Sprite(sprite), 0.1f);
+        (button.Sprite, button.AlphaHitThreshold) = (new Engine.Drawing.Sprite(sprite), 0.1f);
         Assert.Equal("button", Hit(-40, 0));
         Assert.Equal("list", Hit(40, 0));
     }

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Particles;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class MaterialTests : Drawn
+{
+    protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
+
+    /// From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour.
+    [Fact]
+    public void MaterialsAreSharedCopiedAndGivenOtherShaders()
+    {
+        Shapes.Camera();
+        var shared = new Material(Shader.Find("Sprites/Default")!);
+        var squares = Enumerable.Range(0, 4).Select(i => Shapes.Square(new Vector3(i * 0.7f - 1.05f, 0, 0), Color.White)).ToArray();
+        foreach (var square in squares) square.SharedMaterial = shared;
+        squares[2].Material.Values.SetColor("_Color", new Color(0, 1, 0));
+        shared.Values.SetColor("_Color", new Color(1, 0.5f, 0));
+        squares[3].Material.Shader = Shader.Read("""
+            shader Test/Stripes
+            color _Color 1 1 1 1
+            keywords _WIDE
+            [vertex]
+            out vec2 uv;
+            void main() { uv = Uv; gl_Position = ToClip(WorldPosition()); }
+            [fragment]
+            in vec2 uv;
+            out vec4 color;
+            void main()
+            {
+            #ifdef _WIDE
+                color = _Color * step(0.5, fract(uv.y * 3));
+            #else
+                color = _Color * step(0.5, fract(uv.y * 10));
+            #endif
+            }
+            """, "stripes.shader");
+        Globals.Values.SetKeyword("_WIDE", true);
+        Frame();
+        Check("materials");
+    }
+
+    /// Left: solid things hide each other by depth, see-through ones are drawn from back to front, whatever the order in the scene.
+    /// Right, from below: a near sprite, a farther cube, sparks, a sprite far behind them; their sorting order says so.
+    /// The white one has a low order in a higher layer.
+    [Fact]
+    public void SpritesMeshesAndParticlesHaveOneOrder()
+    {
+        Shapes.Camera();
+        var clear = 0.6f;
+        Shapes.Square(new Vector3(-1, 0.3f, -1), new Color(1, 0, 0, clear), 0.6f);
+        Shapes.Square(new Vector3(-0.8f, 0.1f, 1), new Color(0, 1, 0, clear), 0.6f);
+        Shapes.Cube(new Vector3(-0.9f, -0.3f, 0), new Color(0.5f, 0.5f, 1), 0.7f);
+        Shapes.Cube(new Vector3(-0.5f, -0.5f, 1), new Color(1, 1, 0.5f), 0.7f);
+
+        Shapes.Square(new Vector3(0.8f, 0.5f, 0), new Color(0.3f, 0.3f, 0.6f), 0.9f).SortingOrder = 1;
+        Shapes.Cube(new Vector3(0.8f, 0.3f, 3), new Color(0, 0.8f, 0.4f), 0.6f).SortingOrder = 2;
+        var sparks = new SceneObject("sparks").Add<ParticleEmitter>();
+        (sparks.Seed, sparks.Rate, sparks.Bursts, sparks.Shape, sparks.Radius, sparks.SortingOrder) = (3, 0, [new ParticleBurst { Count = 30 }], ParticleShape.Ball, 0.5f, 3);
+        (sparks.StartSpeed, sparks.StartSize, sparks.StartColor) = (0, 0.08f, new Color(1, 1, 0));
+        sparks.Transform.LocalPosition = new Vector3(0.8f, -0.1f, 1);
+        Shapes.Square(new Vector3(0.8f, -0.6f, 9), new Color(0.7f, 0.3f, 0.2f), 0.6f).SortingOrder = 4;
+        var top = Shapes.Square(new Vector3(1.1f, -0.5f, 9), Color.White, 0.3f);
+        (top.SortingLayer, top.SortingOrder) = ("1", -5);
+        Frames(2);
+        Check("sorting");
+    }
+
+    /// A shader, a picture and a model that are broken, beside something whole.
+    [Fact]
+    public void BrokenThingsAreSeenAndNamed()
+    {
+        Write("bad.shader", "shader Test/Bad\ncolor _Color\n\n[vertex]\nvoid main() { gl_Position = ToClip(WorldPosition()); }\n[fragment]\nout vec4 color;\nvoid main()\n{\n    color = _Colour;\n}\n");
+        Write("bad.png", "no picture");
+        Write("bad.glb", "no model");
+        Expect("bad.shader:10: error");
+        Expect("bad.png' can't be read as Texture");
+        Expect("bad.glb' can't be read as Model");
+        Shapes.Camera();
+        Shapes.Square(new Vector3(-1.1f, 0, 0), Color.White).SharedMaterial = new Material(Shader.Find("Test/Bad")!);
+        Shapes.Square(new Vector3(-0.4f, 0, 0), Color.White).Sprite = new Sprite(Resources.Load<Texture>("bad")!, new Rect(0, 0, 64, 64), new Vector2(0.5f), 64);
+        var model = Resources.Load<SceneObject>("bad")!.Copy().Transform;
+        (model.LocalPosition, model.LocalScale) = (new Vector3(0.4f, -0.25f, 0), new Vector3(0.5f));
+        Shapes.Cube(new Vector3(1.1f, 0, 0), new Color(0.5f, 0.8f, 0.5f));
+        Frame();
+        Check("broken");
+    }
+
+    static void Write(string name, string text)
+    {
+        var path = Path.Combine(Folders.Content, "resources", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+}
