@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common.Files;
 using Client.Resources;
+using Engine.Lua;
 using Engine;
 using Protocol;
 using Protocol.Files;
@@ -232,6 +233,23 @@ public sealed class FileTests : IDisposable
         CFileUtil.ReadFileInLine(At("lines"), ref known);
         Assert.Equal(["a", "b"], known.Keys.Cast<string>().Order());
         Assert.Equal(["[]:a"], _log.Texts);
+    }
+
+    [Fact]
+    public void ScriptsUseTheSameClasses()
+    {
+        using var lua = new LuaEnv();
+        FileClasses.AddTo(lua);
+        lua.Globals.Set("path", At("text"));
+        object?[] results = lua.Run("""
+            ZVFileUtil.SaveEncryptString("Grüße", path)
+            local result, text = ZVFileUtil.LoadEncryptString(path, "")
+            local packed = Coder.SetBytes(Coder.Compress("abc"))
+            CFileUtil.SaveObject(packed, path)
+            local data = Coder.GzipRead(Coder.SetBytes(CFileUtil.LoadObject(path)))
+            return result, text, #data, Libraries.RC4("Key"):EncryptByte("Plaintext"):byte(), CFileUtil.CopyDirectory
+            """, "test");
+        Assert.Equal([0, "Grüße", 3, 0xBB, null], results);
     }
 
     [Fact]

@@ -1,0 +1,11 @@
+using Engine.Lua;
+using Libraries;
+using Protocol.Ciphers;
+
+namespace Client.Common.Files;
+
+/// What scripts see of files and ciphers.
+[LuaClasses(typeof(ZVFileUtil), typeof(Coder))]
+[LuaClasses(typeof(CFileUtil), Except = "CompressDirectory CopyDirectory")]
+[LuaClasses(typeof(RC4), Under = "Libraries")]
+static partial class FileClasses;
