@@ -4,20 +4,29 @@ using Engine.Desktop;
 using Engine.Drawing;
 using Engine.Objects;
 using Raylib_cs;
-using Color = Engine.Color;
+using Material = Engine.Drawing.Material;
 using Ray = Raylib_cs.Raylib;
 using Transform = Engine.Objects.Transform;
 
 namespace Benchmarks;
 
-/// 10,000 moving textured quads: ours are scene objects with a camera, Raylib's are bare calls.
+/// Moving textured quads: ours are scene objects with a camera, Raylib's are bare calls.
+/// Neighbours differ in their material, so that each needs a draw of its own as soon as there are several materials.
 static class QuadsBenchmark
 {
-    const int Count = 10000, Width = 1334, Height = 750;
+    const int Width = 1334, Height = 750;
 
-    public static void Run() => FrameRates.Print("this engine", Ours(), "Raylib", Theirs());
+    public static void RunOneMaterial() => Compare(10000, 1);
 
-    static FrameRates Ours()
+    public static void RunManyMaterials() => Compare(2000, 20);
+
+    static void Compare(int count, int materials)
+    {
+        Console.WriteLine($"{count} quads of {materials} materials");
+        FrameRates.Print("this engine", Ours(count, materials), "Raylib", Theirs(count, materials));
+    }
+
+    static FrameRates Ours(int count, int materials)
     {
         using var window = new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
         using var gpu = new GlGpu();
@@ -25,44 +34,52 @@ static class QuadsBenchmark
         var camera = new SceneObject("camera").Add<Camera>();
         (camera.Orthographic, camera.Size) = (true, Height / 2f);
         camera.Transform.LocalPosition = new Vector3(Width / 2f, Height / 2f, -10);
-        var texture = new Texture(16, 16);
-        for (var i = 0; i < 256; i++) texture.Pixels[i] = new Color32((byte)i, 200, 100);
-        var sprite = new Sprite(texture, new Rect(0, 0, 16, 16), Vector2.Zero, pixelsPerUnit: 1);
-        var items = new Transform[Count];
-        for (var i = 0; i < Count; i++)
+        var sprites = new Sprite[materials];
+        var looks = new Material[materials];
+        for (var i = 0; i < materials; i++)
+        {
+            var texture = new Texture(16, 16);
+            texture.Pixels.Fill(new Color32((byte)(i * 10), 200, 100));
+            sprites[i] = new Sprite(texture, new Rect(0, 0, 16, 16), Vector2.Zero, pixelsPerUnit: 1);
+            looks[i] = new Material(Material.Sprite.Shader);
+        }
+        var items = new Transform[count];
+        for (var i = 0; i < count; i++)
         {
             var item = new SceneObject("quad").Add<SpriteRenderer>();
-            item.Sprite = sprite;
+            (item.Sprite, item.SharedMaterial) = (sprites[i % materials], looks[i % materials]);
             items[i] = item.Transform;
         }
         var frame = 0;
         var result = FrameRates.Measure(() =>
         {
             frame++;
-            for (var i = 0; i < Count; i++) items[i].LocalPosition = new Vector3(Place(i, frame), 0);
+            for (var i = 0; i < count; i++) items[i].LocalPosition = new Vector3(Place(i, frame), 0);
             Host.RunFrame();
         });
         Host.Stop();
         return result;
     }
 
-    static FrameRates Theirs()
+    static FrameRates Theirs(int count, int materials)
     {
         Ray.SetTraceLogLevel(TraceLogLevel.Error);
         Ray.InitWindow(Width, Height, "Benchmark");
-        var image = Ray.GenImageColor(16, 16, new Raylib_cs.Color(100, 200, 100, 255));
-        var texture = Ray.LoadTextureFromImage(image);
-        Ray.SetTextureFilter(texture, Raylib_cs.TextureFilter.Bilinear);         // as ours
+        var textures = new Texture2D[materials];
+        for (var i = 0; i < materials; i++)
+        {
+            textures[i] = Ray.LoadTextureFromImage(Ray.GenImageColor(16, 16, new Raylib_cs.Color(i * 10, 200, 100, 255)));
+            Ray.SetTextureFilter(textures[i], Raylib_cs.TextureFilter.Bilinear);         // as ours
+        }
         var frame = 0;
         var result = FrameRates.Measure(() =>
         {
             frame++;
             Ray.BeginDrawing();
             Ray.ClearBackground(Raylib_cs.Color.Black);
-            for (var i = 0; i < Count; i++) Ray.DrawTextureV(texture, Place(i, frame), Raylib_cs.Color.White);
+            for (var i = 0; i < count; i++) Ray.DrawTextureV(textures[i % materials], Place(i, frame), Raylib_cs.Color.White);
             Ray.EndDrawing();
         });
-        Ray.UnloadTexture(texture);
         Ray.CloseWindow();
         return result;
     }
