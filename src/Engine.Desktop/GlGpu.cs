@@ -25,7 +25,7 @@ public sealed unsafe class GlGpu : IGpu
     readonly Dictionary<int, Uniform[]> _uniforms = [];
     readonly uint[] _textures = new uint[16];
     RenderState? _state;
-    int _program, _target, _unit;
+    int _program, _target, _unit, _copyTarget;
     uint _array;
 
     public GlGpu()
@@ -148,9 +148,15 @@ public sealed unsafe class GlGpu : IGpu
         if (mask != 0) _gl.Clear(mask);
     }
 
-    public void CopyToTexture(int source, in PixelArea area, int texture, int x, int y)
+    public void CopyTexture(int source, in PixelArea area, int texture, int x, int y)
     {
-        BindTarget(source);
+        if (source == 0) BindTarget(0);
+        else
+        {
+            if (_copyTarget == 0) _copyTarget = (int)_gl.GenFramebuffer();
+            BindTarget(_copyTarget);
+            _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, (uint)source, 0);
+        }
         EditTexture((uint)texture);
         _gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, x, y, area.X, area.Y, (uint)area.Width, (uint)area.Height);
     }

@@ -95,6 +95,7 @@ public static class Host
         RoutineRunner.Clear();
         DelayedCalls.Clear();
         RenderTexture.EmptyPool();
+        SpriteAtlas.Forget();
         Preferences.Save();
         IsRunning = false;
     }

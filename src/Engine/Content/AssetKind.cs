@@ -3,6 +3,7 @@ using Engine.Animating;
 using Engine.Drawing;
 using Engine.Models;
 using Engine.Objects;
+using Engine.Sounds;
 using Engine.UI.Texts;
 
 namespace Engine.Content;
@@ -22,9 +23,11 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json"),
         new(typeof(Sprite), SpriteFile.Read, ".sprite.json"),
         new(typeof(Sprite), static f => new Sprite(f.As<Texture>()), ".png", ".jpg", ".webp"),
+        new(typeof(SpriteAtlas), DataFile.Read<SpriteAtlas>, ".atlas.json"),
         new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp") { StandIn = Texture.MakeBroken },
         new(typeof(Material), MaterialFile.Read, ".material.json") { StandIn = static () => new Material(Shader.Require("Broken")) },
         new(typeof(Shader), static f => Shader.Read(Encoding.UTF8.GetString(f.ReadBytes()), f.FullPath), ".shader"),
+        new(typeof(SoundClip), SoundClip.Read, ".ogg", ".mp3", ".wav"),
         new(typeof(Font), static f => new Font("", f.ReadBytes()), ".ttf", ".otf"),
         new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),
     ];

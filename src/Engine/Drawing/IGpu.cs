@@ -23,8 +23,8 @@ public interface IGpu : IDisposable
     /// Clears the viewport, not the whole target.
     void Clear(Color? color, bool depth);
 
-    /// Copies a part of a target's picture into a texture, on the GPU.
-    void CopyToTexture(int source, in PixelArea area, int texture, int x, int y);
+    /// Copies a part of a texture into another one, on the GPU. Source 0 is the window.
+    void CopyTexture(int source, in PixelArea area, int texture, int x, int y);
     void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels);
 
     /// Vertices with their triangles; the layout says where each value lies.

@@ -18,7 +18,7 @@ public sealed class NoGpu : IGpu
     public void DeleteTarget(int target) { }
     public void UseTarget(int target, in PixelArea viewport) { }
     public void Clear(Color? color, bool depth) { }
-    public void CopyToTexture(int source, in PixelArea area, int texture, int x, int y) { }
+    public void CopyTexture(int source, in PixelArea area, int texture, int x, int y) { }
     public void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels) => pixels.Clear();
     public int CreateGeometry() => ++_last;
     public void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften) { }

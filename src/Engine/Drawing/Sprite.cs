@@ -9,27 +9,49 @@ public sealed class Sprite : Asset
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
     {
         (Texture, Rect, Pivot, PixelsPerUnit, Border) = (texture, rect, pivot, pixelsPerUnit, border);
-        Uv = new Rect(rect.X / texture.Width, rect.Y / texture.Height, rect.Width / texture.Width, rect.Height / texture.Height);
     }
 
     public Sprite(Texture texture) : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f)) { }
 
-    public Texture Texture { get; }
+    /// One that an atlas brings, now or later: the sprite of this name there. Until then it shows nothing.
+    internal Sprite(string name, string atlas) : this(Texture.Clear)
+    {
+        Name = name;
+        IsWaiting = true;
+        SpriteAtlas.Ask(atlas, this);
+    }
+
+    /// Raised once, when the atlas has come for which the sprite waited.
+    internal event Action? Arrived;
+
+    internal bool IsWaiting { get; private set; }
+
+    public Texture Texture { get; private set; }
 
     /// From the texture's lower left corner.
-    public Rect Rect { get; }
+    public Rect Rect { get; private set; }
 
     /// The point that lies on the object's position; (0, 0) is the lower left corner, (1, 1) the upper right one.
-    public Vector2 Pivot { get; }
+    public Vector2 Pivot { get; private set; }
 
-    public float PixelsPerUnit { get; }
+    public float PixelsPerUnit { get; private set; }
 
     /// Left, bottom, right and top part that doesn't stretch.
-    public Vector4 Border { get; }
+    public Vector4 Border { get; private set; }
 
     /// The rectangle in texture coordinates.
-    public Rect Uv { get; }
+    public Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
 
     /// In units of the world.
     public Vector2 Size => Rect.Size / PixelsPerUnit;
+
+    public Sprite Copy() => new(Texture, Rect, Pivot, PixelsPerUnit, Border) { Name = Name };
+
+    internal void Take(Sprite other)
+    {
+        (Texture, Rect, Pivot, PixelsPerUnit, Border) = (other.Texture, other.Rect, other.Pivot, other.PixelsPerUnit, other.Border);
+        IsWaiting = false;
+        Arrived?.Invoke();
+        Arrived = null;
+    }
 }

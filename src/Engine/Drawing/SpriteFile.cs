@@ -6,6 +6,9 @@ namespace Engine.Drawing;
 /// What a sprite's own file says, where a bare picture doesn't do: { "Border": [12, 12, 12, 12] }.
 sealed class SpriteFile
 {
+    /// The tag of an atlas that has the sprite under this file's name; nothing else is needed then.
+    public string? Atlas { get; set; }
+
     /// The picture at the same path if none is named.
     public Texture? Texture { get; set; }
 
@@ -21,6 +24,7 @@ sealed class SpriteFile
     public static Sprite Read(AssetFile file)
     {
         var told = DataFile.Read<SpriteFile>(file);
+        if (told.Atlas != null) return new Sprite(Path.GetFileName(file.Name).Split('.')[0], told.Atlas);
         var texture = told.Texture ?? file.As<Texture>();
         var rect = told.Rect.Size == Vector2.Zero ? new Rect(0, 0, texture.Width, texture.Height) : told.Rect;
         return new Sprite(texture, rect, told.Pivot, told.PixelsPerUnit, told.Border);

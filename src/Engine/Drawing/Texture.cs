@@ -97,6 +97,15 @@ public class Texture : Asset
         if (HasMipmaps) _home.MakeMipmaps(_number);
     }
 
+    /// Copies a part of another texture to a place in this one, on the GPU alone: the pixels in memory stay as they are.
+    public void CopyFrom(Texture source, in PixelArea area, int x, int y)
+    {
+        if (area.X < 0 || area.Y < 0 || area.X + area.Width > source.Width || area.Y + area.Height > source.Height
+            || x < 0 || y < 0 || x + area.Width > Width || y + area.Height > Height)
+            throw new ArgumentException($"{area} of '{source.Name}' doesn't fit into '{Name}' at {x}, {y}");
+        Graphics.Gpu.CopyTexture(source.Number, area, Number, x, y);
+    }
+
     /// What the GPU knows it by.
     internal int Number
     {

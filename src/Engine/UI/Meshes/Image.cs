@@ -13,7 +13,17 @@ public class Image : Graphic, ILayoutElement
 
     static readonly Strips s_columns = new(), s_rows = new();
 
-    [Setting] public Sprite? Sprite { get; set => Change(ref field, value); }
+    [Setting]
+    public Sprite? Sprite
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            if (value is { IsWaiting: true }) value.Arrived += SetAllDirty;
+        }
+    }
+
     [Setting] public ImageKind Kind { get; set => Change(ref field, value); }
 
     /// Whether the middle of a sliced or tiled image is drawn.

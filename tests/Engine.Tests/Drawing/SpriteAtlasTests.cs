@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Testing;
+using Xunit;
+
+namespace Engine.Tests.Drawing;
+
+public sealed class SpriteAtlasTests : Headless
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASpriteShowsWhenItsAtlasComes(bool atOnce)
+    {
+        var found = new Sprite(new Texture(8, 4), new Rect(0, 0, 4, 4), Vector2.Zero) { Name = "ok" };
+        var atlas = new SpriteAtlas { Sprites = [found] };
+        var asked = new List<string>();
+        Action<SpriteAtlas?>? later = null;
+        var early = new Sprite("ok", "Common");                     // named before anybody brings atlases
+        var image = RectTransform.Create("image").SceneObject.Add<Image>();
+        image.Sprite = early;
+        SpriteAtlas.Bringer = (tag, done) =>
+        {
+            asked.Add(tag);
+            if (atOnce) done(atlas);
+            else later = done;
+        };
+        Assert.Equal(!atOnce, early.IsWaiting);
+        later?.Invoke(atlas);
+        Assert.Equal((found.Texture, found.Rect), (early.Texture, early.Rect));
+        Assert.Same(found.Texture, image.MainTexture);
+        Assert.Same(found.Texture, new Sprite("ok", "Common").Texture);
+        Assert.Equal(["Common"], asked);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Runtime.InteropServices;
+using Engine;
+using Engine.Drawing;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class TextureTests : Drawn
+{
+    [Fact]
+    public void PartsAreSentCopiedAndReadBack()
+    {
+        var source = new Texture(4, 4);
+        source.Upload();
+        var target = new RenderTexture(8, 8);
+        target.CopyFrom(source, new PixelArea(0, 0, 4, 4), 0, 0);
+        source.Pixels[1 * 4 + 2] = new Color32(1, 2, 3, 4);
+        source.Upload(new PixelArea(2, 1, 1, 1));
+        target.CopyFrom(source, new PixelArea(1, 0, 3, 2), 5, 6);
+        target.Read();
+        Assert.Equal(new Color32(1, 2, 3, 4), target.Pixels[7 * 8 + 6]);
+        Assert.Equal(1, target.Pixels.ToArray().Count(p => p.A != 0 && p != default));
+        Assert.Throws<ArgumentException>(() => target.CopyFrom(source, new PixelArea(0, 0, 4, 4), 5, 0));
+    }
+
+    [Theory]
+    [InlineData(PixelFormat.Rgba8)]
+    [InlineData(PixelFormat.Alpha8)]
+    [InlineData(PixelFormat.RgbaFloat)]
+    public void EveryFormatKeepsItsPixels(PixelFormat format)
+    {
+        var source = new Texture(3, 2, format);
+        if (format == PixelFormat.RgbaFloat) MemoryMarshal.Cast<byte, float>(source.Data.AsSpan()).Fill(-1234.5f);
+        else for (var i = 0; i < source.Data.Length; i++) source.Data[i] = (byte)(i * 7);
+        var target = new RenderTexture(3, 2, 0, format);
+        target.CopyFrom(source, new PixelArea(0, 0, 3, 2), 0, 0);
+        target.Read();
+        Assert.Equal(source.Data, target.Data);
+    }
+}
