@@ -17,6 +17,8 @@ public static class Folders
         Content = Path.GetFullPath(content ?? FindContent());
         Data = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
         Temporary = Path.Combine(Data, "temporary");
+        // It holds the player's account, so only the owner may look in.
+        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         Directory.CreateDirectory(Temporary);
     }
 

@@ -29,6 +29,21 @@ public sealed class Deployment
     /// What the check sum of a frame's header starts from.
     public required uint FrameCheckPreset { get; init; }
 
+    /// Goes behind the password before its digest is saved: 6 ASCII characters.
+    public required string PasswordSalt { get; init; }
+
+    /// The product's number in the store: 10 digits.
+    public required string StoreId { get; init; }
+
+    /// What the crash reporter calls this client, by kind of build: "release", "release pro", "debug", "debug pro".
+    public required Dictionary<string, string> CrashReportIds { get; init; }
+
+    /// For builds that aren't released.
+    public required string CrashReportKey { get; init; }
+
+    /// Where the client looks for services until somebody tells it otherwise, by name.
+    public required Dictionary<string, string> Addresses { get; init; }
+
     public static Deployment Load(string path)
     {
         try
@@ -50,6 +65,7 @@ public sealed class Deployment
         Check(StringKey?.Length > 0, "stringKey is empty");
         Check(FileKey?.Length == 8, "fileKey has not 8 characters");
         Check(UrlSalt?.Length == 20, "urlSalt has not 20 characters");
+        Check(PasswordSalt?.Length == 6, "passwordSalt has not 6 characters");
     }
 
     static void Check(bool good, string fault)

@@ -1,8 +1,13 @@
+using System.Collections;
 using Engine;
 
 namespace Client.App;
 
 static class MsgManager
 {
-    public static void Broadcast(string key) => Log.Info("bus", key);
+    public static bool Broadcast(string key, Hashtable? table = null)
+    {
+        Log.Info("bus", key);
+        return false;
+    }
 }

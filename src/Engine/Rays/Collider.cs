@@ -6,7 +6,10 @@ namespace Engine.Rays;
 /// A shape that rays meet as long as it is on. It is always where its object is.
 public abstract class Collider : Behaviour
 {
-    internal static readonly List<Collider> All = [];
+    internal static readonly List<Collider> Shapes = [];
+
+    /// Those that are on.
+    public static IReadOnlyList<Collider> All => Shapes;
 
     /// Only kept: rays meet triggers too.
     [Setting] public bool IsTrigger { get; set; }
@@ -17,9 +20,9 @@ public abstract class Collider : Behaviour
     /// Where a ray comes in from outside; a shape that holds the ray's start isn't met.
     internal abstract bool IsMetBy(in Ray ray, out float distance, out Vector3 normal);
 
-    protected override void OnEnable() => All.Add(this);
+    protected override void OnEnable() => Shapes.Add(this);
 
-    protected override void OnDisable() => All.Remove(this);
+    protected override void OnDisable() => Shapes.Remove(this);
 
     /// The ray in this object's space, where distances stay those of the world. Fails if the object is flat.
     private protected bool ToLocal(in Ray ray, out Vector3 start, out Vector3 direction, out Matrix4x4 toLocal)

@@ -21,7 +21,7 @@ public static class RayCast
     /// Nearest first.
     public static RayHit[] All(in Ray ray, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
-        var hits = new RayHit[Collider.All.Count];
+        var hits = new RayHit[Collider.Shapes.Count];
         return hits[..Fill(ray, hits, greatestDistance, layers)];
     }
 
@@ -29,7 +29,7 @@ public static class RayCast
     public static int Fill(in Ray ray, Span<RayHit> hits, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         var count = 0;
-        foreach (var collider in Collider.All)
+        foreach (var collider in Collider.Shapes)
         {
             if ((layers & 1 << collider.SceneObject.Layer) == 0) continue;
             if (!collider.IsMetBy(ray, out var distance, out var normal) || distance > greatestDistance) continue;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.App;
 using Client.Common.Files;
 using Client.Resources;
 using Engine.Lua;
@@ -17,8 +18,11 @@ public sealed class FileTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("client-files-").FullName;
     readonly LogLines _log = new();
 
+    public FileTests() => Const.THROW_CATCHED_EXCEPTION = false;
+
     public void Dispose()
     {
+        Const.THROW_CATCHED_EXCEPTION = true;
         _log.Dispose();
         Directory.Delete(_folder, recursive: true);
     }

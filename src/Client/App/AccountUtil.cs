@@ -1,0 +1,141 @@
+using System.Text;
+using Client.Common.Json;
+using Client.Common.Timing;
+using Client.Data;
+using Client.Script;
+using Engine;
+using Protocol;
+
+namespace Client.App;
+
+/// The account that the client logs in with. It lies in the settings; what was read once is kept here until it changes.
+/// Main thread only.
+static class AccountUtil
+{
+    // Null and -1: not read yet.
+    static string? m_email;
+    static string? m_password;
+    static string? m_rid;
+    static long m_regist_time = -1;
+    static int m_account_type = -1;
+    static string? m_account_id;
+    static string? m_login_flag;
+
+    public static bool IsAccountReplace => GetAccountReplace();
+    public static string AccountEmail => m_email ??= GetAccountEmail();
+
+    /// Its digest, in 32 upper-case digits.
+    public static string AccountPassword => m_password ??= GetAccountPassword();
+    public static string AccountRid => m_rid ??= GetAccountRid();
+
+    /// In seconds of the server's clock.
+    public static long AccointRegistTime => m_regist_time < 0 ? m_regist_time = GetAccountRegistTime() : m_regist_time;
+    public static int AccountType => m_account_type < 0 ? m_account_type = GetAccountType() : m_account_type;
+    public static string AccountId => m_account_id ??= GetAccountId();
+    public static string LoginFlag => m_login_flag = GetLoginFlag();
+
+    static bool GetAccountReplace() => ConfigUtil.GetBoolField(ConfigType.IsAccountReplaced);
+    static string GetAccountEmail() => Text(ConfigType.Account, "email");
+    static string GetAccountRid() => Text(ConfigType.Account, "rid");
+    static long GetAccountRegistTime() => Number(ConfigType.Account, "register_time");
+    static int GetAccountType() => (int)Number(ConfigType.GameLoginWay, "account_type");
+    static string GetAccountId() => Text(ConfigType.GameLoginWay, "account_id");
+    static string GetLoginFlag() => ConfigUtil.GetStringField(ConfigType.LoginFlag);
+
+    static string GetAccountPassword()
+    {
+        try
+        {
+            return ZVUtil.DecryptString(Text(ConfigType.Account, "password")) ?? "";
+        }
+        catch (Exception e) when (e is FormatException or InvalidDataException)
+        {
+            Log.Error("app", "The saved password can't be read, so the player has to type it again", e);
+            return "";
+        }
+    }
+
+    static string Text(ConfigType type, string key) => ConfigUtil.GetField(type)?[key] is { IsString: true } value ? value.str : "";
+
+    static long Number(ConfigType type, string key) => ConfigUtil.GetField(type)?[key] is { IsNumber: true } value ? Math.Max(value.AsLong, 0) : 0;
+
+    public static bool HaveAccount() => GetAccountEmail() != "";
+
+    public static void ClearAccount()
+    {
+        ForgetAccount();
+        ConfigUtil.ModifyField(ConfigType.Account, NewAccount("", "", "", 0));
+        ModifyAccountReplaceField(false);
+    }
+
+    static void ForgetAccount() => (m_email, m_password, m_rid, m_regist_time) = (null, null, null, -1);
+
+    public static JSONObject NewAccount(string email, string password, string rid, double registerTime)
+    {
+        var account = new JSONObject(JSONObject.Type.OBJECT);
+        account.AddField("email", JSONObject.StringJson(email));
+        account.AddField("password", JSONObject.StringJson(password));
+        account.AddField("rid", JSONObject.StringJson(rid));
+        account.AddField("register_time", registerTime);
+        return account;
+    }
+
+    public static void ClearGameLoginWay()
+    {
+        ClearLoadingGameLoginWay();
+        SaveLoginWay(-1, "");
+    }
+
+    /// Until the settings are read again.
+    public static void ClearLoadingGameLoginWay() => (m_account_id, m_account_type) = (null, -1);
+
+    static void SaveLoginWay(int type, string id)
+    {
+        var way = new JSONObject(JSONObject.Type.OBJECT);
+        way.AddField("account_id", JSONObject.StringJson(id));
+        way.AddField("account_type", type);
+        ConfigUtil.ModifyField(ConfigType.GameLoginWay, way);
+    }
+
+    public static void ClearUid()
+    {
+        ModifyAccountReplaceField(false);
+        ConfigUtil.ModifyField(ConfigType.USE_QUICK_LOGIN, new JSONObject(false));
+        ConfigUtil.ModifyField(ConfigType.QUICK_LOGIN_KEY, new JSONObject(0));
+    }
+
+    /// For this run only, until the account is cleared.
+    public static void UpdateAccount(string email, string password, string rid, long registerTime) =>
+        (m_email, m_password, m_rid, m_regist_time) = (email, password, rid, registerTime);
+
+    public static void ReplaceAccount()
+    {
+        ClearAccount();
+        ModifyAccountReplaceField(true);
+    }
+
+    public static void ModifyAccountReplaceField(bool replaced) => ConfigUtil.ModifyField(ConfigType.IsAccountReplaced, new JSONObject(replaced));
+
+    public static void ModifyLoginFlag(string flag) => ConfigUtil.ModifyField(ConfigType.LoginFlag, JSONObject.StringJson(flag));
+
+    public static void ModifyNewAccountSystem(bool isNew) => ConfigUtil.ModifyField(ConfigType.NewAccountSysTem, new JSONObject(isNew));
+
+    /// A password that isn't to be enciphered has been already.
+    public static void ModifyAccountField(string email, string password, bool encipher)
+    {
+        // The old account stays, in memory and on the disk, until the new one takes its place.
+        var account = NewAccount(email, encipher ? Encipher(password) : password, AccountLoginModel.ParseAccountRid(), TimerManager.GameTime);
+        ForgetAccount();
+        ConfigUtil.ModifyField(ConfigType.Account, account);
+        ModifyAccountReplaceField(false);
+    }
+
+    static string Encipher(string password) =>
+        ZVUtil.EncryptString(ZVUtil.GetMd5(Encoding.UTF8.GetBytes(password + Deployment.Current.PasswordSalt)).ToUpperInvariant())!;
+
+    public static void ModifyGameLoginWay(int type, string id)
+    {
+        ClearGameLoginWay();
+        SaveLoginWay(type, id);
+    }
+}

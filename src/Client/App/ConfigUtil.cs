@@ -1,0 +1,121 @@
+using Client.Common.Files;
+using Client.Common.Json;
+using Client.Data;
+using Client.Diagnostics;
+using Client.Script;
+using Engine.Devices;
+
+namespace Client.App;
+
+/// The local settings: one object in memory, and config.json, which every change rewrites whole.
+/// Getters never fail: what is missing or of another kind is 0, false or "". Main thread only.
+static class ConfigUtil
+{
+    static JSONObject? s_config_json;
+
+    static string FilePath => ZVUtil.GetPersistentDataPath() + "config.json";
+
+    /// Reads the file, or starts a new one if it can't be used, and adds what it lacks.
+    public static void Init()
+    {
+        s_config_json = ReadFile() ?? new JSONObject(JSONObject.Type.OBJECT);
+        foreach (var type in Enum.GetValues<ConfigType>())
+        {
+            var key = GetConfigKey(type);
+            if (s_config_json.HasField(key)) continue;
+            var value = Default(type);
+            if (value == null) Debuger.LogError("Your param type no default!!!" + key);
+            s_config_json.AddField(key, value);
+        }
+        Save();
+    }
+
+    static JSONObject? Default(ConfigType type) => type switch
+    {
+        ConfigType.DeviceType => new(-1),
+        ConfigType.SoundOn or ConfigType.MusicOn or ConfigType.NewAccountSysTem => new(true),
+        ConfigType.IsAccountReplaced or ConfigType.USE_QUICK_LOGIN or ConfigType.PrivacyNotify or ConfigType.HasShownCmp => new(false),
+        ConfigType.DeviceConfigVersion or ConfigType.URL_TYPE or ConfigType.QUICK_LOGIN_KEY or ConfigType.LastUid or ConfigType.AccUid
+            or ConfigType.ConsentFlowEnabled or ConfigType.LastShowCmpTime => new(0),
+        ConfigType.VERSION => new(1.0),
+        ConfigType.LanguageId => new(LoginModel.GetLangId(DeviceFacts.Language)),
+        ConfigType.AccountUsername or ConfigType.PU or ConfigType.LoginFlag or ConfigType.UiSettingChoose => Text(""),
+        ConfigType.MetaVersion => Text(Const.META_VERSION),
+        ConfigType.MetaVersionDict => new(Enum.GetNames<BACKSTAGE_SELECT_TYPE>().ToDictionary(static name => name, static _ => Const.META_VERSION)),
+        ConfigType.Account => AccountUtil.NewAccount("", "", "", 0),
+        ConfigType.GameLoginWay => new("""{"account_type":0,"account_id":""}"""),
+        ConfigType.DeepLink => new(JSONObject.Type.OBJECT),
+        _ => null,
+    };
+
+    /// A string that isn't parsed: a version of digits stays a text.
+    static JSONObject Text(string text) => JSONObject.StringJson(text);
+
+    /// Null if there is no file. One that holds no JSON object goes.
+    static JSONObject? ReadFile()
+    {
+        if (!HasConfigFile()) return null;
+        var json = new JSONObject(CFileUtil.LoadFile(FilePath));
+        if (json.IsTable) return json;
+        CFileUtil.DeleteFile(FilePath);
+        return null;
+    }
+
+    static void Save() => CFileUtil.SaveFile(FilePath, s_config_json!.print());
+
+    public static bool HasConfigFile() => File.Exists(FilePath);
+
+    public static string GetConfigKey(ConfigType type) => type.ToString();
+
+    /// Shares its data with the settings: a change shows at once, and reaches the file with the next write.
+    public static JSONObject? GetField(ConfigType type) => s_config_json?[GetConfigKey(type)] is { IsNull: false } value ? value : null;
+
+    public static int GetIntField(ConfigType type) => (int)GetLongField(type);
+
+    public static long GetLongField(ConfigType type) => GetField(type) is { IsNumber: true } value ? value.AsLong : 0;
+
+    public static float GetFloatField(ConfigType type) => GetField(type) is { IsNumber: true } value ? value.AsFloat : 0;
+
+    public static string GetStringField(ConfigType type) => GetField(type) is { IsString: true } value ? value.str : "";
+
+    public static bool GetBoolField(ConfigType type) => GetField(type) is { IsBool: true, AsBool: true };
+
+    /// Asks the file, not the memory.
+    public static bool HasField(ConfigType type) => ReadFile()?[GetConfigKey(type)] is { IsNull: false };
+
+    public static void ModifyField(ConfigType type, JSONObject? value) => ModifyField(GetConfigKey(type), value);
+
+    public static void ModifyField(string key, JSONObject? value)
+    {
+        if (s_config_json == null) throw new InvalidOperationException($"The setting '{key}' can't change: the settings aren't loaded, call Init first");
+        s_config_json.AddField(key, value);
+        Save();
+    }
+
+    public static void SetMetaVersion(string version)
+    {
+        var versions = GetField(ConfigType.MetaVersionDict) ?? new JSONObject(JSONObject.Type.OBJECT);
+        versions.AddField(UrlReplaceModel.BACKSTAGE_SELECT.ToString(), Text(version));
+        ModifyField(ConfigType.MetaVersionDict, versions);
+    }
+
+    /// Of the current back-end environment.
+    public static string GetMetaVersion()
+    {
+        if (GetField(ConfigType.MetaVersionDict)?[UrlReplaceModel.BACKSTAGE_SELECT.ToString()] is { IsString: true } version) return version.str;
+        SetMetaVersion(Const.META_VERSION);
+        return Const.META_VERSION;
+    }
+
+    public static void ResetUserConfig()
+    {
+        var uid = UtilUserData.GetUserId();
+        if (GetIntField(ConfigType.LastUid) != uid) ModifyField(ConfigType.LastUid, new JSONObject(uid));
+    }
+
+    public static void DeleteFile()
+    {
+        CFileUtil.DeleteFile(FilePath);
+        s_config_json = null;
+    }
+}

@@ -1,0 +1,3 @@
+namespace Client.App;
+
+enum TEST_PACKAGE_TYPE { Alpha, Beta }

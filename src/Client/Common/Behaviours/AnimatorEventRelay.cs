@@ -1,0 +1,41 @@
+using Client.App;
+using Client.Diagnostics;
+using Engine.Animating;
+using Engine.Objects;
+
+namespace Client.Common.Behaviours;
+
+/// Tells the plugin to which its object belongs when a clip passes an event.
+abstract class AnimatorEventRelay : Behaviour
+{
+    static readonly string[] s_endings = ["_uiwindow", "_scene"];
+
+    protected Animator? animator;
+
+    /// Called by the clip, with what its event has as argument.
+    public void TriggerEvent(string event_id)
+    {
+        if (PluginName() is not { } plugin)
+        {
+            Debuger.LogError("uiwindow not exist!");
+            return;
+        }
+        if (animator == null) animator = Get<Animator>();
+        var controller = animator?.Controller?.Name ?? "";
+        Relay(MsgHelper.Action(plugin, "action_anim_event"), controller.Trim().ToLowerInvariant(), event_id);
+    }
+
+    protected abstract void Relay(string key, string controller, string event_id);
+
+    /// That of the window or scene in which it lies.
+    string? PluginName()
+    {
+        for (var at = Transform; at != null; at = at.Parent)
+        {
+            var name = at.SceneObject.Name;
+            foreach (var ending in s_endings)
+                if (name.EndsWith(ending, StringComparison.Ordinal)) return name[..^ending.Length];
+        }
+        return null;
+    }
+}

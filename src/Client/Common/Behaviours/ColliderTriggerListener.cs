@@ -1,0 +1,34 @@
+using Engine.Objects;
+using Engine.Rays;
+
+namespace Client.Common.Behaviours;
+
+/// Tells when another collider's box comes to overlap that of the collider on its object, and when it no longer does.
+/// Only while scripts have switched the simulation on.
+sealed class ColliderTriggerListener : Behaviour
+{
+    readonly List<Collider> _inside = [];
+
+    public Callback<Transform>? onEnter;
+    public Callback<Transform>? onExit;
+
+    protected override void FixedStep()
+    {
+        if (!RayCast.AutoSimulation || Get<Collider>() is not { IsOn: true } own) return;
+        var bounds = own.Bounds;
+        for (var i = _inside.Count - 1; i >= 0; i--)
+        {
+            var other = _inside[i];
+            if (other.IsAlive() && other.IsOn && bounds.Overlaps(other.Bounds)) continue;
+            _inside.RemoveAt(i);
+            if (other.IsAlive()) onExit?.Invoke(other.Transform);
+        }
+        for (var i = 0; i < Collider.All.Count; i++)
+        {
+            var other = Collider.All[i];
+            if (other.SceneObject == SceneObject || _inside.Contains(other) || !bounds.Overlaps(other.Bounds)) continue;
+            _inside.Add(other);
+            onEnter?.Invoke(other.Transform);
+        }
+    }
+}

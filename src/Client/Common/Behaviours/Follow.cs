@@ -1,0 +1,16 @@
+using Engine.Objects;
+
+namespace Client.Common.Behaviours;
+
+/// Stays where its target is.
+sealed class Follow : Behaviour
+{
+    [Setting] public Transform? Target { get; set; }
+
+    protected override void Step() => FollowTarget();
+
+    public void FollowTarget()
+    {
+        if (Target != null) Transform.Position = Target.Position;
+    }
+}

@@ -1,0 +1,14 @@
+using Engine.Objects;
+
+namespace Client.Common.Behaviours;
+
+/// Tells the scripts.
+sealed class ZVAnimatorEvent : AnimatorEventRelay
+{
+    /// Gets message key, controller, event and the animated transform.
+    static Action<string, string, string, Transform>? AnimAction;
+
+    public static void SetAnimCallback(Action<string, string, string, Transform>? callback) => AnimAction = callback;
+
+    protected override void Relay(string key, string controller, string event_id) => AnimAction?.Invoke(key, controller, event_id, Transform);
+}

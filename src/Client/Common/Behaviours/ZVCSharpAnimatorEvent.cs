@@ -1,0 +1,11 @@
+using System.Collections;
+using Client.App;
+
+namespace Client.Common.Behaviours;
+
+/// Tells by a message.
+sealed class ZVCSharpAnimatorEvent : AnimatorEventRelay
+{
+    protected override void Relay(string key, string controller, string event_id) =>
+        MsgManager.Broadcast(key, new Hashtable { ["event_name"] = controller, ["event_id"] = event_id });
+}

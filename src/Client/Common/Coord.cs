@@ -1,0 +1,9 @@
+namespace Client.Common;
+
+/// A place in a grid.
+struct Coord(int x, int y)
+{
+    public int m_x = x, m_y = y;
+
+    public Coord(Coord other) : this(other.m_x, other.m_y) { }
+}

@@ -1,0 +1,140 @@
+using System.Globalization;
+using System.Net;
+using Client.App;
+using Client.Common.Files;
+using Client.Diagnostics;
+using Client.Services;
+using Engine;
+using Engine.Devices;
+
+namespace Client.Common;
+
+/// Facts of device, build and folders. Most are worked out once and then kept for the run.
+static partial class Util
+{
+    const string CpuFile = "/proc/cpuinfo";
+
+    static readonly string[] s_languages =
+    [
+        "english", "german", "french", "portugal", "spain", "russian", "chinese", "traditional_chinese", "indonesian", "vietnamese", "thai",
+        "ukrainian", "korean", "turkish", "italian", "japanese", "malay", "polish", "dutch", "romanian", "czech",
+    ];
+
+    static string? _deviceId;
+    static string? _idfaId;
+    static string? m_device_desc;
+    static string? m_gpu_info;
+    static string? m_cpu_info;
+    static string? m_cangpuinstance;
+    static string? m_canusehsr;
+    static string? m_apiversion;
+    static string? m_os_desc;
+    static string S_STREAMING_ASSETS_PATH = "";
+
+    // ---- who this device is
+
+    public static string GetDeviceId() => _deviceId ??= AndroidSetting.GetIdfa() is { Length: > 0 } id ? id : DeviceFacts.Id;
+
+    public static string GetAdvertiseId() => GetDeviceId();
+
+    /// May be empty.
+    public static string GetRealAdvertiseId() => _idfaId ??= AndroidSetting.GetIdfa();
+
+    public static void CleanCacheIdfa() => _idfaId = null;
+
+    // ---- what it is
+
+    public static string GetDevice() => Kept(ref m_device_desc, static () => DeviceText(DeviceFacts.Model));
+
+    public static string GetOS() => Kept(ref m_os_desc, static () => Escape(DeviceFacts.SystemName));
+
+    public static string GetGPU() => Kept(ref m_gpu_info, static () => DeviceFacts.GpuName);
+
+    public static string CheckGpuInstance() => Kept(ref m_cangpuinstance, static () => DeviceFacts.DrawsInstances.ToString());
+
+    public static string CheckHSR() => Kept(ref m_canusehsr, static () => DeviceFacts.RemovesHiddenSurfaces.ToString());
+
+    public static string CheckAPIVersion() => Kept(ref m_apiversion, static () => DeviceFacts.GpuVersion);
+
+    static string Kept(ref string? cache, Func<string> ask)
+    {
+        if (string.IsNullOrEmpty(cache)) cache = ask();
+        return cache;
+    }
+
+    /// "SM-G973F,rest" is SM-G973F.
+    public static string DeviceText(string model) => Escape(model.Split(',')[0]);
+
+    static string Escape(string text) => WebUtility.UrlEncode(text == "" ? "none" : text.Replace(' ', '_').Replace("\r\n", "_").Replace('\n', '_').Replace('\r', '_'));
+
+    public static string GetCPU()
+    {
+        if (!string.IsNullOrEmpty(m_cpu_info)) return m_cpu_info;
+        m_cpu_info = "null_cpu";
+        try
+        {
+            if (!Const.IS_RELEASE)
+                m_cpu_info = File.ReadLines(CpuFile).FirstOrDefault(static l => l.Contains("hardware", StringComparison.OrdinalIgnoreCase)) ?? m_cpu_info;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Debuger.LogError("[GetCPU] fail:" + e.StackTrace);
+        }
+        Debuger.LogError("[GetCPU] succeed:" + m_cpu_info);
+        return m_cpu_info;
+    }
+
+    /// No phone answers here, so it is a preference. 0 means: no notch, no web view.
+    public static int GetAndroidSdkLevel() => Preferences.GetInt("AndroidSdkLevel");
+
+    public static bool GetiOSDeviceType(out int device_type, out int device_type_id) => ReadAppleModel(DeviceFacts.Model, out device_type, out device_type_id);
+
+    /// "iPhone10,3" is type 1, number 10. False for what isn't of that kind.
+    public static bool ReadAppleModel(string model, out int device_type, out int device_type_id)
+    {
+        string[] kinds = ["iPhone", "iPad", "iPod"];
+        var kind = Array.FindIndex(kinds, k => model.StartsWith(k, StringComparison.Ordinal));
+        device_type = kind + 1;
+        device_type_id = 0;
+        return kind >= 0 && int.TryParse(model.Split(',')[0][kinds[kind].Length..], CultureInfo.InvariantCulture, out device_type_id);
+    }
+
+    /// Any screen that is wider than high counts.
+    public static bool IsIpad() => (double)Screen.Height / Screen.Width is var ratio && (ratio < 1.45 || ratio <= 1.55 && Const.IS_IPAD);
+
+    // ---- what this build is
+
+    public static string GetPlatform() => DeviceFacts.ContentPlatform;
+
+    public static string GetStore() => "google";
+
+    public static bool fileAccess => true;
+
+    /// The name that files and assets have for a language.
+    public static string GetCurLanguageString(int language) => (uint)language < (uint)s_languages.Length ? s_languages[language] : s_languages[0];
+
+    // ---- folders, with "/" at the end
+
+    public static string GetPersistentDataPath() => Folders.Data + "/";
+
+    public static string GetStreamingAssetsPath()
+    {
+        if (S_STREAMING_ASSETS_PATH == "") S_STREAMING_ASSETS_PATH = Folders.Content + "/streaming/";
+        return S_STREAMING_ASSETS_PATH;
+    }
+
+    public static string GetProtocolPath()
+    {
+        var path = GetPersistentDataPath() + "Protocol/";
+        if (!Directory.Exists(path)) CFileUtil.CreateDirectory(path);
+        return path;
+    }
+
+    /// Where a phone would find the shipped assets.
+    public static string GetAssetPath()
+    {
+        var path = $"jar:file://{Folders.Content}!/assets/";
+        Debuger.LogError("GetAssetPath " + path);
+        return path;
+    }
+}

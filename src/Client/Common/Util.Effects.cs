@@ -1,0 +1,92 @@
+using Client.Common.Containers;
+using Engine.Animating;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Particles;
+using Engine.UI.Layout;
+
+namespace Client.Common;
+
+/// Changes of everything that draws or moves in a tree. Main thread only.
+static partial class Util
+{
+    const int EffectQueue = 4000;
+
+    /// -1 leaves a value as it is.
+    public static void AdjustRenderQueue(Transform root, int RendererQueue, int SortingOrder)
+    {
+        var renderers = new List<Renderer>();
+        GetAllWidget(root, renderers);
+        foreach (var renderer in renderers)
+        {
+            if (SortingOrder != -1) renderer.SortingOrder = SortingOrder;
+            if (RendererQueue != -1) SetQueue(renderer, RendererQueue);
+        }
+    }
+
+    static void SetQueue(Renderer renderer, int queue)
+    {
+        for (var i = 0; i < renderer.MaterialCount; i++)
+            if (renderer.MaterialAt(i) is { } material) material.Queue = queue;
+    }
+
+    /// Of renderers and canvases, inactive ones too.
+    public static void RealAdjustSortingOrder(Transform root, int sortingorder)
+    {
+        var all = GetAllBelow<Drawable>(root);
+        foreach (var item in all) item.SortingOrder = sortingorder;
+        ListPool<Drawable>.Release(all);
+    }
+
+    /// Gives particles that were made for the design's height the size that they need on this screen, and starts them.
+    public static void AdaptParticles(Transform root)
+    {
+        if (UI_root?.Get<CanvasScaler>() is not { } scaler) return;
+        var factor = ((RectTransform)scaler.Transform).Rect.Height / scaler.ReferenceResolution.Y;
+        var emitters = new List<ParticleEmitter>();
+        GetAllWidget(root, emitters);
+        foreach (var emitter in emitters)
+        {
+            SetQueue(emitter, EffectQueue);
+            emitter.StartSize *= 1 / factor;
+            emitter.Play();
+        }
+    }
+
+    /// Plays the states anew in which the animators are.
+    public static void ReStartAnimtor(Transform? parent)
+    {
+        if (parent == null) return;
+        var animators = GetAllBelow<Animator>(parent);
+        foreach (var animator in animators) animator.Play(animator.Current().Name);
+        ListPool<Animator>.Release(animators);
+    }
+
+    /// Seconds until all that moves in the tree has come to its end. What loops doesn't count.
+    public static float GetAnimtorLength(Transform? parent)
+    {
+        if (parent == null) return 0;
+        var length = 0f;
+        var animators = GetAllBelow<Animator>(parent);
+        foreach (var animator in animators) length = MathF.Max(length, animator.Current().Length);
+        ListPool<Animator>.Release(animators);
+
+        var emitters = GetAllBelow<ParticleEmitter>(parent);
+        foreach (var emitter in emitters)
+        {
+            if (!emitter.Emits || emitter.Loops) continue;
+            var life = emitter.Lifetime.Max;
+            length = MathF.Max(length, emitter.Delay + (emitter.Rate <= 0 ? life : MathF.Max(emitter.Duration, life)));
+        }
+        ListPool<ParticleEmitter>.Release(emitters);
+        return length;
+    }
+
+    /// Give the list back to its pool.
+    static List<T> GetAllBelow<T>(Transform root) where T : class
+    {
+        var found = ListPool<T>.Get();
+        root.SceneObject.GetAllBelow(found, activeOnly: false);
+        return found;
+    }
+}

@@ -1,0 +1,9 @@
+namespace ZorvGame;
+
+/// A place in a chain that its user links.
+sealed class DoubleLinkeNode<T>(T value)
+{
+    public T value = value;
+    public DoubleLinkeNode<T>? previous;
+    public DoubleLinkeNode<T>? next;
+}

@@ -1,0 +1,109 @@
+using System.Security.Cryptography;
+using System.Text;
+using Client.App;
+using Client.Common.Json;
+using Engine;
+using Protocol;
+using Protocol.Ciphers;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.App;
+
+public sealed class SettingsTests : Headless
+{
+    const string Nasty = "\"a\"\n{\"b\":[1,2]}\\";
+
+    static string FilePath => Path.Combine(Folders.Data, "config.json");
+
+    /// Reads the file as a new start does; the one key without a default is logged each time.
+    void Load()
+    {
+        Expect("no default!!!LocalHostPortString");
+        Expect("OBJ IS NULL");
+        ConfigUtil.Init();
+    }
+
+    [Fact]
+    public void AFirstStartWritesAllDefaultsInTheirOrder()
+    {
+        Load();
+        var file = new JSONObject(File.ReadAllText(FilePath));
+        Assert.Equal(Enum.GetNames<ConfigType>()[..26], file.keys);
+        Assert.Equal("""{"email":"","password":"","rid":"","register_time":0}""", file["Account"]!.print());
+        Assert.Equal("""{"account_type":0,"account_id":""}""", file["GameLoginWay"]!.print());
+        Assert.Equal((-1, true, "1.0"), (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetBoolField(ConfigType.SoundOn), ConfigUtil.GetStringField(ConfigType.MetaVersion)));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(Folders.Data) & (UnixFileMode.GroupRead | UnixFileMode.OtherRead));
+    }
+
+    [Fact]
+    public void ValuesSurviveARestartAsTheyWere()
+    {
+        Load();
+        ConfigUtil.ModifyField(ConfigType.UiSettingChoose, JSONObject.StringJson(Nasty));
+        ConfigUtil.ModifyField(ConfigType.LastShowCmpTime, new JSONObject(1_700_000_000_123));
+        ConfigUtil.ModifyField(ConfigType.SoundOn, JSONObject.StringJson("on"));
+        UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.qat;
+        ConfigUtil.SetMetaVersion("12");
+        Load();
+        Assert.Equal(Nasty, ConfigUtil.GetStringField(ConfigType.UiSettingChoose));
+        Assert.Equal(1_700_000_000_123, ConfigUtil.GetLongField(ConfigType.LastShowCmpTime));
+        Assert.Equal("12", ConfigUtil.GetMetaVersion());
+        UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.dev;
+
+        // A text where a switch is expected.
+        Assert.Equal((false, 0, 0, "on"), (ConfigUtil.GetBoolField(ConfigType.SoundOn), ConfigUtil.GetLongField(ConfigType.SoundOn),
+            ConfigUtil.GetFloatField(ConfigType.SoundOn), ConfigUtil.GetStringField(ConfigType.SoundOn)));
+        Assert.Null(ConfigUtil.GetField(ConfigType.LocalHostPortString));
+    }
+
+    [Theory]
+    [InlineData("[1]")]
+    [InlineData("SoundOn")]
+    [InlineData("")]
+    public void AFileThatIsNoObjectStartsAnew(string text)
+    {
+        File.WriteAllText(FilePath, text);
+        Assert.False(ConfigUtil.HasField(ConfigType.SoundOn));
+        Assert.False(ConfigUtil.HasConfigFile());
+        File.WriteAllText(FilePath, text);
+        Load();
+        Assert.True(ConfigUtil.HasField(ConfigType.SoundOn));
+    }
+
+    [Fact]
+    public void AFullDiskLeavesTheOldFileWhole()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
+        Load();
+        AccountUtil.ModifyAccountField("old@example.com", "secret", true);
+        var file = File.ReadAllText(FilePath);
+        File.CreateSymbolicLink(FilePath + ".new", "/dev/full");
+        Expect("No space left");
+        AccountUtil.ClearGameLoginWay();
+        Assert.Equal(file, File.ReadAllText(FilePath));
+    }
+
+    [Fact]
+    public void ThePasswordIsKeptAsADigestOfItAndItsSalt()
+    {
+        Load();
+        AccountUtil.ModifyAccountField("a@example.com", "secret", true);
+        Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes("secret" + Deployment.Current.PasswordSalt))), AccountUtil.AccountPassword);
+        Assert.True(AccountUtil.HaveAccount());
+
+        // Already enciphered, then damaged.
+        AccountUtil.ModifyAccountField("a@example.com", CryptCompress.EncryptString("x")!, false);
+        Assert.Equal("x", AccountUtil.AccountPassword);
+        AccountUtil.ModifyAccountField("a@example.com", "x", false);
+        Expect("password can't be read");
+        Assert.Equal("", AccountUtil.AccountPassword);
+
+        AccountUtil.UpdateAccount("b@example.com", "y", "5", 7);
+        Assert.Equal(("b@example.com", "y", "5", 7), (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.AccountRid, AccountUtil.AccointRegistTime));
+        AccountUtil.ReplaceAccount();
+        Assert.Equal(("", "", true, false), (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.IsAccountReplace, AccountUtil.HaveAccount()));
+        AccountUtil.ClearGameLoginWay();
+        Assert.Equal((0, -1), (AccountUtil.AccountType, ConfigUtil.GetField(ConfigType.GameLoginWay)!["account_type"]!.AsInt));
+    }
+}

@@ -1,0 +1,42 @@
+using Client.App;
+using Client.Common;
+using Engine.Devices;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Common;
+
+public sealed class DeviceTests : Headless
+{
+    [Theory]
+    [InlineData("SM-G973F,rest", "SM-G973F")]
+    [InlineData("Pixel 6\nPro", "Pixel_6_Pro")]
+    [InlineData("小米", "%E5%B0%8F%E7%B1%B3")]
+    [InlineData("", "none")]
+    public void ModelsCanStandInAddresses(string model, string shown) => Assert.Equal(shown, Util.DeviceText(model));
+
+    [Theory]
+    [InlineData("iPhone10,3", true, 1, 10)]
+    [InlineData("iPad7", true, 2, 7)]
+    [InlineData("iPodX,1", false, 3, 0)]
+    [InlineData("SM-G973F", false, 0, 0)]
+    public void AppleModelsHaveAKindAndANumber(string model, bool read, int kind, int number) =>
+        Assert.Equal((read, kind, number), (Util.ReadAppleModel(model, out var type, out var id), type, id));
+
+    [Theory]
+    [InlineData(1024, 768, false, true)]
+    [InlineData(1080, 2400, true, false)]
+    [InlineData(1000, 1500, false, false)]
+    [InlineData(1000, 1500, true, true)]
+    public void WideScreensCountAsTablets(int width, int height, bool tabletBuild, bool isTablet)
+    {
+        Screen.Start(width, height);
+        Const.IS_IPAD = tabletBuild;
+        Assert.Equal(isTablet, Util.IsIpad());
+        Const.IS_IPAD = false;
+    }
+
+    [Fact]
+    public void LanguagesHaveNamesInFiles() =>
+        Assert.Equal(["english", "english", "traditional_chinese", "czech", "english"], new[] { -1, 0, 7, 20, 21 }.Select(Util.GetCurLanguageString));
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Client.Common;
+using Client.Common.Behaviours;
+using Engine.Objects;
+using Engine.Rays;
+using Testing;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Common;
+
+public sealed class SmallHelperTests : Headless
+{
+    [Fact]
+    public void ATriggerTellsWhatComesAndGoes()
+    {
+        var heard = new List<string>();
+        var trigger = new SceneObject("trigger");
+        trigger.Add<BoxCollider>();
+        var listener = trigger.Add<ColliderTriggerListener>();
+        listener.onEnter = other => heard.Add("+" + other.Name);
+        listener.onExit = other => heard.Add("-" + other.Name);
+        var guest = new SceneObject("guest");
+        guest.Add<BoxCollider>();
+        (float X, bool On)[] moves = [(0, false), (0.5f, true), (0.6f, true), (5, true)];
+        foreach (var (x, on) in moves)
+        {
+            RayCast.AutoSimulation = on;
+            guest.Transform.Position = new Vector3(x, 0, 0);
+            Frames(3);
+        }
+        RayCast.AutoSimulation = false;
+        Assert.Equal(["+guest", "-guest"], heard);
+    }
+
+    [Fact]
+    public void AFailedAddLeavesBothSidesOfADictionary()
+    {
+        var both = new BiDictionary<string, int> { { "a", 1 } };
+        Assert.Throws<ArgumentException>(() => both.Add("b", 1));
+        Assert.Throws<ArgumentException>(() => both.Add("a", 2));
+        Assert.Equal((1, "a", false), (both.Count, both.GetReversed(1), both.TryGetValueReversed(2, out _)));
+        both.Remove("a", 1);
+        Assert.False(both.TryGetValueReversed(1, out _));
+    }
+
+    [Fact]
+    public void AnglesAreInDegrees()
+    {
+        Assert.Equal((90f, 0f), (new Vector2(1, 0).Angle(new Vector2(0, 1)), Vector3.Zero.Angle(Vector3.One)));
+        Assert.Equal("[1,2.5,-3]", VectorExtend.ToString(new Vector3(1, 2.5f, -3)));
+    }
+}

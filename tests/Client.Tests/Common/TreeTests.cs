@@ -1,0 +1,78 @@
+using System.Collections;
+using Client.Common;
+using Engine.Drawing;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Common;
+
+public sealed class TreeTests : Headless
+{
+    readonly Transform _root = new SceneObject("Main").Transform;
+
+    /// Main/a/x, Main/b/a/x, Main/b/y
+    public TreeTests()
+    {
+        var a = new SceneObject("a", _root);
+        var b = new SceneObject("b", _root);
+        _ = new SceneObject("x", a.Transform);
+        _ = new SceneObject("x", new SceneObject("a", b.Transform).Transform);
+        _ = new SceneObject("y", b.Transform);
+    }
+
+    static string Paths(IEnumerable<Transform>? found) => string.Join(' ', found!.Select(t => t.SceneObject.Path["Main".Length..]));
+
+    [Fact]
+    public void SearchesGoLevelByLevelOrDepthFirst()
+    {
+        Assert.Equal("/a/x", Paths([Util.GetTrans(_root, "x")!]));
+        Assert.Equal(" /a /b /a/x /b/a /b/y /b/a/x", Paths(Util.GetAllTransContains(_root, "")));
+        Assert.Equal("/a /b/a", Paths(Util.GetAllTrans(_root, "a")));
+        Assert.Equal((true, false), (Util.IsInExcludeList(["?", "y"], _root), Util.IsInExcludeList(["y"], _root.Child(0))));
+
+        var wanted = new Hashtable { ["x"] = 1, ["y"] = 1, ["z"] = 1 };
+        var found = new Hashtable();
+        Util.GetAllNeedTrans(_root, wanted, found);
+        Assert.Equal(["z"], wanted.Keys.Cast<string>());
+        Assert.Equal("/a/x /b/y", Paths([(Transform)found["x"]!, (Transform)found["y"]!]));
+
+        Expect("[GetTrans error.]: x");
+        Assert.Null(Util.GetTrans(null, "x"));
+        Assert.Equal((7, "\"Main/b\"", true, false), (Util.GetChildCount(_root), Util.GetHierarchy(_root.Child(1).SceneObject),
+            Util.IsChild(_root, _root), Util.IsChild(_root.Child(0), _root)));
+    }
+
+    [Fact]
+    public void SwitchingOnReachesAllBelowAndSwitchingOffDoesNot()
+    {
+        var a = _root.Child(0).SceneObject;
+        Util.SetActive(_root, false);
+        Assert.Equal((true, false), (a.Active, Util.GetActive(a)));
+        a.Active = false;
+        Util.SetActive(_root, true);
+        Assert.True(Util.GetActive(a));
+        Util.SetActiveChildren(_root.SceneObject, false);
+        Assert.Equal((true, false), (Util.GetActive(_root.SceneObject), a.Active));
+        Expect("[SetActive go null].");
+        Util.SetActive((Transform?)null, true);
+    }
+
+    [Fact]
+    public void ChildrenTakeTheLayerOfTheirParent()
+    {
+        var template = Engine.Content.Resources.Load<SceneObject>("scenes/piece")!;
+        _root.SceneObject.Layer = 9;
+        var copy = Util.AddChild(_root.SceneObject, template)!;
+        Assert.Equal((9, _root, true), (copy.Layer, copy.Transform.Parent!, copy.ActiveInHierarchy));
+        Assert.Equal("Camera", Util.AddChild<Camera>(_root.SceneObject).Name);
+        Assert.Null(Util.AddChild(null).Transform.Parent);
+        Assert.Equal((_root.Child(3).SceneObject, (SceneObject?)null), (Util.FindInBrother<Camera>(copy)!.SceneObject, Util.FindInParents<Camera>(copy)?.SceneObject));
+        var renderers = new List<Renderer>();
+        Util.GetAllWidget(_root, renderers);
+        Util.AdjustRenderQueue(_root, 3100, -1);
+        Util.RealAdjustSortingOrder(_root, 5);
+        Assert.NotEmpty(renderers);
+        Assert.All(renderers, r => Assert.Equal((3100, 5), (r.Material!.Queue, r.SortingOrder)));
+    }
+}
