@@ -8,6 +8,7 @@ namespace Engine.Drawing;
 public sealed partial class Shader : Asset
 {
     static readonly Dictionary<string, Shader> s_byName = [];
+    static bool s_hasOwn;
 
     readonly Dictionary<ValueId, ShaderValue> _properties;
 
@@ -41,7 +42,7 @@ public sealed partial class Shader : Asset
     /// The engine's own and those in the resources; null if no shader has this name.
     public static Shader? Find(string name)
     {
-        if (s_byName.Count == 0) ReadOwn();
+        if (!s_hasOwn) ReadOwn();
         if (Known(name) is { } shader) return shader;
         Resources.LoadAll<Shader>("");
         return Known(name);
@@ -69,6 +70,7 @@ public sealed partial class Shader : Asset
     /// The engine's own, which lie in its assembly.
     static void ReadOwn()
     {
+        s_hasOwn = true;
         var assembly = typeof(Shader).Assembly;
         foreach (var name in assembly.GetManifestResourceNames())
         {
