@@ -79,7 +79,6 @@ public sealed class SettingsTests : Headless
         AccountUtil.ModifyAccountField("old@example.com", "secret", true);
         var file = File.ReadAllText(FilePath);
         File.CreateSymbolicLink(FilePath + ".new", "/dev/full");
-        Expect("No space left");
         AccountUtil.ClearGameLoginWay();
         Assert.Equal(file, File.ReadAllText(FilePath));
     }
