@@ -99,6 +99,7 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void Poll()
     {
+        CloseRequested = false;
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {

@@ -15,7 +15,7 @@ public interface IWindow : IDisposable
     bool Minimised { get; }
     bool Focused { get; }
 
-    /// A person asked to close the window; whoever quits the program decides.
+    /// A person asked to close the window, as the last Poll found; whoever quits the program decides.
     bool CloseRequested { get; }
 
     /// Posts to Input what a person did since the last call.
