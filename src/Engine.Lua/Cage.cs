@@ -125,5 +125,5 @@ sealed unsafe class Cage
     }
 
     /// Lua can't say obj == nil for a destroyed object.
-    static int IsNull(LuaStack s) => s.Push(!s.Get<object>(1).IsAlive());
+    static int IsNull(LuaStack s) => s.Push(s.IsGone(1) || !s.Get<object>(1).IsAlive());
 }

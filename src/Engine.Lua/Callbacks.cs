@@ -42,7 +42,15 @@ static unsafe class Callbacks
     static int Fail(LuaEnv env, nint L, Exception e)
     {
         var stack = new LuaStack(L);
-        var text = e is LuaArgumentException argument ? Conversions.Explain(stack, argument) : Describe(e);
+        string text;
+        try
+        {
+            text = e is LuaArgumentException argument ? Conversions.Explain(stack, argument) : Describe(e);
+        }
+        catch (Exception)                           // exceptions write their own texts, and may fail at it
+        {
+            text = e.GetType().Name;
+        }
         lua_settop(L, 0);
         luaL_where(L, 1);
         lua_createtable(L, 1, 0);

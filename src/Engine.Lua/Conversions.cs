@@ -40,9 +40,22 @@ static unsafe class Conversions
                 var handle = (Handle*)lua_touserdata(L, i);
                 return handle->Slot < 0 ? s.Env.Classes[handle->Class].Box(handle + 1) : s.Env.Objects[handle->Slot];
             case Table when s.Env.Classes.OfTable(s, i) is { } found: return found.Type;
-            case Table when Collections.TryGetValue(type, out var make): return make((LuaTable)s.Env.Held.Hold(s.State, i));
+            case Table when Collections.TryGetValue(type, out var make): return Copy(s, i, make);
             case Function when type.IsSubclassOf(typeof(Delegate)): return Delegates.ContainsKey(type) ? ToDelegate((LuaFunction)s.Env.Held.Hold(s.State, i), type) : null;
             default: return s.Env.Held.Hold(s.State, i);
+        }
+    }
+
+    static object Copy(LuaStack s, int i, Func<LuaTable, object> make)
+    {
+        using var table = (LuaTable)s.Env.Held.Hold(s.State, i);
+        try
+        {
+            return make(table);
+        }
+        catch (LuaException e)
+        {
+            throw new LuaArgumentException(i, e.Message);
         }
     }
 
@@ -120,6 +133,7 @@ static unsafe class Conversions
     public static string Explain(LuaStack s, LuaArgumentException e)
     {
         var member = e.Member ?? s.GetText(Upvalue(2)) ?? "";
+        if (member == "__index") return $"{s.Get<object>(2)}: {e.Message}";
         if (e.Index == 0) return $"{member}: {e.Message}";
         if (!member.Contains(':')) return $"bad argument #{e.Index} to '{member}' ({e.Message})";
         return e.Index == 1 ? $"'{member}' wants its object first ({e.Message}): call it with ':'" : $"bad argument #{e.Index - 1} to '{member}' ({e.Message})";

@@ -88,9 +88,18 @@ public readonly unsafe ref struct LuaCall
     internal T GetItem<T>(int result, int n)
     {
         lua_rawgeti(_stack.State, _bottom + 1 + result, n);
-        var item = _stack.Get<T>(_stack.Count);
-        lua_settop(_stack.State, -2);
-        return item;
+        try
+        {
+            return _stack.Get<T>(_stack.Count);
+        }
+        catch (LuaArgumentException e)
+        {
+            throw new LuaException($"item {n}: {e.Message}");
+        }
+        finally
+        {
+            lua_settop(_stack.State, -2);
+        }
     }
 
     public void Dispose()

@@ -74,6 +74,13 @@ public readonly unsafe struct LuaStack
 
     public bool IsNil(int i) => lua_type(L, i) <= Nil;
 
+    /// Lua had dropped the value already, yet a finaliser brought it back.
+    internal bool IsGone(int i)
+    {
+        var handle = (Handle*)lua_touserdata(L, i);
+        return handle != null && handle->Slot == 0;
+    }
+
     internal bool IsWhole(int i)
     {
         int whole;

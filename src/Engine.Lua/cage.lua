@@ -1,7 +1,7 @@
 -- Runs first in every environment. Takes away what leads out of it, and returns the functions that C# calls protected,
 -- because what they do may raise an error. Locals here are out of the scripts' reach.
 local log, compile, findModule, isNull = ...
-local globals, error, next, rawget, rawset = _G, error, next, rawget, rawset
+local globals, error, next, rawget, rawlen, rawset = _G, error, next, rawget, rawlen, rawset
 local select, tostring, type = select, tostring, type
 local concat, find, gmatch, match = table.concat, string.find, string.gmatch, string.match
 local traceback, getinfo, collect = debug.traceback, debug.getinfo, collectgarbage
@@ -44,7 +44,7 @@ return {
     raiser = { __close = function(e) error(e[1], 0) end },
     get = function(t, k) return t[k] end,
     set = function(t, k, v) t[k] = v end,
-    measure = function(t) return t, #t end,
+    measure = function(t) return t, rawlen(t) end,
     -- All keys and values in one list: C# can't walk a table that a finaliser may change under it.
     flatten = function(t)
         local list, n = {}, 0

@@ -60,7 +60,7 @@ public sealed class ConversionTests : Scripted
     [InlineData("Probe.Vector(nil)", "Vector3 expected, got nil")]
     [InlineData("Probe.Text(5)", "string expected, got number")]
     [InlineData("Probe.Bool(0)", "boolean expected, got number")]
-    [InlineData("Probe.Array({ 1, 'x' })", "whole number expected, got string")]
+    [InlineData("Probe.Array({ 1, 'x' })", "item 2: whole number expected, got string")]
     [InlineData("Dog('rex').Call()", "call it with ':'")]
     public void Wrong_values_are_errors(string call, string expected) =>
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Run($"local x = {call}")).Message);
