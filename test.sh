@@ -6,7 +6,7 @@ cd "$(dirname "$0")"
 build client.slnx
 
 passed=0 failed=0
-for name in Engine.Tests Client.Tests Visual.Tests; do
+for name in Engine.Tests Engine.Lua.Tests Client.Tests Visual.Tests; do
   program=tests/$name/bin/Release/net10.0/$name
   [ -x "$program" ] || continue
   echo "== $name"

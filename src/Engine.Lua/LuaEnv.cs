@@ -107,6 +107,18 @@ public sealed unsafe class LuaEnv : IDisposable
 
     // ---- memory and life
 
+    /// What the scripts use, in kilobytes.
+    public double Memory => Collect("count");
+
+    double Collect(string order, int value = 0)
+    {
+        using var call = new LuaCall(this, Cage.Collect);
+        call.Push(order);
+        call.Push(value);
+        call.Run(1);
+        return call.IsNil(1) ? 0 : call.Get<double>(1);
+    }
+
     /// Frees what C# has let go of. Lua's side is freed as its collector comes by.
     public void Tick()
     {

@@ -1,0 +1,140 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Engine.Objects;
+using Xunit;
+
+namespace Engine.Lua.Tests;
+
+public sealed class LifeTests : Scripted
+{
+    [Fact]
+    public void A_destroyed_object_is_null_and_its_members_say_so()
+    {
+        var thing = new SceneObject("door");
+        Env.Globals.Set("door", thing);
+        Assert.Equal([false, true], Run("return IsNull(door), IsNull(nil)"));
+        thing.DestroyNow();
+        Assert.Equal([true, true], Run("return IsNull(door), door ~= nil"));
+    }
+
+    [Fact]
+    public void What_Lua_lets_go_C_sharp_frees()
+    {
+        var held = Env.ObjectCount;
+        Run("local all = {}; for i = 1, 1000 do all[i] = Dog('rex') end; count = #all");
+        Assert.True(Env.ObjectCount >= held + 1000);
+        Run("collectgarbage()");
+        Assert.True(Env.ObjectCount <= held + 1, $"{Env.ObjectCount} objects instead of {held}");
+    }
+
+    [Fact]
+    public void What_C_sharp_lets_go_Lua_frees_on_the_main_thread()
+    {
+        Run("freed = setmetatable({}, { __mode = 'k' }); function make() local f = function() end; freed[f] = true; return f end");
+        TakeAndForget();
+        GC.Collect();                               // finalisers run on their own thread
+        GC.WaitForPendingFinalizers();
+        Env.Tick();
+        Assert.Equal("nil", Eval("collectgarbage() == nil or next(freed)"));
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void TakeAndForget()
+        {
+            for (var i = 0; i < 100; i++) Env.Globals.Get<LuaFunction>("make")!.Call();
+        }
+    }
+
+    [Fact]
+    public void Functions_of_a_closed_environment_do_nothing_and_are_reported()
+    {
+        Run("\n\nProbe.Callback = function() Probe.Counter = 99 end; kept = function(x) return x end");
+        Probe.Counter = 0;
+        var kept = Env.Globals.Get<LuaFunction>("kept")!;
+        var typed = kept.As<Func<double, double, double>>();
+        string? report = null;
+        Env.Dispose(text => report = text);
+        Assert.Contains("test.lua:3", report);
+        Assert.False(LuaFunction.Of(Probe.Callback)!.IsAlive);
+
+        var lines = new List<string>();
+        void Listen(LogLine line) => lines.Add(line.Text);
+        Log.Written += Listen;
+        for (var i = 0; i < 3; i++) Probe.Callback!();
+        Log.Written -= Listen;
+        Assert.Contains("test.lua:3", Assert.Single(lines));
+        Assert.Empty(kept.Call(1));
+        Assert.Equal(0, typed(1, 2));
+        Assert.Equal(0, Probe.Counter);
+        Probe.Callback = null;
+    }
+
+    [Fact]
+    public void Environments_pass_each_other_objects_and_callbacks()
+    {
+        using var other = new LuaEnv();
+        TestClasses.AddTo(other);
+        var dog = new Dog("rex");
+        Env.Globals.Set("dog", dog);
+        other.Globals.Set("dog", Env.Globals.Get<object>("dog"));
+        other.Run("dog.name = 'max'; dog.onCall = function(who) return 'other ' .. who.name end; table_of_other = {}", "other.lua");
+        Assert.Equal(["max", "other max", "other max"], Run("return dog.name, dog:Call(), dog.onCall(dog)"));
+        Env.Globals.Set("foreign", other.Globals.Get<LuaTable>("table_of_other"));
+        Assert.Equal([null], Run("return foreign.x"));
+    }
+
+    [Fact]
+    public void An_environment_closed_or_dropped_at_a_bad_moment_is_closed_later()
+    {
+        var inner = new LuaEnv();
+        TestClasses.AddTo(inner);
+        inner.Globals.Set("close", (Action)inner.Dispose);
+        inner.Run("close(); after = 1", "inner.lua");
+        Assert.True(inner.IsOpen);
+        Env.Tick();
+        Assert.False(inner.IsOpen);
+
+        var closed = new List<int>();
+        Drop(closed);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Assert.Empty(closed);                       // not by the finaliser's thread
+        Env.Tick();
+        Assert.Equal([Environment.CurrentManagedThreadId], closed);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void Drop(List<int> closed)
+        {
+            var dropped = new LuaEnv();
+            TestClasses.AddTo(dropped);
+            dropped.Globals.Set("note", (Action)(() => closed.Add(Environment.CurrentManagedThreadId)));
+            dropped.Run("setmetatable({}, { __gc = note })", "dropped.lua");
+        }
+    }
+
+    [Fact]
+    public void Memory_levels_off_over_twenty_environments()
+    {
+        var script = """
+            local all = {}
+            for i = 1, 20000 do all[i] = { Vector3(i, i, i), "text " .. i } end
+            for i = 1, 1000 do local d = Dog("rex" .. i); d.onCall = function() return d.name end; all[d] = d end
+            keep = all
+            """;
+        var sizes = new List<long>();
+        for (var round = 0; round < 20; round++)
+        {
+            using (var env = new LuaEnv())
+            {
+                TestClasses.AddTo(env);
+                env.Run(script, "round.lua");
+                if (round == 0) Assert.True(env.Memory > 1000);
+            }
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            using var process = Process.GetCurrentProcess();
+            sizes.Add(process.WorkingSet64 >> 20);
+        }
+        Assert.True(sizes[^1] <= sizes[4] + 10, $"MB after each: {string.Join(' ', sizes)}");
+    }
+}
