@@ -28,10 +28,9 @@ public sealed class WholeFile : IDisposable
     /// For files that are better missing than old: after a failure there is none at the path.
     public static void WriteOrRemove(string path, Action<Stream> fill)
     {
-        Fence.Writing(path);
+        using var file = new WholeFile(path);
         try
         {
-            using var file = new WholeFile(path);
             fill(file.Stream);
             file.Commit();
         }
