@@ -38,6 +38,29 @@ public class CollectionTests
         Assert.Equal("[]", BaseDataUtil.ToJson((List<int>?)null).ToString());
     }
 
+    sealed class Even : BaseData
+    {
+        int _number;
+
+        public bool TryParse(JSONObject? json) => json is { IsNumber: true } && (_number = json.AsInt) % 2 == 0;
+
+        public override string ToString() => $$"""{"number":{{_number}}}""";
+    }
+
+    [Fact]
+    public void Records_read_and_write_themselves()
+    {
+        Assert.True(BaseDataUtil.TryParse(new JSONObject(4), out Even record));
+        Assert.Equal("""{"number":4}""", BaseDataUtil.ToJson(record).ToString());
+        Assert.False(BaseDataUtil.TryParse(new JSONObject("[2,3,4]"), out List<Even> list));
+        Assert.Equal("""[{"number":2},{"number":4}]""", BaseDataUtil.ToJson(list).ToString());
+        Assert.True(BaseDataUtil.TryParse(new JSONObject("""{"10":2,"20":4}"""), out Dictionary<long, Even> map));
+        Assert.Equal("""{"10":{"number":2},"20":{"number":4}}""", BaseDataUtil.ToJson(map).ToString());
+        Assert.Throws<FormatException>(() => BaseDataUtil.TryParse(new JSONObject("""{"a":1}"""), out Dictionary<int, Even> _));
+        Assert.Throws<ArgumentException>(() => BaseDataUtil.TryParse(new JSONObject("[1]"), out Dictionary<string, Even> _));
+        Assert.Equal("{}", BaseDataUtil.ToJson((Dictionary<string, Even>?)null).ToString());
+    }
+
     [Fact]
     public void Dictionaries_are_stored_as_two_arrays()
     {

@@ -65,9 +65,10 @@ static partial class BaseDataUtil
     static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey, Func<JSONObject, T> toValue) where TKey : notnull
     {
         var values = map = [];
-        return TryParse(json, (key, value) => values.Add(
-            toKey(key ?? throw new ArgumentException("An array has no keys to make a map from.")), toValue(Present(key, value))));
+        return TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));
     }
+
+    static string Named(string? key) => key ?? throw new ArgumentException("An array has no keys to make a map from.");
 
     static JSONObject Present(string? key, JSONObject? value) =>
         value ?? throw new KeyNotFoundException($"The member {key} was removed without a SetKeys.");

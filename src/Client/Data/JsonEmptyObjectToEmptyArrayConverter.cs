@@ -1,0 +1,18 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Client.Data;
+
+/// Takes { } for an empty list: the server's scripts have one kind of empty table, and write it so.
+sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
+{
+    public override List<T>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+    {
+        if (reader.TokenType == JsonTokenType.StartArray) return JsonSerializer.Deserialize<List<T>>(ref reader, options);
+        if (reader.TokenType != JsonTokenType.StartObject) throw new JsonException($"Unexpected token type {reader.TokenType}");
+        reader.Skip();
+        return [];
+    }
+
+    public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+}

@@ -1,0 +1,9 @@
+using System.Text.Json.Serialization;
+
+namespace Client.Data;
+
+/// A skill effect's rules, as JsonGameData reads them. Scripts use the short names.
+sealed class SkillEffectQuend
+{
+    [JsonConverter(typeof(JsonEmptyObjectToEmptyArrayConverter<int>))] public List<int>? a, icon;
+}
