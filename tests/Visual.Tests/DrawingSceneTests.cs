@@ -25,14 +25,4 @@ public sealed class DrawingSceneTests() : Drawn(1334, 750)
         Frames(90);
         Assert.Equal("walk", walker.Get<Animator>()!.Current().Name);
     }
-
-    [Fact]
-    public void FramesMakeNoGarbage()
-    {
-        Scene.Open("drawing");
-        Frames(60);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(1000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-    }
 }

@@ -13,10 +13,7 @@ public class ParticleTests : Drawn
     [Fact]
     public void SparksRiseBetweenTwoSprites()
     {
-        var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Background) = (true, 1.2f, new Color(0.1f, 0.1f, 0.2f));
-        camera.Transform.LocalPosition = new Vector3(0, 0, -10);
-        camera.Transform.LocalEuler = new Vector3(0, 0, 20);            // the sparks stay upright for it
+        Shapes.Camera().Transform.LocalEuler = new Vector3(0, 0, 20);            // the sparks stay upright for it
 
         Bar(0.4f, new Color(0.2f, 0.3f, 0.5f)).SortingOrder = 1;
         Bar(-0.3f, new Color(0.5f, 0.3f, 0.2f)).SortingOrder = 3;

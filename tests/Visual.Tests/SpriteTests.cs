@@ -11,10 +11,7 @@ public class SpriteTests : Drawn
     [Fact]
     public void SpritesAreTintedTurnedFlippedTiledAndSorted()
     {
-        var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Background) = (true, 1.2f, new Color(0.1f, 0.1f, 0.2f));
-        camera.Transform.LocalPosition = new Vector3(0, 0, -10);
-
+        Shapes.Camera();
         Add(new Vector3(-1, 0.6f, 0), Color.White);
         Add(new Vector3(-0.3f, 0.6f, 0), new Color(1, 0.5f, 0.5f)).Transform.LocalEuler = new Vector3(0, 0, 30);
         Add(new Vector3(0.4f, 0.6f, 0), Color.White).FlipX = true;

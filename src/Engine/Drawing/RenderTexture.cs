@@ -60,12 +60,12 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
 
     ~RenderTexture()
     {
-        if (_target != 0) Graphics.Abandon(Graphics.Gpu, Graphics.Gpu.DeleteTarget, _target);
+        if (_home is { } home && _target != 0) Graphics.Abandon(home, home.DeleteTarget, _target);
     }
 
     protected override void Free()
     {
-        if (_target != 0) Graphics.Gpu.DeleteTarget(_target);
+        if (_target != 0 && _home == Graphics.Gpu) _home.DeleteTarget(_target);
         _target = 0;
         base.Free();
     }

@@ -13,7 +13,7 @@ public class Texture : Asset
     TextureFilter _filter;
     TextureWrap _wrap;
     byte[]? _pixels;
-    IGpu? _home;                    // where _number means something; a test may start another GPU
+    private protected IGpu? _home;  // where _number means something; a test may start another GPU
     int _number;
     bool _changed = true, _samplingChanged;
     bool _keepPixels;               // somebody may have changed what came from a file

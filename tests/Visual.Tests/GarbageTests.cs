@@ -1,0 +1,18 @@
+using Engine.Scenes;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class GarbageTests : Drawn
+{
+    /// Cameras, a skinned figure, an animator, particles and rays together.
+    [Fact]
+    public void FramesMakeNone()
+    {
+        Scene.Open("drawing");
+        Frames(60);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(1000);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}
