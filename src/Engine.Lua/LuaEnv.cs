@@ -24,7 +24,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public LuaEnv()
     {
-        CloseWaiting();
+        CloseDropped();
         _main = Running = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("No memory for a Lua environment");
         // Lua copies the bytes in front of its main state in front of each coroutine's.
@@ -110,6 +110,12 @@ public sealed unsafe class LuaEnv : IDisposable
     /// What the scripts use, in kilobytes.
     public double Memory => Collect("count");
 
+    /// How much memory may grow before the collector starts its next round, in percent of what the last one left.
+    public void SetPause(int percent) => Collect("setpause", percent);
+
+    /// How much the collector does for each allocation, in percent.
+    public void SetStepMultiplier(int percent) => Collect("setstepmul", percent);
+
     double Collect(string order, int value = 0)
     {
         using var call = new LuaCall(this, Cage.Collect);
@@ -122,7 +128,7 @@ public sealed unsafe class LuaEnv : IDisposable
     /// Frees what C# has let go of. Lua's side is freed as its collector comes by.
     public void Tick()
     {
-        CloseWaiting();
+        CloseDropped();
         Held.Release();
     }
 
@@ -161,7 +167,8 @@ public sealed unsafe class LuaEnv : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    static void CloseWaiting()
+    /// Closes what nobody refers to any more, on this thread: its scripts may clean up after themselves.
+    public static void CloseDropped()
     {
         while (s_waiting.TryDequeue(out var env)) env.Dispose(env._report);
     }
