@@ -2,6 +2,9 @@ namespace Client.Data;
 
 static class LoginModel
 {
+    /// Scripts set it when the player is in; the loading sequence waits for it.
+    public static bool IsFinishedLogin;
+
     /// The client's number of a system language, by its English name; 0 for those that it doesn't speak.
     public static int GetLangId(string language) => language switch
     {

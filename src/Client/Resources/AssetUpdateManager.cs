@@ -4,8 +4,31 @@ namespace Client.Resources;
 
 static class AssetUpdateManager
 {
+    static readonly (string Ending, AssetType Type)[] s_types =
+    [
+        (".lua", AssetType.LUA),
+        (".png", AssetType.TEXTURE),
+        (".txt", AssetType.TEXT),
+        (".assetbundle", AssetType.ASSETBUNDLE),
+        (".bytes", AssetType.BYTES),
+    ];
+
     public static string m_asset_save_path => Folders.Data + "/AssetBundles/Android/";
 
     /// Where an asset lies on the device. Any thread may call.
     public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";
+
+    /// The name comes back in lower case, as it is on the device. Without a file there, the path is empty.
+    public static AssetType GetAssetType(out string path, string package, ref string name)
+    {
+        name = name.ToLowerInvariant();
+        foreach (var (ending, type) in s_types)
+        {
+            if (!name.EndsWith(ending, StringComparison.Ordinal)) continue;
+            path = GetAssetFullName(package, name);
+            if (File.Exists(path)) return type;
+        }
+        path = "";
+        return AssetType.NONE;
+    }
 }

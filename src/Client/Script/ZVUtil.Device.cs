@@ -1,16 +1,152 @@
+using Client.App;
 using Client.Common;
 using Client.Common.Files;
+using Client.Data;
+using Client.Diagnostics;
+using Client.Services;
+using Engine;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Rays;
+using ZorvGame;
 
 namespace Client.Script;
 
-/// What scripts ask of device, build and process.
+/// Facts of device, screen, build and folders, and switches of the whole program.
 static partial class ZVUtil
 {
-    public static string GetPersistentDataPath() => Util.GetPersistentDataPath();
+    static int m_androidNotchHeight = -1;           // -1 until somebody asks
+
+    // ---- platform and screen
+
+    public static bool IsIOS() => false;
+
+    public static bool IsAndroid() => true;
+
+    public static int GetiOSVersion() => 0;
+
+    public static bool IsiPhoneX() => false;
+
+    public static int IPhoneXAdaptHeight() => 88;
+
+    /// How far a notch reaches into the screen, in pixels. The first answer stays, however the screen is turned.
+    public static int GetAndroidAdaptHeight()
+    {
+        if (m_androidNotchHeight >= 0) return m_androidNotchHeight;
+        m_androidNotchHeight = 0;
+        if (Util.GetAndroidSdkLevel() <= 27) return 0;
+        var safe = Screen.SafeArea;
+        var inset = Screen.IsLandscape
+            ? Math.Max(safe.X, Math.Abs(Screen.Width - (safe.Width + safe.X)))
+            : Math.Max(safe.Y, Math.Abs(Screen.Height - (safe.Height + safe.Y)));
+        return m_androidNotchHeight = (int)inset;
+    }
+
+    /// The same in units of a root of that height.
+    public static int GetAdaptHeight(float rootActiveHeight) =>
+        Util.GetPlatform() == "android" ? (int)(rootActiveHeight / Screen.Height * GetAndroidAdaptHeight()) : 0;
+
+    public static bool IsHighScreen() => (float)Screen.Width / Screen.Height > 2.164f;
+
+    public static Rect GetScreenSafeArea() => new(0, 0, Screen.Width, Screen.Height);
+
+    public static bool IsSupportUniweb() => Util.GetAndroidSdkLevel() > 20;
+
+    public static bool TextureSupportCompress() => DeviceFacts.ReadsEtc2;
+
+    // ---- the device
+
+    public static string GetOS() => Util.GetOS();
+
+    public static string GetDevice() => Util.GetDevice();
+
+    public static string GetDeviceId() => AndroidSetting.GetIdfa();
+
+    public static string GetAdvertiseId() => GetDeviceId();
+
+    public static bool IsLowProfileDevice() => Profile == DeviceProfile.Low;
+
+    public static bool IsMediumProfileDevice() => Profile == DeviceProfile.Medium;
+
+    public static bool IsHighProfileDevice() => Profile == DeviceProfile.High;
+
+    static DeviceProfile Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
+
+    /// From MB and MHz.
+    internal static DeviceProfile GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
+        graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceProfile.Low :
+        frequency > 2200 && systemMemory > 3000 ? DeviceProfile.High : DeviceProfile.Medium;
+
+    public static bool DeviceLowMemSize() => DeviceFacts.SystemMemory <= 1024;
+
+    public static bool IsLowMemSizeDevice() => DeviceFacts.SystemMemory <= 2048;
+
+    public static bool IsMidMemSizeDevice() => DeviceFacts.SystemMemory is > 2048 and <= 3072;
+
+    public static bool IsHighMemSizeDevice() => DeviceFacts.SystemMemory > 3072;
+
+    /// Whether advertisements must be kept few: the memory is at most the limit.
+    public static bool CheckAdCacheCount(int ios_memory_limit, int andriod_memory_limit) => DeviceFacts.SystemMemory <= andriod_memory_limit;
+
+    // ---- build, language, back end
+
+    public static string GetVersion() => Const.CLIENT_VERSION.ToString("0.0");
+
+    public static string GetClientBattleVersionCode() => "0-" + PVPConst.NumericalBattleVersion;
 
     /// How this build was made, as JSON.
     public static string GetBuildParamInfoStr() => CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_param_info.txt");
 
+    public static int GetSystemLanguageId() => LoginModel.GetLangId(DeviceFacts.Language);
+
+    public static string GetCurLanguageString(int language) => Util.GetCurLanguageString(language);
+
+    public static bool IsDevEnv() => UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.dev;
+
+    public static bool IsTestEnv() => UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.test;
+
+    public static bool IsOpEnv() => UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.num;
+
+    public static string GetEnvName() => UrlReplaceModel.BACKSTAGE_SELECT.ToString();
+
+    // ---- folders
+
+    /// With "/" at the end.
+    public static string GetPersistentDataPath() => Util.GetPersistentDataPath();
+
+    /// Without.
+    public static string GetStreamassetPath() => Folders.Content + "/streaming";
+
+    public static string GetEditorDataTestPath() => Folders.Content + "/ResourceDev/TestData/ByteData/";
+
+    public static string GetProtocolPath()
+    {
+        var path = Util.GetPersistentDataPath() + "ProtocolData/";
+        if (!Directory.Exists(path)) CFileUtil.CreateDirectory(path);
+        return path;
+    }
+
+    // ---- the program
+
+    public static void Quit()
+    {
+        Engine.Log.Error(Channel, "Quit Game!");
+        CrashReportAgentManager.UnregisterExceptionHandler();
+        ExportFunction.SafeExit();
+    }
+
+    public static SceneObject GetManagerObj() => Manager.GetManagerObj();
+
+    public static float GetRealtimeSinceStartup() => (float)Clock.RealTime;
+
+    /// Scaled, whatever its name says.
+    public static float GetRealDeltaTime() => (float)Clock.Delta;
+
+    public static float GetTimeScale() => (float)Clock.Scale;
+
     public static void SetAutoSimulation(bool on) => RayCast.AutoSimulation = on;
+
+    public static void SetQualitySettingAnisotropicFiltering(int mode) => Graphics.AnisotropicFiltering = mode;
 }

@@ -1,15 +1,96 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using Client.Common;
+using Client.Resources;
+using Engine;
+using Engine.Objects;
 using Protocol.Ciphers;
+using Protocol.Files;
 
 namespace Client.Script;
 
-/// Digests and ciphers for scripts.
+/// Texts, digests, ciphers, data files and the clipboard.
 static partial class ZVUtil
 {
-    /// 32 lower-case digits.
+    // ---- digests, in 32 lower-case digits
+
     public static string GetMd5(byte[] bytes) => Util.GetMd5(bytes);
+
+    public static byte[] GetMd5Bytes(byte[] bytes) => MD5.HashData(bytes);
+
+    public static string GetFileMd5(string fileName) => Digest(() =>
+    {
+        using var file = new FileStream(Fence.Reading(fileName), FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        return MD5.HashData(file);
+    });
+
+    /// Of what is left of it.
+    public static string GetStreamMd5(Stream stream) => Digest(() => MD5.HashData(stream));
+
+    static string Digest(Func<byte[]> read)
+    {
+        try
+        {
+            return Convert.ToHexStringLower(read());
+        }
+        catch (Exception e)
+        {
+            throw new IOException("GetMD5HashFromFile() fail,error:" + e.Message, e);
+        }
+    }
+
+    /// One half of a digest as a number.
+    public static long GetMd5BytesAsLong(byte[] buffer, bool isFirstHalf) => BinaryPrimitives.ReadInt64BigEndian(buffer.AsSpan(isFirstHalf ? 0 : 8));
+
+    // ---- texts
 
     public static string? EncryptString(string? text) => CryptCompress.EncryptString(text);
 
     public static string? DecryptString(string? text) => CryptCompress.DecryptString(text);
+
+    public static bool RegexIsMatch(string str, string regex) => Regex.IsMatch(str, regex);
+
+    /// Drops all characters that take two UTF-16 units.
+    public static string FilterEmoji(string content) => Regex.Replace(content, @"\p{Cs}", "");
+
+    /// Escapes what can't stand in an address, and leaves its punctuation.
+#pragma warning disable SYSLIB0013 // It can't escape a part of an address, where "&" must go too; here the whole address comes in.
+    public static string StringToUri(string value) => Uri.EscapeUriString(value);
+#pragma warning restore SYSLIB0013
+
+    public static string GetDragonModelName(int id, int form_stage) => $"dragon_{id}_{form_stage}";
+
+    public static string GetClientActionId(long user_id, long client_seq, long client_offset) =>
+        unchecked((user_id << 32) + 4_000_000_000 + client_seq + client_offset).ToString();
+
+    // ---- short values in the names of objects: [3][gold]icon_item
+
+    public static string AddParam(object? val) => Util.AddParam(val);
+
+    public static string AddParamList(object?[]? values) => string.Concat((values ?? []).Select(Util.AddParam));
+
+    public static string[] GetParamList(string? name) => [.. Util.GetParamList(name)];
+
+    public static void RemoveParamList(Transform trans)
+    {
+        var name = trans.Name;
+        int start = name.IndexOf('['), end = name.LastIndexOf(']');
+        trans.Name = start >= 0 && start < end ? name.Remove(start, end + 1 - start) : name;
+    }
+
+    // ---- data files
+
+    public static byte[]? GetRawStaticFile(string file) => Load.ForceLoadBytes("static_files", file);
+
+    /// Deciphered and unpacked. None when it isn't on the device or is damaged.
+    public static byte[]? GetStaticFile(string file) => GetRawStaticFile(file) is { } bytes ? Coder.GzipRead(Coder.SetBytes(bytes)) : null;
+
+    // ---- the clipboard
+
+    public static void CopyStr(string text) => SetClipBoard(text);
+
+    public static void SetClipBoard(string text) => Host.Window.Clipboard = text;
+
+    public static string GetClipBoard() => Host.Window.Clipboard;
 }

@@ -1,0 +1,12 @@
+namespace Client.Diagnostics;
+
+/// Kinds of behaviour-log records; a record has the name in small letters.
+enum CB_LOG_TYPE
+{
+    OTHER = 0,
+    LOADING = 1,
+    NEW_USER = 2,
+    ERROR = 4,
+    APPLE_AD = 5,
+    SDK = 6,
+}

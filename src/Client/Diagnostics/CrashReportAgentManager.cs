@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Client.Diagnostics;
+
+/// Hands the crash reporter what it shows beside a crash.
+static class CrashReportAgentManager
+{
+    const string Channel = "crash";
+
+    public static void Init() { }
+
+    public static void UnInit() { }
+
+    public static void PrintLog(string text) => Log.Info(Channel, text);
+
+    public static void SetCustomKey(string key, string value) => Log.Info(Channel, $"{key}: {value}");
+
+    public static void UnregisterExceptionHandler() { }
+}

@@ -1,0 +1,3 @@
+namespace Client.Script;
+
+enum DeviceProfile { Low, Medium, High }

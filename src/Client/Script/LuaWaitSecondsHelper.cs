@@ -1,0 +1,23 @@
+using System.Collections;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Routines;
+
+namespace Client.Script;
+
+/// Looks every fifth frame which of the scripts' waits are over.
+sealed class LuaWaitSecondsHelper : Behaviour
+{
+    protected override void Step()
+    {
+        if (Clock.Frame % 5 == 0) LuaWaitSeconds.CheckWait();
+    }
+
+    public void CheckForEndOfFrame() => StartRoutine(CheckAfterDrawing());
+
+    static IEnumerator CheckAfterDrawing()
+    {
+        yield return Wait.EndOfFrame;
+        LuaWaitSeconds.CheckWait();
+    }
+}

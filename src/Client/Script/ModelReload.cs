@@ -1,0 +1,41 @@
+using System.Globalization;
+using System.Text;
+using Client.App;
+using Client.UI.Kit;
+using Engine;
+using Protocol.Files;
+
+namespace Client.Script;
+
+/// Cleans up after the scripts of the run that a reload ends.
+static class ModelReload
+{
+    /// The first step of a reload.
+    public static void LuaReferenceRelease() => UICameraRelease();
+
+    public static void UICameraRelease()
+    {
+        InputCamera.onClick = InputCamera.onDoubleClick = InputCamera.onDragStart = InputCamera.onDragEnd = null;
+        InputCamera.onHover = InputCamera.onPress = InputCamera.onSelect = InputCamera.onTooltip = null;
+        InputCamera.onScroll = null;
+        InputCamera.onDrag = null;
+        InputCamera.onDragOver = InputCamera.onDragOut = InputCamera.onDrop = null;
+        InputCamera.onKey = null;
+        InputCamera.onMouseMove = null;
+    }
+
+    /// Gets the places of the script functions that C# still held, and keeps them in a file for developers.
+    public static void LuaReleaseInfo(string? content)
+    {
+        if (string.IsNullOrEmpty(content) || Const.IS_RELEASE) return;
+        var path = $"{Folders.Data}/reloadData_{DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture)}.txt";
+        try
+        {
+            WholeFile.Write(path, Encoding.UTF8.GetBytes(content));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("lua", $"The script functions that outlived the reload can't be written to '{path}'", e);
+        }
+    }
+}

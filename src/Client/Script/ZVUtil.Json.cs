@@ -1,0 +1,53 @@
+using System.Text;
+
+namespace Client.Script;
+
+/// JSON by hand: each call appends a member and a comma.
+static partial class ZVUtil
+{
+    /// What stands behind the backslash for a character below 128: 'u' is followed by the code, '#' means that there is none.
+    static readonly char[] escapes = MakeEscapes();
+
+    static char[] MakeEscapes()
+    {
+        var table = new char[128];
+        Array.Fill(table, 'u', 0, 32);
+        Array.Fill(table, '#', 32, 96);
+        (table['\b'], table['\t'], table['\n'], table['\f'], table['\r']) = ('b', 't', 'n', 'f', 'r');
+        (table['"'], table['\\']) = ('"', '\\');
+        return table;
+    }
+
+    /// Key and value as they are: log records are built on that.
+    public static void AddJsonString(StringBuilder builder, string key, string? value) => builder.Append($"\"{key}\":\"{value}\",");
+
+    public static void AddJsonInt(StringBuilder builder, string key, int value) => AddJsonLong(builder, key, value);
+
+    public static void AddJsonLong(StringBuilder builder, string key, long value) => builder.Append($"\"{key}\":{value},");
+
+    public static void AddJsonFloat(StringBuilder builder, string key, float value) => builder.Append($"\"{key}\":{value},");
+
+    public static void AddJsonBool(StringBuilder builder, string key, bool value) => builder.Append($"\"{key}\":{(value ? "true" : "false")},");
+
+    /// Escapes both.
+    public static void AddJsonStringBetter(StringBuilder builder, string key, string value)
+    {
+        WriteString(builder, key);
+        builder.Append(':');
+        WriteString(builder, value);
+        builder.Append(',');
+    }
+
+    public static void WriteString(StringBuilder builder, string text)
+    {
+        builder.Append('"');
+        foreach (var character in text)
+        {
+            var escape = character < escapes.Length ? escapes[character] : '#';
+            if (escape == '#') builder.Append(character);
+            else if (escape == 'u') builder.Append($"\\u{(int)character:X4}");
+            else builder.Append('\\').Append(escape);
+        }
+        builder.Append('"');
+    }
+}

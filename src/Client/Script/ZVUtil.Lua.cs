@@ -1,0 +1,20 @@
+namespace Client.Script;
+
+/// The scripts' own environment.
+static partial class ZVUtil
+{
+    /// Runs a module, each time that it is called.
+    public static void DoFile(string module)
+    {
+        var text = LuaResourceLoader.Instance.ReadFileNoGC(ref module, out var length) ?? throw new FileNotFoundException($"There is no script module '{module}'");
+        LuaManager.GameLua?.Run(text.AsSpan(0, (int)length), module);
+    }
+
+    /// How long Lua's collector waits between its rounds, in percent of what was in use after the last one.
+    public static void SetLuaGCPause(int pause) => LuaManager.GameLua?.SetPause(pause);
+
+    /// How much the collector does for what scripts allocate, in percent.
+    public static void SetLuaGCStepMul(int multiplier) => LuaManager.GameLua?.SetStepMultiplier(multiplier);
+
+    public static bool IsLuaInjectionEnable() => false;
+}

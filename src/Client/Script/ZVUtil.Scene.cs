@@ -1,0 +1,16 @@
+using Engine;
+
+namespace Client.Script;
+
+/// Scene objects, and what lies outside the program.
+static partial class ZVUtil
+{
+    /// Only addresses of pages and of mail: they come from scripts and servers, and anything else could start a program.
+    public static void OpenURL(string url)
+    {
+        var isAddress = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto";
+        var shown = address?.GetLeftPart(UriPartial.Path);      // what follows may be secret
+        if (!isAddress) Engine.Log.Warning(Channel, $"'{shown}' isn't opened: only http, https and mailto addresses are");
+        else if (!Host.Window.OpenAddress(address!.AbsoluteUri)) Engine.Log.Info(Channel, $"There is no program here that shows '{shown}'");
+    }
+}
