@@ -12,7 +12,7 @@ public sealed class MaterialTests : Drawn
 {
     protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
-    /// From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour.
+    /// From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour and adds a blue edge in a second pass.
     [Fact]
     public void MaterialsAreSharedCopiedAndGivenOtherShaders()
     {
@@ -40,6 +40,16 @@ public sealed class MaterialTests : Drawn
                 color = _Color * step(0.5, fract(uv.y * 10));
             #endif
             }
+
+            [pass]
+            blend add
+            [vertex]
+            out vec2 uv;
+            void main() { uv = Uv; gl_Position = ToClip(WorldPosition()); }
+            [fragment]
+            in vec2 uv;
+            out vec4 color;
+            void main() { color = vec4(0, 0, 1, step(0.8, uv.x)); }
             """, "stripes.shader");
         Globals.Values.SetKeyword("_WIDE", true);
         Frame();

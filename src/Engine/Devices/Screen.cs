@@ -29,6 +29,7 @@ public static class Screen
     /// The largest place in the middle of the window that has the picture's shape.
     public static void Fit(int windowWidth, int windowHeight)
     {
+        if (windowWidth <= 0 || windowHeight <= 0) return;              // minimised on some systems
         var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
         var size = new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale));
         Area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);

@@ -6,6 +6,9 @@ namespace Engine.Drawing;
 /// Shows a sprite in the world, in the xy plane of its object.
 public sealed class SpriteRenderer : Renderer
 {
+    /// In each direction.
+    const int MostTiles = 500;
+
     [Setting] public Sprite? Sprite { get; set; }
     [Setting] public Color Color { get; set; } = Color.White;
     [Setting] public bool FlipX { get; set; }
@@ -38,12 +41,14 @@ public sealed class SpriteRenderer : Renderer
         var (min, max) = Corners();
         var tile = Tiled ? Sprite.Size : max - min;
         if (tile.X <= 0 || tile.Y <= 0) return;
-        for (var y = min.Y; y < max.Y; y += tile.Y)
-            for (var x = min.X; x < max.X; x += tile.X)
+        // A hair less than a whole tile more isn't worth one; and a wrong size must not fill the memory.
+        var count = Vector2.Min((max - min) / tile - new Vector2(1e-4f), new Vector2(MostTiles));
+        for (var row = 0; row < count.Y; row++)
+            for (var column = 0; column < count.X; column++)
             {
-                var end = Vector2.Min(new Vector2(x, y) + tile, max);
-                var shown = (end - new Vector2(x, y)) / tile;
-                PaintQuad(painter.Quad(look), new Vector2(x, y), end, shown, color, world);
+                var start = min + new Vector2(column, row) * tile;
+                var end = Vector2.Min(start + tile, max);
+                PaintQuad(painter.Quad(look), start, end, (end - start) / tile, color, world);
             }
     }
 
