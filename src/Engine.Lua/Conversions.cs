@@ -117,7 +117,8 @@ static unsafe class Conversions
         return new LuaArgumentException(0, $"nothing takes ({given}). There are: {signatures}");
     }
 
-    static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
+    /// What a script would call the value.
+    public static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
     {
         None or Nil => "nil",
         Native.Boolean => "boolean",

@@ -65,6 +65,7 @@ static unsafe class Native
     [DllImport(Library), SuppressGCTransition] public static extern nuint lua_rawlen(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_rawgeti(nint L, int table, long n);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_rawget(nint L, int table);
+    [DllImport(Library), SuppressGCTransition] public static extern int lua_next(nint L, int table);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void luaL_unref(nint L, int table, int reference);
 

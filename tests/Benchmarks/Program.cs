@@ -15,6 +15,7 @@ using Benchmarks;
     ("canvas", CanvasBenchmark.Run),
     ("copy", CopyBenchmark.Run),
     ("json", JsonBenchmark.Run),
+    ("scripts", ScriptFrameBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -2,6 +2,7 @@ using Client.App;
 using Engine;
 using Engine.Frames;
 using Engine.Lua;
+using Engine.Lua.Modules;
 using Engine.Objects;
 
 namespace Client.Script;
@@ -88,6 +89,8 @@ sealed class LuaManager : Behaviour
         InitLoader();
         luaEnv = new LuaEnv { LogReleases = debugDelegateBridgeRelease };
         Classes.AddAll(luaEnv);
+        RapidJson.AddTo(luaEnv);
+        Pb.AddTo(luaEnv);
         luaEnv.AddFinder(LuaResourceLoader.Instance.ReadFile);
         OnLoadFinished();
     }

@@ -1,0 +1,65 @@
+using System.Buffers;
+
+namespace Engine.Lua.Modules;
+
+/// Grows as it is written to. Its memory is borrowed: dispose of it.
+ref struct ByteWriter : IDisposable
+{
+    byte[] _bytes;
+
+    public ByteWriter() => _bytes = ArrayPool<byte>.Shared.Rent(1024);
+
+    public int Length { get; private set; }
+
+    public readonly ReadOnlySpan<byte> Written => _bytes.AsSpan(0, Length);
+
+    /// Room for at least this many bytes; Add then counts those that were used.
+    public Span<byte> Reserve(int count)
+    {
+        if (_bytes.Length - Length < count)
+        {
+            var larger = ArrayPool<byte>.Shared.Rent(checked(Math.Max(_bytes.Length * 2, Length + count)));
+            Written.CopyTo(larger);
+            ArrayPool<byte>.Shared.Return(_bytes);
+            _bytes = larger;
+        }
+        return _bytes.AsSpan(Length);
+    }
+
+    public void Add(int count) => Length += count;
+
+    public void Write(byte value)
+    {
+        Reserve(1)[0] = value;
+        Length++;
+    }
+
+    public void Write(ReadOnlySpan<byte> bytes)
+    {
+        bytes.CopyTo(Reserve(bytes.Length));
+        Length += bytes.Length;
+    }
+
+    // ---- protocol buffers
+
+    public void WriteVarint(ulong value)
+    {
+        for (; value >= 0x80; value >>= 7) Write((byte)(value | 0x80));
+        Write((byte)value);
+    }
+
+    public void WriteTag(int field, int wire) => WriteVarint((ulong)field << 3 | (uint)wire);
+
+    /// Puts the length of all that was written since `start` in front of it.
+    public void InsertLength(int start)
+    {
+        var end = Length;
+        WriteVarint((ulong)(end - start));
+        Span<byte> length = stackalloc byte[Length - end];
+        _bytes.AsSpan(end, length.Length).CopyTo(length);
+        _bytes.AsSpan(start, end - start).CopyTo(_bytes.AsSpan(start + length.Length));
+        length.CopyTo(_bytes.AsSpan(start));
+    }
+
+    public readonly void Dispose() => ArrayPool<byte>.Shared.Return(_bytes);
+}

@@ -1,0 +1,19 @@
+namespace Engine.Lua.Modules;
+
+sealed class MessageType
+{
+    readonly Dictionary<int, FieldInfo> _byNumber = [];
+
+    public List<FieldInfo> Fields { get; } = [];
+
+    /// One pair of a map: field 1 is the key, field 2 the value.
+    public bool IsMapEntry { get; set; }
+
+    public void Add(FieldInfo field)
+    {
+        Fields.Add(field);
+        _byNumber[field.Number] = field;
+    }
+
+    public FieldInfo? Find(int number) => _byNumber.GetValueOrDefault(number);
+}

@@ -1,0 +1,67 @@
+using Engine.Lua.Modules;
+using Xunit;
+
+namespace Engine.Lua.Tests.Modules;
+
+public sealed class JsonTests : Scripted
+{
+    public JsonTests()
+    {
+        RapidJson.AddTo(Env);
+        Run("json = require 'rapidjson'");
+    }
+
+    [Theory]
+    [InlineData("{ 1, 2.5, 3.0, -0.1, 1e300, 9223372036854775807, math.mininteger }", "[1,2.5,3,-0.1,1E+300,9223372036854775807,-9223372036854775808]")]
+    [InlineData("{ a = { b = { true, false, json.null } } }", """{"a":{"b":[true,false,null]}}""")]
+    [InlineData("{ {}, json.array(), json.array({}), json.object({ 5 }) }", """[{},[],[],{"1":5}]""")]
+    [InlineData("{ [2] = 'b', [1] = 'a' }", """["a","b"]""")]
+    [InlineData("{ [3] = 'c' }", """{"3":"c"}""")]
+    [InlineData("{ [1.5] = 'c' }", """{"1.5":"c"}""")]
+    [InlineData("'é城😀/<\\n\\t\\r\\\"\\\\\\0\\31\\127'", """ "é城😀/<\n\t\r\"\\\u0000\u001f""" + "\u007f\"")]
+    [InlineData("nil", "null")]
+    public void Encodes(string value, string expected) => Assert.Equal(expected.Trim(), Eval($"json.encode({value})"));
+
+    [Theory]
+    [InlineData("print")]
+    [InlineData("{ Animal() }")]
+    [InlineData("{ [true] = 1 }")]
+    [InlineData("0/0")]
+    [InlineData("(function() local t = {}; t.t = t; return t end)()")]
+    public void Refuses_what_has_no_JSON(string value) => Assert.Contains("bad argument #1 to 'encode'", Eval($"select(2, pcall(json.encode, {value}))"));
+
+    [Theory]
+    [InlineData("""{"a":{"b":[true,false,null,""]},"c":[]}""")]
+    [InlineData("""[1,2.5,-5,9223372036854775807,{},[[]],"é\n\"\\/"]""")]
+    [InlineData("5")]
+    public void Reads_what_it_wrote(string text)
+    {
+        Env.Globals.Set("text", text);
+        Run("value = json.decode(text)");
+        Assert.True((bool)Run("""
+            local function same(a, b)
+                if type(a) ~= "table" then return a == b end
+                for k, v in pairs(a) do if not same(v, b[k]) then return false end end
+                for k in pairs(b) do if a[k] == nil then return false end end
+                return true
+            end
+            return same(value, json.decode(json.encode(value)))
+            """)[0]!);
+        if (!text.Contains("\"c\"")) Assert.Equal(text, Eval("json.encode(value)"));       // tables have no order
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{")]
+    [InlineData("[1,]")]
+    [InlineData("[1] 2")]
+    [InlineData("'a'")]
+    [InlineData("\"\\ud800\"")]
+    public void Tells_why_a_text_is_no_JSON(string text)
+    {
+        Env.Globals.Set("text", text);
+        Assert.Equal("nil string", Eval("(function() local value, reason = json.decode(text); return type(value) .. ' ' .. type(reason) end)()"));
+        Env.Globals.Set("text", new string('[', 100_000));
+        Assert.Equal("nil", Eval("json.decode(text)"));
+    }
+}
