@@ -16,12 +16,16 @@ namespace Engine;
 public static class Host
 {
     static bool s_minimised, s_focused;
+    static int s_thread;
 
     public const string Identifier = "quillarbet2";
 
     public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "1.0.0";
 
     public static bool IsRunning { get; private set; }
+
+    /// Whether the caller is on the thread that runs the frames. From any thread.
+    public static bool IsMainThread => Environment.CurrentManagedThreadId == s_thread;
 
     public static IWindow Window { get; private set; } = new NoWindow();
 
@@ -37,6 +41,7 @@ public static class Host
     public static void Start(HostOptions options)
     {
         if (IsRunning) throw new InvalidOperationException("The program runs already: stop it first");
+        s_thread = Environment.CurrentManagedThreadId;
         Folders.Set(options.ContentFolder, options.DataFolder);
         IsQuitting = QuitRequested = false;
         ExitCode = 0;

@@ -1,15 +1,140 @@
+using System.Diagnostics;
+using Client.Common.Timing;
+using Client.Diagnostics;
+using Client.UI.Framework;
+using Engine;
 using Engine.Objects;
 
 namespace Client.App;
 
-/// Base of the managers that are components. They all sit on one object.
-class Manager : Behaviour
+/// Starts and stops all managers, in these orders: later ones use earlier ones. Main thread only.
+static class Manager
 {
+    static readonly Dictionary<string, int> m_plugin_hash = [];
     static SceneObject? managerHelper;
 
-    public static SceneObject GetManagerObj()
+    static readonly (string Name, Action Call)[] s_start =
+    [
+        ("ManagerHelper", static () => _ = Helper),
+        ("LogManager", LogManager.Init),
+        ("GamePlugin", GamePlugin.PluginRegister),
+        ("PluginManager", PluginManager.Init),
+        ("TimerManager", TimerManager.Init),
+        ("ZVUIManager", static () => ZVUIManager.Init(null)),
+        ("Plugins", PluginRegister),
+        ("UrlReplaceModel", UrlReplaceModel.Init),
+        ("CrashReportAgentManager", CrashReportAgentManager.Init),
+        ("CrashReportManager", CrashReportManager.Init),
+        ("Loom", Loom.Initialize),
+    ];
+
+    /// Not the other one backwards.
+    static readonly (string Name, Action Call)[] s_stop =
+    [
+        ("MsgManager", MsgManager.UnInit),
+        ("TimerManager", TimerManager.UnInit),
+        ("UrlReplaceModel", UrlReplaceModel.UnInit),
+        ("ZVUIManager", ZVUIManager.UnInit),
+        ("PluginManager", PluginManager.UnInit),
+        ("LogManager", LogManager.UnInit),
+        ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
+        ("CrashReportManager", CrashReportManager.UnInit),
+        ("ManagerHelper", DestroyHelper),
+        ("Plugins", static () => m_plugin_hash.Clear()),
+        ("Memory", GC.Collect),
+    ];
+
+    // The same for scripts that need only a part.
+
+    static readonly (string Name, Action Call)[] s_smallStart =
+    [
+        ("ManagerHelper", static () => _ = Helper),
+        ("GamePlugin", GamePlugin.PluginRegister),
+        ("PluginManager", PluginManager.Init),
+        ("TimerManager", TimerManager.Init),
+        ("Plugins", PluginRegister),
+        ("UrlReplaceModel", UrlReplaceModel.Init),
+        ("CrashReportAgentManager", CrashReportAgentManager.Init),
+        ("CrashReportManager", CrashReportManager.Init),
+    ];
+
+    static readonly (string Name, Action Call)[] s_smallStop =
+    [
+        ("MsgManager", MsgManager.UnInit),
+        ("TimerManager", TimerManager.UnInit),
+        ("UrlReplaceModel", UrlReplaceModel.UnInit),
+        ("PluginManager", PluginManager.UnInit),
+        ("ManagerHelper", DestroyHelper),
+        ("Plugins", static () => m_plugin_hash.Clear()),
+        ("Assets", BuiltIn.UnloadUnused),
+        ("Memory", GC.Collect),
+    ];
+
+    /// The object on which managers sit that take steps; null until they start.
+    public static SceneObject? GetManagerObj() => managerHelper;
+
+    /// The same for the managers themselves: the first one makes it.
+    public static SceneObject Helper
     {
-        if (managerHelper == null) managerHelper = new SceneObject("ManagerHelper") { SurvivesSceneSwitch = true };
-        return managerHelper;
+        get
+        {
+            if (managerHelper == null) managerHelper = new SceneObject("ManagerHelper") { SurvivesSceneSwitch = true };
+            return managerHelper;
+        }
     }
+
+    static void DestroyHelper()
+    {
+        if (managerHelper != null) managerHelper.DestroyNow();
+        managerHelper = null;
+    }
+
+    public static void Init() => Start(s_start);
+
+    public static void UnInit() => Stop(s_stop);
+
+    public static void ManagerInit() => Start(s_smallStart);
+
+    public static void ManagerUnInit() => Stop(s_smallStop);
+
+    static void Start((string Name, Action Call)[] steps)
+    {
+        foreach (var (name, call) in steps)
+        {
+            var start = Stopwatch.GetTimestamp();
+            call();
+            Log.Info("start", $"{name} {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
+        }
+    }
+
+    /// One that fails must not keep the others running.
+    static void Stop((string Name, Action Call)[] steps)
+    {
+        foreach (var (name, call) in steps)
+        {
+            try
+            {
+                call();
+            }
+            catch (Exception e)
+            {
+                Log.Error("app", $"{name} failed to stop", e);
+            }
+        }
+    }
+
+    /// The type is a value of EnumPluginType; the newest one counts.
+    public static void RegistPlugin(string plugin, int type)
+    {
+        if (m_plugin_hash.Remove(plugin)) Log.Error("app", $"[plugin: {plugin} is exist!!");
+        m_plugin_hash.Add(plugin, type);
+    }
+
+    public static void PluginRegister()
+    {
+        foreach (var (name, type) in m_plugin_hash) PluginManager.RegistPlugin(name, type);
+    }
+
+    /// Scripts still call it.
+    public static void ResetLua() { }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace Client.Diagnostics;
@@ -11,7 +12,8 @@ static class CrashReportAgentManager
 
     public static void UnInit() { }
 
-    public static void PrintLog(string text) => Log.Info(Channel, text);
+    public static void PrintLog(string format, params object[] args) =>
+        Log.Info(Channel, args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args));
 
     public static void SetCustomKey(string key, string value) => Log.Info(Channel, $"{key}: {value}");
 

@@ -1,13 +1,27 @@
 namespace Client.Diagnostics;
 
-/// The console logger of client and scripts.
+/// The console logger of client and scripts. From any thread.
 static class Debuger
 {
     const string Channel = "client";
 
-    public static void Log(object? message) => Engine.Log.Info(Channel, $"{message}");
+    // Each drops the lines of its kind.
+    public static bool s_log_close;
+    public static bool s_logwarning_close;
+    public static bool s_logerror_close;
 
-    public static void LogWarning(object? message) => Engine.Log.Warning(Channel, $"{message}");
+    public static void Log(object? message)
+    {
+        if (!s_log_close) Engine.Log.Info(Channel, $"{message}");
+    }
 
-    public static void LogError(object? message) => Engine.Log.Error(Channel, $"{message}");
+    public static void LogWarning(object? message)
+    {
+        if (!s_logwarning_close) Engine.Log.Warning(Channel, $"{message}");
+    }
+
+    public static void LogError(object? message)
+    {
+        if (!s_logerror_close) Engine.Log.Error(Channel, $"{message}");
+    }
 }

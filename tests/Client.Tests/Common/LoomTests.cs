@@ -81,7 +81,7 @@ public class LoomTests : Headless
         Loom.Initialize();
         var ran = false;
         Loom.QueueOnMainThread(() => ran = true);
-        Scene.Open("start");
+        Scene.Open("objects");
         Frame();
         Assert.True(ran);
     }

@@ -1,3 +1,4 @@
+using Client.Tests.App;
 using Engine.Objects;
 using Engine.Scenes;
 using Testing;
@@ -13,6 +14,7 @@ public sealed class SceneTests : Headless
         Assert.Contains("start", Scene.Names);
         foreach (var name in Scene.Names)
         {
+            if (name is "start" or "core") Array.ForEach(GameTests.StartErrors, Expect);
             Scene.Open(name);
             Assert.NotEmpty(Scene.Roots);
             Frames(3);
@@ -25,7 +27,7 @@ public sealed class SceneTests : Headless
         var survivor = new SceneObject("survivor") { SurvivesSceneSwitch = true };
         _ = new SceneObject("passing");
         Scene.Open("start");
-        Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow"], Scene.Roots.Select(r => r.SceneObject.Name));
+        Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow", "BaseCameraRoot"], Scene.Roots.Select(r => r.SceneObject.Name));
         Assert.True(Scene.Find("Game/CameraRoot")!.ActiveInHierarchy && survivor.IsAlive());
     }
 }

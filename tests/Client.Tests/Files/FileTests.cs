@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Common.Files;
+using Client.Common.Timing;
 using Client.Resources;
 using Engine.Lua;
 using Engine;
@@ -18,11 +19,20 @@ public sealed class FileTests : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("client-files-").FullName;
     readonly LogLines _log = new();
 
-    public FileTests() => Const.THROW_CATCHED_EXCEPTION = false;
+    public FileTests()
+    {
+        Host.Start(new HostOptions { DataFolder = _folder });
+        Const.THROW_CATCHED_EXCEPTION = false;
+        MsgManager.Passing += Hear;
+    }
+
+    void Hear(string key) => _log.Texts.Add(key);
 
     public void Dispose()
     {
+        MsgManager.Passing -= Hear;
         Const.THROW_CATCHED_EXCEPTION = true;
+        Host.Stop();
         _log.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -57,6 +67,15 @@ public sealed class FileTests : IDisposable
         Assert.Equal([DiskFullKey], _log.Texts);
         Assert.Equal(-1, CFileUtil.AppendFile(_folder, "a"));
         Assert.Equal([DiskFullKey, NoAccessKey], _log.Texts);
+
+        // Messages belong to the main thread, so a worker's waits for the next frame.
+        var worker = new Thread(() => CFileUtil.AppendFile("/dev/full", "a"));
+        worker.Start();
+        worker.Join();
+        Assert.Equal(2, _log.Texts.Count);
+        Loom.Initialize();
+        Host.RunFrame();
+        Assert.Equal([DiskFullKey, NoAccessKey, DiskFullKey], _log.Texts);
     }
 
     [Fact]
@@ -167,7 +186,6 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void ForcedUpdatesUnpackNextToTheInstalledFiles()
     {
-        Host.Start(new Engine.HostOptions { DataFolder = _folder });
         string package = AssetUpdateManager.m_asset_save_path + "pkg";
         Directory.CreateDirectory(package);
         File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
@@ -180,7 +198,6 @@ public sealed class FileTests : IDisposable
         Assert.Equal(["icon.png---3f2a", "plain"], names);
         Assert.Equal([1], File.ReadAllBytes(package + "/icon.png.cdel"));
         Assert.Equal([2], File.ReadAllBytes(package + "/plain.cdel"));
-        Host.Stop();
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Client.App;
+using Client.Common.Timing;
 using Client.Diagnostics;
+using Engine;
 
 namespace Client.Common.Files;
 
@@ -26,7 +28,10 @@ static class FileGuard
     public static void Announce(Exception error)
     {
         string? action = error is UnauthorizedAccessException ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
-        if (action != null) MsgManager.Broadcast(MsgHelper.Action("system", action));
+        if (action == null) return;
+        var key = MsgHelper.Action("system", action);
+        if (Host.IsMainThread) MsgManager.Broadcast(key);
+        else Loom.QueueOnMainThread(() => MsgManager.Broadcast(key));
     }
 
     public static void Report(Exception error)

@@ -2,12 +2,13 @@ using Client.App;
 using Client.Common.Containers;
 using Engine;
 using Engine.Frames;
+using Engine.Objects;
 
 namespace Client.Common.Timing;
 
 /// The client's model of the server's clock, and timers that fire on it. Before the first sync the clock shows
 /// the real time since the start. Main thread only.
-sealed class TimerManager : Manager
+sealed class TimerManager : Behaviour
 {
     static TimerManager? m_timer_manager;
     static float m_interval = 1;
@@ -22,7 +23,7 @@ sealed class TimerManager : Manager
     public static void Init()
     {
         m_timer_objects.Clear();
-        m_timer_manager = GetManagerObj().Add<TimerManager>();
+        m_timer_manager = Manager.Helper.Add<TimerManager>();
         m_timer_manager.StartTimer();
     }
 

@@ -5,7 +5,6 @@ using Engine;
 using Engine.Devices;
 using Engine.Lua;
 using Engine.Objects;
-using Engine.UI.Texts;
 using Protocol.Ciphers;
 using TinyJSON;
 
@@ -27,9 +26,7 @@ sealed class FormatsShow : Behaviour
         new("binary table", "heroes", path => CFileUtil.SaveObject(Binary("{\"gold\":100,\"heroes\":{\"Ada\":1,\"Bo\":2}}"), path), ReadAndUpdateTable, "{\"gold\":250,\"heroes\":{\"Ada\":1,\"Cy\":1}}"),
     ];
 
-    readonly StringBuilder _told = new();
-
-    [Setting] public Text News { get; set; } = null!;
+    [Setting] public NewsText News { get; set; } = null!;
 
     protected override void FirstStep()
     {
@@ -44,7 +41,7 @@ sealed class FormatsShow : Behaviour
             format.Write(path);
             string content = format.Read(path);
             good &= content == format.Whole;
-            Tell($"{format.Name}: {content}");
+            News.Tell($"{format.Name}: {content}");
         }
         foreach (var format in s_formats)
         {
@@ -52,7 +49,7 @@ sealed class FormatsShow : Behaviour
             byte[] bytes = File.ReadAllBytes(path);
             bytes[bytes.Length / 2] ^= 4;
             File.WriteAllBytes(path, bytes);
-            Tell($"{format.Name}, one bit flipped: {format.Read(path)}");
+            News.Tell($"{format.Name}, one bit flipped: {format.Read(path)}");
         }
         if (!good) Log.Error("formats", "A file doesn't read as what was written");
         if (Host.Window is NoWindow) Host.Quit(good ? 0 : 1);
@@ -84,10 +81,4 @@ sealed class FormatsShow : Behaviour
     }
 
     static byte[] Binary(string json) => BinaryPrinter.Bytes(new Parser().Load(json)!);
-
-    void Tell(string line)
-    {
-        Console.WriteLine(line);
-        News.Content = _told.AppendLine(line).ToString();
-    }
 }

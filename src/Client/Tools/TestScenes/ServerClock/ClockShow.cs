@@ -18,19 +18,18 @@ namespace Client.Tools.TestScenes.ServerClock;
 sealed class ClockShow : Behaviour
 {
     const long Start = 1_700_000_000;
-    const int Seconds = 10, MarkerSteps = 6, LinesShown = 12;
+    const int Seconds = 10, MarkerSteps = 6;
 
     static readonly (string Name, long Due)[] s_timers = [("first", Start + 3), ("guarded", Start + 4), ("last", Start + 8)];
 
     readonly CTimeEventMgr _events = new();
     readonly ObjectPool<int, SceneObject> _labels = new(7);
     readonly HashSet<string> _fired = [];
-    readonly List<string> _lines = [];
     int _markerSteps;
 
     [Setting] public Text ServerTime { get; set; } = null!;
     [Setting] public Text Countdowns { get; set; } = null!;
-    [Setting] public Text News { get; set; } = null!;
+    [Setting] public NewsText News { get; set; } = null!;
     [Setting] public RectTransform Marker { get; set; } = null!;
 
     /// Inactive; copied for each label.
@@ -40,7 +39,7 @@ sealed class ClockShow : Behaviour
     {
         _labels.HandleRemove = (number, label) =>
         {
-            Tell($"Label {number} goes: it was used longest ago");
+            News.Tell($"Label {number} goes: it was used longest ago");
             label.Destroy();
         };
         Loom.Initialize();
@@ -62,7 +61,7 @@ sealed class ClockShow : Behaviour
                 var line = $"{Path.GetFileName(file)}: {Hash(file)}";
                 Loom.QueueOnMainThread(() =>
                 {
-                    Tell(line);
+                    News.Tell(line);
                     hashed++;
                 });
             });
@@ -102,19 +101,19 @@ sealed class ClockShow : Behaviour
     {
         ServerTime.Content = CTimeEventMgr.ChangeServerTime2Data((int)now);
         Countdowns.Content = string.Join("    ", s_timers.Select(t => $"{t.Name}: {(_fired.Contains(t.Name) ? "fired" : now < t.Due ? $"{t.Due - now} s" : "due")}"));
-        Tell($"{ServerTime.Content}    {Countdowns.Content}");
+        News.Tell($"{ServerTime.Content}    {Countdowns.Content}");
     }
 
     void Fire(string timer)
     {
         _fired.Add(timer);
-        Tell($"The {timer} timer fires");
+        News.Tell($"The {timer} timer fires");
     }
 
     void MoveMarker(object? _)
     {
         Marker.AnchoredPosition += new Vector2(100, 0);
-        Tell($"The marker makes step {++_markerSteps}");
+        News.Tell($"The marker makes step {++_markerSteps}");
     }
 
     void AddLabel(int number)
@@ -125,12 +124,5 @@ sealed class ClockShow : Behaviour
         label.GetBelow<Text>(activeOnly: false)!.Content = label.Name;
         label.Active = true;
         _labels.AddObject(number, label);
-    }
-
-    void Tell(string line)
-    {
-        Console.WriteLine(line);
-        _lines.Add(line);
-        News.Content = string.Join('\n', _lines.TakeLast(LinesShown));
     }
 }

@@ -1,0 +1,10 @@
+using Engine.Lua;
+
+namespace Client.App;
+
+/// What scripts see of the client's core.
+[LuaClasses(typeof(MsgManager), typeof(MsgHelper), typeof(LuaReturn))]
+[LuaClasses(typeof(Manager), Only = "GetManagerObj Init UnInit ManagerInit ManagerUnInit RegistPlugin PluginRegister ResetLua")]
+[LuaClasses(typeof(Const), Except = "TagToDestroyed isBVersion VersionNumber")]
+[LuaClasses(typeof(ConfigUtil), typeof(ConfigType), typeof(AccountUtil), typeof(UrlReplaceModel), typeof(BACKSTAGE_SELECT_TYPE))]
+static partial class AppClasses;

@@ -1,0 +1,109 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Client.Diagnostics;
+using Engine;
+using Engine.Objects;
+
+namespace Client.App;
+
+/// Runs the actions that messages ask of a window. Each stands between the messages "window:action:begin" and ":end";
+/// a script that cuts the first takes the action's place.
+abstract class BaseController : Behaviour
+{
+    /// Under this key an action's parameters name the action.
+    public const string ACTION_SYSTEM = "controller_current_action";
+
+    const string ActionStart = "action_";
+
+    /// What a step of the view has another word for.
+    static readonly Regex m_action_regex = new("action");
+
+    /// What each action last gave its view.
+    protected readonly Dictionary<string, Hashtable> m_action_params = [];
+
+    protected Transform m_trans = null!;
+
+    public abstract IEnumerator action_init(Hashtable param);
+    public abstract IEnumerator action_uninit(Hashtable param);
+    public abstract IEnumerator action_open(Hashtable param);
+    public abstract IEnumerator action_close(Hashtable param);
+
+    /// Gets the action's name, and the message's table as "param" if there was one.
+    public IEnumerator action_execute(Hashtable delivered)
+    {
+        m_trans ??= Transform;
+        var window = Name;
+        var action = (string)delivered["action"]!;
+        var param = delivered["param"] is Hashtable given ? new Hashtable(given) : [];
+        param[ACTION_SYSTEM] = action;
+        var forView = ViewParam(action);
+        forView.Clear();
+        if (!param.ContainsKey("module")) param["module"] = window.Replace("_uiwindow", "", StringComparison.Ordinal);
+        forView["action_param"] = param;
+
+        var isForAll = action is "action_open" or "action_close";
+        if (isForAll) MsgManager.Broadcast($"window_{action}:begin", new Hashtable { ["trans"] = m_trans });
+        if (!MsgManager.Broadcast($"{window}:{action}:begin", param) && Steps(action, param) is { } steps)
+        {
+            var routine = StartRoutine(steps);
+            if (action is not ("action_init" or "action_uninit" or "action_close")) yield return routine;
+        }
+        if (isForAll) MsgManager.Broadcast($"window_{action}:end", new Hashtable { ["trans"] = m_trans });
+        MsgManager.Broadcast($"{window}:{action}:end", param);
+    }
+
+    /// Scripts choose the name, so it leads to actions only. Buttons that only scripts listen to have none.
+    IEnumerator? Steps(string action, Hashtable param)
+    {
+        var method = action.StartsWith(ActionStart, StringComparison.Ordinal) ? GetType().GetMethod(action, [typeof(Hashtable)]) : null;
+        if (method?.ReturnType == typeof(IEnumerator)) return (IEnumerator)method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [param], null)!;
+        Log.Info("app", $"{GetType().Name} has no action '{action}'");
+        return null;
+    }
+
+    Hashtable ViewParam(string action) => m_action_params.TryGetValue(action, out var param) ? param : m_action_params[action] = [];
+
+    // ---- the view's side; the parameters are those of an action
+
+    public void RenderView(Hashtable param) => Render(param, "view", "RenderView");
+
+    public void PreRenderView(Hashtable param) => Render(param, "preview", "PreRenderView");
+
+    void Render(Hashtable param, string kind, string caller)
+    {
+        if (ActionOf(param, caller) is { } action) RenderBase(action, m_action_regex.Replace(action, kind, 1));
+    }
+
+    /// Calls the step on all components of the window, between two messages; a script that cuts the first takes its place.
+    public void RenderBase(string action, string view)
+    {
+        var (window, param) = (Name, ViewParam(action));
+        if (!MsgManager.Broadcast($"{window}:{view}:begin", param)) SceneObject.Send(view, param);
+        MsgManager.Broadcast($"{window}:{view}:end", param);
+    }
+
+    public void AddParam(Hashtable param, string key, object? value)
+    {
+        if (ActionOf(param, "AddParam") is { } action) AddParam(action, key, value);
+    }
+
+    public void AddParam(string action, string key, object? value) => ViewParam(action)[key] = value;
+
+    public void SetParam(Hashtable param)
+    {
+        if (ActionOf(param, "ClearParam") is { } action) m_action_params[action] = param;
+    }
+
+    public void ClearParam(Hashtable param)
+    {
+        if (ActionOf(param, "ClearParam") is { } action) ViewParam(action).Clear();
+    }
+
+    static string? ActionOf(Hashtable param, string caller)
+    {
+        var action = param[ACTION_SYSTEM] as string;
+        if (action == null) Debuger.LogError(caller + " ERROR! Do not have action.");
+        return action;
+    }
+}

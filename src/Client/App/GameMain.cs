@@ -1,0 +1,98 @@
+using System.Collections;
+using System.Globalization;
+using Client.Common;
+using Client.Diagnostics;
+using Client.Script;
+using Client.Services;
+using Engine;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+
+namespace Client.App;
+
+/// Starts the client, and starts it anew when it hears "system:reload". Sits on the object "Game" of the first scene.
+sealed class GameMain : Behaviour
+{
+    const string CameraRig = "BaseCameraRoot";
+
+    bool _isReloading;
+
+    protected override void Awake()
+    {
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        GameUtil.IsPlaying = true;
+        if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) rig.Name = CameraRig;
+    }
+
+    protected override void FirstStep() => Start();
+
+    void Start()
+    {
+        ZVUtil.SetAutoSimulation(false);
+        Surroundings.Fog = false;
+        Screen.SleepTimeout = -1;
+        StartNow();
+    }
+
+    void StartNow()
+    {
+        Const.SetContent();
+        ConfigUtil.Init();
+        DeviceManager.SetDeviceLevel();
+        Const.InitFrameRate();
+        Host.Window.FrameRate = Const.FrameRate;
+        LogManager.CBLog(CB_LOG_TYPE.LOADING, "sdk_init", null, immediate: true, only_did: true);
+        Debuger.s_log_close = Debuger.s_logwarning_close = Debuger.s_logerror_close = Const.LOG_CLOSE;
+        Manager.Init();
+        MsgManager.AddListener(MsgHelper.Action("system", "reload"), Reload);
+        MsgManager.AddListener(MsgHelper.Action("system", "loadingover"), OnLoadingOver);
+        GameStartLoad();
+    }
+
+    /// Builds that aren't released open the developers' menu first, once in a process; it has the game load later.
+    public void GameStartLoad()
+    {
+        if (!Const.IS_RELEASE && !Const.GAME_INIT_FINISH)
+        {
+            Const.GAME_INIT_FINISH = true;
+            MsgManager.Broadcast(MsgHelper.Action("AMeau", "action_open"));
+            return;
+        }
+        if (Const.IS_RELEASE) UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.online;
+        MsgManager.Broadcast(MsgHelper.Action("system", "game_load"), []);
+    }
+
+    public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
+
+    /// A second one while it runs would take the managers down under it.
+    public void Reload()
+    {
+        if (_isReloading) return;
+        _isReloading = true;
+        StartRoutine(aciton_handle_reload());
+    }
+
+    IEnumerator aciton_handle_reload()
+    {
+        try
+        {
+            yield return Wait.EndOfFrame;
+            ConfigUtil.Init();
+            Manager.UnInit();
+            Scene.Find("LogManager")?.DestroyNow();
+            Scene.Find("reward_root")?.DestroyNow();
+        }
+        finally
+        {
+            _isReloading = false;
+        }
+        Start();
+    }
+
+    protected override void OnQuit() => GameUtil.IsPlaying = false;
+
+    protected override void OnDestroy() => Manager.UnInit();
+}

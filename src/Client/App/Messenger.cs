@@ -1,0 +1,113 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Client.Common;
+using Client.Diagnostics;
+using Engine.Lua;
+using Engine.Objects;
+
+namespace Client.App;
+
+/// The compiled side of the message bus: listeners by key, and the way to the plugin that a key names. Main thread only.
+static partial class Messenger
+{
+    /// All listeners of a key in one delegate.
+    static readonly Dictionary<string, Delegate> eventTable = [];
+    static readonly List<string> permanentMessages = [];
+
+    /// What stands in brackets: "action_[12]_item".
+    [GeneratedRegex(@"\[[^\]]*\]")]
+    static partial Regex EVENT_REGEX { get; }
+
+    // ---- listeners
+
+    public static void AddListener(string key, Delegate listener)
+    {
+        if (eventTable.TryGetValue(key, out var known) && known.GetType() != listener.GetType())
+            throw new ArgumentException($"Attempting to add listener with inconsistent signature for event type {key}. Current listeners have type {known.GetType().Name} and listener being added has type {listener.GetType().Name}");
+        eventTable[key] = Delegate.Combine(known, listener);
+    }
+
+    public static void RemoveListener(string key, Delegate listener)
+    {
+        if (!eventTable.TryGetValue(key, out var known))
+        {
+            Debuger.LogError($"Attempting to remove listener for type \"{key}\" but Messenger doesn't know about this event type.");
+            return;
+        }
+        if (known.GetType() != listener.GetType())
+            throw new ArgumentException($"Attempting to remove listener with inconsistent signature for event type {key}. Current listeners have type {known.GetType().Name} and listener being removed has type {listener.GetType().Name}");
+        if (Delegate.Remove(known, listener) is { } left) eventTable[key] = left;
+        else eventTable.Remove(key);
+    }
+
+    /// Its listeners outlive Cleanup.
+    public static void MarkAsPermanent(string key) => permanentMessages.Add(key);
+
+    public static void Cleanup()
+    {
+        foreach (var key in eventTable.Keys)
+            if (!permanentMessages.Contains(key)) eventTable.Remove(key);
+    }
+
+    public static void PrintEventTable()
+    {
+        Debuger.Log("\t\t\t=== MESSENGER PrintEventTable ===");
+        foreach (var (key, listeners) in eventTable) Debuger.Log($"\t\t\t{key}\t\t{listeners}");
+    }
+
+    // ---- messages
+
+    /// Listeners for messages with a table hear only those, and the others only those without.
+    public static void Broadcast(string key, Hashtable? table)
+    {
+        if (eventTable.TryGetValue(key, out var listeners))
+        {
+            if (table == null) (listeners as Callback)?.Invoke();
+            else (listeners as Callback<Hashtable>)?.Invoke(table);
+        }
+        DefaultRoute(key, table);
+    }
+
+    /// Runs the action on the plugin of a "plugin:action" key; other keys end here.
+    public static LuaReturn DefaultRoute(string key, Hashtable? table)
+    {
+        var colon = key.IndexOf(':');
+        if (colon < 0 || key.IndexOf(':', colon + 1) >= 0 || PluginManager.GetPlugin(key.AsSpan(0, colon)) is not { } plugin) return default;
+        var force = MsgManager.ForceGetController(key);
+        var controller = plugin.GetController(force);
+        switch ((EnumPluginType)plugin.GetPluginType())
+        {
+            case EnumPluginType.UI when controller is Component window:
+                RunOnWindow(window, key[(colon + 1)..], table, force);
+                break;
+            case EnumPluginType.SYSTEM:
+                return RunOnSystem(controller!, key[(colon + 1)..], table);
+            case EnumPluginType.LUA when (controller as LuaTable)?.Get<object?>(key[(colon + 1)..]) is LuaFunction function:
+                _ = table == null ? function.Call() : function.Call(table);
+                break;
+        }
+        return default;
+    }
+
+    static void RunOnWindow(Component window, string action, Hashtable? table, bool force)
+    {
+        if (!window.SceneObject.ActiveInHierarchy)
+        {
+            if (!force) return;
+            window.SceneObject.Active = true;
+        }
+        if (window is not BaseController controller) return;
+        var delivered = new Hashtable { ["action"] = EVENT_REGEX.Replace(action, "_d_") };
+        if (table != null) delivered["param"] = table;
+        controller.StartRoutine(controller.action_execute(delivered));
+    }
+
+    /// Keys come from scripts, too, so only what the plugin's own class made for messages can be called.
+    static LuaReturn RunOnSystem(object system, string action, Hashtable? table)
+    {
+        const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        var method = system.GetType().GetMethod(action, own, [typeof(Hashtable)]);
+        return method?.Invoke(system, BindingFlags.DoNotWrapExceptions, null, [table], null) is LuaReturn answer ? answer : default;
+    }
+}

@@ -1,0 +1,37 @@
+using Client.Diagnostics;
+
+namespace Client.App;
+
+/// Finds plugins by name. Main thread only.
+static class PluginManager
+{
+    /// Of each name at most one of each type, the highest type first.
+    static readonly Dictionary<string, List<Plugin>> s_plugin_table = [];
+    static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice = s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
+
+    public static void Init() => s_plugin_table.Clear();
+
+    public static void UnInit() => s_plugin_table.Clear();
+
+    public static void RegistPlugin(string name, int type)
+    {
+        if (!s_plugin_table.TryGetValue(name, out var plugins)) plugins = [];
+        if (plugins.Exists(p => p.GetPluginType() == type))
+        {
+            Debuger.LogError($"[RegistPlugin]: plugin of this type has exist. {name} , {(EnumPluginType)type}");
+            return;
+        }
+        plugins.Add(new Plugin(name, type));
+        plugins.Sort(static (a, b) => b.GetPluginType().CompareTo(a.GetPluginType()));
+        s_plugin_table[name] = plugins;
+    }
+
+    /// -1 removes all of this name.
+    public static void UnregisterPlugin(string name, int type)
+    {
+        if (type == -1) s_plugin_table.Remove(name);
+        else if (s_plugin_table.TryGetValue(name, out var plugins)) plugins.RemoveAll(p => p.GetPluginType() == type);
+    }
+
+    public static Plugin? GetPlugin(ReadOnlySpan<char> name) => s_by_slice.TryGetValue(name, out var plugins) && plugins.Count > 0 ? plugins[0] : null;
+}

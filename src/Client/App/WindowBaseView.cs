@@ -1,0 +1,60 @@
+using System.Collections;
+using System.Numerics;
+using Client.Common;
+using Client.Diagnostics;
+
+namespace Client.App;
+
+/// Base of the compiled windows' views.
+class WindowBaseView : BaseView
+{
+    const int ManyObjects = 500;
+
+    protected int m_total_node;
+    protected int m_window_depth;
+
+    public int window_depth
+    {
+        get => m_window_depth;
+        set => m_window_depth = value;
+    }
+
+    /// How many objects the window had when it was last hidden.
+    public int TotalNodeCount() => m_total_node;
+
+    public override void view_init(Hashtable param) { }
+
+    public override void view_uninit(Hashtable param) { }
+
+    public override void view_open(Hashtable param) { }
+
+    public override IEnumerator view_close(Hashtable param)
+    {
+        yield break;
+    }
+
+    public virtual IEnumerator view_set_adv_info(Hashtable param)
+    {
+        yield break;
+    }
+
+    public void view_refresh_adv_window(Hashtable param)
+    {
+        if (Util.GetTrans(m_trans, "adv_info_content_root") is not { SceneObject.Active: true }) return;
+        var plugin = (string?)param["cur_plugin"] ?? "";
+        Debuger.Log(plugin);
+        MsgManager.Broadcast(MsgHelper.Action(plugin, "action_open"), new Hashtable { ["refresh_adv"] = false });
+    }
+
+    protected override void OnEnable()
+    {
+        m_trans = Transform;
+        m_trans.LocalPosition = Vector3.Zero;
+    }
+
+    protected override void OnDisable()
+    {
+        m_total_node = Util.GetChildCount(m_trans);
+        if (!Const.IS_RELEASE && m_total_node > ManyObjects) LogUtil.OperateLog($"PREFAB_NODE_STAT:{Name}, node:{m_total_node}");
+    }
+}

@@ -1,0 +1,9 @@
+using Client.Common.Behaviours;
+using Engine.Lua;
+
+namespace Client.Common;
+
+/// What scripts see of the small helpers.
+[LuaClasses(typeof(Util), typeof(GameUtil), typeof(Coord), typeof(CameraExtend), typeof(TransformExtend), typeof(VectorExtend))]
+[LuaClasses(typeof(BehaviourEventCallback), typeof(ColliderTriggerListener), typeof(Follow), typeof(ZVAnimatorEvent))]
+static partial class HelperClasses;

@@ -1,0 +1,153 @@
+using System.Collections;
+using Client.App;
+using Engine.Lua;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.App;
+
+public sealed class BusTests : Headless
+{
+    readonly LuaEnv _lua = new();
+    readonly List<string> _heard = [];
+
+    public BusTests()
+    {
+        AppClasses.AddTo(_lua);
+        _lua.Globals.Set<object>("heard", _heard);
+    }
+
+    public override void Dispose()
+    {
+        MsgManager.UnInit();
+        PluginManager.UnInit();
+        _lua.Dispose();
+        base.Dispose();
+    }
+
+    string Heard()
+    {
+        var heard = string.Join(' ', _heard);
+        _heard.Clear();
+        return heard;
+    }
+
+    /// A handler that notes its name and returns these values.
+    void Handle(string key, string name, string returns) =>
+        _lua.Run($"MsgManager.AddListener('{key}', function(p) heard:Add('{name}' .. (p and p.id or '')) return {returns} end)", name);
+
+    /// H1, H2: the key's own handlers; D: its default; F: a forward; T: a compiled listener; R: the plugin.
+    [Theory]
+    [InlineData("", "", "", "F T R", false)]
+    [InlineData("", "", "nil", "D F T R", false)]
+    [InlineData("true, false", "", "", "H1 F T R", false)]
+    [InlineData("true, true", "nil", "true, true", "H1 F", true)]
+    [InlineData("false, true", "nil", "", "H1 H2 F T R", false)]
+    [InlineData("nil", "", "false, true", "H1 D F", true)]
+    [InlineData("1, 1", "'true'", "", "H1 H2 F T R", false)]
+    public void HandlersDecideWhoElseHears(string first, string second, string byDefault, string heard, bool cut)
+    {
+        GamePlugin.Plugins.Add(("Ear", EnumPluginType.SYSTEM, typeof(EarCtl)));
+        PluginManager.RegistPlugin("Ear", (int)EnumPluginType.SYSTEM);
+        EarCtl.Heard = _heard;
+        MsgManager.AddListener("Ear:listen", "other:key", true);
+        MsgManager.AddListener("Ear:listen", () => _heard.Add("T"));
+        Handle("other:key", "F", "true, true");
+        if (first != "") Handle("Ear:listen", "H1", first);
+        if (second != "") Handle("Ear:listen", "H2", second);
+        if (byDefault != "") Handle("Ear:listen:DEFAULT", "D", byDefault);
+        Assert.Equal(cut, MsgManager.Broadcast("Ear:listen"));
+        Assert.Equal(heard, Heard());
+        GamePlugin.Plugins.RemoveAll(p => p.Name == "Ear");
+    }
+
+    [Fact]
+    public void TablesReachOnlyWhoTakesThem()
+    {
+        MsgManager.AddListener("a:b", table => _heard.Add("T" + table["id"]));
+        Handle("a:b", "H", "nil");
+        MsgManager.Broadcast("a:b", new Hashtable { ["id"] = 5 });
+        MsgManager.Broadcast("a:b");
+        Assert.Equal("H5 T5 H", Heard());
+        Assert.Throws<ArgumentException>(() => MsgManager.AddListener("a:b", () => { }));
+
+        // From a script: a text stands for null, and the last answer comes back.
+        Expect("a:b: null");
+        Expect("a:b: 7");
+        _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)", "answer");
+        Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7}).m_ret", "ask"));
+    }
+
+    [Fact]
+    public void ForwardsThatLeadBackToThemselvesEnd()
+    {
+        Expect("a:a was forwarded 100 times");
+        MsgManager.AddListener("a:a", "a:a", false);
+        MsgManager.AddListener("a:a", "a:a", false);
+        MsgManager.AddListener("a:a", () => _heard.Add("T"));
+        MsgManager.Broadcast("a:a");
+        Assert.Equal(101, _heard.Count);
+
+        // The next one starts anew, and a handler's error reaches the sender.
+        MsgManager.RemoveListener("a:a", "a:a");
+        MsgManager.RemoveListener("a:a", "a:a");
+        MsgManager.AddListener("a:a", "b:b", false);
+        _lua.Run("MsgManager.AddListener('b:b', function() error('broken') end)", "broken");
+        for (var i = 0; i < 200; i++) Assert.Throws<LuaException>(() => MsgManager.Broadcast("a:a"));
+    }
+
+    [Fact]
+    public void HandlersComeAndGoDuringAMessage()
+    {
+        _lua.Run("""
+            local function once() heard:Add('once') MsgManager.LuaRemoveListener('a:b', once) end
+            local function late() heard:Add('late') end
+            MsgManager.AddListener('a:b', once)
+            MsgManager.AddListener('a:b', function() heard:Add('skipped') end)
+            MsgManager.AddListener('a:b', function() heard:Add('adds') MsgManager.AddListener('a:b', late) end)
+            """, "handlers");
+        MsgManager.Broadcast("a:b");
+        Assert.Equal("once adds late", Heard());
+        Expect("type = LuaTable");
+        Expect("Register LuaFunction null");
+        _lua.Run("MsgManager.AddListener('a:b', {}) MsgManager.AddListener('a:b', nil)", "wrong");
+        MsgManager.UnInit();
+        MsgManager.Broadcast("a:b");
+        Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void AMessageThatNobodyHearsCostsNothing()
+    {
+        var table = new Hashtable();
+        MsgManager.Broadcast("city:action_step", table);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 1000; i++) MsgManager.Broadcast("city:action_step", table);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void APluginsHighestTypeAnswers()
+    {
+        Expect("[Plugin System not exist.]: Nobody");
+        Expect("[RegistPlugin]: plugin of this type has exist. Nobody , UI");
+        PluginManager.RegistPlugin("Nobody", (int)EnumPluginType.UI);
+        PluginManager.RegistPlugin("Nobody", (int)EnumPluginType.UI);
+        PluginManager.RegistPlugin("Nobody", (int)EnumPluginType.LUA);
+        Assert.Equal((int)EnumPluginType.LUA, PluginManager.GetPlugin("Nobody")!.GetPluginType());
+        PluginManager.UnregisterPlugin("Nobody", -1);
+        Assert.Null(PluginManager.GetPlugin("Nobody"));
+    }
+
+    class EarBase
+    {
+        public void inherited(Hashtable? table) => throw new InvalidOperationException();
+    }
+
+    sealed class EarCtl : EarBase
+    {
+        public static List<string> Heard { get; set; } = [];
+
+        public void listen(Hashtable? table) => Heard.Add("R");
+    }
+}

@@ -1,0 +1,149 @@
+using System.Collections;
+using Client.App;
+using Client.Common;
+using Client.Tools.TestScenes.Core;
+using Client.UI.Framework;
+using Engine;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.App;
+
+public sealed class GameTests : Headless
+{
+    /// What every start of this build logs: a setting without a default, and plugins that don't exist yet.
+    public static readonly string[] StartErrors =
+    [
+        "no default!!!LocalHostPortString", "OBJ IS NULL",
+        "not exist.]: LogUtil", "not exist.]: Error", "not exist.]: Loading", "not exist.]: PrivacyAsk",
+    ];
+
+    readonly List<string> _keys = [];
+
+    public GameTests()
+    {
+        Const.GAME_INIT_FINISH = false;
+        MsgManager.Passing += _keys.Add;
+    }
+
+    public override void Dispose()
+    {
+        MsgManager.Passing -= _keys.Add;
+        base.Dispose();
+        GamePlugin.Plugins.RemoveAll(p => p.Name == "Hello");
+        Const.IS_RELEASE = true;
+    }
+
+    void ExpectStart(int settingsReads = 1)
+    {
+        Array.ForEach(StartErrors, Expect);
+        for (var i = 1; i < settingsReads; i++) Array.ForEach(StartErrors[..2], Expect);
+    }
+
+    void Reload()
+    {
+        ExpectStart(settingsReads: 2);
+        MsgManager.Broadcast("system:reload");
+        MsgManager.Broadcast("system:reload");              // while the first one runs
+        Frames(2);
+    }
+
+    [Fact]
+    public void TheCoreSceneTellsItsSteps()
+    {
+        var output = Console.Out;
+        using var told = new StringWriter();
+        Console.SetOut(told);
+        Scene.Open("core");
+        ExpectStart();
+        for (var i = 0; i < 2; i++) ExpectStart(settingsReads: 2);
+        while (!Host.QuitRequested && Engine.Frames.Clock.Frame < 2000) Frame();
+        Console.SetOut(output);
+        Assert.Equal(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "App", "core.txt")), told.ToString());
+
+        ExpectStart();
+        _keys.Clear();
+        Console.SetOut(told);
+        Scene.Open("core");
+        Frames(10);
+        Console.SetOut(output);
+        Assert.Contains("Runs that config.json knows: 1", told.ToString().Split('\n')[^30..]);
+    }
+
+    [Fact]
+    public void NothingOfTheOldRunSurvivesAReload()
+    {
+        GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
+        ExpectStart();
+        Scene.Open("start");
+        Frames(3);
+        var woken = 0;
+        for (var run = 0; run < 2; run++)
+        {
+            MsgManager.Broadcast("Hello:action_open", []);
+            var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+            window.Get<HelloCtl>()!.StartRoutine(Sleep());
+            MsgManager.AddListener("a:b", () => woken++);
+            _keys.Clear();
+            Reload();
+            Assert.Single(_keys, "system:game_load");
+            Assert.DoesNotContain("AMeau:action_open", _keys);
+            Assert.False(window.SceneObject.Active);
+        }
+        MsgManager.Broadcast("a:b");
+        MsgManager.Broadcast("Hello:action_open", []);
+        Frames(120);
+        Assert.Equal(0, woken);
+        Assert.Single(Scene.Roots, r => r.SceneObject.Name == "ManagerHelper");
+
+        IEnumerator Sleep()
+        {
+            yield return Wait.Seconds(1);
+            woken++;
+        }
+    }
+
+    [Theory]
+    [InlineData(-1, 60)]
+    [InlineData(0, 30)]
+    [InlineData(1, 60)]
+    public void TheDevicesLevelDecidesAboutTheFrameRate(int level, int rate)
+    {
+        File.WriteAllText(Path.Combine(Folders.Data, "config.json"), $$"""{"DeviceType":{{level}}}""");
+        ExpectStart();
+        Scene.Open("start");
+        Frame();
+        Assert.Equal(rate, Host.Window.FrameRate);
+        Assert.Contains("AMeau:action_open", _keys);
+
+        // A released build goes on by itself.
+        Const.IS_RELEASE = true;
+        _keys.Clear();
+        Scene.Find("Game")!.Get<GameMain>()!.GameStartLoad();
+        Assert.Equal(["system:game_load"], _keys);
+        Assert.Equal(BACKSTAGE_SELECT_TYPE.online, UrlReplaceModel.BACKSTAGE_SELECT);
+    }
+
+    [Fact]
+    public void AManagerThatFailsToStopLetsTheOthersStop()
+    {
+        ExpectStart();
+        Scene.Open("start");
+        Frame();
+        var helper = Manager.GetManagerObj()!;
+        helper.Add<Stubborn>();
+        Expect("Stubborn.OnDisable");
+        Manager.UnInit();
+        Assert.Equal((false, null), (helper.IsAlive(), Manager.GetManagerObj()));
+        Assert.Null(PluginManager.GetPlugin("AMeau"));
+        Assert.True(GameUtil.IsPlaying);
+    }
+
+    sealed class Stubborn : Behaviour
+    {
+        protected override void OnDisable() => throw new InvalidOperationException();
+    }
+}
