@@ -6,6 +6,7 @@ using Benchmarks;
 [
     ("steps", StepsBenchmark.Run),
     ("loom", LoomBenchmark.Run),
+    ("bus", BusBenchmark.Run),
     ("sorter", FastSorterBenchmark.Run),
     ("module", StoredModuleBenchmark.Run),
     ("text", TextBenchmark.Run),

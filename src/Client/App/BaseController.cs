@@ -53,11 +53,12 @@ abstract class BaseController : Behaviour
         MsgManager.Broadcast($"{window}:{action}:end", param);
     }
 
-    /// Scripts choose the name, so it leads to actions only. Buttons that only scripts listen to have none.
+    /// Scripts choose the name, so it leads to the windows' actions only. Buttons that only scripts listen to have none.
     IEnumerator? Steps(string action, Hashtable param)
     {
         var method = action.StartsWith(ActionStart, StringComparison.Ordinal) ? GetType().GetMethod(action, [typeof(Hashtable)]) : null;
-        if (method?.ReturnType == typeof(IEnumerator)) return (IEnumerator)method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [param], null)!;
+        if (method?.ReturnType == typeof(IEnumerator) && method.DeclaringType != typeof(BaseController))
+            return (IEnumerator)method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, [param], null)!;
         Log.Info("app", $"{GetType().Name} has no action '{action}'");
         return null;
     }

@@ -108,7 +108,7 @@ static class Manager
     }
 
     /// One that fails must not keep the others running.
-    static void Stop((string Name, Action Call)[] steps)
+    internal static void Stop((string Name, Action Call)[] steps)
     {
         foreach (var (name, call) in steps)
         {

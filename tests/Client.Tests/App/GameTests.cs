@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.App;
-using Client.Common;
 using Client.Tools.TestScenes.Core;
 using Client.UI.Framework;
 using Engine;
@@ -130,20 +129,16 @@ public sealed class GameTests : Headless
     [Fact]
     public void AManagerThatFailsToStopLetsTheOthersStop()
     {
+        Expect("Bad failed to stop");
+        var stopped = false;
+        Manager.Stop([("Bad", () => throw new InvalidOperationException()), ("Good", () => stopped = true)]);
+        Assert.True(stopped);
+
         ExpectStart();
         Scene.Open("start");
         Frame();
         var helper = Manager.GetManagerObj()!;
-        helper.Add<Stubborn>();
-        Expect("Stubborn.OnDisable");
         Manager.UnInit();
-        Assert.Equal((false, null), (helper.IsAlive(), Manager.GetManagerObj()));
-        Assert.Null(PluginManager.GetPlugin("AMeau"));
-        Assert.True(GameUtil.IsPlaying);
-    }
-
-    sealed class Stubborn : Behaviour
-    {
-        protected override void OnDisable() => throw new InvalidOperationException();
+        Assert.Equal((false, null, null), (helper.IsAlive(), Manager.GetManagerObj(), PluginManager.GetPlugin("AMeau")));
     }
 }

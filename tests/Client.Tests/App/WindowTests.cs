@@ -1,0 +1,91 @@
+using System.Collections;
+using Client.App;
+using Client.Common;
+using Client.Common.Behaviours;
+using Client.Tools.TestScenes.Core;
+using Client.UI.Framework;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.App;
+
+public sealed class WindowTests : Headless
+{
+    readonly List<string> _keys = [];
+
+    public WindowTests()
+    {
+        GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
+        PluginManager.RegistPlugin("Hello", (int)EnumPluginType.UI);
+        ZVUIManager.Init(null);
+        MsgManager.Passing += _keys.Add;
+    }
+
+    public override void Dispose()
+    {
+        MsgManager.Passing -= _keys.Add;
+        MsgManager.UnInit();
+        PluginManager.UnInit();
+        GamePlugin.Plugins.RemoveAll(p => p.Name == "Hello");
+        base.Dispose();
+    }
+
+    [Fact]
+    public void AMessageBecomesAnActionWithItsParameters()
+    {
+        Hashtable? heard = null;
+        MsgManager.AddListener("Hello_uiwindow:action_open:begin", table => heard = table);
+        MsgManager.Broadcast("Hello:action_open", new Hashtable { ["id"] = 5 });
+        Assert.Equal((5, "Hello", "action_open"), (heard!["id"], heard["module"], heard["controller_current_action"]));
+        MsgManager.Broadcast("Hello:action_open", new Hashtable { ["module"] = "other" });
+        Assert.Equal("other", heard["module"]);
+        Frames(2);
+
+        // Closing takes no frame, and one routine serves a family of keys.
+        _keys.Clear();
+        MsgManager.Broadcast("Hello:action_close");
+        Assert.Equal("Hello_uiwindow:action_close:end", _keys[^1]);
+        MsgManager.Broadcast("Hello:action_[12]adv_item");
+        Assert.Equal("Hello_uiwindow:action__d_adv_item:end", _keys[^1]);
+    }
+
+    [Fact]
+    public void OnlyActionsCanBeCalled()
+    {
+        MsgManager.Broadcast("Hello:action_open");
+        var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+        using var log = new LogLines();
+        foreach (var name in (string[])["StopRoutines", "RenderView", "action_execute", "action_nothing"]) MsgManager.Broadcast("Hello:" + name);
+        Assert.Equal(["HelloCtl has no action 'StopRoutines'", "HelloCtl has no action 'RenderView'", "HelloCtl has no action 'action_execute'", "HelloCtl has no action 'action_nothing'"], log.Texts);
+        Frames(2);
+        Assert.True(window.SceneObject.Active);
+    }
+
+    [Theory]
+    [InlineData(500, false)]
+    [InlineData(501, true)]
+    public void LargeWindowsAreReportedWhenTheyHide(int objects, bool reported)
+    {
+        Const.IS_RELEASE = false;
+        MsgManager.Broadcast("Hello:action_open");
+        var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+        while (Util.GetChildCount(window) < objects) _ = new SceneObject("part", window);
+        using var log = new LogLines();
+        ZVUIManager.UnInit();
+        Assert.Equal(reported, log.Texts.Contains($"PREFAB_NODE_STAT:Hello_uiwindow, node:{objects}"));
+        Const.IS_RELEASE = true;
+    }
+
+    [Fact]
+    public void AnimationsTellTheWindowInWhichTheyPlay()
+    {
+        var scene = new SceneObject("city_scene");
+        var window = new SceneObject("shop_uiwindow", scene.Transform);
+        new SceneObject("door", window.Transform).Add<ZVCSharpAnimatorEvent>().TriggerEvent("open");
+        new SceneObject("gate", scene.Transform).Add<ZVCSharpAnimatorEvent>().TriggerEvent("open");
+        Assert.Equal(["shop:action_anim_event", "city:action_anim_event"], _keys);
+        Expect("uiwindow not exist!");
+        new SceneObject("alone").Add<ZVCSharpAnimatorEvent>().TriggerEvent("open");
+    }
+}
