@@ -72,24 +72,37 @@ sealed class GameMain : Behaviour
     {
         if (_isReloading) return;
         _isReloading = true;
-        StartRoutine(aciton_handle_reload());
+        StartRoutine(StopAndStart());
     }
 
-    IEnumerator aciton_handle_reload()
+    IEnumerator StopAndStart()
     {
         try
         {
-            yield return Wait.EndOfFrame;
-            ConfigUtil.Init();
-            Manager.UnInit();
-            Scene.Find("LogManager")?.DestroyNow();
-            Scene.Find("reward_root")?.DestroyNow();
+            ModelReload.LuaReferenceRelease();
+            if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
+            {
+                Manager.Stop([("Scripts", scripts.UnInit)]);
+                yield return null;
+                scripts.LuaDispose();
+                scripts.DestroyNow();
+            }
+            yield return aciton_handle_reload();
         }
         finally
         {
             _isReloading = false;
         }
         Start();
+    }
+
+    static IEnumerator aciton_handle_reload()
+    {
+        yield return Wait.EndOfFrame;
+        ConfigUtil.Init();
+        Manager.UnInit();
+        Scene.Find("LogManager")?.DestroyNow();
+        Scene.Find("reward_root")?.DestroyNow();
     }
 
     protected override void OnQuit() => GameUtil.IsPlaying = false;

@@ -1,3 +1,5 @@
+using Client.App;
+using Client.Common;
 using Client.Common.Files;
 using Client.UI.Kit;
 using Engine.Lua;
@@ -9,6 +11,8 @@ static class Classes
 {
     public static void AddAll(LuaEnv env)
     {
+        AppClasses.AddTo(env);
+        HelperClasses.AddTo(env);
         FileClasses.AddTo(env);
         KitClasses.AddTo(env);
         ScriptClasses.AddTo(env);

@@ -16,7 +16,7 @@ static class LuaWaitSeconds
 
     public static void Init(LuaEnv env)
     {
-        waitforsecondHelper = Manager.GetManagerObj().Add<LuaWaitSecondsHelper>();
+        waitforsecondHelper = Manager.Helper.Add<LuaWaitSecondsHelper>();
         m_wait_list = [];
         using var globals = env.Globals;
         m_lua_func = globals.Get<Action<int>>(m_call_func_name);

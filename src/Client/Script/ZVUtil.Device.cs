@@ -137,7 +137,7 @@ static partial class ZVUtil
         ExportFunction.SafeExit();
     }
 
-    public static SceneObject GetManagerObj() => Manager.GetManagerObj();
+    public static SceneObject? GetManagerObj() => Manager.GetManagerObj();
 
     public static float GetRealtimeSinceStartup() => (float)Clock.RealTime;
 
