@@ -36,6 +36,7 @@ public sealed unsafe class LuaEnv : IDisposable
         Held = new HeldValues(this);
         Classes = new ClassTable(this, _main);
         CommonClasses.AddAll(this);
+        Collector = new LuaCollector(this);
     }
 
     ~LuaEnv()
@@ -107,23 +108,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     // ---- memory and life
 
-    /// What the scripts use, in kilobytes.
-    public double Memory => Collect("count");
-
-    /// How much memory may grow before the collector starts its next round, in percent of what the last one left.
-    public void SetPause(int percent) => Collect("setpause", percent);
-
-    /// How much the collector does for each allocation, in percent.
-    public void SetStepMultiplier(int percent) => Collect("setstepmul", percent);
-
-    double Collect(string order, int value = 0)
-    {
-        using var call = new LuaCall(this, Cage.Collect);
-        call.Push(order);
-        call.Push(value);
-        call.Run(1);
-        return call.IsNil(1) ? 0 : call.Get<double>(1);
-    }
+    public LuaCollector Collector { get; }
 
     /// Frees what C# has let go of. Lua's side is freed as its collector comes by.
     public void Tick()

@@ -17,6 +17,7 @@ using Benchmarks;
     ("copy", CopyBenchmark.Run),
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
+    ("lua", LuaBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -127,7 +127,7 @@ public sealed class LifeTests : Scripted
             {
                 TestClasses.AddTo(env);
                 env.Run(script, "round.lua");
-                if (round == 0) Assert.True(env.Memory > 1000);
+                if (round == 0) Assert.True(env.Collector.Memory > 1000);
             }
             GC.Collect();
             GC.WaitForPendingFinalizers();

@@ -66,7 +66,7 @@ sealed class LuaManager : Behaviour
     public static string? GetDebugTraceback() => DebugTraceback?.Invoke();
 
     /// In KB, as Lua's collector counts it.
-    public static int GetLuaMem() => (int)(GameLua?.Memory ?? 0);
+    public static int GetLuaMem() => (int)(GameLua?.Collector.Memory ?? 0);
 
     public static void SetLuaNeedDispose(bool dispose) => LuaNeedDispose = dispose;
 
@@ -165,7 +165,11 @@ sealed class LuaManager : Behaviour
         if (OpenLuaEnvTick) luaEnv?.Tick();
     }
 
-    protected override void LateStep() => lateUpdate?.Invoke();
+    protected override void LateStep()
+    {
+        lateUpdate?.Invoke();
+        luaEnv?.Collector.Step();
+    }
 
     protected override void FixedStep() => fixedUpdate?.Invoke((float)Clock.Delta);
 

@@ -11,10 +11,16 @@ static partial class ZVUtil
     }
 
     /// How long Lua's collector waits between its rounds, in percent of what was in use after the last one.
-    public static void SetLuaGCPause(int pause) => LuaManager.GameLua?.SetPause(pause);
+    public static void SetLuaGCPause(int pause)
+    {
+        if (LuaManager.GameLua is { } env) env.Collector.Pause = pause;
+    }
 
     /// How much the collector does for what scripts allocate, in percent.
-    public static void SetLuaGCStepMul(int multiplier) => LuaManager.GameLua?.SetStepMultiplier(multiplier);
+    public static void SetLuaGCStepMul(int multiplier)
+    {
+        if (LuaManager.GameLua is { } env) env.Collector.StepMultiplier = multiplier;
+    }
 
     public static bool IsLuaInjectionEnable() => false;
 }

@@ -1,0 +1,140 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine.Lua;
+
+namespace Benchmarks;
+
+/// Calls between Lua and C#: against a function written by hand for the bare library, and against a binding by reflection.
+/// Then the longest frame while Lua's collector has much to look at.
+static class LuaBenchmark
+{
+    const int Calls = 200_000;
+
+    public static void Run()
+    {
+        using var env = new LuaEnv();
+        BenchmarkClasses.AddTo(env);
+        var hero = new Hero();
+        env.Globals.Set("hero", hero);
+        env.Run("Add = Numbers.Add", "benchmark");
+
+        using var bare = new KeraLua.Lua();
+        bare.Register("Add", BareAdd);
+
+        using var reflecting = new NLua.Lua();
+        reflecting.RegisterFunction("Add", typeof(Numbers).GetMethod("Add"));
+        reflecting["hero"] = hero;
+
+        var call = Bare("Add(i, 2)");
+        Ratio.Print("Lua calls C# with two numbers, against the bare library", Ours("Add(i, 2)"), call);
+        Ratio.Print("Lua reads a property, against that call", Ours("local x = hero.Level"), call);
+        Ratio.Print("Lua calls a method, against that call", Ours("hero:Add(i)"), call);
+        Ratio.Print("Lua reads an object that it knows, against that call", Ours("local x = hero.Friend"), call);
+        Ratio.Print("Lua reads and sets a vector, against two of those calls", Ours("hero.Place = hero.Place"), Bare("Add(i, 2); Add(i, 2)"));
+
+        Ratio.Print("The call, against NLua", Ours("Add(i, 2)"), Reflecting("Add(i, 2)"));
+        Ratio.Print("The property, against NLua", Ours("local x = hero.Level"), Reflecting("local x = hero.Level"));
+        Ratio.Print("The method, against NLua", Ours("hero:Add(i)"), Reflecting("hero:Add(i)"));
+
+        env.Run("function step(a, b) end", "benchmark");
+        bare.DoString("function step(a, b) end");
+        var step = env.Globals.Get<LuaFunction>("step")!.As<Action<double, double>>();
+        Ratio.Print("C# calls Lua with two numbers, against the bare library", () =>
+        {
+            for (var i = 0; i < Calls; i++) step(i, 2);
+        }, () =>
+        {
+            for (var i = 0; i < Calls; i++)
+            {
+                bare.GetGlobal("step");
+                bare.PushNumber(i);
+                bare.PushNumber(2);
+                bare.PCall(2, 0, 0);
+            }
+        });
+
+        Console.WriteLine(FormattableString.Invariant(
+            $"Longest frame with 200,000 live tables: {Frames(stepped: true):0.0} ms, with the collector left alone {Frames(stepped: false):0.0} ms"));
+
+        Action Ours(string body) => env.Run($"return function() {Loop(body)} end", "benchmark")[0] is LuaFunction loop ? loop.As<Action>() : throw new InvalidOperationException();
+
+        Action Bare(string body)
+        {
+            bare.DoString($"return function() {Loop(body)} end");
+            var loop = bare.Ref(KeraLua.LuaRegistry.Index);
+            return () =>
+            {
+                bare.RawGetInteger(KeraLua.LuaRegistry.Index, loop);
+                bare.PCall(0, 0, 0);
+            };
+        }
+
+        Action Reflecting(string body)
+        {
+            var loop = (NLua.LuaFunction)reflecting.DoString($"return function() {Loop(body)} end")[0];
+            return () => loop.Call();
+        }
+    }
+
+    static string Loop(string body) => $"local Add, hero = Add, hero; for i = 1, {Calls} do {body} end";
+
+    static int BareAdd(nint state)
+    {
+        var lua = KeraLua.Lua.FromIntPtr(state);
+        lua.PushNumber(lua.ToNumber(1) + lua.ToNumber(2));
+        return 1;
+    }
+
+    /// The longest frame of a round, in the round that other programs disturbed least.
+    static double Frames(bool stepped)
+    {
+        using var env = new LuaEnv();
+        BenchmarkClasses.AddTo(env);
+        env.Run("""
+            local groups = {}
+            for g = 1, 200 do
+                groups[g] = {}
+                for i = 1, 500 do groups[g][i] = { id = i, place = { i, i } } end
+            end
+            local n = 0
+            function frame()
+                local garbage = {}
+                for i = 1, 1500 do garbage[i] = { i, x = i } end
+                n = n + 1
+                for i = 1, 50 do groups[n % 200 + 1][i] = { id = n, name = "new" .. n } end
+            end
+            """, "benchmark");
+        var frame = env.Globals.Get<LuaFunction>("frame")!.As<Action>();
+        var shortest = double.MaxValue;
+        for (var round = 0; round < 10; round++)
+        {
+            var longest = 0.0;
+            for (var i = 0; i < 500; i++)               // a few cycles of the collector
+            {
+                var start = Stopwatch.GetTimestamp();
+                frame();
+                if (stepped) env.Collector.Step();
+                longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            shortest = Math.Min(shortest, longest);
+        }
+        return shortest;
+    }
+}
+
+/// What the benchmark's scripts call.
+static class Numbers
+{
+    public static double Add(double a, double b) => a + b;
+}
+
+sealed class Hero
+{
+    public int Level { get; set; } = 3;
+    public Hero Friend => this;
+    public Vector3 Place { get; set; }
+    public double Add(double x) => x + Level;
+}
+
+[LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
+static partial class BenchmarkClasses;
