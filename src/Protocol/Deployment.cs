@@ -41,8 +41,7 @@ public sealed class Deployment
     /// For builds that aren't released.
     public required string CrashReportKey { get; init; }
 
-    /// Where the client looks for services until somebody tells it otherwise, by name.
-    public required Dictionary<string, string> Addresses { get; init; }
+    public required Addresses Addresses { get; init; }
 
     public static Deployment Load(string path)
     {

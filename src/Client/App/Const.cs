@@ -22,7 +22,7 @@ static class Const
     const string ConfigFile = "Config/game_config";
 
     static readonly Deployment s_deployment = Deployment.Current;
-    static readonly Dictionary<string, string> s_addresses = s_deployment.Addresses;
+    static readonly Addresses s_addresses = s_deployment.Addresses;
 
     // ---- what kind of build this is
 
@@ -68,16 +68,16 @@ static class Const
 
     // ---- addresses
 
-    public static string s_init_host = s_addresses["game"];
+    public static string s_init_host = s_addresses.Game;
     public static int s_init_port = 27500;
     public static bool NET_SELECTION_OPEN = true;
-    public static string s_server_url = s_addresses["http"] + "/server?";
-    public static string m_rank_url = s_addresses["http"] + "/rank?";
-    public static string s_static_url = s_addresses["http"] + "/static?";
-    public static string s_chat_url = s_addresses["http"] + "/chat?";
-    public static string s_translator_url = s_addresses["translator"] + "/translate_a/t?client=a&ie=UTF-8&oe=UTF-8&multires=1";
-    public static string s_blog_url = s_addresses["blog"];
-    public static string SUPPORT_EMAIL_ADDRESS = s_addresses["support"];
+    public static string s_server_url = s_addresses.Http + "/server?";
+    public static string m_rank_url = s_addresses.Http + "/rank?";
+    public static string s_static_url = s_addresses.Http + "/static?";
+    public static string s_chat_url = s_addresses.Http + "/chat?";
+    public static string s_translator_url = s_addresses.Translator + "/translate_a/t?client=a&ie=UTF-8&oe=UTF-8&multires=1";
+    public static string s_blog_url = s_addresses.Blog;
+    public static string SUPPORT_EMAIL_ADDRESS = s_addresses.Support;
 
     // ---- how the game runs
 
@@ -108,7 +108,7 @@ static class Const
     /// A device level to run with, -1 for none.
     public static int DEVICE_TYPE_DEBUG = -1;
     public static bool IsLocalHostDebugModel;
-    public static string s_local_debug_host = s_addresses["debug"];
+    public static string s_local_debug_host = s_addresses.Debug;
     public static int s_local_debug_port = 16023;
 
     // ---- worked out when first asked for
@@ -138,7 +138,7 @@ static class Const
         }
     }
 
-    /// Unix time in seconds, eight hours late: the file has it in the builders' zone.
+    /// Unix time in seconds, eight hours late; whoever shows it counts on that.
     public static long BUILD_VERSION_TIME
     {
         get

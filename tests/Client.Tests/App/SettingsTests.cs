@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 using System.Text;
 using Client.App;
 using Client.Common.Json;
+using Client.Script;
 using Engine;
+using Engine.Lua;
 using Protocol;
 using Protocol.Ciphers;
 using Testing;
@@ -55,6 +57,18 @@ public sealed class SettingsTests : Headless
         Assert.Equal((false, 0, 0, "on"), (ConfigUtil.GetBoolField(ConfigType.SoundOn), ConfigUtil.GetLongField(ConfigType.SoundOn),
             ConfigUtil.GetFloatField(ConfigType.SoundOn), ConfigUtil.GetStringField(ConfigType.SoundOn)));
         Assert.Null(ConfigUtil.GetField(ConfigType.LocalHostPortString));
+    }
+
+    [Fact]
+    public void ScriptsReadAndWriteSettings()
+    {
+        Load();
+        using var lua = new LuaEnv();
+        Classes.AddAll(lua);
+        Assert.Equal(["12", true, "1.0"], lua.Run("""
+            ConfigUtil.SetMetaVersion("12")
+            return ConfigUtil.GetMetaVersion(), ConfigUtil.GetBoolField(ConfigType.SoundOn), Const.META_VERSION
+            """, "settings"));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Common;
 using Engine.Devices;
+using Protocol;
 using Testing;
 using Xunit;
 
@@ -39,4 +40,20 @@ public sealed class DeviceTests : Headless
     [Fact]
     public void LanguagesHaveNamesInFiles() =>
         Assert.Equal(["english", "english", "traditional_chinese", "czech", "english"], new[] { -1, 0, 7, 20, 21 }.Select(Util.GetCurLanguageString));
+
+    [Fact]
+    public void TheBuildSaysWhatItIs()
+    {
+        Const.SetContent();
+        Assert.Equal((false, "1.0"), (Const.IS_RELEASE, Const.META_VERSION));
+        Assert.Equal(2.1f, Const.VersionNumber("2.10.5"));
+        Expect("RecordBuildTime:");
+        Assert.Equal(long.Parse(File.ReadLines(Util.GetStreamingAssetsPath() + "config/build_time_config.txt").First(), null) + 28800, Const.BUILD_VERSION_TIME);
+        Assert.Equal(Deployment.Current.CrashReportIds["debug"], Const.BUGLY_APP_ID);
+        Const.SetPackType();
+        Assert.Equal(("Alpha", false), (Const.PackType, Const.isBVersion));
+        Const.IS_RELEASE = true;
+        Const.SetPackType();
+        Assert.Equal(("Beta", true), (Const.PackType, Const.isBVersion));
+    }
 }

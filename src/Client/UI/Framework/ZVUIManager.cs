@@ -38,7 +38,8 @@ static class ZVUIManager
     public static Transform? CreateWindow(string plugin_name, bool force, string? obj_name, int layer_name)
     {
         var name = string.IsNullOrEmpty(obj_name) ? plugin_name + WINDOW_END : obj_name;
-        if (s_windows.TryGetValue(name, out var window) && window != null || !force) return window;
+        if (s_windows.TryGetValue(name, out var window) && window != null) return window;
+        if (!force) return null;
         if (BuiltIn.Load<SceneObject>("prefab/ui/ui_window/" + name) is not { } template)
         {
             Debuger.LogError("[GetPluginTrans]: window not exist! : " + plugin_name);
