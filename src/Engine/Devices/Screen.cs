@@ -31,7 +31,7 @@ public static class Screen
     {
         if (windowWidth <= 0 || windowHeight <= 0) return;              // minimised on some systems
         var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
-        var size = new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale));
+        var size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale)));      // a minimised one may have none
         Area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
     }
 

@@ -22,7 +22,18 @@ static class CameraPass
         s_order.Sort(static (a, b) => (!HasTexture(a), a.Depth, a.InstanceId).CompareTo((!HasTexture(b), b.Depth, b.InstanceId)));
         Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, Host.Window.Width, Host.Window.Height));
         Graphics.Gpu.Clear(Color.Black, true);
-        foreach (var camera in s_order) Draw(camera);
+        foreach (var camera in s_order)
+        {
+            if (!camera.IsOn) continue;                     // a notice switched it off
+            try
+            {
+                Draw(camera);
+            }
+            catch (Exception e)
+            {
+                camera.LogFailure("Draw", e);
+            }
+        }
     }
 
     static bool HasTexture(Camera camera) => camera.Target.IsAlive();
@@ -37,7 +48,7 @@ static class CameraPass
         if (area.Width <= 0 || area.Height <= 0) return;
         Graphics.DrawnInto = target != 0 ? camera.Target : null;
         camera.Draw(target, area, false);
-        foreach (var overlay in camera.Overlays)
-            if (overlay is { IsDestroyed: false, IsOn: true, IsOverlay: true }) overlay.Draw(target, area, true);
+        for (var i = 0; i < camera.Overlays.Count; i++)     // notices may change the list
+            if (camera.Overlays[i] is { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay) overlay.Draw(target, area, true);
     }
 }

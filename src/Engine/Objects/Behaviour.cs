@@ -19,7 +19,7 @@ public abstract class Behaviour : Component
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (!IsDestroyed && HasObject) Refresh();
+            if (IsAwake && !IsDestroyed) Refresh();         // waking has its own order
         }
     }
 

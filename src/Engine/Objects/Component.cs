@@ -8,8 +8,6 @@ public abstract class Component : EngineObject
 
     public SceneObject SceneObject => _object ?? throw Destroyed();
 
-    private protected bool HasObject => _object is not null;
-
     public Transform Transform => SceneObject.Transform;
 
     /// That of its object.

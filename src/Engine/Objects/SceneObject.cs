@@ -19,8 +19,8 @@ public sealed class SceneObject : EngineObject
         Transform = transform ?? new Transform();
         Transform.Attach(this);
         _components.Add(Transform);
+        ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);        // fails below a destroyed one
         if (parent is not null || !asleep) Transform.Enter(parent);
-        ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);
         Transform.Refresh();
     }
 
@@ -74,18 +74,16 @@ public sealed class SceneObject : EngineObject
         var active = _active && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy) return;
         // The flags of the whole tree change before the first callback, and callbacks may change the tree.
-        using var changed = PooledList<SceneObject>.Rent();
+        using var changed = PooledList<Component>.Rent();
         SetActiveInHierarchy(active, changed.Items);
-        foreach (var item in changed.Items)
-        {
-            for (var i = 0; i < item._components.Count && !item.IsDestroyed; i++) item._components[i].Refresh();
-        }
+        foreach (var component in changed.Items)
+            if (!component.IsDestroyed) component.Refresh();
     }
 
-    void SetActiveInHierarchy(bool active, List<SceneObject> changed)
+    void SetActiveInHierarchy(bool active, List<Component> changed)
     {
         ActiveInHierarchy = active;
-        changed.Add(this);
+        changed.AddRange(_components);
         foreach (var child in Transform.ChildList)
         {
             var item = child.SceneObject;

@@ -43,6 +43,7 @@ public class Transform : Component
         get => _siblings?.IndexOf(this) ?? 0;
         set
         {
+            if (IsDestroyed) throw Destroyed();
             if (_siblings == null) return;
             var from = _siblings.IndexOf(this);
             var to = Math.Clamp(value, 0, _siblings.Count - 1);
@@ -56,6 +57,7 @@ public class Transform : Component
     /// Keeps the place in the world, or else the local values.
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
+        if (IsDestroyed) throw Destroyed();
         if (ReferenceEquals(parent, _parent)) return;
         if (parent is { IsDestroyed: true }) throw parent.Destroyed();
         for (var at = parent; at is not null; at = at._parent)

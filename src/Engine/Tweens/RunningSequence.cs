@@ -14,11 +14,10 @@ sealed class RunningSequence : RunningTween
 
     readonly List<Part> _parts = [];
 
-    /// Starts with the part before it, or when all before it are over.
+    /// Starts with the part before it, or when all before it are over. A part of this or another sequence stays where it is.
     public void Add(RunningTween part, bool withLast)
     {
-        TweenRunner.Remove(part);
-        _parts.Add(new Part { Tween = part, WithLast = withLast });
+        if (TweenRunner.Remove(part)) _parts.Add(new Part { Tween = part, WithLast = withLast });
     }
 
     protected override void Begin()

@@ -9,11 +9,12 @@ static class TweenRunner
 
     public static void Add(RunningTween tween) => s_running.Add(tween);
 
-    /// Somebody else steps it from now on.
-    public static void Remove(RunningTween tween)
+    /// Somebody else steps it from now on. False if that is so already.
+    public static bool Remove(RunningTween tween)
     {
         var index = s_running.LastIndexOf(tween);
         if (index >= 0) s_running[index] = null;
+        return index >= 0;
     }
 
     /// What a callback starts has its first step in the next pass.

@@ -32,7 +32,7 @@ public sealed class Canvas : Drawable
     /// Whether its sorting layer and order count although it lies below another canvas.
     [Setting] public bool OverrideSorting { get; set; }
 
-    public RectTransform RectTransform => (RectTransform)Transform;
+    public RectTransform RectTransform => RectTransform.Of(this);
 
     /// Pixels for each unit.
     public float ScaleFactor => Root._scaleFactor;
@@ -77,13 +77,17 @@ public sealed class Canvas : Drawable
 
     protected override void Awake() => RectTransform.Canvas = this;
 
-    protected override void OnDestroy() => RectTransform.Canvas = null;
+    protected override void OnDestroy()
+    {
+        if (Transform is Layout.RectTransform rect && ReferenceEquals(rect.Canvas, this)) rect.Canvas = null;      // not one that took its place
+    }
 
     protected override void OnEnable()
     {
+        base.OnEnable();
+        if (Transform is not Layout.RectTransform) return;          // the log has it
         CanvasTree.Add(this);
         Fit();
-        base.OnEnable();
     }
 
     protected override void OnDisable()

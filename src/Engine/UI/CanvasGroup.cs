@@ -26,7 +26,7 @@ public sealed class CanvasGroup : UIPart
 
     protected override void OnDisable()
     {
-        RectTransform.Group = null;
+        if (ReferenceEquals(RectTransform.Group, this)) RectTransform.Group = null;
         CanvasTree.Changed();
     }
 }

@@ -8,8 +8,7 @@ public abstract class UIPart : Behaviour
 {
     RectTransform? _rect;
 
-    public RectTransform RectTransform => _rect ??= Transform as RectTransform
-        ?? throw new InvalidOperationException($"'{SceneObject.Path}' has a {GetType().Name} but no rectangle: make it with RectTransform.Create");
+    public RectTransform RectTransform => _rect ??= RectTransform.Of(this);
 
     /// Its rectangle has another size or pivot; called while it is on.
     protected virtual void OnRectChanged() { }

@@ -55,6 +55,27 @@ public sealed class CameraTests : Headless
     }
 
     [Fact]
+    public void NoticesOfOneCameraDontStopTheOthers()
+    {
+        Expect("pop");
+        var cameras = new Camera[4];
+        for (var i = 0; i < cameras.Length; i++) (cameras[i] = Add(false, new Rect(0, 0, 1, 1))).Depth = i;
+        var drawn = new List<Camera>();
+        void Before(Camera camera)
+        {
+            if (camera != cameras[0]) return;
+            cameras[1].SceneObject.DestroyNow();
+            throw new InvalidOperationException("pop");
+        }
+        Camera.Drawing += Before;
+        Camera.Drawn += drawn.Add;
+        Frame();
+        Camera.Drawing -= Before;
+        Camera.Drawn -= drawn.Add;
+        Assert.Equal(cameras[2..], drawn);
+    }
+
+    [Fact]
     public void TheMainCameraIsTheFirstActiveOneWithItsTag()
     {
         Assert.Null(Camera.Main);

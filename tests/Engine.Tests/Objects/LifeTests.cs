@@ -95,6 +95,27 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
+    public void OneThatRemovesItselfOrIsSwitchedBeforehandDoesntUpsetTheOthers()
+    {
+        var top = new SceneObject("top") { Active = false };
+        var a = top.Add<Witness>();
+        var b = Put("b", a);
+        var c = top.Add<Witness>();
+        a.React = callback =>
+        {
+            b.Enabled = false;
+            if (callback == "OnEnable") a.DestroyNow();
+        };
+        top.Active = true;
+        AssertLog("top.Awake top.OnEnable top.OnDisable top.OnDestroy top.Awake top.OnEnable b.Awake");
+        c.React = callback => { if (callback == "OnDisable") c.DestroyNow(); };
+        top.Add<Witness>();
+        s_log.Clear();
+        top.Active = false;
+        AssertLog("top.OnDisable top.OnDestroy top.OnDisable");
+    }
+
+    [Fact]
     public void DestructionEndsWhateverItsCallbacksDo()
     {
         Expect("'a' goes only with its object: destroy that");

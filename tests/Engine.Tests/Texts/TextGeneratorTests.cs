@@ -208,10 +208,10 @@ public class TextGeneratorTests
         string[] texts = [Text + "1", Text + "2"];
         foreach (var settings in new[] { Settings(100), Settings(100, 30) with { BestFit = true, BestFitMin = 5, BestFitMax = 20 } })
         {
-            for (var i = 0; i < 4; i++) Generate(texts[i % 2], settings);
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            for (var i = 0; i < 10; i++)
+            long before = 0;
+            for (var i = 0; i < 14; i++)
             {
+                if (i == 4) before = GC.GetAllocatedBytesForCurrentThread();
                 Assert.True(_generator.Generate(texts[i % 2], settings));
                 Assert.False(_generator.Generate(texts[i % 2], settings));
                 _generator.PreferredHeight(texts[i % 2], settings);

@@ -57,6 +57,21 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
+    public void ACanvasTakesThePlaceOfAnother()
+    {
+        Expect("'plain' has a Canvas but no rectangle");
+        new SceneObject("plain").Add<Canvas>();             // and does no harm to the others
+        var layer = Add<Canvas>("layer", 0, 0, 100, 100);
+        var image = Add<Image>("image", 0, 0, 100, 100, layer.Transform);
+        layer.Destroy();
+        var other = layer.SceneObject.Add<Canvas>();
+        Frame();
+        image.Color = Color.Black;
+        Frame();
+        Assert.Same(other, image.Canvas);
+    }
+
+    [Fact]
     public void ACanvasWhereNothingChangesBuildsAndAllocatesNothing()
     {
         var counting = new List<Counting>();

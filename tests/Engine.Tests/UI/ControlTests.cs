@@ -125,6 +125,8 @@ public sealed class ControlTests : CanvasScene
         toggles[0].Group = null;
         toggles[0].Checked = true;
         Assert.True(toggles[1].Checked);
+        toggles[0].Group = group;
+        Assert.True(toggles[1].Checked);                // joining isn't switching
     }
 
     [Fact]

@@ -48,6 +48,19 @@ public sealed class InputFieldTests : CanvasScene
         AssertState(result);
     }
 
+    [Fact]
+    public void OneThatIsHiddenGivesUpTheInput()
+    {
+        Focus();
+        var ended = 0;
+        _field.EditEnded += _ => ended++;
+        _field.SceneObject.Active = false;
+        Assert.Equal((false, 1, null), (_field.IsFocused, ended, ((NoWindow)Host.Window).TextArea));
+        _field.SceneObject.Active = true;
+        DoKeys("'abc'");
+        Assert.Equal("", _field.Text);
+    }
+
     [Theory]
     [InlineData(ContentType.Standard, 3, "'abcde'", "abc|")]
     [InlineData(ContentType.Standard, 2, "'a😀'", "a|")]

@@ -81,7 +81,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     {
         var clean = (text ?? "").Replace("\r", "");
         if (!MultiLine) clean = clean.Replace('\n', ' ');
-        if (clean.Length > Limit) clean = clean[..Limit];
+        if (clean.Length > Limit) clean = clean[..(char.IsSurrogatePair(clean, Limit - 1) ? Limit - 1 : Limit)];
         if (clean == _text) return false;
         _text = clean;
         Caret = SelectionEnd = IsFocused ? _text.Length : Caret;
@@ -119,7 +119,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     protected override void OnDisable()
     {
         if (UIEvents.Selected == SceneObject) UIEvents.Select(null);
-        else OnDeselect();
+        OnDeselect();                       // a component that is off hears nothing from there
     }
 
     public virtual void OnPointerDown(PointerEvent e)

@@ -51,7 +51,11 @@ public class Toggle : UIPart, IPointerClickHandler
 
     protected override void OnEnable()
     {
-        if (Group.IsAlive()) Group.Add(this);
+        if (Group.IsAlive())
+        {
+            Group.Add(this);
+            if (_checked) Group.TurnOffOthers(this);
+        }
         Show(ToggleTransition.None);
     }
 

@@ -1,15 +1,11 @@
 namespace Engine.UI.Controls;
 
-/// Of the toggles that belong to it, at most one is on.
+/// Whenever one of its toggles goes on, the others go off. One that joins while it is on leaves them alone.
 public sealed class ToggleGroup : UIPart
 {
     readonly List<Toggle> _toggles = [];
 
-    internal void Add(Toggle toggle)
-    {
-        _toggles.Add(toggle);
-        if (toggle.Checked) TurnOffOthers(toggle);
-    }
+    internal void Add(Toggle toggle) => _toggles.Add(toggle);
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
 

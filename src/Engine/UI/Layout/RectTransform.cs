@@ -23,6 +23,10 @@ public sealed class RectTransform : Transform
     public static RectTransform Create(string name, Transform? parent = null) =>
         (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
 
+    /// That of a component which can't do without.
+    internal static RectTransform Of(Component part) => part.Transform as RectTransform
+        ?? throw new InvalidOperationException($"'{part.SceneObject.Path}' has a {part.GetType().Name} but no rectangle: make it with RectTransform.Create, in a template with \"RectTransform\": {{}}");
+
     [Setting]
     public Vector2 AnchorMin
     {
@@ -157,8 +161,9 @@ public sealed class RectTransform : Transform
         Rect = rect;
         for (var i = 0; i < ChildCount; i++)
             if (Child(i) is RectTransform child) child.Arrange();
-        var parts = SceneObject.Components;
-        for (var i = 0; i < parts.Count && !IsDestroyed; i++)
-            if (parts[i] is UIPart { IsOn: true } part) part.TellRectChanged();
+        using var parts = PooledList<UIPart>.Rent();            // some remove themselves when they are told
+        SceneObject.GetAll(parts.Items);
+        foreach (var part in parts.Items)
+            if (part.IsOn) part.TellRectChanged();
     }
 }

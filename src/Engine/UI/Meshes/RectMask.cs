@@ -78,7 +78,7 @@ public sealed class RectMask : UIPart, IHitFilter
 
     protected override void OnDisable()
     {
-        RectTransform.Mask = null;
+        if (ReferenceEquals(RectTransform.Mask, this)) RectTransform.Mask = null;
         CanvasTree.Changed();
     }
 }
