@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine.Objects;
 
 namespace Engine.Lua.Tests;
@@ -58,6 +59,7 @@ public static class Probe
     public static string Set(string key) => "nothing";
 
     public static void Throw(string text) => throw new InvalidOperationException(text);
+    [MethodImpl(MethodImplOptions.NoInlining)]          // a test looks for it in a stack
     public static object? Call(LuaFunction f) => f.Call().FirstOrDefault();
     public static void Collect() => GC.Collect();
     public static string? Speak(Speaker speaker, int times) => speaker(times, out var spoken) + spoken;
