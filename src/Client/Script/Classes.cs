@@ -1,12 +1,16 @@
 using Client.App;
 using Client.Common;
 using Client.Common.Files;
+using Client.Common.Json;
+using Client.Common.Timing;
+using Client.Diagnostics;
+using Client.Resources;
 using Client.UI.Kit;
 using Engine.Lua;
 
 namespace Client.Script;
 
-/// All that scripts see of the client: a line for each folder, whose own list stands in it.
+/// All that scripts see of client and engine: a line for each folder, whose own list stands in it.
 static class Classes
 {
     public static void AddAll(LuaEnv env)
@@ -14,7 +18,12 @@ static class Classes
         AppClasses.AddTo(env);
         HelperClasses.AddTo(env);
         FileClasses.AddTo(env);
+        JsonClasses.AddTo(env);
+        TimingClasses.AddTo(env);
+        DiagnosticsClasses.AddTo(env);
+        ResourceClasses.AddTo(env);
         KitClasses.AddTo(env);
         ScriptClasses.AddTo(env);
+        EngineClasses.AddTo(env);
     }
 }

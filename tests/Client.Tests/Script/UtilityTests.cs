@@ -35,6 +35,24 @@ public sealed class UtilityTests : Scripted
         Assert.Equal(expected, Eval("ZVUtil." + call));
     }
 
+    /// One thing of each folder that has something for scripts.
+    [Theory]
+    [InlineData("JSONObject('{\"a\":[1,2]}').a[1].n1", "2")]
+    [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]
+    [InlineData("TimerManager.GameTime", "0")]
+    [InlineData("Const.IS_RELEASE and ConfigType.AccUid ~= nil", "true")]
+    [InlineData("Util.SecToHMS(90061)", "25:01:01")]
+    [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
+    [InlineData("CB_LOG_TYPE.ERROR", "4")]
+    [InlineData("AssetUpdateManager.GetAssetType('lua', 'MAIN.lua')", "4")]
+    [InlineData("SceneObject('x').Transform.SceneObject:Add(Follow).Name", "x")]
+    [InlineData("SceneObject('x').Send or SceneObject('x'):Add(Follow).StartRoutine", "nil")]
+    public void Classes(string expression, string expected)
+    {
+        Start();
+        Assert.Contains(expected, Eval(expression));
+    }
+
     [Theory]
     [InlineData("[3][gold]icon_item", "3,gold", "icon_item")]
     [InlineData("[a]]", "a,a]", "")]

@@ -1,0 +1,14 @@
+-- Runs first. What C# calls in each frame must stand when it has run.
+frames, steps = 0, 0
+
+function Update(delta, unscaled)
+    frames = frames + 1
+    if fails then
+        fails = false
+        error("The script fails on purpose")
+    end
+end
+
+function LateUpdate() end
+
+function FixedUpdate(delta) steps = steps + 1 end
