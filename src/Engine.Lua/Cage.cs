@@ -43,7 +43,8 @@ sealed unsafe class Cage
         Finish(L, 0, 0);
     }
 
-    static byte[] Read(string name)
+    /// A script that is part of this library.
+    public static byte[] Read(string name)
     {
         using var stream = typeof(Cage).Assembly.GetManifestResourceStream(name)!;
         var bytes = new byte[stream.Length];

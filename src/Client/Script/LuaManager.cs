@@ -90,7 +90,9 @@ sealed class LuaManager : Behaviour
         luaEnv = new LuaEnv { LogReleases = debugDelegateBridgeRelease };
         Classes.AddAll(luaEnv);
         RapidJson.AddTo(luaEnv);
+        Lpeg.AddTo(luaEnv);
         Pb.AddTo(luaEnv);
+        Ffi.AddTo(luaEnv);
         luaEnv.AddFinder(LuaResourceLoader.Instance.ReadFile);
         OnLoadFinished();
     }

@@ -5,7 +5,7 @@ namespace Engine.Lua.Modules;
 /// What modules in C# have in common. Scripts get them by `require`.
 static unsafe class Module
 {
-    /// The function makes the module when a script first asks for it.
+    /// The function makes the module when a script first asks for it. Null: a script beside this file does.
     public static void Offer(LuaEnv env, string name, delegate*<LuaStack, int> open)
     {
         using var globals = env.Globals;
@@ -14,7 +14,8 @@ static unsafe class Module
         using var call = new LuaCall(env, env.Cage.Set);
         call.Push(preload);
         call.Push(name);
-        Callbacks.PushFunction(env.Running, open, name);
+        if (open != null) Callbacks.PushFunction(env.Running, open, name);
+        else Cage.Load(env.Running, Cage.Read(name + ".lua"), name);
         call.Run(0);
     }
 

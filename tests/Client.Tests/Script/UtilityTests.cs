@@ -45,6 +45,7 @@ public sealed class UtilityTests : Scripted
     [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
     [InlineData("CB_LOG_TYPE.ERROR", "4")]
     [InlineData("AssetUpdateManager.GetAssetType('lua', 'MAIN.lua')", "4")]
+    [InlineData("require 'rapidjson'.encode(1) .. require 'lpeg'.match(1, 'a') .. type(require 'pb'.encode) .. require 'ffi'.sizeof 'int'", "12function4")]
     [InlineData("SceneObject('x').Transform.SceneObject:Add(Follow).Name", "x")]
     [InlineData("SceneObject('x').Send or SceneObject('x'):Add(Follow).StartRoutine", "nil")]
     public void Classes(string expression, string expected)

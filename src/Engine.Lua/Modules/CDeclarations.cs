@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Engine.Lua.Modules;
+
+/// The C types that one environment's scripts can name. What isn't a number, an array or a structure isn't understood:
+/// pointers and functions would lead out of checked memory.
+sealed partial class CDeclarations
+{
+    const int Deepest = 30;                         // types in types: made-up texts could otherwise use the whole stack
+
+    readonly Dictionary<string, CType> _types = [];
+    List<string> _words = [];                       // of the text being read
+    int _next;
+
+    public CDeclarations()
+    {
+        foreach (var (size, names) in (ReadOnlySpan<(int, string[])>)[(1, ["char", "int8_t"]), (2, ["short", "int16_t"]), (4, ["int", "int32_t"]), (8, ["long", "long long", "int64_t"])])
+        {
+            foreach (var name in names)
+            {
+                _types[name] = _types["signed " + name] = CType.Number(name, size);
+                var unsigned = name.EndsWith("_t", StringComparison.Ordinal) ? "u" + name : "unsigned " + name;
+                _types[unsigned] = CType.Number(unsigned, size, isSigned: false);
+            }
+        }
+        _types["unsigned"] = _types["unsigned int"];
+        _types["size_t"] = _types["uint64_t"];
+        _types["bool"] = _types["_Bool"] = CType.Number("bool", 1, isSigned: false);
+        _types["float"] = CType.Number("float", 4, isFloat: true);
+        _types["double"] = CType.Number("double", 8, isFloat: true);
+    }
+
+    [GeneratedRegex(@"//.*|/\*[\s\S]*?\*/|\s+")]
+    static partial Regex Gaps { get; }
+
+    [GeneratedRegex(@"\w+|\S")]
+    static partial Regex Words { get; }
+
+    void Read(string text)
+    {
+        _words = [.. Words.Matches(Gaps.Replace(text, " ")).Select(m => m.Value)];
+        _next = 0;
+    }
+
+    string Word => _next < _words.Count ? _words[_next] : "";
+
+    bool Take(string word)
+    {
+        if (Word != word) return false;
+        _next++;
+        return true;
+    }
+
+    void Need(string word)
+    {
+        if (!Take(word)) throw Unknown();
+    }
+
+    FormatException Unknown() => new($"'{Word}' isn't understood after '{string.Join(' ', _words.Take(_next).TakeLast(4))}': there are only numbers, arrays and structures");
+
+    /// "struct point { int x, y; }; typedef struct point point;"
+    public void Add(string text)
+    {
+        Read(text);
+        while (Word != "")
+        {
+            var isName = Take("typedef");
+            var type = ReadType();
+            if (isName)
+            {
+                var (name, named) = ReadName(type);
+                _types[name] = named;
+            }
+            Need(";");
+        }
+    }
+
+    /// "int[3]". A "?" for a length takes the count, which is then used up.
+    public CType Find(string text, ref int? count)
+    {
+        Read(text);
+        var type = ReadType();
+        if (Word == "[" && _words.ElementAtOrDefault(_next + 1) == "?")
+        {
+            _words[_next + 1] = $"{count ?? throw new FormatException($"'{text}' needs a number of items")}";
+            count = null;
+        }
+        type = ReadLengths(type);
+        return Word == "" ? type : throw Unknown();
+    }
+
+    CType ReadType(int depth = 0)
+    {
+        if (Take("struct"))
+        {
+            var name = Word == "{" ? "struct" : "struct " + _words.ElementAtOrDefault(_next++);
+            if (Take("{")) return _types[name] = CType.Structure(name, ReadFields(depth + 1));
+            return _types.GetValueOrDefault(name) ?? throw new FormatException($"There is no '{name}'");
+        }
+        // The longest that is known: "unsigned", "unsigned long", "unsigned long long".
+        for (var length = 3; length > 0; length--)
+        {
+            if (!_types.TryGetValue(string.Join(' ', _words.Skip(_next).Take(length)), out var type)) continue;
+            _next = Math.Min(_next + length, _words.Count);
+            return type;
+        }
+        throw Unknown();
+    }
+
+    List<(string, CType)> ReadFields(int depth)
+    {
+        if (depth > Deepest) throw Unknown();
+        var fields = new List<(string, CType)>();
+        while (!Take("}"))
+        {
+            var type = ReadType(depth);
+            do fields.Add(ReadName(type));
+            while (Take(","));
+            Need(";");
+        }
+        return fields;
+    }
+
+    (string Name, CType Type) ReadName(CType type)
+    {
+        if (Word == "" || !char.IsLetter(Word[0]) && Word[0] != '_') throw Unknown();
+        var name = _words[_next++];
+        return (name, ReadLengths(type));
+    }
+
+    /// int[2][3] is two arrays of three.
+    CType ReadLengths(CType type, int depth = 0)
+    {
+        if (!Take("[")) return type;
+        if (depth > Deepest || !int.TryParse(Word, NumberStyles.None, CultureInfo.InvariantCulture, out var count)) throw Unknown();
+        _next++;
+        Need("]");
+        return ReadLengths(type, depth + 1).ArrayOf(count);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Engine.Lua.Modules;
+
+/// The module "lpeg", patterns that match texts; lpeg.lua tells how they work.
+public static unsafe class Lpeg
+{
+    public static void AddTo(LuaEnv env) => Module.Offer(env, "lpeg", null);
+}

@@ -1,0 +1,293 @@
+-- Patterns that match texts, made of each other: the module "lpeg". A pattern's `run` takes the text, a place and the state of
+-- the match, and returns the place behind what it matched, or nothing. Captures are only noted meanwhile, in state.notes: the
+-- capture, where it begins, its inner captures, `false`, where it ends. They become values when all has matched.
+local byte, sub, gsub = string.byte, string.sub, string.gsub
+local error, pairs, select, setmetatable, tostring, type, unpack = error, pairs, select, setmetatable, tostring, type, table.unpack
+
+local lpeg, Pattern = {}, {}
+Pattern.__index = Pattern
+Pattern.__metatable = false
+Pattern[Pattern] = true                         -- tells patterns from other tables
+
+local function new(run, set) return setmetatable({ run = run, set = set }, Pattern) end
+
+-- ---- what matches by itself
+
+local function from_set(set)
+    return new(function(text, at) if set[byte(text, at)] then return at + 1 end end, set)
+end
+
+function lpeg.S(letters)
+    local set = {}
+    for i = 1, #letters do set[byte(letters, i)] = true end
+    return from_set(set)
+end
+
+function lpeg.R(...)
+    local set = {}
+    for _, range in pairs({ ... }) do
+        for b = byte(range, 1), byte(range, 2) do set[b] = true end
+    end
+    return from_set(set)
+end
+
+function lpeg.V(name)
+    return new(function(text, at, state)
+        local rule = state.rules and state.rules[name]
+        if not rule then error(("there is no rule '%s' here"):format(tostring(name)), 0) end
+        return rule.run(text, at, state)
+    end)
+end
+
+local function grammar(rules)
+    local start, own = 1, {}
+    for name, rule in pairs(rules) do
+        if name == 1 and type(rule) == "string" then start = rule else own[name] = lpeg.P(rule) end
+    end
+    if not own[start] then error(("the grammar has no rule '%s' to start with"):format(tostring(start)), 3) end
+    return new(function(text, at, state)
+        local outer = state.rules
+        state.rules = own
+        local stop = own[start].run(text, at, state)
+        state.rules = outer
+        return stop
+    end)
+end
+
+function lpeg.P(value)
+    local kind = type(value)
+    if kind == "table" then return value[Pattern] and value or grammar(value) end
+    if kind == "string" then
+        local length = #value
+        return new(function(text, at) if sub(text, at, at + length - 1) == value then return at + length end end)
+    end
+    if kind == "number" and value >= 0 then return new(function(text, at) if at + value <= #text + 1 then return at + value end end) end
+    if kind == "number" then return new(function(text, at) if at - value > #text + 1 then return at end end) end
+    if kind == "boolean" then return new(function(_, at) return value and at or nil end) end
+    error(("a %s can't be a pattern"):format(kind), 2)
+end
+
+local P = lpeg.P
+
+-- ---- what is made of others; an alternative that fails forgets its notes
+
+function Pattern.__mul(a, b)
+    a, b = P(a).run, P(b).run
+    return new(function(text, at, state)
+        local middle = a(text, at, state)
+        if middle then return b(text, middle, state) end
+    end)
+end
+
+function Pattern.__add(a, b)
+    a, b = P(a), P(b)
+    if a.set and b.set then
+        local set = {}
+        for letter in pairs(a.set) do set[letter] = true end
+        for letter in pairs(b.set) do set[letter] = true end
+        return from_set(set)
+    end
+    a, b = a.run, b.run
+    return new(function(text, at, state)
+        local noted = state.count
+        local stop = a(text, at, state)
+        if stop then return stop end
+        state.count = noted
+        return b(text, at, state)
+    end)
+end
+
+function Pattern.__unm(a)
+    a = a.run
+    return new(function(text, at, state)
+        local noted = state.count
+        local stop = a(text, at, state)
+        state.count = noted
+        if not stop then return at end
+    end)
+end
+
+function Pattern.__sub(a, b) return -P(b) * P(a) end
+
+function Pattern.__len(a)
+    a = a.run
+    return new(function(text, at, state) if a(text, at, state) then return at end end)
+end
+
+-- At least n times, or at most -n times; as often as it goes.
+function Pattern.__pow(a, n)
+    local set, least, most = a.set, n, n < 0 and -n or math.huge
+    a = a.run
+    return new(function(text, at, state)
+        local times = 0
+        if set then
+            while times < most and set[byte(text, at)] do at, times = at + 1, times + 1 end
+            return times >= least and at or nil
+        end
+        while times < most do
+            local noted = state.count
+            local stop = a(text, at, state)
+            if not stop then
+                state.count = noted
+                break
+            end
+            times = times + 1
+            if stop == at then return at end       -- it would match nothing for ever
+            at = stop
+        end
+        if times >= least then return at end
+    end)
+end
+
+-- ---- captures: `read` puts their values into a list and returns where the capture ended
+
+local function capture(inner, read)
+    inner = P(inner).run
+    return new(function(text, at, state)
+        local notes, count = state.notes, state.count
+        notes[count + 1], notes[count + 2] = read, at
+        state.count = count + 2
+        local stop = inner(text, at, state)
+        if not stop then return end
+        count = state.count
+        notes[count + 1], notes[count + 2] = false, stop
+        state.count = count + 2
+        return stop
+    end)
+end
+
+local function add(values, value)
+    local n = values.n + 1
+    values[n], values.n = value, n
+end
+
+local function read_next(state, values)
+    local read, from = state.notes[state.next], state.notes[state.next + 1]
+    state.next = state.next + 2
+    return read(state, from, values)
+end
+
+local function read_inner(state, values)
+    while state.notes[state.next] do read_next(state, values) end
+    state.next = state.next + 2
+    return state.notes[state.next - 1]
+end
+
+-- The inner values, or all the text if there are none.
+local function read_or_whole(state, from)
+    local values = { n = 0 }
+    local to = read_inner(state, values)
+    if values.n == 0 then add(values, sub(state.text, from, to - 1)) end
+    return values, to
+end
+
+function lpeg.C(pattern)
+    return capture(pattern, function(state, from, values)
+        local inner = { n = 1 }
+        local to = read_inner(state, inner)
+        inner[1] = sub(state.text, from, to - 1)
+        for i = 1, inner.n do add(values, inner[i]) end
+        return to
+    end)
+end
+
+function lpeg.Cc(...)
+    local constants, n = { ... }, select("#", ...)
+    return capture(true, function(state, _, values)
+        for i = 1, n do add(values, constants[i]) end
+        return read_inner(state, values)
+    end)
+end
+
+function lpeg.Cp()
+    return capture(true, function(state, from, values)
+        add(values, from)
+        return read_inner(state, values)
+    end)
+end
+
+-- With a name, it is a field of the table that a Ct around it makes, and nothing else.
+function lpeg.Cg(pattern, name)
+    return capture(pattern, function(state, from, values)
+        local inner, to = read_or_whole(state, from)
+        if name == nil then
+            for i = 1, inner.n do add(values, inner[i]) end
+        elseif values.fields then values.fields[name] = inner[1] end
+        return to
+    end)
+end
+
+function lpeg.Ct(pattern)
+    return capture(pattern, function(state, _, values)
+        local made = {}
+        local inner = { n = 0, fields = made }
+        local to = read_inner(state, inner)
+        for i = 1, inner.n do made[i] = inner[i] end
+        add(values, made)
+        return to
+    end)
+end
+
+-- The text with each inner capture in the place of what it matched.
+function lpeg.Cs(pattern)
+    return capture(pattern, function(state, from, values)
+        local parts = {}
+        while state.notes[state.next] do
+            local start, inner = state.notes[state.next + 1], { n = 0 }
+            local stop = read_next(state, inner)
+            if inner.n > 0 then
+                parts[#parts + 1] = sub(state.text, from, start - 1)
+                parts[#parts + 1] = inner[1]
+                from = stop
+            end
+        end
+        local to = read_inner(state, values)
+        parts[#parts + 1] = sub(state.text, from, to - 1)
+        add(values, table.concat(parts))
+        return to
+    end)
+end
+
+-- pattern / what: a text with %1 for the first value and %0 for the match, the number of a value, a table or a function.
+function Pattern.__div(pattern, what)
+    local kind = type(what)
+    if kind ~= "string" and kind ~= "number" and kind ~= "table" and kind ~= "function" then error(("a pattern can't be divided by a %s"):format(kind), 2) end
+    return capture(pattern, function(state, from, values)
+        local inner, to = read_or_whole(state, from)
+        if kind == "function" then
+            local results = table.pack(what(unpack(inner, 1, inner.n)))
+            for i = 1, results.n do add(values, results[i]) end
+        elseif kind == "table" then
+            if what[inner[1]] ~= nil then add(values, what[inner[1]]) end
+        elseif kind == "number" then
+            if what > inner.n then error(("there is no value %d"):format(what), 0) end
+            if what > 0 then add(values, inner[what]) end
+        else
+            add(values, (gsub(what, "%%(.)", function(sign)
+                if sign == "0" then return sub(state.text, from, to - 1) end
+                if not tonumber(sign) then return sign end
+                return inner[tonumber(sign)] or error(("there is no value %%%s"):format(sign), 0)
+            end)))
+        end
+        return to
+    end)
+end
+
+-- ---- matching
+
+-- All captures, or the place behind the match if there are none; nil if it doesn't match. It begins at `from`, and may end anywhere.
+function lpeg.match(pattern, text, from)
+    from = from or 1
+    if from < 0 then from = math.max(#text + from + 1, 1) end
+    local state = { text = text, notes = {}, count = 0, next = 1 }
+    local stop = P(pattern).run(text, math.min(math.max(from, 1), #text + 1), state)
+    if not stop then return nil end
+    local values = { n = 0 }
+    while state.next <= state.count do read_next(state, values) end
+    if values.n == 0 then return stop end
+    return unpack(values, 1, values.n)
+end
+
+Pattern.match = lpeg.match
+
+return lpeg
