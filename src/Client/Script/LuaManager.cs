@@ -186,11 +186,15 @@ sealed class LuaManager : Behaviour
         DebugTraceback = null;
     }
 
-    public void LuaDispose() => cachedLastEnv = GameLua;
+    public void LuaDispose()
+    {
+        if (cachedLastEnv != GameLua) ReleaseCachedLuaEnv();        // the run before that, if this one never came to its end of loading
+        cachedLastEnv = GameLua;
+    }
 
     public static void ReleaseCachedLuaEnv()
     {
-        // One that is only dropped closes when nobody refers to it any more, at the latest here, a reload later.
+        // One that is only dropped closes when nobody refers to it any more, at the latest at the next reload.
         if (s_dropped != null && s_dropped.TryGetTarget(out var dropped)) dropped.Dispose();
         s_dropped = null;
         if (LuaNeedDispose) cachedLastEnv?.Dispose(ModelReload.LuaReleaseInfo);

@@ -58,6 +58,22 @@ public sealed class ReloadTests : Scripted
     }
 
     [Fact]
+    public void An_environment_closes_also_when_the_next_reload_comes_too_early()
+    {
+        Start();
+        var first = LuaManager.GameLua!;
+        for (var run = 0; run < 2; run++)
+        {
+            Reload(LuaManager.Instance!);
+            Start();
+            Assert.True(first.IsOpen);
+        }
+        LuaManager.ReleaseCachedLuaEnv();
+        Assert.False(first.IsOpen);
+        Assert.Equal("5", Eval("5"));
+    }
+
+    [Fact]
     public void Script_functions_that_C_sharp_still_holds_are_told_to_developers()
     {
         LuaManager.LuaNeedDispose = true;
