@@ -35,8 +35,9 @@ sealed class AssetFolder
     public string Path { get; }
 
     /// Null where there is no such asset.
-    public EngineObject? Load(string path, Type type)
+    public EngineObject? Load(string? path, Type type)
     {
+        if (path == null) return null;              // scripts ask with what they have
         foreach (var kind in AssetKind.For(type))
             if (_byPath[kind].TryGetValue(path, out var file)) return file.Load();
         return null;

@@ -7,7 +7,7 @@ namespace Engine.Content;
 /// JSON as content people write it: with comments and commas after the last item.
 static class DataFile
 {
-    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
 
     public static JsonDocument Parse(byte[] bytes) =>
         JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);

@@ -81,7 +81,7 @@ sealed class TemplateReader
                 switch (member.Name)
                 {
                     case "name" or "template" or "children": break;
-                    case "tag": item.Tag = Value<string>(member.Value); break;
+                    case "tag": item.Tag = Value<Tag>(member.Value); break;
                     case "layer": item.Layer = LayerOf(member.Value); break;
                     case "active": item.Active = Value<bool>(member.Value); break;
                     default: AddComponents(item, member, components); break;

@@ -58,5 +58,6 @@ sealed class RunningSequence : RunningTween
     {
         foreach (var part in _parts) part.Tween.Recycle();
         _parts.Clear();
+        base.Recycle();
     }
 }

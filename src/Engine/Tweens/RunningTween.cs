@@ -100,6 +100,7 @@ abstract class RunningTween
     /// Forgets everything, and makes it ready for its next use.
     public virtual void Recycle()
     {
+        Version++;
         Target = null;
         Curve = null;
         Updated = Completed = Killed = null;

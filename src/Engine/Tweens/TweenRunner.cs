@@ -43,12 +43,7 @@ static class TweenRunner
     /// Without any callback.
     public static void Clear()
     {
-        foreach (var tween in s_running)
-        {
-            if (tween == null) continue;
-            tween.Killed = null;
-            tween.End();
-        }
+        foreach (var tween in s_running) tween?.Recycle();
         s_running.Clear();
     }
 }

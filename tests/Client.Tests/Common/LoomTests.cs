@@ -87,6 +87,21 @@ public class LoomTests : Headless
     }
 
     [Fact]
+    public void TheNextClientInAProcessBeginsAnew()
+    {
+        Loom.Initialize();
+        var ran = "";
+        Loom.QueueOnMainThread(() => ran += "a");
+        Loom.QueueOnMainThread(() => ran += "b", 0.01);
+        Host.Stop();
+        Host.Start(Options);
+        Loom.QueueOnMainThread(() => ran += "c");
+        Loom.Initialize();
+        Frames(5);
+        Assert.Equal("c", ran);
+    }
+
+    [Fact]
     public void AtMostTwoJobsRunAtOnceAndAllEnd()
     {
         Expect("AtMostTwoJobs");

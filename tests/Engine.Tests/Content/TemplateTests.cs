@@ -106,6 +106,8 @@ public sealed class TemplateTests : Headless
     [InlineData("""{ "name": "a", "Probe": { "Other": "b" }, "children": [{ "name": "b" }] }""", "object 'a', Probe.Other: the object at \"b\" has no Probe")]
     [InlineData("""{ "name": "a", "Probe": { "Words": "none" } }""", "object 'a', Probe.Words: there is no TextAsset \"none\" in the resources")]
     [InlineData("""{ "name": "a", "layer": "UO" }""", "object 'a', layer: there is no layer 'UO'")]
+    [InlineData("""{ "name": "a", "tag": null }""", "object 'a', tag: needs a text, not null")]
+    [InlineData("""{ "name": "a", "children": [{ "name": "b", "template": null }] }""", "object 'a/b', template: there is no SceneObject null")]
     [InlineData("""{ "name": "a", "children": [{ "name": "b", "template": "none" }] }""", "object 'a/b', template: there is no SceneObject \"none\"")]
     public void AMistakeSaysFileObjectAndSetting(string json, string error)
     {

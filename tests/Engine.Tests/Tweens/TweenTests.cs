@@ -162,6 +162,12 @@ public class TweenTests : Headless
         row.Kill();
         Frames(9, 0.25);
         Assert.Equal("two a-killed b-killed", Log);
+
+        _log.Clear();
+        row = Begin("three");
+        Frame(0.25);
+        Host.Stop();                                // objects are gone then, so callbacks stay away
+        Assert.Equal(("three", false), (Log, row.IsActive));
     }
 
     [Fact]

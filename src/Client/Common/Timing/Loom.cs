@@ -106,7 +106,11 @@ sealed class Loom : Behaviour
     protected override void OnDisable()
     {
         if (_current == this) _current = null;
-        if (Host.IsQuitting) initialized = false;       // a process can run several clients in turn, as tests do
+        if (!Host.IsQuitting) return;
+        // A process can run several clients in turn, as tests do: the next one begins anew.
+        initialized = false;
+        lock (s_actionsGate) _actions.Clear();
+        lock (s_delayedGate) _delayed.Clear();
     }
 
     protected override void Step()
