@@ -112,7 +112,7 @@ sealed class TemplateReader
 
     void AddComponents(SceneObject item, JsonProperty member, int count)
     {
-        var type = ComponentTypes.Find(member.Name) ?? throw new FormatException("there is no component class of this name");
+        if (ComponentTypes.Find(member.Name) is not { IsAbstract: false } type) throw new FormatException("there is no component class of this name");
         if (member.Value.ValueKind != JsonValueKind.Array) AddComponent(item, type, 0, count, member.Value);
         else for (var i = 0; i < member.Value.GetArrayLength(); i++) AddComponent(item, type, i, count, member.Value[i]);
     }

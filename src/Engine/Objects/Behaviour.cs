@@ -45,7 +45,7 @@ public abstract class Behaviour : Component
             if (IsDestroyed) return;            // by its own callback
             active = SceneObject.ActiveInHierarchy;
         }
-        if (!active && RoutineCount > 0) RoutineRunner.StopAll(this);
+        if (!active && RoutineCount > 0) RoutineRunner.EndAll(this);
         OnActivity(active);
         SwitchOn(active && _enabled);
     }
@@ -69,10 +69,11 @@ public abstract class Behaviour : Component
 
     private protected override void Release()
     {
-        if (RoutineCount > 0) RoutineRunner.StopAll(this);
-        DelayedCalls.Cancel(this);
+        if (RoutineCount > 0) RoutineRunner.EndAll(this);
         SwitchOn(false);
         base.Release();
+        if (RoutineCount > 0) RoutineRunner.EndAll(this);       // the last callbacks started them
+        DelayedCalls.Cancel(this);
     }
 
     /// Whether the object is active; unlike OnEnable, it doesn't ask the component's own switch. May come again with the same answer.

@@ -4,8 +4,8 @@ using System.Reflection.PortableExecutable;
 
 namespace Engine.Objects;
 
-/// Component classes by name, for templates and scripts: "Camera" or "Engine.Drawing.Camera".
-static class ComponentTypes
+/// Component classes by name, for templates and scripts: "Camera" or "Engine.Drawing.Camera"; base classes, too.
+public static class ComponentTypes
 {
     static readonly Dictionary<string, Type> s_types = [];
 
@@ -16,7 +16,7 @@ static class ComponentTypes
         return s_types.GetValueOrDefault(name);
     }
 
-    public static Component Create(Type type) =>
+    internal static Component Create(Type type) =>
         type.IsSubclassOf(typeof(Component)) && !type.IsAbstract
             ? (Component)Activator.CreateInstance(type, true)!
             : throw new ArgumentException($"{type.Name} isn't a component that can be made", nameof(type));
@@ -44,7 +44,7 @@ static class ComponentTypes
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || type.IsGenericTypeDefinition || !type.IsSubclassOf(typeof(Component))) continue;
+            if (type.IsGenericTypeDefinition || !type.IsSubclassOf(typeof(Component))) continue;
             s_types.TryAdd(type.FullName!, type);
             s_types.TryAdd(type.Name, type);
         }

@@ -99,7 +99,7 @@ public sealed class SceneObject : EngineObject
     public Component Add(Type type) => Add(ComponentTypes.Create(type));
 
     /// By class name, with or without its namespace; null if there is none.
-    public Component? Add(string typeName) => ComponentTypes.Find(typeName) is { } type ? Add(type) : null;
+    public Component? Add(string typeName) => ComponentTypes.Find(typeName) is { IsAbstract: false } type ? Add(type) : null;
 
     Component Add(Component component)
     {
@@ -131,6 +131,9 @@ public sealed class SceneObject : EngineObject
             if (type.IsInstanceOfType(component)) return component;
         return null;
     }
+
+    /// By class name, as Add takes it, or by that of a base class.
+    public Component? Get(string typeName) => ComponentTypes.Find(typeName) is { } type ? Get(type) : null;
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 

@@ -45,10 +45,18 @@ static class RoutineRunner
         s_routines.RemoveRange(kept, s_routines.Count - kept);
     }
 
+    /// Those of a component, or of this name only, and what they wait for.
     public static void StopAll(Behaviour owner, string? method = null)
     {
         for (var i = 0; i < s_routines.Count; i++)
-            if (ReferenceEquals(s_routines[i].Owner, owner) && (method == null || s_routines[i].Method == method)) s_routines[i].StopAlone();
+            if (ReferenceEquals(s_routines[i].Owner, owner) && (method == null || s_routines[i].Method == method)) s_routines[i].Stop();
+    }
+
+    /// For a component whose object is no longer active. What they wait for on other objects goes on.
+    public static void EndAll(Behaviour owner)
+    {
+        for (var i = 0; i < s_routines.Count; i++)
+            if (ReferenceEquals(s_routines[i].Owner, owner)) s_routines[i].StopAlone();
     }
 
     public static void Clear() => s_routines.Clear();

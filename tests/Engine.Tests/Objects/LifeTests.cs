@@ -177,6 +177,20 @@ public sealed class LifeTests : Headless
         Assert.Same(shallow, Scenes.Scene.Find("log"));
     }
 
+    [Fact]
+    public void ComponentsGoByTheNameOfTheirClass()
+    {
+        var item = new SceneObject("item");
+        var camera = item.Add("Camera");
+        Assert.NotNull(camera);
+        Assert.Same(camera, item.Get("Engine.Drawing.Camera"));
+        Assert.Same(camera, item.Get("Behaviour"));
+        Assert.Null(item.Get("Renderer"));
+        Assert.Null(item.Get("Nothing"));
+        Assert.Null(item.Add("Nothing"));
+        Assert.Null(item.Add("Behaviour"));
+    }
+
     sealed class Receiver : Behaviour
     {
         public readonly List<object> Got = [];

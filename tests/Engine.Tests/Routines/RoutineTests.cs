@@ -12,6 +12,8 @@ public sealed class RoutineTests : Headless
     sealed class Runner : Behaviour
     {
         public int Calls;
+        public Action? Last;
+        protected override void OnDestroy() => Last?.Invoke();
         void Tick() => Calls++;
         public IEnumerator Named(string text) { Log.Add(text); yield return null; Log.Add("never"); }
         public readonly List<string> Log = [];
@@ -183,8 +185,24 @@ public sealed class RoutineTests : Headless
             yield return _runner.StartRoutine(Long());
         }
         _runner.StartRoutine(Waiting()).Stop();
+        _runner.StartRoutine(Waiting());
+        _runner.StopRoutine("Waiting");
         Frames(3);
-        AssertMarks("one f");
+        AssertMarks("one f f");
+    }
+
+    [Fact]
+    public void WhatADestroyedComponentStartsLastEndsWithIt()
+    {
+        _runner.Last = () =>
+        {
+            _runner.CallLater("Tick", 0);
+            _runner.StartRoutine("Named", "one");
+        };
+        _runner.DestroyNow();
+        Frames(3);
+        AssertMarks("one");
+        Assert.Equal(0, _runner.Calls);
     }
 
     [Fact]
