@@ -1,4 +1,5 @@
 using Client.Common.Timing;
+using Engine;
 using Engine.Frames;
 using Testing;
 using Xunit;
@@ -50,6 +51,9 @@ public class TimerTests : Headless
         Assert.Equal((1_700_000_000, 1_700_000_000, 1_700_000_000_750), (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
         Clock.Advance(0.25);
         Assert.Equal((1_700_000_001, 1_700_000_000, 1_700_000_001_000), (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
+        Host.Stop();
+        Host.Start(Options);
+        Assert.Equal(0, TimerManager.GameTimeMs);
     }
 
     [Fact]

@@ -52,6 +52,11 @@ sealed class TimerManager : Behaviour
 
     protected override void Step() => m_frame_real_time = Clock.RealTime;
 
+    protected override void OnDestroy()
+    {
+        if (Host.IsQuitting) (s_fake_time, s_last_sync, m_frame_real_time) = (0, 0, 0);     // another client in this process has its own clock
+    }
+
     /// Takes the place of a pending one of the same type.
     public static void AddTimer(TimerInfo item)
     {
