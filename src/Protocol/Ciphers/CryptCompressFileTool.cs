@@ -61,9 +61,9 @@ public static class CryptCompressFileTool
     }
 
     /// Inflates everything. An array that proves too small is replaced by a larger one.
-    internal static int Inflate(byte[] input, int length, ref byte[] output)
+    internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0)
     {
-        using var zlib = Open(input, length);
+        using var zlib = Open(input, length, start);
         int count = 0;
         while (true)
         {
@@ -82,8 +82,8 @@ public static class CryptCompressFileTool
         return count;
     }
 
-    static ZLibStream Open(byte[] input, int length) =>
-        new(new MemoryStream(input, 0, length == -1 ? input.Length : length, writable: false), CompressionMode.Decompress);
+    static ZLibStream Open(byte[] input, int length, int start = 0) =>
+        new(new MemoryStream(input, start, length == -1 ? input.Length : length, writable: false), CompressionMode.Decompress);
 
     static int Deliver(ReadOnlySpan<byte> result, [NotNull] ref byte[]? output)
     {

@@ -1,0 +1,80 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using client_netio_protocol;
+using Protocol.Ciphers;
+using ProtoBuf;
+
+namespace Protocol.Frames;
+
+/// What game servers send: the frame's length in 4 bytes, 13 more that clients don't read, then segments.
+/// A segment is a flag, a length in 4 bytes, and one ClientResponse, compressed with zlib if bit 0 of the flag is set.
+/// Numbers are big-endian.
+public static class AnswerFrame
+{
+    public const int HeaderLength = 17;
+
+    const int SegmentHeader = 5;
+
+    public static byte[] Write(bool compress, params ReadOnlySpan<ClientResponse> answers)
+    {
+        var frame = new MemoryStream();
+        frame.Write(new byte[HeaderLength]);
+        foreach (var answer in answers)
+        {
+            frame.WriteByte(compress ? (byte)1 : (byte)0);
+            frame.Write(new byte[4]);
+            long start = frame.Length;
+            using (var zlib = compress ? new ZLibStream(frame, CompressionLevel.Optimal, leaveOpen: true) : null)
+                Serializer.Serialize(zlib ?? (Stream)frame, answer);
+            BinaryPrimitives.WriteInt32BigEndian(frame.GetBuffer().AsSpan((int)start - 4), (int)(frame.Length - start));
+        }
+        BinaryPrimitives.WriteInt32BigEndian(frame.GetBuffer(), (int)frame.Length);
+        return frame.ToArray();
+    }
+
+    /// Adds the frame's messages to the list. Bytes behind its end don't matter, and messages hold copies of their bytes.
+    /// Compressed ones pass through the given buffer, which is replaced where it is too small.
+    /// A damaged segment raises an InvalidDataException.
+    public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
+    {
+        long end = BinaryPrimitives.ReadUInt32BigEndian(frame);
+        for (long at = HeaderLength; at < end;)
+        {
+            var segment = frame.AsSpan((int)at);
+            long length = BinaryPrimitives.ReadUInt32BigEndian(segment[1..]);
+            at += SegmentHeader + length;
+            if (at > end) throw new InvalidDataException($"response pacakge lenght error, datalen:{length}, total len:{end}");
+            var message = frame.AsMemory((int)(at - length), (int)length);
+            if ((segment[0] & 1) != 0)
+            {
+                int inflated = Inflate(frame, (int)(at - length), (int)length, ref buffer);
+                message = buffer.AsMemory(0, inflated);
+            }
+            answers.Add(Parse(message));
+        }
+    }
+
+    static int Inflate(byte[] frame, int start, int length, ref byte[] buffer)
+    {
+        try
+        {
+            return CryptCompressFileTool.Inflate(frame, length, ref buffer, start);
+        }
+        catch (InvalidDataException)
+        {
+            throw new InvalidDataException("[uncompress package error], ret code:-1");
+        }
+    }
+
+    static ClientResponse Parse(ReadOnlyMemory<byte> message)
+    {
+        try
+        {
+            return Serializer.Deserialize<ClientResponse>(message);
+        }
+        catch (Exception error)
+        {
+            throw new InvalidDataException("[decode package error]: deserialize failed," + error.Message, error);
+        }
+    }
+}
