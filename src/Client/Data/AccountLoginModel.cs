@@ -1,7 +1,71 @@
+using System.Text;
+using Client.Common.Json;
+
 namespace Client.Data;
 
+/// What "init" says about the account that signs in.
 static class AccountLoginModel
 {
-    /// The account's role id as the server told it; "" before it did.
-    public static string ParseAccountRid() => "";
+    static bool m_is_new_game;
+    static bool m_is_new_accout;
+    static bool m_is_password_login;
+    static int m_acc_uid;
+    static int m_new_account_sid = -1;
+    static int m_new_account_pid = -1;
+
+    /// Start a new game on this account.
+    public static bool AccountNewGame
+    {
+        get => m_is_new_game;
+        set => m_is_new_game = value;
+    }
+
+    public static bool IsNewAccount
+    {
+        get => m_is_new_accout;
+        set => m_is_new_accout = value;
+    }
+
+    public static bool AccountPasswordLogin
+    {
+        get => m_is_password_login;
+        set => m_is_password_login = value;
+    }
+
+    public static bool IsPasswordLogin
+    {
+        get => m_is_password_login;
+        set => m_is_password_login = value;
+    }
+
+    public static int AccUid
+    {
+        get => m_acc_uid;
+        set => m_acc_uid = value;
+    }
+
+    /// The server on which the new account wants to play.
+    public static int NewAccountSid
+    {
+        get => m_new_account_sid;
+        set => m_new_account_sid = value;
+    }
+
+    /// The province, likewise.
+    public static int NewAccountPid
+    {
+        get => m_new_account_pid;
+        set => m_new_account_pid = value;
+    }
+
+    public static void Init()
+    {
+        m_is_new_game = m_is_new_accout = m_is_password_login = false;
+        m_acc_uid = 0;
+        m_new_account_sid = m_new_account_pid = -1;
+    }
+
+    /// The role that the server chose for the account; empty before it has answered.
+    public static string ParseAccountRid() =>
+        Database.GetTable("account_login", need_pop: true).m_data is { } data ? new JSONObject(data, is_bin: false)["rid"]?.AsString ?? "" : "";
 }

@@ -1,9 +1,51 @@
+using System.Globalization;
+using Client.App;
+using Client.Common;
+using Client.Common.Json;
+using Client.Diagnostics;
+using Client.Script;
+using Engine.Content;
+
 namespace Client.Data;
 
+/// Languages and texts of the screens that come before the game, when no table is there yet. Main thread only.
 static class LoginModel
 {
+    static JSONObject? s_account_json;
+    static JSONObject? s_loading_err_json;
+
     /// Scripts set it when the player is in; the loading sequence waits for it.
     public static bool IsFinishedLogin;
+
+    /// The name of the player's language; with a negative index "english".
+    public static string GetCurLanguageString(int index) =>
+        Util.GetCurLanguageString(index < 0 ? index : ConfigUtil.GetIntField(ConfigType.LanguageId));
+
+    /// The file of texts among the static data. There is an English one for everybody.
+    public static string GetCurDocName() => $"document_{GetCurLanguageString(-1)}.bytes.txt";
+    public static string GetCurSubDocName() => $"sub_document_{GetCurLanguageString(-1)}.bytes.txt";
+
+    public static bool IsNewInstallAccount() => !Directory.Exists(ZVUtil.GetPersistentDataPath() + "MailCache");
+
+    public static JSONObject? GetLoginAccountJson() => s_account_json ??= Load("doc_account", "account_english ERROR!");
+    public static JSONObject? GetAccountErrJson() => s_loading_err_json ??= Load("doc_loading_err", "account_err_english ERROR!");
+
+    public static string GetLoginAccountLabel(int id) => Find(GetLoginAccountJson(), id) ?? "";
+    public static string GetAccountErrLabel(int id) => Find(GetAccountErrJson(), id) ?? "Network Error!\nPlease try later";
+
+    static JSONObject? Load(string name, string error)
+    {
+        var asset = BuiltIn.Load<TextAsset>("Config/" + name);
+        var json = new JSONObject(asset?.Text);
+        if (asset != null) BuiltIn.Unload(asset);
+        if (json.IsTable) return json;
+        Debuger.LogError(error);
+        return null;
+    }
+
+    /// In the player's language.
+    static string? Find(JSONObject? texts, int id) =>
+        texts?["data"]?[ConfigUtil.GetIntField(ConfigType.LanguageId)]?[id.ToString(CultureInfo.InvariantCulture)]?["info"]?.AsString;
 
     /// The client's number of a system language, by its English name; 0 for those that it doesn't speak.
     public static int GetLangId(string language) => language switch

@@ -1,0 +1,55 @@
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace Client.Common;
+
+/// Calls everybody who asked to be told. One that fails is logged by the event's name; the others and the caller go on.
+static class Callbacks
+{
+    public static void CallAll(this Callback? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+    {
+        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        {
+            try
+            {
+                callback();
+            }
+            catch (Exception error)
+            {
+                LogFailure(name, error);
+            }
+        }
+    }
+
+    public static void CallAll<T>(this Callback<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+    {
+        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        {
+            try
+            {
+                callback(value);
+            }
+            catch (Exception error)
+            {
+                LogFailure(name, error);
+            }
+        }
+    }
+
+    public static void CallAll<T, U>(this Callback<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+    {
+        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        {
+            try
+            {
+                callback(first, second);
+            }
+            catch (Exception error)
+            {
+                LogFailure(name, error);
+            }
+        }
+    }
+
+    static void LogFailure(string name, Exception error) => Log.Error("client", $"A handler of {name} failed", error);
+}

@@ -1,0 +1,64 @@
+namespace Client.Data;
+
+/// Digests of the tables. They keep unchanged tables out of the update list, and tell the server which ones the client holds.
+partial class BinDatabase
+{
+    public static bool m_use_md5_filter { get; set; }
+
+    /// The filter holds only for the listed tables and commands.
+    public static bool m_use_md5_table_list_filter { get; set; } = true;
+
+    public static HashSet<string> m_use_md5_table_set { get; set; } = [];
+    public static HashSet<string> m_use_md5_cmd_set { get; set; } = [];
+    public static Dictionary<string, byte[]?> m_table_md5_map { get; set; } = [];
+
+    /// The tables that each command has returned.
+    public static Dictionary<string, List<string>> m_req_table_map { get; set; } = [];
+    public static HashSet<string> m_cmd_based_table_set { get; set; } = [];
+
+    static void ClearFilter()
+    {
+        m_table_md5_map.Clear();
+        m_use_md5_table_set.Clear();
+        m_use_md5_cmd_set.Clear();
+        m_req_table_map.Clear();
+        m_cmd_based_table_set.Clear();
+    }
+
+    /// Remembers the digest of a filtered table, and tells whether it is the same as before.
+    static bool IsUnchanged(string table_name, byte[]? md5_hash)
+    {
+        bool filtered = m_use_md5_filter && !m_use_md5_table_list_filter
+            || m_use_md5_table_set.Contains(table_name)
+            || m_cmd_based_table_set.Contains(table_name) && md5_hash is { Length: > 0 };
+        if (!filtered) return false;
+        bool unchanged = md5_hash is { Length: > 0 } && m_table_md5_map.GetValueOrDefault(table_name).AsSpan().SequenceEqual(md5_hash);
+        m_table_md5_map[table_name] = md5_hash;
+        return unchanged;
+    }
+
+    public static void SetUseMd5Filter(bool use_md5_filter) => m_use_md5_filter = use_md5_filter;
+
+    public static void SetUseMd5TableListFilter(bool use_md5_table_list_filter) => m_use_md5_table_list_filter = use_md5_table_list_filter;
+
+    /// Adds to the tables that are there.
+    public static void SetMd5FilterTableList(string[] table_list) => m_use_md5_table_set.UnionWith(table_list);
+
+    public static void AddMd5FilterTable(string table_name) => m_use_md5_table_set.Add(table_name);
+
+    /// Adds to the commands that are there.
+    public static void SetMd5FilterCmdList(string[] cmd_list) => m_use_md5_cmd_set.UnionWith(cmd_list);
+
+    public static void AddMd5FilterCmd(string cmd) => m_use_md5_cmd_set.Add(cmd);
+
+    public static void AddTableToRequestMap(string table_name, string request)
+    {
+        if (!m_req_table_map.TryGetValue(request, out var tables)) m_req_table_map[request] = tables = [];
+        if (!tables.Contains(table_name)) tables.Add(table_name);
+        m_cmd_based_table_set.Add(table_name);
+    }
+
+    public static List<string>? GetTableListByRequest(string req) => m_req_table_map.GetValueOrDefault(req);
+
+    public static byte[]? GetCachedMd5ByTableName(string table_name) => m_table_md5_map.GetValueOrDefault(table_name);
+}

@@ -1,0 +1,84 @@
+using Client.App;
+using Client.Common;
+using Client.Common.Timing;
+using Client.Diagnostics;
+using Engine.Frames;
+
+namespace Client.Data;
+
+/// Who is logged in, and the server's clock.
+partial class BinDatabase
+{
+    const long NoSync = long.MaxValue;
+
+    /// A server clock that far ahead has been set, or the device slept: readings from before mean nothing.
+    const long LostSync = 2000;
+
+    static int s_curr_sid;
+    static int s_curr_uid;
+    static bool s_login_over;
+
+    /// Gets the server's time and the real time since the start when it was applied, both in milliseconds.
+    public static Callback<long, long>? m_sync_precise_game_time_func { get; set; }
+    public static long m_sync_precise_time { get; set; }
+    public static long m_sync_precise_timestamp { get; set; }
+
+    /// The shortest round trip so far, in milliseconds.
+    public static long m_sync_precise_time_cost { get; set; } = NoSync;
+
+    public static int ServerId
+    {
+        get => s_curr_sid;
+        set => s_curr_sid = value;
+    }
+
+    public static int UserId
+    {
+        get => QuickLoginId ?? s_curr_uid;
+        set => s_curr_uid = value;
+    }
+
+    /// Login and loading have finished.
+    public static bool LoginOver
+    {
+        get => s_login_over;
+        set => s_login_over = value;
+    }
+
+    /// In development builds, the user that the settings name stands in until the login is over.
+    public static int? QuickLoginId =>
+        Const.IS_RELEASE || s_login_over || !ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? null : ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY);
+
+    static void ClearSession()
+    {
+        (s_curr_sid, s_curr_uid, s_login_over) = (-1, 0, false);
+        ForgetSync();
+    }
+
+    static void ForgetSync()
+    {
+        m_sync_precise_time_cost = NoSync;
+        m_sync_precise_game_time_func = null;
+    }
+
+    /// Sets the game clock from an answer's time (in microseconds) if no round trip was shorter. The request went out at send_time_ms.
+    public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)
+    {
+        long now = TimerManager.AccUnixTime;
+        long rtt = now - send_time_ms;
+        if (rtt < 0) return;                     // the device's clock was set back meanwhile
+        long precise = svr_time_us / 1000 + rtt / 2;
+        if (precise - TimerManager.GameTimeMs >= LostSync)
+        {
+            m_sync_precise_time_cost = NoSync;
+            Debuger.LogError($"[BinDatabase]SyncGameTime:lost precise:{command},{precise}, {TimerManager.GameTimeMs}, {rtt}");
+        }
+        if (rtt >= m_sync_precise_time_cost) return;
+        m_sync_precise_time_cost = rtt;
+        TimerManager.SetGameTime(precise);
+        m_sync_precise_time = precise;
+        m_sync_precise_timestamp = (long)(Clock.RealTime * 1000);
+        Debuger.LogWarning($"[BinDatabase]SyncGameTime: command:{command}, cost_time:{rtt}, precise_time:{precise}, svr_time_us:{svr_time_us}, unix_time_ms:{now}");
+        m_sync_precise_game_time_func.CallAll(precise, m_sync_precise_timestamp);
+    }
+}

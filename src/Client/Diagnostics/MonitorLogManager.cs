@@ -1,0 +1,9 @@
+namespace Client.Diagnostics;
+
+/// Tells the server how network and frames do. Not kept yet.
+sealed class MonitorLogManager
+{
+    public static MonitorLogManager Instance { get; } = new();
+
+    public void Log(MonitorLogType type, params object?[] values) { }
+}

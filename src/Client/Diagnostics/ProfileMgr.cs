@@ -1,0 +1,16 @@
+namespace Client.Diagnostics;
+
+/// Statistics of requests and tables. Not gathered yet.
+sealed class ProfileMgr
+{
+    public const int e_NetMsgType_ReceivePkg = 0;
+
+    static readonly ProfileMgr s_instance = new();
+
+    public static ProfileMgr GetInstance() => s_instance;
+
+    /// The delay in milliseconds.
+    public void AddProtoData(string name, double delay, bool isTimeOut) { }
+
+    public void RecordNetMsgInfo(int type, string msgType, long msgLength) { }
+}
