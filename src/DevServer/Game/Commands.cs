@@ -1,0 +1,50 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// What the server does for each command: a function in here, or a file in content/server/commands.
+public sealed class Commands
+{
+    static readonly JsonSerializerOptions s_strict = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
+
+    readonly Dictionary<string, Func<Player, Node, Answer>> _functions = [];
+    readonly string _folder;
+
+    public Commands(string folder, Action<string> log)
+    {
+        _folder = folder;
+
+        // An answer that computes. A table that it touches becomes this player's own and is kept until the server ends:
+        // player["city_building"][param.Text("id")]["lv"] = param.Int("lv"); return Answer.Tables("city_building");
+        Add("login_get", (_, param) => param["list"] is var list && list.IsArray() && list.Count > 0
+            ? Answer.Tables([.. list.AsArray().Select(name => name.AsString())])
+            : ReadFile("login_get"));
+        Add("operate_log", (player, param) =>
+        {
+            log($"player {player.Id} reports: {param.Text("content")}");
+            return new Answer();
+        });
+    }
+
+    /// The function gets the player and the request's parameters.
+    public void Add(string command, Func<Player, Node, Answer> answer) => _functions[command] = answer;
+
+    public Answer Run(string command, Player player, Node param) =>
+        _functions.TryGetValue(command, out var function) ? function(player, param) : ReadFile(command);
+
+    Answer ReadFile(string command)
+    {
+        string path = Path.Combine(_folder, command + ".json");
+        if (!TableFiles.IsName(command) || !File.Exists(path)) return Answer.Error(1, $"no command {command}: add content/server/commands/{command}.json");
+        try
+        {
+            return JsonSerializer.Deserialize<Answer>(File.ReadAllBytes(path), s_strict) ?? new Answer();
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{path}: {error.Message}", error);
+        }
+    }
+}

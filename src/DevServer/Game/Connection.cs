@@ -1,0 +1,73 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Threading.Channels;
+
+namespace DevServer.Game;
+
+/// One client's socket. Frames leave in the order in which they were sent, from a task of its own.
+sealed class Connection(Socket socket)
+{
+    const int ShortestFrame = 43, LongestFrame = 1_048_576;
+
+    readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>();
+
+    public HeaderBook CommonHeader { get; } = new();
+    public HeaderBook ExtraInfo { get; } = new();
+
+    /// Who sent the last request.
+    public Player? Player { get; set; }
+
+    public void Send(byte[] frame) => _outgoing.Writer.TryWrite(frame);
+
+    /// After what was sent before.
+    public void Close() => _outgoing.Writer.TryComplete();
+
+    public async Task Write()
+    {
+        try
+        {
+            await foreach (byte[] frame in _outgoing.Reader.ReadAllAsync().ConfigureAwait(false))
+                for (int sent = 0; sent < frame.Length;)
+                    sent += await socket.SendAsync(frame.AsMemory(sent)).ConfigureAwait(false);
+            socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (SocketException)
+        {
+            // The client has gone.
+        }
+        finally
+        {
+            socket.Dispose();
+        }
+    }
+
+    /// The next request's frame, or none when the client has gone. An impossible length raises an InvalidDataException.
+    public async Task<byte[]?> Read()
+    {
+        byte[] length = new byte[4];
+        if (!await Fill(length, 0).ConfigureAwait(false)) return null;
+        int count = BinaryPrimitives.ReadInt32BigEndian(length);
+        if (count is < ShortestFrame or > LongestFrame) throw new InvalidDataException($"A request frame has a wrong frame length: {count}.");
+        byte[] frame = new byte[count];
+        length.CopyTo(frame, 0);
+        return await Fill(frame, 4).ConfigureAwait(false) ? frame : null;
+    }
+
+    async Task<bool> Fill(byte[] buffer, int at)
+    {
+        try
+        {
+            while (at < buffer.Length)
+            {
+                int read = await socket.ReceiveAsync(buffer.AsMemory(at)).ConfigureAwait(false);
+                if (read == 0) return false;
+                at += read;
+            }
+            return true;
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            return false;
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+
+namespace DevServer.Game;
+
+/// One way to misbehave, as a developer types it: KIND COMMAND [COUNT], where a KIND can be NAME=NUMBER and * is every command.
+public sealed class Fault
+{
+    static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split"];
+    static readonly string[] s_numbered = ["late", "code"];
+
+    public required string Kind { get; init; }
+
+    /// Seconds for "late", the error code for "code".
+    public double Number { get; init; }
+
+    public required string Command { get; init; }
+
+    /// How often it still happens.
+    public int Left { get; set; }
+
+    public static Fault Parse(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] kind = words is [] ? [""] : words[0].Split('=');
+        double number = 0;
+        bool known = kind.Length == 1 ? s_plain.Contains(kind[0])
+            : kind.Length == 2 && s_numbered.Contains(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
+        int count = int.MaxValue;
+        if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
+            throw new FormatException($"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, {string.Join("=N, ", s_numbered)}=N");
+        return new Fault { Kind = kind[0], Number = number, Command = words[1], Left = count };
+    }
+}

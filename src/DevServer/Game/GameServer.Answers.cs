@@ -1,0 +1,153 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
+using client_netio_protocol;
+using Protocol.Frames;
+using ProtoBuf;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// From a request to its answer.
+partial class GameServer
+{
+    const int LongestAnswer = 1_048_576;         // clients hang up on a longer frame
+    const int CompressedFrom = 512;              // bytes
+    const int SendCommonHeader = 32011, SendExtraInfo = 32012;
+    const int PushType = 2008;
+
+    static readonly Dictionary<int, int> s_answerTypes = new()
+    {
+        [2001] = 2002, [2003] = 2004, [2005] = 2006, [2009] = 2004, [2010] = 2011, [2012] = 2013, [2019] = 2020, [2021] = 2022, [34079] = 34080, [36080] = 36081,
+    };
+
+    Parser _parser;
+
+    void Handle(Connection connection, ClientRequest request)
+    {
+        if (_received.Count == KeptRequests) _received.RemoveAt(0);
+        _received.Add(request);
+        foreach (var data in request.request_list) Handle(connection, request, data);
+    }
+
+    void Handle(Connection connection, ClientRequest request, RequestData data)
+    {
+        bool common = connection.CommonHeader.Take(request.common_header, request.common_header_inc_flag, request.common_header_version);
+        bool extra = connection.ExtraInfo.Take(request.extra_info, request.extra_info_inc_flag, request.extra_info_version);
+        _log($"{data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
+
+        var player = PlayerOf(request.did);
+        connection.Player = player;
+        player.Application = connection.CommonHeader.Members.Text("pid");
+        if (data.cmd == "init") player.LoginTime = Milliseconds;
+
+        var fault = TakeFault(data.cmd);
+        var answer =
+            !common ? Answer.Error(SendCommonHeader, "the common header is missing") :
+            !extra ? Answer.Error(SendExtraInfo, "the extra info is missing") :
+            fault?.Kind == "code" ? Answer.Error((int)fault.Number, "asked for") :
+            Run(player, data);
+        var response = Respond(player, answer, s_answerTypes.GetValueOrDefault(data.service_type, 2004), data.seq, data.table_info_list);
+        Send(connection, response, fault);
+        if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), PushType, 0));
+    }
+
+    Player PlayerOf(string device)
+    {
+        if (!_players.TryGetValue(device, out var player)) _players[device] = player = new Player(1001 + (uint)_players.Count, _tables);
+        return player;
+    }
+
+    Answer Run(Player player, RequestData data)
+    {
+        try
+        {
+            return Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
+        }
+        catch (Exception error)
+        {
+            return Answer.Error(2, error.Message);
+        }
+    }
+
+    /// Leaves out the tables that the client holds already.
+    ClientResponse Respond(Player? player, Answer answer, int type, uint number, List<TableInfo>? held = null)
+    {
+        var response = new ClientResponse
+        {
+            service_type = type,
+            ret_code = answer.Code,
+            err_msg = answer.Message,
+            seq = number,
+            uid = player?.Id ?? 0,
+            sid = 1,
+            game_time = (uint)(Milliseconds / 1000),
+            game_time_us = (_clock.GetUtcNow() - DateTimeOffset.UnixEpoch).Ticks / TimeSpan.TicksPerMicrosecond,
+            login_time = player?.LoginTime ?? 0,
+            packet_seq = ++_packet,
+            service_node_type = 1,
+            server_key = "dev",
+            server_seq = _started,
+            info = new RspModuleInfo { module_name = "game", module_ip = "127.0.0.1", module_seq = "1" },
+        };
+        if (answer.Code != 0)
+        {
+            _log($"  code {answer.Code}: {answer.Message}");
+            return response;
+        }
+        try
+        {
+            foreach (string name in answer.Names)
+            {
+                var table = _tables.Read(name, player);
+                if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true) response.table_dom_data.Add(table);
+            }
+            return response;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return Respond(player, Answer.Error(2, error.Message), type, number);
+        }
+    }
+
+    void Send(Connection connection, ClientResponse response, Fault? fault = null)
+    {
+        if (fault?.Kind == "silent") return;
+        if (fault?.Kind == "drop")
+        {
+            connection.Close();
+            return;
+        }
+        byte[] frame = AnswerFrame.Write(compress: fault?.Kind == "badsum" || Serializer.Measure(response).Length >= CompressedFrom, response);
+        if (frame.Length > LongestAnswer)
+        {
+            _log($"  not sent: {frame.Length} bytes are too many. {string.Join(", ", response.table_dom_data.Select(t => $"{t.table_name} has {t.dom_data.Length}"))}");
+            return;
+        }
+        switch (fault?.Kind)
+        {
+            case "late":
+                _ = SendLate(connection, frame, TimeSpan.FromSeconds(fault.Number));
+                break;
+            case "split":
+                foreach (byte[] piece in frame.Chunk(7)) connection.Send(piece);
+                break;
+            case "badsum":
+                frame[^1] ^= 1;
+                connection.Send(frame);
+                break;
+            case "badlen":
+                BinaryPrimitives.WriteInt32BigEndian(frame, 17);
+                connection.Send(frame);
+                break;
+            default:
+                connection.Send(frame);
+                break;
+        }
+    }
+
+    async Task SendLate(Connection connection, byte[] frame, TimeSpan delay)
+    {
+        await Task.Delay(delay, _clock).ConfigureAwait(false);
+        connection.Send(frame);
+    }
+}

@@ -1,0 +1,24 @@
+namespace DevServer.Game;
+
+/// Misbehaving on purpose.
+partial class GameServer
+{
+    /// A line as Fault reads it. A FormatException tells what is wrong with it.
+    public void AddFault(string line)
+    {
+        var fault = Fault.Parse(line);
+        lock (_gate) _faults.Add(fault);
+    }
+
+    public void ClearFaults()
+    {
+        lock (_gate) _faults.Clear();
+    }
+
+    Fault? TakeFault(string command, bool refusing = false)
+    {
+        var fault = _faults.Find(f => f.Kind == "refuse" == refusing && (f.Command == "*" || f.Command == command));
+        if (fault != null && --fault.Left == 0) _faults.Remove(fault);
+        return fault;
+    }
+}

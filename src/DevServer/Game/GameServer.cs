@@ -1,0 +1,119 @@
+using System.Net;
+using System.Net.Sockets;
+using client_netio_protocol;
+using Protocol.Frames;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// A small game server that speaks the real protocol. What it answers stands in content/server; see Commands for answers
+/// that compute, and Fault for how to make it misbehave. Any thread may call.
+public sealed partial class GameServer : IDisposable
+{
+    const int KeptRequests = 1000;
+
+    readonly Lock _gate = new();                 // guards everything below, and runs one command at a time
+    readonly List<Connection> _connections = [];
+    readonly List<Fault> _faults = [];
+    readonly List<ClientRequest> _received = [];
+    readonly Dictionary<string, Player> _players = [];
+    readonly TcpListener _listener;
+    readonly TimeProvider _clock;
+    readonly Action<string> _log;
+    readonly TableFiles _tables;
+
+    long _packet;                                // numbers each answer's tables, over restarts too
+    long _started;
+
+    GameServer(int port, TimeProvider clock, string content, Action<string> log)
+    {
+        (_clock, _log) = (clock, log);
+        _tables = new TableFiles(Path.Combine(content, "tables"));
+        Commands = new Commands(Path.Combine(content, "commands"), log);
+        _packet = _started = Milliseconds;
+        _listener = new TcpListener(IPAddress.Loopback, port);
+        _listener.Start();
+    }
+
+    public Commands Commands { get; }
+
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    /// The last requests, oldest first.
+    public ClientRequest[] Received
+    {
+        get
+        {
+            lock (_gate) return [.. _received];
+        }
+    }
+
+    long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// Port 0 takes a free one. Content is the folder with commands and tables.
+    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null)
+    {
+        var server = new GameServer(port, clock ?? TimeProvider.System, content, log ?? Console.WriteLine);
+        _ = server.Accept();
+        return server;
+    }
+
+    async Task Accept()
+    {
+        while (true)
+        {
+            Socket socket;
+            try
+            {
+                socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            {
+                return;                          // stopped
+            }
+            socket.NoDelay = true;
+            var connection = new Connection(socket);
+            lock (_gate)
+            {
+                _connections.Add(connection);
+                if (TakeFault("*", refusing: true) != null) connection.Close();
+            }
+            _ = connection.Write();
+            _ = Serve(connection);
+        }
+    }
+
+    async Task Serve(Connection connection)
+    {
+        try
+        {
+            while (await connection.Read().ConfigureAwait(false) is { } frame)
+            {
+                var request = RequestFrame.Read(frame);
+                lock (_gate) Handle(connection, request);
+            }
+        }
+        catch (Exception error)
+        {
+            _log($"A connection is closed: {error.Message}");
+        }
+        connection.Close();
+        lock (_gate) _connections.Remove(connection);
+    }
+
+    /// Closes all connections. From now on, answers come from a server that has restarted.
+    public void Restart()
+    {
+        lock (_gate)
+        {
+            foreach (var connection in _connections) connection.Close();
+            _started = Math.Max(_started + 1, Milliseconds);
+        }
+    }
+
+    public void Dispose()
+    {
+        _listener.Dispose();
+        Restart();
+    }
+}

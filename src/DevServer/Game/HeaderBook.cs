@@ -1,0 +1,34 @@
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// A connection's common header or extra info: comes whole once, then as changes. A version tells when one is missing.
+sealed class HeaderBook
+{
+    Parser _parser;
+    Node? _members;
+    int _version;
+
+    /// How the last one came.
+    public string Told { get; private set; } = "";
+
+    /// All members, with their last values.
+    public Node Members => _members ?? Node.empty;
+
+    /// False when the client has to send it whole.
+    public bool Take(string text, int incrementFlag, int version)
+    {
+        Told = $"{(incrementFlag == 0 ? "whole" : text == "" ? "same" : "changes"),-5}  v{version}";
+        if (incrementFlag == 0)
+        {
+            (_members, _version) = (_parser.Load(text), version);
+            return true;
+        }
+        if (_members == null || version != (text == "" ? _version : _version + 1)) return false;
+        _version = version;
+        if (text == "" || _parser.Load(text) is not { } changes) return true;
+        if (!_members.IsTable()) _members = Node.NewTable();
+        foreach (var (name, value) in changes.AsTable()) _members[name] = value;
+        return true;
+    }
+}

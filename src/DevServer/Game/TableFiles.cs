@@ -1,0 +1,52 @@
+using client_netio_protocol;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// The tables in content/server/tables. Read anew each time, so an edit shows at once.
+/// A missing or broken one raises an InvalidDataException with its path.
+public sealed class TableFiles(string folder)
+{
+    Parser _parser;
+
+    /// NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.
+    (string Path, DomDataType Type) Find(string table)
+    {
+        if (!IsName(table)) throw new InvalidDataException($"A table can't be called '{table}'");
+        (string Path, DomDataType Type)[] places =
+        [
+            (Path.Combine(folder, table + ".json"), DomDataType.BJSON),
+            (Path.Combine(folder, "text", table + ".json"), DomDataType.JSON),
+            (Path.Combine(folder, "bytes", table), DomDataType.BINARY),
+        ];
+        foreach (var place in places)
+            if (File.Exists(place.Path)) return place;
+        throw new InvalidDataException($"There is no table {places[0].Path}");
+    }
+
+    /// Clients name tables and commands, so a name may not lead out of the folder.
+    public static bool IsName(string name) => name != "" && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_');
+
+    public Node Parse(string table)
+    {
+        string path = Find(table).Path;
+        return _parser.Load(File.ReadAllBytes(path)) ?? throw new InvalidDataException($"{path} isn't JSON");
+    }
+
+    public TableDomData Read(string table, Player? player)
+    {
+        var (path, type) = Find(table);
+        byte[] Print(Node node) => type == DomDataType.BJSON ? BinaryPrinter.Bytes(node) : new Printer().Bytes(node)!;
+
+        byte[] data = type == DomDataType.BINARY ? File.ReadAllBytes(path)
+            : table == "op_client_conf" ? Print(ForApplication(Parse(table), player?.Application ?? ""))
+            : Print(player?.Own(table) ?? Parse(table));
+        return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
+    }
+
+    /// Clients look this table up by the number of their application, and find text in it that is JSON again.
+    static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>
+    {
+        [application] = new Dictionary<string, Node> { ["extra_info"] = new Printer().String(extraInfo)! },
+    };
+}

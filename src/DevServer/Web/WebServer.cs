@@ -1,0 +1,38 @@
+using DevServer.Game;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace DevServer.Web;
+
+/// What the server offers over HTTP.
+static class WebServer
+{
+    public static WebApplication Start(int port, GameServer game)
+    {
+        var builder = WebApplication.CreateSlimBuilder();
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
+        var app = builder.Build();
+        app.MapPost("/faults", async (HttpRequest request) => SetFaults(game, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
+        app.Start();
+        return app;
+    }
+
+    /// One on each line; an empty text clears them all.
+    static IResult SetFaults(GameServer game, string lines)
+    {
+        if (string.IsNullOrWhiteSpace(lines)) game.ClearFaults();
+        try
+        {
+            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) game.AddFault(line);
+            return Results.Ok();
+        }
+        catch (FormatException error)
+        {
+            return Results.BadRequest(error.Message);
+        }
+    }
+}
