@@ -35,9 +35,12 @@ public abstract class Headless : IDisposable
         for (var i = 0; i < count; i++) Frame(seconds);
     }
 
+    /// For what logs errors as a matter of course.
+    protected virtual bool IsFailure(LogLine line) => line.Kind == LogKind.Error;
+
     void Listen(LogLine line)
     {
-        if (line.Kind != LogKind.Error) return;
+        if (!IsFailure(line)) return;
         lock (_errors) _errors.Add(line.Text);
     }
 

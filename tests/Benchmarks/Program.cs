@@ -18,6 +18,7 @@ using Benchmarks;
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),
+    ("answer", AnswerBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Client.Common;
+using Client.Data;
 using Client.Diagnostics;
 using Client.Script;
 using Client.Services;
@@ -79,6 +80,8 @@ sealed class GameMain : Behaviour
     {
         try
         {
+            BinDatabase.UnInit();
+            UtilUserData.LoginTime = 0;
             ModelReload.LuaReferenceRelease();
             if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
             {
@@ -101,6 +104,7 @@ sealed class GameMain : Behaviour
         yield return Wait.EndOfFrame;
         ConfigUtil.Init();
         Manager.UnInit();
+        UtilUserData.Init();
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
     }

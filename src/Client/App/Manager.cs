@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using Client.Common.Timing;
+using Client.Data;
 using Client.Diagnostics;
+using Client.Net;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
@@ -19,6 +21,9 @@ static class Manager
         ("LogManager", LogManager.Init),
         ("GamePlugin", GamePlugin.PluginRegister),
         ("PluginManager", PluginManager.Init),
+        ("BinDatabase", BinDatabase.Init),
+        ("Database", Database.Init),
+        ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
         ("ZVUIManager", static () => ZVUIManager.Init(null)),
         ("Plugins", PluginRegister),
@@ -31,9 +36,12 @@ static class Manager
     /// Not the other one backwards.
     static readonly (string Name, Action Call)[] s_stop =
     [
+        ("BinDatabase", BinDatabase.UnInit),
+        ("Database", Database.UnInit),
         ("MsgManager", MsgManager.UnInit),
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
+        ("NetSocketProtocol", NetSocketProtocol.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("LogManager", LogManager.UnInit),

@@ -3,6 +3,7 @@ using System.Net;
 using Client.App;
 using Client.Common.Files;
 using Client.Diagnostics;
+using Client.Net;
 using Client.Services;
 using Engine;
 using Engine.Devices;
@@ -40,7 +41,12 @@ static partial class Util
     /// May be empty.
     public static string GetRealAdvertiseId() => _idfaId ??= AndroidSetting.GetIdfa();
 
-    public static void CleanCacheIdfa() => _idfaId = null;
+    /// The id may have changed: asks anew, and tells the server.
+    public static void CleanCacheIdfa()
+    {
+        _idfaId = null;
+        NetReq.UpdateStaticParamJson("real_idfa", GetRealAdvertiseId());
+    }
 
     // ---- what it is
 

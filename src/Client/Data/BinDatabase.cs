@@ -1,5 +1,6 @@
 using Client.Common;
 using Client.Diagnostics;
+using Client.Script;
 
 namespace Client.Data;
 
@@ -143,5 +144,8 @@ static partial class BinDatabase
     }
 
     /// All tables of an answer or a push are stored.
-    public static void FinishOneNetProtocol() => onDataTableUpdate.CallAll();
+    public static void FinishOneNetProtocol()
+    {
+        if (LuaManager.Instance != null) onDataTableUpdate.CallAll();
+    }
 }

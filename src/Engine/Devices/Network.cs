@@ -15,7 +15,12 @@ public static class Network
         NetworkChange.NetworkAddressChanged += static (_, _) => Refresh();
     }
 
-    public static Reachability Reachability => (Reachability)s_reachability;
+    /// Only tests set it.
+    public static Reachability Reachability
+    {
+        get => (Reachability)s_reachability;
+        set => s_reachability = (int)value;
+    }
 
     static void Refresh()
     {

@@ -1,0 +1,8 @@
+namespace Client.Net;
+
+enum EConnType
+{
+    TCP = 100,
+    UDP = 200,
+    KCP = 300,
+}

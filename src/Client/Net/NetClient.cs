@@ -1,0 +1,140 @@
+using Client.Common;
+using Engine.Frames;
+
+namespace Client.Net;
+
+/// Connections by number, and waits that end in a frame. Main thread only.
+sealed class NetClient
+{
+    public delegate bool BoolDelegate();
+
+    /// Times in seconds of unscaled time.
+    sealed class WaitEnent
+    {
+        public double interval;
+        public double duration;
+        public double ticker;
+        public BoolDelegate? condition;
+        public Callback? callback;
+        public string tag = "";
+    }
+
+    const double Forever = 2147483648;
+
+    BaseConnection[] m_connections = [];            // never changed, only replaced: callbacks may end them all during Update
+    readonly List<WaitEnent> m_waitEvents = [];
+
+    public Callback<int>? onConnected { get; set; }
+    public Callback<int>? onDisconnected { get; set; }
+    public Callback<int, NetPacket>? onReceived { get; set; }
+
+    /// False when there is one of that number, or the type doesn't work.
+    public bool CreateConnection(EConnType type, int id)
+    {
+        if (type != EConnType.TCP || Get(id) != null) return false;
+        var connection = new TCPConnection(id)
+        {
+            onConnected = OnConnected,
+            onDisconnected = OnDisconnected,
+            onReceived = OnReceived,
+            onLog = OnLog,
+        };
+        m_connections = [.. m_connections, connection];
+        return true;
+    }
+
+    BaseConnection? Get(int id)
+    {
+        foreach (var connection in m_connections)
+            if (connection.Id == id) return connection;
+        return null;
+    }
+
+    public bool Connect(int id, string? host, int port) => Get(id)?.Connect(host, port) == true;
+    public bool IsConnected(int id) => Get(id)?.IsConnected() == true;
+    public bool Send(int id, NetPacket? packet) => Get(id)?.Send(packet) == true;
+    public NetPacket? NewPacket(int id) => Get(id)?.NewPacket();
+    public int GetPort(int id) => Get(id)?.Port ?? 0;
+
+    public bool GetHostAndPort(int id, out string? host, out int port)
+    {
+        var connection = Get(id);
+        (host, port) = connection == null ? ("", 0) : (connection.Host, connection.Port);
+        return connection != null;
+    }
+
+    /// Drops the waits, too.
+    public void DisconnectAll()
+    {
+        foreach (var connection in m_connections) connection.Disconnect();
+        m_waitEvents.Clear();
+    }
+
+    public void Cleanup()
+    {
+        DisconnectAll();
+        m_connections = [];
+    }
+
+    /// Calls back once, after that many seconds.
+    public void WaitTime(double seconds, Callback callback, string tag) => Wait(seconds, seconds, null, callback, tag);
+
+    /// Calls back once, when the condition holds; looks every interval seconds.
+    public void WaitUntil(double interval, BoolDelegate condition, Callback callback, string tag) =>
+        Wait(Math.Max(interval, 0), Forever, condition, callback, tag);
+
+    /// Takes the place of a wait with the same tag, unless that is empty.
+    void Wait(double interval, double duration, BoolDelegate? condition, Callback callback, string tag)
+    {
+        var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);
+        if (wait == null) m_waitEvents.Add(wait = new WaitEnent { tag = tag });
+        (wait.interval, wait.duration, wait.ticker) = (interval, duration, 0);
+        (wait.condition, wait.callback) = (condition, callback);
+    }
+
+    public void Update()
+    {
+        foreach (var connection in m_connections) connection.Update();
+        for (int i = 0; i < m_waitEvents.Count;)
+        {
+            var wait = m_waitEvents[i];
+            wait.ticker += Clock.UnscaledDelta;
+            wait.duration -= Clock.UnscaledDelta;
+            if (wait.ticker < wait.interval || !IsOver(wait))
+            {
+                i++;
+                continue;
+            }
+            m_waitEvents.RemoveAt(i);
+            wait.callback.CallAll();
+        }
+    }
+
+    static bool IsOver(WaitEnent wait)
+    {
+        wait.ticker = 0;
+        return wait.duration <= 0 || wait.condition?.Invoke() == true;
+    }
+
+    void OnConnected(BaseConnection connection)
+    {
+        Report("OnConnected", connection);
+        onConnected.CallAll(connection.Id);
+    }
+
+    void OnDisconnected(BaseConnection connection)
+    {
+        Report("OnDisconnected", connection);
+        onDisconnected.CallAll(connection.Id);
+    }
+
+    static void Report(string what, BaseConnection connection) => NetTrack.Report(connection.Id,
+        $"[NET_TRACK]: NetSocketProtocol.{what}, Id=[{connection.Id}], Type=[{connection.Type}], Host=[{connection.Host}], Port=[{connection.Port}]");
+
+    void OnReceived(BaseConnection connection, NetPacket packet) => onReceived.CallAll(connection.Id, packet);
+
+    static void OnLog(BaseConnection connection, string text)
+    {
+        if (text != "") NetTrack.Tell(text);
+    }
+}

@@ -1,0 +1,160 @@
+using Client.App;
+using Client.Common;
+using Client.Common.Timing;
+using Client.Data;
+using Client.Diagnostics;
+using client_netio_protocol;
+
+namespace Client.Net;
+
+/// One request to the game server, from its making to its answer. Scripts read and write most of it. Main thread only.
+sealed partial class NetReq
+{
+    public struct TableDataNode
+    {
+        public string? m_table_name;
+        public byte[]? m_data;
+    }
+
+    // What m_status can be.
+    public const int Queued = 0, Sent = 1, Answered = 3, Finished = 4;
+
+    const int FirstNumber = 1001;                // up to 1000, the server speaks unasked
+    const int LastNumber = 10_000_000;
+
+    static int m_static_seq_num = FirstNumber;
+
+    public string m_host = "None";
+    public string m_command = "";
+
+    /// What the sender wants it for; never sent.
+    public int m_request_type;
+
+    // For scripts.
+    public bool m_can_abandon;
+    public bool m_abandon_other;
+    public bool m_abandon_by_commond;
+    public bool m_sync;
+
+    public bool m_is_time_out;
+
+    /// 0 is success; 10000 when no answer came.
+    public int m_err_code;
+    public string? m_err_msg;
+
+    /// Seconds from queueing to the answer.
+    public double m_time_cost;
+    public int m_seq_num;
+
+    /// Real time at which it was queued.
+    public double m_begin_time;
+
+    /// Seconds from m_begin_time on.
+    public double m_time_out = 15;
+    public int m_refresh_type;
+
+    /// Without, the request is sent and forgotten.
+    public bool m_need_response = true;
+
+    // For scripts.
+    public int m_error_attention_type;
+    public int m_is_login;                       // sent, too
+    public object? m_err_attention_callback;
+    public bool m_err_pop;
+    public string? extra_info;
+
+    public bool m_is_low_priority;
+
+    /// The answer isn't looked at before this many seconds after m_begin_time.
+    public double m_wait_time = -1;
+    public int m_status;
+    public bool m_can_process_pkg = true;
+    public string str_bids_list = "";            // for scripts
+    public Callback<NetReq>? m_suc_callback;
+    public Callback<NetReq>? m_fail_callback;
+
+    // On the device's clock, in milliseconds since 1970.
+    public long m_add_time;
+    public long m_send_time;
+
+    public List<TableDataNode>? m_table_data_list;   // for scripts
+    public List<ClientResponse>? m_socket_response_list;
+    public int m_service_type = (int)PackageType.CLIENT__COMMAND_REQ;
+    public bool m_is_socket;
+
+    string json_param = "";
+    string? m_json_header_param;
+    string? m_json_header_extra_param;
+    object? m_local_param;
+    bool isdone;
+
+    /// Called with each finished request.
+    public static Callback<NetReq>? onFinished { get; set; }
+
+    public NetReq() { }
+
+    public NetReq(string command, int service_type, int request_type)
+    {
+        Begin(command, request_type);
+        m_service_type = service_type;
+        m_is_socket = true;
+        m_is_low_priority = NetSocketProtocol.IsLowPriorityCmd(command);
+    }
+
+    /// The host, one of those that Const names, tells the service type. Requests to others go over HTTP.
+    public NetReq(string host, string command, int request_type)
+    {
+        Begin(command, request_type);
+        m_host = host;
+        PackageType? service =
+            host == Const.s_server_url ? ServiceOf(command) :
+            host == Const.m_rank_url ? PackageType.CLIENT__RANK_REQ :
+            host == Const.s_chat_url ? PackageType.CLIENT__NEW_CHAT_REQ :
+            host == Const.s_static_url ? PackageType.CLIENT__LOGIN_REQ : null;
+        m_is_socket = service != null;
+        m_service_type = (int)(service ?? PackageType.CLIENT__COMMAND_REQ);
+    }
+
+    static PackageType ServiceOf(string command) => command switch
+    {
+        "guide_finish" => PackageType.CLIENT__CREATE_NEW_PLAYER_REQ,
+        "heart_beat" => PackageType.CLIENT__HEARTBEAT_REQ,
+        "login_get" or "operate_log" when BinDatabase.UserId == 0 => PackageType.CLIENT__CREATE_NEW_PLAYER_REQ,
+        "login" or "register" or "forget_passwd" or "change_passwd" or "check_account_status" => PackageType.CLIENT__ACCOUNT_REQ,
+        _ => PackageType.CLIENT__COMMAND_REQ,
+    };
+
+    void Begin(string command, int request_type)
+    {
+        m_command = command;
+        m_request_type = request_type;
+        if (++m_static_seq_num > LastNumber) m_static_seq_num = FirstNumber;
+        m_seq_num = m_static_seq_num;
+        m_add_time = TimerManager.AccUnixTime;
+    }
+
+    /// Setting it calls back. A callback that clears it again stops the rest.
+    public bool isDone
+    {
+        get => isdone;
+        set
+        {
+            isdone = value;
+            if (isdone && m_err_code == 0) m_suc_callback.CallAll(this);
+            if (isdone && m_err_code != 0) m_fail_callback.CallAll(this);
+            if (!isdone) return;
+            MonitorLogManager.Instance.Log(m_is_time_out ? MonitorLogType.ReqTimedOut : MonitorLogType.NetRspSpd,
+                m_command, m_seq_num, TimerManager.UnixTime, TimerManager.GameTime,
+                TimerManager.AccUnixTime - m_add_time, TimerManager.AccUnixTime - m_send_time, m_err_code);
+        }
+    }
+
+    public void Finish() => onFinished.CallAll(this);
+
+    public void AddJsonParam(string? json) => json_param = json ?? "";
+    public string GetJsonParam() => json_param;
+    public void SetHeaderParam(string? param) => m_json_header_param = param;
+    public void SetHeaderExtraParam(string? param) => m_json_header_extra_param = param;
+    public void SetLocalParam(object? param) => m_local_param = param;
+    public object? GetLocalParam() => m_local_param;
+}

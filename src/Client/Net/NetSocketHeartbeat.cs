@@ -1,0 +1,39 @@
+using Client.Data;
+
+namespace Client.Net;
+
+/// Asks the server regularly whether it is there. An ordinary request: without an answer, the client connects again.
+class NetSocketHeartbeat
+{
+    /// Lets the next one go out at once.
+    public const double Never = int.MinValue;
+
+    double m_interval;
+    double m_last_send_time = Never;
+
+    public bool CanSend { get; set; }
+
+    public void Init(double interval)
+    {
+        (m_interval, m_last_send_time) = (interval, Never);
+        CanSend = false;
+    }
+
+    /// Only players who are logged in send any.
+    public void CheckCanSendHeartBeat()
+    {
+        if (BinDatabase.UserId != 0 && UtilUserData.LoginTime != 0 && UtilUserData.GetLoginFlag() != "") CanSend = true;
+    }
+
+    public void UpdateLastSendTime(double time) => m_last_send_time = time;
+
+    /// The time is real time.
+    public void CheckSendHeartBeat(double time)
+    {
+        if (!CanSend || time < m_last_send_time + m_interval) return;
+        m_last_send_time = time;
+        NetSocketProtocol.AddRequest(NewRequest());
+    }
+
+    protected virtual NetReq NewRequest() => new("heart_beat", (int)PackageType.CLIENT__HEARTBEAT_REQ, 10000);
+}

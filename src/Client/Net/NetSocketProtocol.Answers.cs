@@ -1,0 +1,132 @@
+using System.Text;
+using Client.App;
+using Client.Common;
+using Client.Data;
+using Client.Diagnostics;
+using client_netio_protocol;
+using Engine.Frames;
+
+namespace Client.Net;
+
+/// What has arrived, up to where it waits for its request to be finished.
+partial class NetSocketProtocol
+{
+    const int LastUnasked = 1000;                // the highest number of answers that nobody asked for
+
+    public delegate void ServerRestart(uint service_node_type, string server_key, long old_seq, long new_seq);
+
+    /// Gets the names of a push's tables, each with ";".
+    public static Callback<string>? onReceivePushData { get; set; }
+
+    static ServerRestart? onServerRestart;
+    static Callback<string>? m_debug_response_receive_callback;
+
+    static bool IsDebugText => !Const.IS_RELEASE && Const.ShowDocId;
+
+    public static void SetOnServerRestart(ServerRestart? func) => onServerRestart = func;
+
+    /// For the developers' display of what the server says.
+    public static void SetDebugResponseReceiveCallback(Callback<string>? callback) => m_debug_response_receive_callback = callback;
+
+    static void OnReceived(int channel, NetPacket packet)
+    {
+        var package = PackageProtocol.decode(packet.DataBuffer);
+        if (package?.m_response_list is not { Count: > 0 } answers)
+        {
+            Debuger.LogError("解密数据包失败！！！");
+            return;
+        }
+        package.m_receive_time = packet.CompleteTime;
+        var debug = IsDebugText ? new StringBuilder() : null;
+        foreach (var answer in answers)
+        {
+            switch ((PackageType)answer.service_type)
+            {
+                case PackageType.CLIENT__DATA_PUSH_RSP:
+                    TakePush(answer, debug);
+                    break;
+                case PackageType.CLIENT__INC_REFRESH_RSP:
+                    AskForTables("""{"all":0,"list":[],"login_get_type":"svr_push_2014"}""").m_can_abandon = true;
+                    break;
+                case PackageType.CLIENT__ALL_REFRESH_RSP:
+                    AskForTables("""{"all":1,"list":[],"login_get_type":"svr_push_2015"}""").m_refresh_type = 1;
+                    break;
+                default:
+                    TakeAnswer(answer, package.m_receive_time);
+                    break;
+            }
+            CheckRestart(answer);
+        }
+        if (debug != null) m_debug_response_receive_callback.CallAll(debug.ToString());
+    }
+
+    static void TakePush(ClientResponse answer, StringBuilder? debug)
+    {
+        var names = new StringBuilder();
+        foreach (var table in answer.table_dom_data)
+        {
+            StoreTable(answer, table);
+            names.Append(table.table_name).Append(';');
+        }
+        BinDatabase.FinishOneNetProtocol();
+        onReceivePushData.CallAll(names.ToString());
+        if (debug != null) Describe(debug, answer, " ");
+    }
+
+    static void Describe(StringBuilder text, ClientResponse answer, string gap)
+    {
+        text.Append($"NOTE[{answer.info?.module_name}:{answer.info?.module_ip}:{answer.info?.module_seq}]{gap}RET[{answer.ret_code}] TYPE[{answer.service_type}]\n");
+        foreach (var table in answer.table_dom_data) text.Append($"[TableName]:{table.table_name}\n");
+    }
+
+    static NetReq AskForTables(string param)
+    {
+        var request = new NetReq("login_get", (int)PackageType.CLIENT__COMMAND_REQ, 0);
+        request.AddJsonParam(param);
+        AddRequest(request);
+        return request;
+    }
+
+    static void TakeAnswer(ClientResponse answer, long receiveTime)
+    {
+        var request = answer.seq <= LastUnasked ? FreeFake() : m_session_hash.GetValueOrDefault((int)answer.seq);
+        if (request == null) return;             // finished or taken back
+
+        // Another answer may come while the first one waits for its time.
+        if (request.m_status == NetReq.Answered) request.m_socket_response_list!.Add(answer);
+        else request.m_socket_response_list = [answer];
+        var first = request.m_socket_response_list[0];
+        (request.m_err_code, request.m_err_msg) = (first.ret_code, first.err_msg);
+        request.m_status = NetReq.Answered;
+        request.m_time_cost = Clock.RealTime - request.m_begin_time;
+
+        if (answer.seq > LastUnasked)
+        {
+            NetReq.SetLastNetCost(request.m_time_cost);
+            ProfileMgr.GetInstance().AddProtoData(request.m_command, receiveTime - request.m_send_time, false);
+        }
+        if (answer.game_time_us != 0 && request.m_command is "init" or "heart_beat") BinDatabase.SyncGameTime(request.m_command, answer.game_time_us, request.m_send_time);
+        if (UtilUserData.LoginTime == 0) UtilUserData.LoginTime = answer.login_time;
+    }
+
+    /// A request for an answer that has none, already in the table. Several may come before the first is processed.
+    static NetReq FreeFake()
+    {
+        bool busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);
+        var request = busy ? new NetReq(m_fake_req.m_command, m_fake_req.m_service_type, m_fake_req.m_request_type) : m_fake_req;
+        request.m_status = NetReq.Sent;
+        request.m_is_time_out = false;
+        request.m_begin_time = Clock.RealTime;
+        m_session_hash[request.m_seq_num] = request;
+        return request;
+    }
+
+    static void CheckRestart(ClientResponse answer)
+    {
+        var known = Package.m_service_seq_cache;
+        var (key, now) = (answer.server_key, answer.server_seq);
+        if (known.TryGetValue(key, out long old) && old != now)
+            new Callback(() => onServerRestart?.Invoke(answer.service_node_type, key, old, now)).CallAll(nameof(onServerRestart));
+        known[key] = now;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using Client.App;
+using Client.Common;
+using Client.Common.Containers;
+using Client.Common.Timing;
+using Client.Data;
+using Client.Diagnostics;
+using Client.Services;
+using client_netio_protocol;
+using Engine.Frames;
+
+namespace Client.Net;
+
+/// The steps of a frame.
+partial class NetSocketProtocol
+{
+    /// Gets the names of the tables that came with answers in this frame.
+    public static Callback<List<string>>? onDataTableUpdates { get; set; }
+
+    /// Sends what the queue has let through.
+    public static void SendPkg()
+    {
+        if (!m_netClient.IsConnected(Main)) return;
+        for (var node = NetReqQueue.SendingList.First; node != null;)
+        {
+            var request = node.Value;
+            node = node.Next;
+            if (request.m_status != NetReq.Queued) continue;
+            request.m_status = NetReq.Sent;
+            request.m_send_time = TimerManager.AccUnixTime;
+            m_netClient.Send(Main, NewFrame(request));
+            if (!request.m_need_response) NetReqQueue.RemoveSendRequest(request.m_seq_num);
+        }
+    }
+
+    static NetPacket? NewFrame(NetReq request)
+    {
+        if (PackageProtocol.encode(Package.GetTemporary(request)) is not { } frame)
+        {
+            Debuger.LogError("加密数据包失败！！！");
+            return null;
+        }
+        var packet = m_netClient.NewPacket(Main);
+        packet?.WriteBytes(frame);
+        return packet;
+    }
+
+    /// Lets answers be looked at whose shortest wait is over.
+    public static void HandleCanProcessReq()
+    {
+        double now = Clock.RealTime;
+        foreach (var (_, request) in m_session_hash)
+            if (request.m_begin_time + request.m_wait_time <= now) request.m_can_process_pkg = true;
+    }
+
+    /// Stores the tables of all answers that have come, finishes their requests, then tells which tables are new.
+    static void HandleReceivePkg()
+    {
+        List<NetReq>? answered = null;
+        foreach (var (_, request) in m_session_hash)
+            if (IsReady(request)) (answered ??= ListPool<NetReq>.Get()).Add(request);
+        if (answered == null) return;
+
+        var tables = ListPool<string>.Get();
+        bool reconnect = false;
+        foreach (var request in answered)
+        {
+            if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // an earlier callback has ended it
+            Take(request);
+            reconnect |= request.m_err_code == NEED_RECONNECT_ERROR;
+            if (request.m_err_code == 0) StoreTables(request, tables);
+            else ReportError(request);
+            Finish(request);
+        }
+        if (tables.Count > 0) TellTables(tables);
+        ListPool<NetReq>.Release(answered);
+        ListPool<string>.Release(tables);
+        if (!reconnect) return;
+        Reconnect();
+        Debuger.LogError("[NET_TRACK]: Receive NEED_RECONNECT_ERROR to reconnect");
+    }
+
+    static bool IsReady(NetReq request) => request is { m_status: NetReq.Answered, m_can_process_pkg: true };
+
+    static void ReportError(NetReq request)
+    {
+        if (request.m_err_code == NEED_RESEND_HEADER_ERROR) Package.SetSendFullCommonHeader();
+        if (request.m_err_code == NEED_RESEND_EXTRA_INFO_ERROR) Package.SetSendFullExtraInfo();
+        Debuger.LogWarning($"[NetSocketProtocol]error, command:{request.m_command}, ret code:{request.m_err_code}, refresh code:0, seq:{request.m_seq_num}");
+    }
+
+    static void StoreTables(NetReq request, List<string> names)
+    {
+        var answers = request.m_socket_response_list!;
+        if (answers.Find(a => a.service_type is (int)PackageType.CLIENT__COMMAND_RSP or (int)PackageType.CLIENT__LOGIN_RSP) is { } session)
+            (BinDatabase.ServerId, BinDatabase.UserId) = (session.sid, (int)session.uid);
+        foreach (var answer in answers)
+        {
+            foreach (var table in answer.table_dom_data)
+            {
+                if (IsFiltered(table.table_name, request.m_command)) BinDatabase.AddTableToRequestMap(table.table_name, request.m_command);
+                StoreTable(answer, table);
+                names.Add(table.table_name);
+            }
+        }
+    }
+
+    static bool IsFiltered(string table, string command) => BinDatabase.m_use_md5_filter
+        && (!BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(table) || BinDatabase.m_use_md5_cmd_set.Contains(command));
+
+    /// Only binary JSON has the answer's version.
+    static void StoreTable(ClientResponse answer, TableDomData table) => BinDatabase.AddTable(table.table_name, 0, table.dom_data,
+        table.data_type == (int)DomDataType.BJSON ? answer.packet_seq : 0, answer.service_node_type, table.table_key);
+
+    static void TellTables(List<string> names)
+    {
+        BinDatabase.FinishOneNetProtocol();
+        onDataTableUpdates.CallAll([.. names]);
+        foreach (string name in names) MsgManager.Broadcast(MsgHelper.Action("data", $"action_{name}_update"), new Hashtable());
+    }
+
+    /// One request that got no answer in time means that the connection is dead: all fail, and it is made anew.
+    public static void ProcessReqTimeOut()
+    {
+        if (FindOverdue() is not { } overdue) return;
+        var requests = TakeAll();                // what callbacks add from here on goes out over the new connection
+        requests.Remove(overdue);
+        SetReqTimeOut(overdue);
+        NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}");
+        NetReq.SetLastNetCost(overdue.m_time_out);
+        Reconnect(requests);
+        NetTrack.Report("all", "[NET_TRACK]: Request timeout to reconnect");
+    }
+
+    static NetReq? FindOverdue()
+    {
+        double now = Clock.RealTime;
+        foreach (var (_, request) in m_session_hash)
+            if (request.m_begin_time + request.m_time_out < now) return request;
+        return null;
+    }
+}

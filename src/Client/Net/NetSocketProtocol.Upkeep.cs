@@ -1,0 +1,105 @@
+using Client.App;
+using Client.Common.Containers;
+using Client.Diagnostics;
+using Client.Services;
+using Engine.Devices;
+using Engine.Frames;
+using ZV.NetSelection;
+
+namespace Client.Net;
+
+/// Connects, and connects again after every loss.
+partial class NetSocketProtocol
+{
+    const double cAutoReconnectInterval = 3;     // seconds that a reconnect waits at most for a network
+    const double HeartBeatInterval = 40;
+
+    // What scripts are told.
+    const int Connected = 2, Lost = 3;
+
+    static NetSocketHeartbeat? m_main_heartbeat;
+
+    /// For servers with a push channel; none has one yet.
+    static NetSocketPushHeartbeat? m_push_heartbeat { get; set; }
+
+    public static bool IsConnected() => m_netClient.IsConnected(Main);
+
+    public static void Connect(bool with_heartbeat, string? host, int port)
+    {
+        ConnectMain(host, port);
+        m_main_heartbeat = null;
+        if (with_heartbeat) HeartBeatStart();
+    }
+
+    public static void Connect(string? host, int port) => Connect(true, host, port);
+
+    static void ConnectMain(string? host, int port)
+    {
+        Package.SetSendFullCommonHeader();
+        Package.SetSendFullExtraInfo();
+        m_netClient.Connect(Main, host, port);
+    }
+
+    /// The first one goes out at once, if the login is over.
+    public static void HeartBeatStart()
+    {
+        m_main_heartbeat = new NetSocketHeartbeat();
+        m_main_heartbeat.Init(HeartBeatInterval);
+        m_main_heartbeat.CheckCanSendHeartBeat();
+    }
+
+    /// Requests that wait for an answer stay; when the first of them is overdue, the client connects again.
+    public static void Disconnect()
+    {
+        m_netClient.DisconnectAll();
+        NetTrack.Report("all", "[NET_TRACK]: Call DisconnectAll() without reconnect");
+    }
+
+    /// Fails all requests and connects as soon as there is a network.
+    public static void Reconnect() => Reconnect(TakeAll());
+
+    static void Reconnect(List<NetReq> requests)
+    {
+        m_netClient.DisconnectAll();
+        FailAll(requests);
+        double begin = Clock.RealTime;
+        m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval, ConnectAgain, "main");
+    }
+
+    static void ConnectAgain()
+    {
+        if (!TrySelectBetterHostAndPort(out string? host, out int port)) m_netClient.GetHostAndPort(Main, out host, out port);
+        ConnectMain(host, port);
+    }
+
+    static bool TrySelectBetterHostAndPort(out string? host, out int port)
+    {
+        (host, port) = ("", 0);
+        if (!Const.IS_RELEASE && Const.IsLocalHostDebugModel || !Const.NET_SELECTION_OPEN) return false;
+        NetSelectionMgr.GetNextEndPoint(out host, out port);
+        if (string.IsNullOrEmpty(host) || port <= 0) return false;
+        LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null, immediate: true, only_did: true);
+        return true;
+    }
+
+    static void OnConnected(int channel) => TellStatus(channel, Connected);
+
+    static void OnDisconnected(int channel)
+    {
+        TellStatus(channel, Lost);
+        NetTrack.Report(channel, $"[NET_TRACK]: OnDisconnected({channel}), trigger reconnect");
+        Reconnect();
+    }
+
+    static void TellStatus(int channel, int status)
+    {
+        if (channel == Main) NetStatusChangeCallback(status, m_main_heartbeat, "action_net_status_update");
+        if (channel == PushChannel) NetStatusChangeCallback(status, m_push_heartbeat, "action_net_push_status_update");
+    }
+
+    static void NetStatusChangeCallback(int status, NetSocketHeartbeat? heartbeat, string action)
+    {
+        if (status == Connected) heartbeat?.UpdateLastSendTime(NetSocketHeartbeat.Never);
+        MsgManager.BroadcastToLua(MsgHelper.Action("net", action), status.ToString());
+    }
+}

@@ -1,0 +1,166 @@
+using Client.App;
+using Client.Common;
+using Client.Common.Containers;
+using Client.Common.Timing;
+using Client.Diagnostics;
+using Engine.Frames;
+
+namespace Client.Net;
+
+/// Requests to the game server and what comes back. Each frame it takes what has arrived, sends what may go out, stores tables,
+/// and finishes requests. Main thread only.
+///
+/// A request that needs an answer is in the table from AddRequest on. Whoever ends it takes it out first and then calls back,
+/// because callbacks add requests, remove others, and reconnect.
+static partial class NetSocketProtocol
+{
+    public const int NET_ERR = 10000;
+    public const int NEED_RECONNECT_ERROR = 32010;
+    public const int NEED_RESEND_HEADER_ERROR = 32011;
+    public const int NEED_RESEND_EXTRA_INFO_ERROR = 32012;
+
+    const int Main = 0, PushChannel = 1;         // connections
+    const string OperateLog = "operate_log";
+
+    // Before the requests below, which ask for it.
+    static readonly HashSet<string> m_low_priority_command_set = [];
+
+    /// Stands for the request that an unasked answer lacks.
+    static readonly NetReq m_fake_req = new("server_fake_data_refresh", (int)PackageType.CLIENT__COMMAND_REQ, 0);
+
+    static readonly NetClient m_netClient = new();
+    static readonly OrderedDictionary<int, NetReq> m_session_hash = [];
+    static NetSocketProtocolHelper? m_netHelper;
+
+    public static void Init()
+    {
+        FailAll(TakeAll());
+        AddLowPriorityCmd(OperateLog);
+        m_netClient.onConnected = OnConnected;
+        m_netClient.onDisconnected = OnDisconnected;
+        m_netClient.onReceived = OnReceived;
+        m_netClient.CreateConnection(EConnType.TCP, Main);
+        if (m_netHelper == null) m_netHelper = Manager.Helper.Add<NetSocketProtocolHelper>();
+        NetReq.Init();
+        Loom.RunAsync(PackageProtocol.Prepare);
+    }
+
+    /// Requests stay until the next Init, which fails them.
+    public static void UnInit()
+    {
+        onReceivePushData = null;
+        onDataTableUpdates = null;
+        onServerRestart = null;
+        m_debug_response_receive_callback = null;
+        m_netClient.Cleanup();
+        if (m_netHelper != null) m_netHelper.DestroyNow();
+        m_netHelper = null;
+        Package.ClearRequestCaches();
+        NetReq.UnInit();
+        RemoveLowPriorityCmd(OperateLog);
+    }
+
+    public static void OnUpdate()
+    {
+        m_netClient.Update();
+        if (m_netClient.IsConnected(Main)) m_main_heartbeat?.CheckSendHeartBeat(Clock.RealTime);
+        if (m_netClient.IsConnected(PushChannel)) m_push_heartbeat?.CheckSendHeartBeat(Clock.RealTime);
+        NetReqQueue.CheckWaitingList();
+        SendPkg();
+        HandleCanProcessReq();
+        HandleReceivePkg();
+        ProcessReqTimeOut();
+    }
+
+    // ---- requests
+
+    public static void AddRequest(NetReq np)
+    {
+        np.m_begin_time = Clock.RealTime;
+        np.m_can_process_pkg = false;
+        if (np.m_need_response) m_session_hash[np.m_seq_num] = np;
+        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;     // fails with the next time-outs
+    }
+
+    /// The first one that hasn't been sent.
+    public static NetReq? GetWaitRequestByCommand(string command)
+    {
+        foreach (var (_, request) in m_session_hash)
+            if (request.m_status == NetReq.Queued && request.m_command == command) return request;
+        return null;
+    }
+
+    /// Takes that one back without finishing it. Others of the command aren't sent either.
+    public static NetReq? PopWaitRequestByCommand(string command)
+    {
+        if (GetWaitRequestByCommand(command) is not { } request) return null;
+        NetReqQueue.ClearRequestsByCommand(command);
+        m_session_hash.Remove(request.m_seq_num);
+        return request;
+    }
+
+    /// Fails the request.
+    public static void RemoveRequest(int seq)
+    {
+        if (!m_session_hash.TryGetValue(seq, out var request)) return;
+        Take(request);
+        request.m_err_code = NET_ERR;
+        Finish(request);
+    }
+
+    /// Forgets all requests without finishing them.
+    public static void ClearRequest()
+    {
+        m_session_hash.Clear();
+        NetReqQueue.ClearAllRequests();
+    }
+
+    public static bool HasRequestFinish(int seq) => !m_session_hash.TryGetValue(seq, out var request) || request.m_status == NetReq.Finished;
+
+    static void Take(NetReq request)
+    {
+        m_session_hash.Remove(request.m_seq_num);
+        NetReqQueue.RemoveSendRequest(request.m_seq_num);
+    }
+
+    /// Empties table and queue. The list goes back to its pool with FailAll.
+    static List<NetReq> TakeAll()
+    {
+        var requests = ListPool<NetReq>.Get();
+        foreach (var (_, request) in m_session_hash) requests.Add(request);
+        ClearRequest();
+        return requests;
+    }
+
+    static void Finish(NetReq request)
+    {
+        request.m_status = NetReq.Finished;
+        request.isDone = true;
+        request.Finish();
+    }
+
+    static void FailAll(List<NetReq> requests)
+    {
+        foreach (var request in requests)
+        {
+            SetReqTimeOut(request);
+            Debuger.LogError($"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, seq:{request.m_seq_num}");
+        }
+        ListPool<NetReq>.Release(requests);
+    }
+
+    static void SetReqTimeOut(NetReq request)
+    {
+        request.m_is_time_out = true;
+        request.m_err_code = NET_ERR;
+        Finish(request);
+        ProfileMgr.GetInstance().AddProtoData(request.m_command, request.m_time_cost * 1000, true);
+    }
+
+    // ---- low priority
+
+    /// From now on, requests of this command wait until no others do.
+    public static void AddLowPriorityCmd(string cmd) => m_low_priority_command_set.Add(cmd);
+    public static void RemoveLowPriorityCmd(string cmd) => m_low_priority_command_set.Remove(cmd);
+    public static bool IsLowPriorityCmd(string cmd) => m_low_priority_command_set.Contains(cmd);
+}

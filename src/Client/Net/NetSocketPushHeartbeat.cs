@@ -1,0 +1,7 @@
+namespace Client.Net;
+
+/// For the push channel.
+sealed class NetSocketPushHeartbeat : NetSocketHeartbeat
+{
+    protected override NetReq NewRequest() => new("heart_beat_push", (int)PackageType.CLIENT__PUSH_HEARTBEAT_REQ, 10001);
+}

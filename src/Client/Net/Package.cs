@@ -1,0 +1,95 @@
+using Client.Common;
+using Client.Common.Json;
+using Client.Common.Timing;
+using Client.Data;
+using client_netio_protocol;
+
+namespace Client.Net;
+
+/// What one frame carries: a request on its way out, or the messages of an answer. Main thread only.
+sealed class Package
+{
+    static readonly SentHeader s_common_header = new("common_header");
+    static readonly SentHeader s_extra_info = new("extra_info");
+    static uint cachedUid;                       // of the last request
+    static Package? m_temporary_package;
+
+    /// The last number that each server called itself by: another one means that it has restarted.
+    public static Dictionary<string, long> m_service_seq_cache { get; } = [];
+
+    public Package() { }
+
+    public Package(NetReq req)
+    {
+        m_request = new ClientRequest();
+        ParseNetReq(req);
+    }
+
+    /// Despite its name, true for a usable package.
+    public bool m_is_invalid_pkg { get; set; } = true;
+
+    public ClientRequest? m_request { get; set; }
+    public List<ClientResponse>? m_response_list { get; set; }
+
+    /// When the frame was complete, on the device's clock, in milliseconds since 1970.
+    public long m_receive_time { get; set; }
+
+    /// One package for all requests: valid until the next call.
+    public static Package GetTemporary(NetReq req)
+    {
+        if (m_temporary_package == null) m_temporary_package = new Package(req);
+        else m_temporary_package.ParseNetReq(req);
+        return m_temporary_package;
+    }
+
+    public static void SetSendFullCommonHeader() => s_common_header.NeedsWhole = true;
+    public static void SetSendFullExtraInfo() => s_extra_info.NeedsWhole = true;
+
+    public static void ClearRequestCaches()
+    {
+        s_common_header.Clear();
+        s_extra_info.Clear();
+        m_service_seq_cache.Clear();
+    }
+
+    public void ParseNetReq(NetReq req)
+    {
+        var request = m_request!;
+        bool init = req.m_command == "init";
+        request.seq = (uint)req.m_seq_num;
+        request.time = (uint)TimerManager.GameTime;
+        request.uid = init ? 0 : (uint)BinDatabase.UserId;
+        request.login_time = UtilUserData.LoginTime;
+        request.did = Util.GetDeviceId();
+        request.ip = UtilUserData.ip;
+
+        bool whole = init || req.m_command == "login_get" || request.uid != cachedUid || request.uid == 0;
+        cachedUid = request.uid;
+        if (init) s_extra_info.SkipVersion();    // servers count on it
+
+        request.extra_info = s_extra_info.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out int inc_flag, out int version);
+        request.extra_info_inc_flag = inc_flag;
+        request.extra_info_version = version;
+        request.common_header = s_common_header.Next(req.ToCommonHeaderJson(), whole, out inc_flag, out version);
+        request.common_header_inc_flag = inc_flag;
+        request.common_header_version = version;
+        ParseRequestData(req, request.request_list);
+
+        if (!init) return;
+        SetSendFullCommonHeader();
+        SetSendFullExtraInfo();
+    }
+
+    static void ParseRequestData(NetReq req, List<RequestData> list)
+    {
+        if (list.Count == 0) list.Add(new RequestData());
+        var data = list[0];
+        data.service_type = req.m_service_type;
+        data.seq = (uint)req.m_seq_num;
+        data.header = req.ToHeaderJson();
+        data.cmd = req.m_command;
+        data.request = req.ToRequestJson();
+        if (BinDatabase.m_use_md5_filter) req.ToTableInfoList(data.table_info_list);
+        else data.table_info_list.Clear();
+    }
+}

@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Client.Common.Timing;
+using Client.Diagnostics;
+using client_netio_protocol;
+using Protocol.Frames;
+
+namespace ZV.NetSelection;
+
+/// Measures the end points, beside the main thread.
+partial class NetSelectionMgr
+{
+    const int Pause = 1000;                      // milliseconds between two attempts
+    const int LongestWait = 5000;                // for a connect, and for an answer
+
+    static byte[]? m_send_byte;                  // the same frame for every attempt
+
+    public static void InitPingPackage() => m_send_byte ??= RequestFrame.Write(GetPackageRequest(), (uint)Random.Shared.Next());
+
+    public static ClientRequest GetPackageRequest() => new()
+    {
+        common_header = "{}",
+        extra_info = "{}",
+        request_list = { new RequestData { service_type = 2001, cmd = "ping_network" } },
+    };
+
+    /// One pass at a time.
+    internal static void StartPass()
+    {
+        if (!has_finish || m_result_obj == null) return;
+        has_finish = false;
+        InitPingPackage();
+        var (config, started) = (m_config, m_result_obj.result_list);
+        Task.Run(() => CheckNetWorkThread(config, started));
+    }
+
+    static async Task CheckNetWorkThread(NetSelectionConfig config, List<NetSelectionResult> started)
+    {
+        try
+        {
+            var measured = new List<NetSelectionResult>();
+            foreach (var candidate in started) measured.Add(await Measure(candidate, config.m_req_count).ConfigureAwait(false));
+            Publish(started, [.. measured.OrderBy(item => item.is_available ? item.total_time : float.PositiveInfinity)]);
+        }
+        catch (Exception error)
+        {
+            CrashReportManager.AddException(error);
+            Debuger.LogError($"[NetSelection.CheckNetWorkThread] Error: {error.Message}");
+        }
+        finally
+        {
+            has_finish = true;
+        }
+    }
+
+    /// A configuration that came meanwhile has made another list, and this one is of no use any more.
+    static void Publish(List<NetSelectionResult> started, List<NetSelectionResult> ranked)
+    {
+        var result = new NetSelectionResultObj { result_list = ranked };
+        lock (index_lock)
+        {
+            if (m_result_obj?.result_list != started) return;
+            m_result_obj = result;
+            index = 0;
+        }
+        string json = SaveResultToFile(result);
+        Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));
+    }
+
+    /// One that can't be reached keeps its last times.
+    static async Task<NetSelectionResult> Measure(NetSelectionResult candidate, int attempts)
+    {
+        if (await FindAddress(candidate.m_domain!).ConfigureAwait(false) is not { } address)
+        {
+            Debuger.LogError("[Error IPAddress]");
+            return candidate;
+        }
+        try
+        {
+            var (connecting, answering) = (TimeSpan.Zero, TimeSpan.Zero);
+            byte[] answer = new byte[8192];
+            for (int i = 0; i < attempts; i++)
+            {
+                using var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+                connecting += await Time(token => socket.ConnectAsync(address, candidate.m_port, token)).ConfigureAwait(false);
+                answering += await Time(async token =>
+                {
+                    await socket.SendAsync(m_send_byte!, token).ConfigureAwait(false);
+                    if (await socket.ReceiveAsync(answer, token).ConfigureAwait(false) == 0) throw new SocketException((int)SocketError.ConnectionReset);
+                }).ConfigureAwait(false);
+                socket.Shutdown(SocketShutdown.Both);
+                await Task.Delay(Pause).ConfigureAwait(false);
+            }
+            return candidate with { m_socket_connect_time = (float)connecting.TotalMilliseconds, m_socket_send_time = (float)answering.TotalMilliseconds };
+        }
+        catch (Exception error) when (error is SocketException or OperationCanceledException)
+        {
+            return candidate;
+        }
+    }
+
+    static async Task<IPAddress?> FindAddress(string host)
+    {
+        try
+        {
+            return (await Dns.GetHostAddressesAsync(host).ConfigureAwait(false)).FirstOrDefault();
+        }
+        catch (SocketException)
+        {
+            return null;
+        }
+    }
+
+    static async Task<TimeSpan> Time(Func<CancellationToken, ValueTask> action)
+    {
+        using var end = new CancellationTokenSource(LongestWait);
+        long start = Stopwatch.GetTimestamp();
+        await action(end.Token).ConfigureAwait(false);
+        return Stopwatch.GetElapsedTime(start);
+    }
+}

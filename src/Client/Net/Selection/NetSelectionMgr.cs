@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Text.Json;
+using Client.App;
+using Client.Common.Json;
+using Client.Diagnostics;
+using Engine;
+using Engine.Objects;
+using Protocol.Files;
+
+namespace ZV.NetSelection;
+
+/// Chooses among the game server's end points. The ranking of the last run serves until there is a new one.
+/// Main thread only, but for the measuring.
+static partial class NetSelectionMgr
+{
+    static readonly Lock index_lock = new();     // guards which list is the current one, and the place in it
+    static int index;
+    static NetSelectionHelper? selectionHelper;
+    static string m_cur_net_name = "";
+
+    public static NetSelectionResultObj? m_result_obj { get; set; }
+    public static NetSelectionConfig m_config { get; set; } = new();
+
+    /// Of the file that keeps the ranking.
+    public static string full_path { get; set; } = "";
+
+    /// No measurement is running.
+    public static bool has_finish { get; set; } = true;
+
+    /// Off, CheckAndUpdateNetWorkSelection does nothing.
+    public static bool has_init { get; set; } = true;
+    public static bool has_init_config { get; set; }
+
+    /// The name of the end point that was given out last.
+    public static string CurNetName => m_cur_net_name;
+
+    public static void Init(string region)
+    {
+        has_init = true;
+        has_init_config = false;
+        InitResultPath();
+        GeneralNetworkTestList(region);
+    }
+
+    public static void InitResultPath()
+    {
+        string folder = $"{Folders.Data}/NetSelectionResult/{UrlReplaceModel.BACKSTAGE_SELECT}";
+        Directory.CreateDirectory(folder);
+        full_path = folder + "/net_selection_result.json";
+    }
+
+    public static string GetConfigFullPath() => full_path;
+
+    /// Takes a configuration, and measures its end points from now on.
+    public static void CheckAndUpdateNetWorkSelection(string region, string config)
+    {
+        if (!has_init) return;
+        InitConfig(config);
+        has_init_config = true;
+        GeneralNetworkTestList(region);
+        if (selectionHelper != null) selectionHelper.DestroyNow();
+        selectionHelper = Manager.Helper.Add<NetSelectionHelper>();
+    }
+
+    /// The text has a configuration for each back-end environment.
+    public static void InitConfig(string config)
+    {
+        string environment = (Const.IS_RELEASE ? BACKSTAGE_SELECT_TYPE.online : UrlReplaceModel.BACKSTAGE_SELECT).ToString();
+        m_config = new JSONObject(config)[environment] is { IsNull: false } own ? new NetSelectionConfig(own) : new NetSelectionConfig();
+    }
+
+    /// Keeps the measured ranking, unless the configuration names other end points.
+    public static void GeneralNetworkTestList(string region)
+    {
+        var fresh = GetSvrNetSelectionResultObj(region);
+        if (m_result_obj is not { result_list.Count: > 0 }) m_result_obj = GetResultFromFile() ?? m_result_obj;
+        if (fresh != null && (m_result_obj == null || HasConfigChanged(m_result_obj, fresh))) m_result_obj = fresh;
+        m_result_obj ??= new NetSelectionResultObj();
+    }
+
+    /// What the configuration offers the region, not measured.
+    public static NetSelectionResultObj? GetSvrNetSelectionResultObj(string region)
+    {
+        if (!has_init_config) return null;
+        if (!m_config.country_code_dic.TryGetValue(region, out var names) && !m_config.country_code_dic.TryGetValue("default", out names))
+        {
+            Debuger.LogError("[Error Config]");
+            return null;
+        }
+        var offered = new NetSelectionResultObj();
+        foreach (string name in names)
+            if (m_config.net_group_dic.TryGetValue(name, out var info))
+                offered.result_list.Add(new NetSelectionResult { m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port, CultureInfo.InvariantCulture) });
+        return offered;
+    }
+
+    /// None when the file is missing, damaged or empty.
+    public static NetSelectionResultObj? GetResultFromFile()
+    {
+        try
+        {
+            return File.Exists(full_path) && JsonSerializer.Deserialize<NetSelectionResultObj>(File.ReadAllBytes(full_path)) is { result_list.Count: > 0 } stored ? stored : null;
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    /// Returns the text that it writes.
+    public static string SaveResultToFile(NetSelectionResultObj result)
+    {
+        byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
+        WholeFile.Write(full_path, json);
+        return System.Text.Encoding.UTF8.GetString(json);
+    }
+
+    /// Whether hosts and ports differ, in whatever order.
+    public static bool HasConfigChanged(NetSelectionResultObj old, NetSelectionResultObj now)
+    {
+        if (old.result_list.Count != now.result_list.Count) return true;
+        var ports = new Dictionary<string, int>();
+        foreach (var item in old.result_list) ports[item.m_domain ?? ""] = item.m_port;
+        return now.result_list.Exists(item => !ports.TryGetValue(item.m_domain ?? "", out int port) || port != item.m_port);
+    }
+
+    // ---- giving out
+
+    public static List<NetSelectionResult> GetNetSelectionResultList() => m_result_obj?.result_list ?? [];
+
+    public static NetSelectionResult GetTopSelectResult() => GetNetSelectionResultList().FirstOrDefault();
+
+    public static NetSelectionResult GetCurrentSelectionResult()
+    {
+        lock (index_lock)
+        {
+            var list = GetNetSelectionResultList();
+            return list.Count == 0 ? default : list[index % list.Count];
+        }
+    }
+
+    /// No host and port 0 when there is none.
+    public static void GetServerEndPoint(out string? host, out int port)
+    {
+        var current = GetCurrentSelectionResult();
+        (host, port) = (current.m_domain, current.m_port);
+        m_cur_net_name = current.m_net_name ?? "";
+    }
+
+    /// The one after it is next: whoever can't connect walks down the ranking.
+    public static void GetNextEndPoint(out string? host, out int port)
+    {
+        GetServerEndPoint(out host, out port);
+        lock (index_lock) index++;
+    }
+}

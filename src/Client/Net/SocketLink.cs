@@ -1,0 +1,189 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Channels;
+using Client.Common.Containers;
+
+namespace Client.Net;
+
+/// One connect of a connection, from the look-up of the host to the end of its socket. Works beside the main thread, which
+/// reads status and queue. The next connect gets a link of its own, so nothing of an old one can arrive.
+sealed class SocketLink(TCPConnection owner)
+{
+    const int cMaxBufferSize = 65536;
+
+    readonly Lock _gate = new();                 // guards the two below against each other
+    Socket? _socket;
+    bool _closed;
+
+    readonly Channel<NetPacket> _sending = Channel.CreateUnbounded<NetPacket>();
+    volatile StatusCode _status = StatusCode.connecting;
+    volatile bool m_running;
+
+    public StatusCode Status => _status;
+
+    public bool IsConnected => m_running;
+
+    public SafeQueue<NetPacket> Received { get; } = new();
+
+    /// The main thread has heard of the connect, unless the socket has been lost meanwhile.
+    public bool AcceptConnect() => Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
+
+    public void Send(NetPacket packet) => _sending.Writer.TryWrite(packet);
+
+    public void Close()
+    {
+        m_running = false;
+        _sending.Writer.TryComplete();
+        lock (_gate)
+        {
+            _closed = true;
+            _socket?.Dispose();
+        }
+    }
+
+    public async Task Run(string host, int port)
+    {
+        try
+        {
+            if (!await Connect(host, port).ConfigureAwait(false))
+            {
+                _status = StatusCode.connectFailed;
+                return;
+            }
+            m_running = true;
+            _status = StatusCode.connectSuccess;
+            _ = SendAll(_socket!);
+            await ReceiveAll(_socket!).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            Log($"Socket[{owner.Id}] recv data error : {error.Message}");
+        }
+        Close();
+        _status = StatusCode.disconnected;
+    }
+
+    async Task<bool> Connect(string host, int port)
+    {
+        IPAddress[] addresses;
+        try
+        {
+            addresses = await Dns.GetHostAddressesAsync(host).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is SocketException or ArgumentException)
+        {
+            Log($"parse DNS failed, error={error.Message}");
+            return false;
+        }
+        Log($"parse DNS success, number={addresses.Length}");
+        foreach (var address in addresses)
+            if (address.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6 && await Connect(address, port).ConfigureAwait(false))
+                return true;
+        return false;
+    }
+
+    /// An address that refuses may have a neighbour that doesn't.
+    async Task<bool> Connect(IPAddress address, int port)
+    {
+        Log($"Create socket[{owner.Id}] by address={address}, port={port} ");
+        if (NewSocket(address.AddressFamily) is not { } socket) return false;
+        try
+        {
+            using var timeOut = new CancellationTokenSource(owner.ConnectTimeOut);
+            await socket.ConnectAsync(address, port, timeOut.Token).ConfigureAwait(false);
+            Log($"Socket[{owner.Id}].Connected=True");
+            return true;
+        }
+        catch (OperationCanceledException)
+        {
+            Log($"Socket[{owner.Id}] WaitOne() return False");
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            Log($"Socket[{owner.Id}] connect Error : {error.Message}");
+        }
+        socket.Dispose();
+        Log($"Socket[{owner.Id}].Connected=False");
+        return false;
+    }
+
+    Socket? NewSocket(AddressFamily family)
+    {
+        try
+        {
+            var socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp)
+            {
+                NoDelay = true,
+                LingerState = new LingerOption(false, 0),
+                ReceiveBufferSize = owner.ReceiveBufferSize,
+                SendBufferSize = owner.SendBufferSize,
+                ReceiveTimeout = owner.ReceiveTimeout,
+                SendTimeout = owner.SendTimeout,
+            };
+            lock (_gate)
+            {
+                _socket = socket;
+                if (!_closed) return socket;
+            }
+            socket.Dispose();
+        }
+        catch (SocketException error)
+        {
+            Log($"Id=[{owner.Id}] config socket error : {error.Message}");
+        }
+        return null;
+    }
+
+    /// Cuts the stream into frames until it ends.
+    async Task ReceiveAll(Socket socket)
+    {
+        byte[] data = new byte[cMaxBufferSize];
+        NetPacket? packet = null;
+        while (true)
+        {
+            int count = await socket.ReceiveAsync(data.AsMemory()).ConfigureAwait(false);
+            if (count == 0)
+            {
+                Log($"Server disconnected, Id=[{owner.Id}]");
+                return;
+            }
+            for (int at = 0; at < count;)
+            {
+                packet ??= owner.NewPacket();
+                if (!packet.Recv(data, at, count - at, out int written))
+                {
+                    Log($"Recv packet failed, Id=[{owner.Id}]");
+                    return;
+                }
+                at += written;
+                if (!packet.IsRecvComplete()) continue;
+                Received.Push(packet);
+                packet = null;
+            }
+        }
+    }
+
+    async Task SendAll(Socket socket)
+    {
+        try
+        {
+            await foreach (var packet in _sending.Reader.ReadAllAsync().ConfigureAwait(false))
+            {
+                for (int sent = 0; sent < packet.DataLength;)
+                    sent += await socket.SendAsync(packet.DataBuffer.AsMemory(sent, packet.DataLength - sent)).ConfigureAwait(false);
+                owner.Recycle(packet);
+            }
+        }
+        catch (Exception error)
+        {
+            Log($"Socket[{owner.Id}] send data error : {error.Message}");
+            Close();                             // ends the receiving, too
+        }
+    }
+
+    /// What a closed link says is of no interest.
+    void Log(string text)
+    {
+        if (!_closed) owner.Log(text);
+    }
+}

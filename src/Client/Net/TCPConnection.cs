@@ -1,0 +1,124 @@
+using Client.Common;
+using Client.Common.Containers;
+using Engine.Devices;
+
+namespace Client.Net;
+
+/// Frames to and from a server over TCP. All callbacks come from Update.
+sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnection(EConnType.TCP, id)
+{
+    const int cMaxFreePacketNum = 100;
+    const int LargestFree = 65536;               // bytes; a hundred of the longest frames would hold 100 MB
+    const int FramesInUpdate = 5;
+
+    readonly SafeQueue<NetPacket> m_freeQueue = freeQueue;
+    readonly SafeQueue<string> m_logQueue = new();
+    SocketLink? _link;                           // none after a disconnect
+    Reachability m_netReachability;
+
+    public TCPConnection(int id) : this(id, new SafeQueue<NetPacket>()) { }
+
+    public Callback<TCPConnection>? onConnected { get; set; }
+    public Callback<TCPConnection>? onDisconnected { get; set; }
+    public Callback<TCPConnection, NetPacket>? onReceived { get; set; }
+    public Callback<TCPConnection, string>? onLog { get; set; }
+
+    public override bool IsConnected() => _link is { IsConnected: true };
+
+    public bool IsConnecting() => _link is { Status: StatusCode.connecting or StatusCode.connectSuccess };
+
+    public override bool Connect(string? host, int port)
+    {
+        if (string.IsNullOrEmpty(host) || port < 1)
+        {
+            Log($"can not connect Host=[{host}], Port=[{port}]");
+            return false;
+        }
+        if (host == Host && port == Port && (IsConnecting() || IsConnected()))
+        {
+            Log($"Do not repeat connect， Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
+            return false;
+        }
+        (Host, Port) = (host, port);
+        Disconnect();
+        Log($"Connecting to the network... Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
+        var link = _link = new SocketLink(this);
+        _ = Task.Run(() => link.Run(host, port));
+        return true;
+    }
+
+    public override void Disconnect()
+    {
+        _link?.Close();
+        _link = null;
+    }
+
+    public override bool Send(NetPacket? packet)
+    {
+        if (!IsConnected()) Log($"Send failed, network not connected, Id=[{Id}]");
+        else if (packet is not { DataLength: > 0 }) Log($"Send failed, data is null, Id=[{Id}]");
+        else
+        {
+            _link!.Send(packet);
+            return true;
+        }
+        return false;
+    }
+
+    /// From any thread.
+    public override NetPacket NewPacket()
+    {
+        if (m_freeQueue.Pop() is not { } packet) return new NetPacket();
+        packet.Reset();
+        return packet;
+    }
+
+    /// From any thread. The packet may be reused at once.
+    public void Recycle(NetPacket packet)
+    {
+        if (packet.DataBuffer.Length <= LargestFree) m_freeQueue.LimitPush(packet, cMaxFreePacketNum);
+    }
+
+    /// From any thread.
+    public void Log(string text) => m_logQueue.Push("[NET_TRACK]: " + text);
+
+    public override void Update()
+    {
+        while (m_logQueue.Pop() is { } line) onLog.CallAll(this, line);
+
+        // Callbacks may disconnect or connect anew.
+        var link = _link;
+        for (int i = 0; i < FramesInUpdate && link == _link && IsConnected() && link!.Received.Pop() is { } packet; i++)
+        {
+            onReceived.CallAll(this, packet);
+            Recycle(packet);
+        }
+        if (link != _link) return;
+
+        switch (link?.Status ?? StatusCode.none)
+        {
+            case StatusCode.connectFailed or StatusCode.disconnected:
+                Log($"m_statusCode invalid {link!.Status}");
+                Disconnect();
+                onDisconnected.CallAll(this);
+                break;
+            case StatusCode.connectSuccess:
+                if (link!.AcceptConnect()) onConnected.CallAll(this);
+                break;
+            case StatusCode.none:
+                CheckReachability();
+                break;
+        }
+    }
+
+    /// A socket doesn't notice that the device has changed to another network.
+    void CheckReachability()
+    {
+        var (old, now) = (m_netReachability, Network.Reachability);
+        m_netReachability = now;
+        if (old == now || old == Reachability.None || !IsConnected()) return;
+        Log($"internetReachability has change: old:{(int)old},new:{(int)now}");
+        Disconnect();
+        onDisconnected.CallAll(this);
+    }
+}

@@ -1,0 +1,128 @@
+using Client.App;
+using Client.Data;
+using Client.Net;
+using Xunit;
+
+namespace Client.Tests.Net;
+
+public class ServerTests : ServerTest
+{
+    [Fact]
+    public void Tables_are_stored_before_the_callback_and_announced_after_it()
+    {
+        Answers("both", "one", "two");
+        Connect();
+        MsgManager.Passing += Finished.Add;
+        Ask("both", _ => Assert.NotNull(BinDatabase.GetTable("two")));
+        WaitFor("both data:action_one_update data:action_two_update");
+        MsgManager.Passing -= Finished.Add;
+        Assert.Equal((1001, 1), (BinDatabase.UserId, BinDatabase.ServerId));
+    }
+
+    [Fact]
+    public void Answers_find_their_requests_in_any_order()
+    {
+        Connect();
+        Server.AddFault("late=2 a 1");
+        Ask("a");
+        Ask("b");
+        WaitFor("b");
+        ServerClock.Advance(TimeSpan.FromSeconds(2));
+        WaitFor("a");
+    }
+
+    [Theory]
+    [InlineData("split a 1", "a", false, "")]
+    [InlineData("code=5 a 1", "a!5", false, "")]
+    [InlineData("code=32010 a 1", "a!32010", true, "")]
+    [InlineData("drop a 1", "a!10000", true, "Force Time out")]
+    [InlineData("badlen a 1", "a!10000", true, "Recv packet failed")]
+    [InlineData("badsum a 1", "a!10000", true, "解密数据包失败")]
+    [InlineData("silent a 1", "a!10000", true, "a request timeout")]
+    public void The_next_request_works_after_a_fault(string fault, string finished, bool reconnects, string error)
+    {
+        using var log = new LogLines();
+        Connect();
+        Server.AddFault(fault);
+        Ask("a");
+        WaitFor(() => Server.Received.Length == 1);
+        if (fault[..4] is "bads") WaitFor(() => log.Texts.Exists(text => text.Contains(error, StringComparison.Ordinal)));
+        if (fault[..4] is "bads" or "sile") Frame(15.1);
+        WaitFor(finished);
+        Assert.Equal(!reconnects, NetSocketProtocol.IsConnected());
+        if (error != "") Assert.Contains(log.Texts, text => text.Contains(error, StringComparison.Ordinal));
+        Frame(0.25);
+        Ask("b");
+        WaitFor("b");
+    }
+
+    [Fact]
+    public void What_a_failed_request_asks_again_gets_its_answer()
+    {
+        Connect();
+        Server.AddFault("drop a 1");
+        Ask("a", _ => Ask("a"));
+        Ask("b", _ => throw new InvalidOperationException());
+        Expect("m_fail_callback");
+        WaitFor("a!10000 b!10000");
+        Frame(0.25);
+        WaitFor("a");
+    }
+
+    [Fact]
+    public void Unasked_answers_lose_no_table()
+    {
+        Answers("all", "t0", "t1", "t2", "t3", "t4", "pushed");
+        Connect();
+        Ask("a");
+        WaitFor("a");
+        NetSocketProtocol.onDataTableUpdates = names => Finished.AddRange(names);
+        NetSocketProtocol.onReceivePushData = Finished.Add;
+        for (int i = 0; i < 5; i++) Server.SendUnasked("t" + i);
+        WaitFor("t0 t1 t2 t3 t4");
+        for (int i = 0; i < 5; i++) Assert.NotNull(BinDatabase.GetTable("t" + i));
+        Server.Push("pushed", "t0");
+        WaitFor("pushed;t0;");
+    }
+
+    [Fact]
+    public void A_missing_header_is_sent_whole_again()
+    {
+        Connect();
+        foreach (string finished in new[] { "a", "a", "a", "a!32011", "a" })
+        {
+            if (finished != "a") Server.AddFault("code=32011 a 1");
+            Ask("a");
+            WaitFor(finished);
+        }
+        Assert.Equal([0, 0, 1, 1, 0], Server.Received.Select(r => r.common_header_inc_flag));
+    }
+
+    [Fact]
+    public void A_refresh_asks_for_tables()
+    {
+        Answers("login_get");
+        Connect();
+        Ask("a");
+        WaitFor("a");
+        Server.AskRefresh(all: true);
+        WaitFor(() => Server.Received.Length == 2);
+        Assert.Contains("svr_push_2015", Server.Received[1].request_list[0].request, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_restart_of_the_server_is_noticed()
+    {
+        var heard = new List<(string, bool)>();
+        NetSocketProtocol.SetOnServerRestart((_, key, old, now) => heard.Add((key, now > old)));
+        Connect();
+        Ask("a");
+        WaitFor("a");
+        Server.Restart();
+        WaitFor(() => Status == "3");
+        Frame(0.25);
+        Ask("a");
+        WaitFor("a");
+        Assert.Equal([("dev", true)], heard);
+    }
+}
