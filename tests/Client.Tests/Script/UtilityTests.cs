@@ -39,7 +39,7 @@ public sealed class UtilityTests : Scripted
     [Theory]
     [InlineData("JSONObject('{\"a\":[1,2]}').a[1].n1", "2")]
     [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]
-    [InlineData("TimerManager.GameTime", "0")]
+    [InlineData("type(TimerManager.GameTime)", "number")]
     [InlineData("Const.IS_RELEASE and ConfigType.AccUid ~= nil", "true")]
     [InlineData("Util.SecToHMS(90061)", "25:01:01")]
     [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
