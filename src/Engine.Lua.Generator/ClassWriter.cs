@@ -76,10 +76,18 @@ sealed class ClassWriter
         return method.MethodKind switch
         {
             MethodKind.Ordinary => !method.IsGenericMethod && method.Name is not ("Equals" or "GetHashCode" or "GetType" or "ToString" or "Deconstruct" or "ReferenceEquals") && _listing.Shows(method.Name),
-            MethodKind.Constructor => !_type.IsAbstract && !_listing.IsHidden,
+            MethodKind.Constructor => !_type.IsAbstract && !_listing.IsHidden && !IsComponent(_type),
             MethodKind.UserDefinedOperator => s_operators.ContainsKey(method.Name) && (_type.IsValueType || method.Name != "op_Equality"),
             _ => false,
         };
+    }
+
+    /// Only scene objects make components.
+    static bool IsComponent(INamedTypeSymbol type)
+    {
+        for (var at = type; at != null; at = at.BaseType)
+            if (at.ToDisplayString() == "Engine.Objects.Component") return true;
+        return false;
     }
 
     void WriteValue(ISymbol member, ITypeSymbol type, bool canSet, bool canGet = true)

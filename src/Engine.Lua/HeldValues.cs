@@ -62,7 +62,7 @@ sealed unsafe class HeldValues(LuaEnv env)
     /// The environment is closed.
     public void Forget()
     {
-        foreach (var held in Alive()) held.Number = 0;
+        foreach (var held in Alive()) held.Forget();
     }
 
     List<LuaReference> Alive()

@@ -19,7 +19,7 @@ public class LuaReference : IDisposable
         if (Number != 0) Env.Held.ReleaseLater(this);
     }
 
-    internal LuaEnv Env { get; }
+    internal LuaEnv Env { get; private set; }
 
     /// In Lua's registry; 0 once it is released or its environment closed.
     internal int Number { get; set; }
@@ -31,6 +31,13 @@ public class LuaReference : IDisposable
     internal string? Place { get; set; }
 
     public bool IsAlive => Number != 0;
+
+    /// The environment is closed: whoever keeps this on must not keep all of that.
+    internal void Forget()
+    {
+        Number = 0;
+        Env = null!;
+    }
 
     internal void AddHolder() => _holders++;
 
