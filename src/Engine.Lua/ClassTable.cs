@@ -37,7 +37,7 @@ public sealed unsafe class ClassTable
     /// itself, only its members on objects of the classes below it.
     public LuaClass Add(Type type, string? path, delegate*<LuaClass, void> fill)
     {
-        if (path == null && _byType.TryGetValue(type, out var known)) return known;
+        if (path == null && _byType.TryGetValue(type, out var known) && known.Type == type) return known;
         var added = new LuaClass(this, type, path ?? type.Name, _all.Count, fill);
         _all.Add(added);
         _byType[type] = added;

@@ -6,9 +6,6 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// Finds a module for `require`: returns its text, or null if it has none. Traces show the name, which it may rewrite.
-public delegate byte[]? ModuleFinder(ref string name);
-
 /// An environment in which scripts run, apart from all others. They see the classes that were added to it, and of Lua's
 /// own libraries what doesn't lead out of the program. Only the thread that made it may use it.
 public sealed unsafe class LuaEnv : IDisposable
@@ -71,9 +68,11 @@ public sealed unsafe class LuaEnv : IDisposable
     {
         get
         {
-            lua_rawgeti(Running, Registry, 2);
-            var globals = (LuaTable)Held.Hold(Running, lua_gettop(Running));
-            lua_settop(Running, -2);
+            var L = EnterCall().State;
+            lua_rawgeti(L, Registry, Native.Globals);
+            var globals = (LuaTable)Held.Hold(L, lua_gettop(L));
+            lua_settop(L, -2);
+            LeaveCall();
             return globals;
         }
     }
@@ -96,9 +95,11 @@ public sealed unsafe class LuaEnv : IDisposable
     /// Lets `require` find a listed class under a module's name.
     public void AddModule(string name, Type type) => Globals.Get<LuaTable>("package")!.Get<LuaTable>("loaded")!.Set(name, type);
 
+    internal bool IsOnItsThread => Environment.CurrentManagedThreadId == _thread;
+
     internal LuaStack EnterCall()
     {
-        if (Environment.CurrentManagedThreadId != _thread) throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
+        if (!IsOnItsThread) throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
         if (!IsOpen) throw new ObjectDisposedException(nameof(LuaEnv), "The script environment is closed");
         _calls++;
         return new LuaStack(Running);
@@ -114,7 +115,7 @@ public sealed unsafe class LuaEnv : IDisposable
     public void Tick()
     {
         CloseDropped();
-        Held.Release();
+        if (IsOpen) Held.Release();
     }
 
     public void Dispose() => Dispose(null);

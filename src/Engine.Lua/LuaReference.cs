@@ -44,7 +44,8 @@ public class LuaReference : IDisposable
     public void Dispose()
     {
         if (Number == 0 || --_holders > 0) return;
-        Env.Held.Release(this);
+        if (Env.IsOnItsThread) Env.Held.Release(this);
+        else Env.Held.ReleaseLater(this);
         GC.SuppressFinalize(this);
     }
 

@@ -15,6 +15,7 @@ static unsafe class Native
     const string Library = "lua54";
 
     public const int Registry = -1_001_000;
+    public const int Globals = 2;                   // the number in the registry of the global variables
     public const int MultipleResults = -1;
 
     public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, UserData = 7;

@@ -7,6 +7,21 @@ namespace Engine.Lua.Tests;
 
 public sealed class LifeTests : Scripted
 {
+    Action<LogLine>? _listener;
+
+    List<string> Listen()
+    {
+        var lines = new List<string>();
+        Log.Written += _listener = line => lines.Add(line.Text);
+        return lines;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= _listener;
+        base.Dispose();
+    }
+
     [Fact]
     public void A_destroyed_object_is_null_and_its_members_say_so()
     {
@@ -30,12 +45,15 @@ public sealed class LifeTests : Scripted
     [Fact]
     public void What_C_sharp_lets_go_Lua_frees_on_the_main_thread()
     {
+        var lines = Listen();
+        Env.LogReleases = true;
         Run("freed = setmetatable({}, { __mode = 'k' }); function make() local f = function() end; freed[f] = true; return f end");
         TakeAndForget();
         GC.Collect();                               // finalisers run on their own thread
         GC.WaitForPendingFinalizers();
         Env.Tick();
         Assert.Equal("nil", Eval("collectgarbage() == nil or next(freed)"));
+        Assert.Contains("C# let go of test.lua:1", lines);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
         void TakeAndForget()
@@ -56,16 +74,17 @@ public sealed class LifeTests : Scripted
         Assert.Contains("test.lua:3", report);
         Assert.False(LuaFunction.Of(Probe.Callback)!.IsAlive);
 
-        var lines = new List<string>();
-        void Listen(LogLine line) => lines.Add(line.Text);
-        Log.Written += Listen;
+        var lines = Listen();
         for (var i = 0; i < 3; i++) Probe.Callback!();
-        Log.Written -= Listen;
         Assert.Contains("test.lua:3", Assert.Single(lines));
         Assert.Empty(kept.Call(1));
         Assert.Equal(0, typed(1, 2));
         Assert.Equal(0, Probe.Counter);
         Probe.Callback = null;
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        Env.Tick();
+        Assert.Throws<ObjectDisposedException>(() => Env.Globals);
     }
 
     [Fact]
