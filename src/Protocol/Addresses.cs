@@ -12,6 +12,9 @@ public sealed class Addresses
     public required string Blog { get; init; }
     public required string Support { get; init; }
 
+    /// Tells whoever asks his own public address.
+    public required string Ip { get; init; }
+
     /// The game server's host on a developer's own machine.
     public required string Debug { get; init; }
 }

@@ -5,15 +5,18 @@ namespace DevServer.Game;
 /// One way to misbehave, as a developer types it: KIND COMMAND [COUNT], where a KIND can be NAME=NUMBER and * is every command.
 public sealed class Fault
 {
-    static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split"];
-    static readonly string[] s_numbered = ["late", "code"];
+    static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall"];
+    static readonly string[] s_numbered = ["late", "code", "status"];
 
     public required string Kind { get; init; }
 
-    /// Seconds for "late", the error code for "code".
+    /// Seconds for "late", the error code for "code" and "status".
     public double Number { get; init; }
 
     public required string Command { get; init; }
+
+    /// Its command is the first part of an address.
+    public bool IsForWeb => Kind is "stall" or "status";
 
     /// How often it still happens.
     public int Left { get; set; }

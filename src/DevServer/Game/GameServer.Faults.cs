@@ -15,9 +15,16 @@ partial class GameServer
         lock (_gate) _faults.Clear();
     }
 
-    Fault? TakeFault(string command, bool refusing = false)
+    public Fault? TakeWebFault(string command)
     {
-        var fault = _faults.Find(f => f.Kind == "refuse" == refusing && (f.Command == "*" || f.Command == command));
+        lock (_gate) return TakeFault(command, static f => f.IsForWeb);
+    }
+
+    Fault? TakeFault(string command, bool refusing = false) => TakeFault(command, f => !f.IsForWeb && f.Kind == "refuse" == refusing);
+
+    Fault? TakeFault(string command, Predicate<Fault> fits)
+    {
+        var fault = _faults.Find(f => fits(f) && (f.Command == "*" || f.Command == command));
         if (fault != null && --fault.Left == 0) _faults.Remove(fault);
         return fault;
     }

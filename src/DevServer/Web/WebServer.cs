@@ -8,7 +8,7 @@ using Microsoft.Extensions.Logging;
 namespace DevServer.Web;
 
 /// What the server offers over HTTP.
-static class WebServer
+public static class WebServer
 {
     public static WebApplication Start(int port, GameServer game)
     {
@@ -16,7 +16,11 @@ static class WebServer
         builder.Logging.ClearProviders();
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         var app = builder.Build();
+        app.Use(new WebFaults(game).Answer);
         app.MapPost("/faults", async (HttpRequest request) => SetFaults(game, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
+        app.MapGet("/get_ip", () => """{"ip":"127.0.0.1"}""");
+        app.MapPost("/echo", (HttpRequest request) => Results.Stream(request.Body, request.ContentType));
+        app.MapGet("/blocks", () => TableBlocks.Sample);
         app.Start();
         return app;
     }

@@ -1,0 +1,20 @@
+namespace Client.Net.Http;
+
+/// A request over HTTP, and what became of it.
+sealed class HttpPackage(NetReq request)
+{
+    public readonly int m_seq = request.m_seq_num;
+
+    /// Whoever queues the package puts the real address here.
+    public string m_url = request.ToJson();
+
+    /// In seconds, like m_time_cost.
+    public double m_time_out = request.m_time_out;
+    public double m_time_cost;
+
+    /// The server's, or 10000 when no answer came, or a DATA_ERROR.
+    public int m_ret_code;
+    public string? m_error;
+    public bool m_is_time_out;
+    public readonly List<NetReq.TableDataNode> m_data_list = [];
+}

@@ -1,0 +1,22 @@
+using Engine.Objects;
+
+namespace Client.Net.Http;
+
+/// Runs what NetHttp has to do, and looks up the player's address every five minutes.
+sealed class NetHttpHelper : Behaviour
+{
+    protected override void FirstStep()
+    {
+        CancelCalls(nameof(StartGetIp));
+        CallLater(nameof(StartGetIp), 0, 300);
+    }
+
+    void StartGetIp() => StartRoutine(NetHttp.SendUrlReq());
+
+    protected override void Step()
+    {
+        if (NetHttp.IsWaiting) StartRoutine(NetHttp.SendRequest());
+    }
+
+    public void StopAll() => StopRoutines();
+}

@@ -1,0 +1,30 @@
+using DevServer.Game;
+using Microsoft.AspNetCore.Http;
+
+namespace DevServer.Web;
+
+/// Misbehaving on purpose, for any address: its first part is the fault's command.
+sealed class WebFaults(GameServer game)
+{
+    public async Task Answer(HttpContext context, RequestDelegate next)
+    {
+        var fault = game.TakeWebFault(context.Request.Path.Value!.Split('/')[1]);
+        if (fault?.Kind == "status") context.Response.StatusCode = (int)fault.Number;
+        else if (fault?.Kind == "stall") await Stall(context, next).ConfigureAwait(false);
+        else await next(context).ConfigureAwait(false);
+    }
+
+    /// Sends half the answer, then nothing until the client hangs up.
+    static async Task Stall(HttpContext context, RequestDelegate next)
+    {
+        var body = context.Response.Body;
+        using var answer = new MemoryStream();
+        context.Response.Body = answer;
+        await next(context).ConfigureAwait(false);
+        context.Response.ContentLength = answer.Length;
+        await body.WriteAsync(answer.ToArray().AsMemory(0, (int)answer.Length / 2)).ConfigureAwait(false);
+        await body.FlushAsync().ConfigureAwait(false);
+        await Task.Delay(Timeout.Infinite, context.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        context.Abort();
+    }
+}

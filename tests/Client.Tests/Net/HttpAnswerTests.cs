@@ -1,0 +1,80 @@
+using System.Text;
+using Client.Net;
+using Client.Net.Http;
+using Protocol.Ciphers;
+using Xunit;
+
+namespace Client.Tests.Net;
+
+public sealed class HttpAnswerTests : NetTest
+{
+    const string Start = "\n{\"ret_code\":0,\"ret_time_s\":1700000000}";
+
+    static string Block(string name, string content, int enciphered = 0) => $"[{name}:0:1:{enciphered}:{Encoding.UTF8.GetByteCount(content)}]012345678{content}";
+
+    /// The code, then the tables as name=content.
+    static string Read(string answer)
+    {
+        var package = new HttpPackage(new NetReq());
+        var code = NetHttp.ParseData(Encoding.UTF8.GetBytes(answer), package);
+        return string.Join(' ', [code.ToString(), .. package.m_data_list.Select(t => $"{t.m_table_name}={Encoding.UTF8.GetString(t.m_data!)}")]);
+    }
+
+    [Fact]
+    public void Tables_come_in_blocks_within_blocks() => Assert.Equal("0 a=three b=two d=four", Read(Start
+        + "[c0:0:1700000000:0:73]012345678[a:0:1:0:3]012345678one[b:0:2:1:5]012345678\"two\"[a:0:3:0:5]012345678three"
+        + "[c1:0:1700000001:1:42]012345678\"Ob8Xbbk2Uvhz3m1BnKnu73YqaSGFph0HIu6u6hNH\""));
+
+    [Theory]
+    [InlineData("", "-2")]
+    [InlineData("{\"ret_code\":0}", "-3")]
+    [InlineData("\n}{\"ret_code\":0}", "-3")]
+    [InlineData("\n{ret_code}", "-3")]
+    [InlineData("\n{\"code\":0}", "-4")]
+    [InlineData("\n{\"ret_code\":0}", "-5")]
+    [InlineData("\n{\"ret_code\":5,\"ret_time_s\":1}[c:0:1:0:23]012345678[a:0:1:0:3]012345678one", "5")]
+    [InlineData("\n{\"ret_code\":5,\"refresh_code\":1,\"ret_time_s\":1}[c:0:1:0:23]012345678[a:0:1:0:3]012345678one", "5 a=one")]
+    [InlineData("\n{\"ret_code\":-7}", "-7")]
+    public void The_header_tells_whether_to_read_on(string answer, string read) => Assert.Equal(read, Read(answer));
+
+    /// Behind a good table, in the answer itself and inside of a container.
+    [Theory]
+    [InlineData("", "0")]
+    [InlineData("] [] \0[x", "0")]
+    [InlineData("[b:0:1:0]", "FORMAT_ERR")]
+    [InlineData("[b:0:1:0:x]", "FORMAT_ERR")]
+    [InlineData("[b:0:1:0:-1]012345678", "FORMAT_ERR")]
+    [InlineData("[b:0:1:1:1]012345678x", "FORMAT_ERR")]
+    [InlineData("[b:0:1:0:4]012345678abc", "DATA_OUT_OF_INDEX")]
+    [InlineData("[b:0:1:0:0]", "DATA_OUT_OF_INDEX")]
+    [InlineData("[b:0:1:0:9223372036854775807]012345678abc", "DATA_OUT_OF_INDEX")]
+    public void Damaged_blocks_end_their_level(string damage, string result)
+    {
+        var tables = new Dictionary<string, NetHttp.DataTableBrief>();
+        var good = result == "0";
+        if (result == "FORMAT_ERR") Expect("data header error:<b:0:1:");
+        if (result == "FORMAT_ERR") Expect("correct add key list = a");
+        Assert.Equal(good ? "NORMAL" : result, NetHttp.StringSplit(Encoding.UTF8.GetBytes(Block("a", "one") + damage), tables, 0).ToString());
+        Assert.Equal(["a"], tables.Keys);
+    }
+
+    [Fact]
+    public void A_damaged_container_leaves_the_others()
+    {
+        Expect("decrypt failed: [c1]  -1");
+        Expect("DataManager string split failed: [c2]  DATA_OUT_OF_INDEX");
+        Assert.Equal("0 a=one b=two", Read(Start + Block("c0", Block("a", "one")) + Block("c1", "\"no Base64!\"", 1) + Block("c2", Block("b", "two") + "[c:0:1:0:9]")));
+        Expect("string split failed: DATA_OUT_OF_INDEX");
+        Assert.Equal("-2", Read(Start + Block("c0", Block("a", "one")) + "[c:0:1:0:9]"));
+    }
+
+    /// The smaller ones go through a shared buffer, which then still holds old bytes.
+    [Fact]
+    public void Contents_end_where_they_end()
+    {
+        string Enciphered(string name, string content) => Block(name, $"\"{CryptCompress.EncryptString(content)}\"", 1);
+        var large = string.Concat(Enumerable.Range(0, 20_000).Select(i => i.ToString("x10")));
+        Assert.Equal($"0 a=one b=two c={large} d=four",
+            Read(Start + Enciphered("c0", Block("a", "one") + Block("b", "two")) + Enciphered("c1", Block("c", large)) + Enciphered("c2", Block("d", "four"))));
+    }
+}
