@@ -19,6 +19,7 @@ using Benchmarks;
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),
     ("answer", AnswerBenchmark.Run),
+    ("tables", GameDataBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -1,19 +1,29 @@
 // Turns content as people write it into the files that the program reads.
-// Packer models RECIPE...: writes a glTF file beside each recipe of a figure.
 using Packer.Models;
+using Packer.Tables;
 
-if (args is not ["models", .. var recipes])
+switch (args)
 {
-    Console.Error.WriteLine("Packer models RECIPE...");
-    return 2;
+    case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, FigureWriter.Write));
+    case ["tables", var content, var target]: return Try(() => StaticData.Write(content, target));
+    default:
+        Console.Error.WriteLine("""
+            Packer models RECIPE...        writes a glTF file beside each recipe of a figure
+            Packer tables CONTENT TARGET   writes a file of static data for each folder of tables in CONTENT
+            """);
+        return 2;
 }
-try
+
+static int Try(Action pack)
 {
-    foreach (var recipe in recipes) new FigureWriter(FigureRecipe.Read(recipe)).Save(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal));
-    return 0;
-}
-catch (Exception e) when (e is IOException or FormatException)
-{
-    Console.Error.WriteLine($"error: {e.Message}");
-    return 1;
+    try
+    {
+        pack();
+        return 0;
+    }
+    catch (Exception e) when (e is IOException or FormatException)
+    {
+        Console.Error.WriteLine($"error: {e.Message}");
+        return 1;
+    }
 }

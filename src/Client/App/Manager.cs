@@ -3,6 +3,7 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
+using Client.Net.Http;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
@@ -23,9 +24,13 @@ static class Manager
         ("PluginManager", PluginManager.Init),
         ("BinDatabase", BinDatabase.Init),
         ("Database", Database.Init),
+        ("GameData", GameData.Init),
+        ("DocmData", DocmData.Init),
+        ("NetHttp", NetHttp.Init),
         ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
         ("ZVUIManager", static () => ZVUIManager.Init(null)),
+        ("SvrMetaManager", SvrMetaManager.Init),
         ("Plugins", PluginRegister),
         ("UrlReplaceModel", UrlReplaceModel.Init),
         ("CrashReportAgentManager", CrashReportAgentManager.Init),

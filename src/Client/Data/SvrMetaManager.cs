@@ -1,9 +1,86 @@
+using System.Collections;
+using System.Text;
 using Client.App;
+using Client.Common.Json;
+using Client.Diagnostics;
+using Client.Resources;
+using client_netio_quend_protocol;
+using Engine.Frames;
+using ProtoBuf;
 
 namespace Client.Data;
 
+/// Which assets the server wants the client to have, and the tables that come as files among them. Main thread only.
 static class SvrMetaManager
 {
-    /// Of the server's data that the client holds.
-    public static string MetaVersion => ConfigUtil.GetMetaVersion();
+    const string MetaTable = "op_new_meta";
+
+    static JSONObject m_meta_data = new();
+    static long m_last_seq = -1;                     // the store's number of the newest meta so far
+
+    /// Of the meta in use. Goes out with every request.
+    public static string MetaVersion { get; set; } = "";
+
+    public static void Init()
+    {
+        m_last_seq = -1;
+        m_meta_data = new JSONObject();
+        MetaVersion = ConfigUtil.GetMetaVersion();
+        MsgManager.AddListener(MsgHelper.Action("data", $"action_{MetaTable}_update"), UpdateMeta);
+    }
+
+    /// A JSON null until there is one.
+    public static JSONObject GetMetaData() => m_meta_data;
+
+    public static void SetMetaData(byte[]? data) => m_meta_data = new JSONObject(data, is_bin: false);
+
+    /// Several may wait: pushes aren't announced.
+    static void UpdateMeta(Hashtable _)
+    {
+        BinTableItem? newest = null;
+        while (BinDatabase.PopTable(MetaTable) is { } version) newest = version;
+        if (newest == null) return;
+        Debuger.Log("svr_meta has update data = " + Encoding.UTF8.GetString(newest.m_data ?? []));
+        if (m_last_seq >= newest.m_data_seq) return;
+        SetMetaData(newest.m_data);
+        m_last_seq = newest.m_data_seq;
+        // Before the login has finished, the loading window starts the update itself.
+        if (BinDatabase.LoginOver && m_meta_data["reload_flag"] is { IsNumber: true, AsInt: 1 }) AssetUpdateManager.LoadMeta();
+    }
+
+    /// Puts the tables of game rules and texts into the store, as if the server had sent them.
+    public static bool LoadStaticFiles()
+    {
+        var document = LoginModel.GetCurDocName();
+        if (!LoadStaticFile("game.bytes.txt")) return Failed("Load game error, ", "[init]Load game data failed");
+        return LoadStaticFile(document) || Failed($"Load doc error, {document}, ", "[init]Load doc data failed");
+    }
+
+    static bool LoadStaticFile(string name) => new Load("static_files", name).bytes is { } file && LoadStaticDataPB(file);
+
+    static bool Failed(string track, string error)
+    {
+        track = $"[LoadingTrack]{track}{Clock.RealTime}";
+        LogManager.CBLog(CB_LOG_TYPE.OTHER, track, null, immediate: true, only_did: false);
+        UDPSender.sendMessage(track);
+        Debuger.LogError(error);
+        return false;
+    }
+
+    public static bool LoadStaticDataPB(byte[] data)
+    {
+        ClientResponse file;
+        try
+        {
+            file = Serializer.Deserialize<ClientResponse>(data.AsSpan());
+        }
+        catch (Exception e)
+        {
+            Debuger.LogError("unserialize static data failed, " + e.Message);
+            return false;
+        }
+        Debuger.Log("unserialize static data suc");
+        foreach (var table in file.table_dom_data) BinDatabase.AddTable(table.table_name, 0, table.dom_data, 0, 0, null);
+        return true;
+    }
 }

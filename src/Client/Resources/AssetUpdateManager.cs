@@ -15,6 +15,9 @@ static class AssetUpdateManager
 
     public static string m_asset_save_path => Folders.Data + "/AssetBundles/Android/";
 
+    /// Nothing downloads packages yet, so the server's word is only noted.
+    public static void LoadMeta() => Log.Info("assets", "The server asks for newer packages");
+
     /// Where an asset lies on the device. Any thread may call.
     public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";
 

@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Common.Timing;
+using Client.Data;
 using Client.Diagnostics;
 using Client.Resources;
 using Client.UI.Kit;
@@ -20,6 +21,7 @@ static class Classes
         FileClasses.AddTo(env);
         JsonClasses.AddTo(env);
         TimingClasses.AddTo(env);
+        DataClasses.AddTo(env);
         DiagnosticsClasses.AddTo(env);
         ResourceClasses.AddTo(env);
         KitClasses.AddTo(env);

@@ -6,12 +6,11 @@ using Engine;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
-using Testing;
 using Xunit;
 
 namespace Client.Tests.App;
 
-public sealed class GameTests : Headless
+public sealed class GameTests : WholeClient
 {
     /// What every start of this build logs: a setting without a default, and plugins that don't exist yet.
     public static readonly string[] StartErrors =

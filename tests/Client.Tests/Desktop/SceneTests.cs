@@ -1,12 +1,11 @@
 using Client.Tests.App;
 using Engine.Objects;
 using Engine.Scenes;
-using Testing;
 using Xunit;
 
 namespace Client.Tests.Desktop;
 
-public sealed class SceneTests : Headless
+public sealed class SceneTests : WholeClient
 {
     [Fact]
     public void EverySceneOpens()

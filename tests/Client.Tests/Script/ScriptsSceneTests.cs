@@ -3,12 +3,11 @@ using Client.Tests.App;
 using Engine;
 using Engine.Frames;
 using Engine.Scenes;
-using Testing;
 using Xunit;
 
 namespace Client.Tests.Script;
 
-public sealed class ScriptsSceneTests : Headless
+public sealed class ScriptsSceneTests : WholeClient
 {
     [Fact]
     public void ScriptsRunFailAndSurviveManyReloads()

@@ -27,7 +27,7 @@ sealed class FigureWriter
     readonly List<ulong> _joints = [];
     readonly List<int> _triangles = [];
 
-    public FigureWriter(FigureRecipe recipe)
+    FigureWriter(FigureRecipe recipe)
     {
         var scene = _file.UseScene("figure");
         foreach (var bone in recipe.Bones)
@@ -46,7 +46,9 @@ sealed class FigureWriter
         foreach (var clip in recipe.Clips) AddClip(clip);
     }
 
-    public void Save(string file) => _file.SaveGLB(file);
+    /// Puts the file beside the recipe.
+    public static void Write(string recipe) =>
+        new FigureWriter(FigureRecipe.Read(recipe))._file.SaveGLB(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal));
 
     void AddBox(FigureRecipe.Bone bone, Vector3 joint)
     {

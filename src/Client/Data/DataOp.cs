@@ -1,0 +1,94 @@
+using System.Globalization;
+using Client.App;
+using Client.Common.Json;
+using Client.Script;
+using Client.Services;
+using Engine;
+
+namespace Client.Data;
+
+/// What the operators of the game switch on and off: JSON tables that "init" brings. Main thread only.
+static class DataOp
+{
+    static readonly string[] s_windowChoices = ["00", "01", "10", "11"];
+
+    // Kept as they were when they were first read.
+    static JSONObject? _userPrivacyJson, _maintainDataJson, _forceUpdateDataJson, _subForceUpdateDataJson;
+
+    /// After a reload, maintenance and updates are looked at anew.
+    public static void Init() => _userPrivacyJson = _maintainDataJson = _forceUpdateDataJson = _subForceUpdateDataJson = null;
+
+    public static bool HasIdfaAd() => false;
+
+    /// Of this application.
+    public static JSONObject? GetOpClientConfJson() => Read("op_client_conf")?[Const.APP_ID];
+
+    public static JSONObject? GetOpClientExtraInfo() => GetOpClientConfJson()?["extra_info"] is { IsString: true } text ? new JSONObject(text.str) : null;
+
+    /// Which outside services to start: 0 none, 1 on all systems, 2 on iOS, 3 on Android.
+    public static Dictionary<string, bool> GetConfigSdkSwitchInfo()
+    {
+        var switches = new Dictionary<string, bool>();
+        if (PlatformName() is not { } platform) return switches;
+        var own = platform == "ios" ? 2 : 3;
+        BaseDataUtil.TryParse(GetOpClientExtraInfo()?["sdk_switch_new"], (name, value) => switches[name!] = value!.AsInt == 1 || value.AsInt == own);
+        return switches;
+    }
+
+    /// The two services that the client starts itself. They are on unless switched off.
+    public static Dictionary<string, bool> GetProjectSdkInitDict()
+    {
+        var switches = GetConfigSdkSwitchInfo();
+        return new() { ["max"] = switches.GetValueOrDefault("max", true), ["adjust"] = switches.GetValueOrDefault("adjust", true) };
+    }
+
+    /// In seconds.
+    public static float GetMaxInitLimitTime() => GetOpClientExtraInfo()?["max_init_limit_time"]?.AsFloat ?? 5;
+
+    public static string GetIdfaUiSetting() => GetOpClientExtraInfo()?["ui_setting_conf"]?[PlatformName() switch
+    {
+        "android" => "ui_setting_android_proportion",
+        "ios" => ExportFunction.GetOSVersion() >= 14.5f ? "ui_setting_ios_high_proportion" : "ui_setting_ios_low_proportion",
+        _ => null,
+    }]?.AsString ?? "";
+
+    /// Draws which of two windows to show, such as "10" for the first alone. The setting has the chances of "00", "01", "10" and "11" in percent: "0:0:100:0".
+    public static string GetUiShowBySetting(string uiSettingStr, out bool popUiWindow, out bool popSdkWindow)
+    {
+        var chosen = ZVUtil.IsIOS() ? "10" : "00";
+        if (uiSettingStr?.Split(':') is { Length: 4 } chances)
+        {
+            var left = Random.Shared.Next(100);
+            var index = Array.FindIndex(Array.ConvertAll(chances, c => int.Parse(c, CultureInfo.InvariantCulture)), chance => (left -= chance) < 0);
+            if (index >= 0) chosen = s_windowChoices[index];
+        }
+        popUiWindow = chosen[0] == '1';
+        popSdkWindow = chosen[1] == '1';
+        return chosen;
+    }
+
+    /// Whether to show the consent dialog.
+    public static bool GetCmpSwitch() => OfPlatform("show_cmp")?.AsInt == 1;
+
+    public static string? GetCmpSettingID() => OfPlatform("cmp_setting_id")?.AsString;
+
+    public static JSONObject? GetUserPrivacyJson()
+    {
+        if (_userPrivacyJson != null) return _userPrivacyJson;
+        _userPrivacyJson = Read("op_client_doc_privacy_policy");
+        if (_userPrivacyJson != null) Log.Error("data", "_userPrivacyJson = " + _userPrivacyJson);
+        return _userPrivacyJson;
+    }
+
+    public static string GetUserPrivacyValueByKey(string key) => GetUserPrivacyJson()?[key]?.AsString ?? "";
+
+    public static JSONObject? GetMaintainDict() => _maintainDataJson ??= Read("op_new_maintain");
+    public static JSONObject? GetForceUpdateDict() => _forceUpdateDataJson ??= Read("op_force_update");
+    public static JSONObject? GetSubForceUpdateDict() => _subForceUpdateDataJson ??= Read("op_sub_force_update");
+
+    static JSONObject? Read(string table) => Database.GetTable(table, need_pop: false).m_data is { Length: > 0 } text ? new JSONObject(text, is_bin: false) : null;
+
+    static JSONObject? OfPlatform(string setting) => GetOpClientExtraInfo()?[setting]?[PlatformName()];
+
+    static string? PlatformName() => ZVUtil.IsAndroid() ? "android" : ZVUtil.IsIOS() ? "ios" : null;
+}

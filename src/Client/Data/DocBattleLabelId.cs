@@ -1,0 +1,21 @@
+namespace Client.Data;
+
+/// The rows of "doc_battle".
+enum DocBattleLabelId
+{
+    Missed = 1,
+    Dodged,
+    Second,
+    KillRecoverEnergy,
+    IncreasedDamage,
+    DecreasedDamage,
+    IncreasedDefense,
+    DecreaseDefense,
+    SpeedUpSkill,
+    SlowDownSkill,
+    IncreasedEnergyRecover,
+    DecreaseEnergyRecover,
+    ImmuneControll,
+    ImmuneDamage,
+    DecreaseShield,
+}

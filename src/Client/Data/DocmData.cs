@@ -1,0 +1,58 @@
+using System.Globalization;
+using Client.App;
+using Client.Common;
+using Client.Common.Json;
+using doc_main;
+using Engine.Content;
+
+namespace Client.Data;
+
+/// Texts from files of static data. Main thread only.
+static class DocmData
+{
+    const string EmptyText = "空文案";
+
+    static readonly IndexedTable<doc_card, doc_card.NameDescStruct> s_cards = new("doc_card", static t => t.list);
+    static readonly IndexedTable<doc_battle, doc_battle.Battle> s_battle = new("doc_battle", static t => t.list);
+
+    /// The texts of cards stay for the life of the process.
+    public static void Init() => s_battle.Forget();
+
+    public static doc_card? GetDocCard() => s_cards.Get();
+    public static doc_card.NameDescStruct? GetDocCardById(int id) => s_cards.Find(id);
+
+    /// Always empty: scripts take the name from the row.
+    public static string GetCardNameById(int id) => "";
+
+    public static doc_battle? GetDocBattle() => s_battle.Get();
+
+    /// Null only without the table; a label that it lacks gets a text that stands out.
+    public static doc_battle.Battle? GetDocBattleById(DocBattleLabelId id_enum) =>
+        s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
+
+    /// Puts the values in the places of STRING0, STRING1, … one after the other, so STRING1 is also found in STRING10.
+    public static string GetEscLabel(DocBattleLabelId label, object?[] param_list)
+    {
+        var text = GetDocBattleById(label)?.name ?? "";
+        for (var i = 0; i < param_list.Length; i++)
+            text = text.Replace($"STRING{i}", Convert.ToString(param_list[i], CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        return text;
+    }
+
+    /// 25340 is 25K. The sign is lost, and millions begin five too early.
+    public static string GetKMBTNum(int num) => Math.Abs((long)num) switch
+    {
+        <= 10_000 and var n => n.ToString(CultureInfo.InvariantCulture),
+        <= 9_999_994 and var n => $"{n / 1000}K",
+        var n => $"{n / 1_000_000}M",
+    };
+
+    /// The shipped privacy texts in the player's language, else in English.
+    public static JSONObject GetUserPrivacyJson()
+    {
+        const string path = "Config/doc_user_privacy_";
+        var texts = Engine.Content.Resources.Load<TextAsset>(path + Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId)))
+            ?? Engine.Content.Resources.Load<TextAsset>(path + "english");
+        return new JSONObject(texts?.Bytes, is_bin: false);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json;
+using client_netio_quend_protocol;
+using ProtoBuf;
+using Protocol.Files;
+using Protocol.Messages;
+
+namespace Packer.Tables;
+
+/// Makes files of static data out of folders of tables. A table is a JSON file named after its message.
+static class StaticData
+{
+    static readonly JsonDocumentOptions s_options = new() { AllowDuplicateProperties = false };
+
+    /// Each folder in there becomes a file of its name in the target.
+    public static void Write(string content, string target)
+    {
+        Directory.CreateDirectory(target);
+        foreach (var folder in Directory.EnumerateDirectories(content))
+        {
+            using var file = new WholeFile(Path.Combine(target, Path.GetFileName(folder) + ".bytes.txt"));
+            Serializer.Serialize(file.Stream, Pack(folder));
+            file.Commit();
+        }
+    }
+
+    static ClientResponse Pack(string folder)
+    {
+        var schema = Path.GetFileName(folder).StartsWith("document_", StringComparison.Ordinal) ? "doc_main" : "game_main";
+        var answer = new ClientResponse();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            using var bytes = new MemoryStream();
+            try
+            {
+                Serializer.NonGeneric.Serialize(bytes, Read(File.ReadAllBytes(file), $"{schema}.{name}"));
+            }
+            catch (Exception e) when (e is FormatException or JsonException)
+            {
+                throw new FormatException($"{file}: {e.Message}", e);
+            }
+            answer.table_dom_data.Add(new TableDomData { table_name = name, dom_data = bytes.ToArray() });
+        }
+        return answer;
+    }
+
+    static object Read(byte[] json, string message)
+    {
+        var type = typeof(ITableRow).Assembly.GetType(message) ?? throw new FormatException($"there is no message {message}");
+        using var document = JsonDocument.Parse(json, s_options);
+        var table = MessageReader.Read(type, document.RootElement, "");
+        if (type.GetProperty("list")?.GetValue(table) is IEnumerable<ITableRow> rows) CheckIds(rows);
+        return table;
+    }
+
+    /// The client would take none of the table's rows if an id came twice.
+    static void CheckIds(IEnumerable<ITableRow> rows)
+    {
+        var places = new Dictionary<int, int>();
+        foreach (var (index, row) in rows.Index())
+            if (!places.TryAdd(row.id, index)) throw new FormatException($"list[{index}].id is {row.id}, as in list[{places[row.id]}]");
+    }
+}
