@@ -5,17 +5,23 @@ namespace Benchmarks;
 /// Frames per second and processor time of something that draws.
 readonly record struct FrameRates(double FramesPerSecond, double ProcessorMilliseconds)
 {
-    /// Runs for some seconds, after a start that doesn't count.
-    public static FrameRates Measure(Action frame, double seconds = 3)
+    const int Rounds = 10;
+
+    /// The best of some rounds of half a second, after a start that doesn't count.
+    public static FrameRates Measure(Action frame)
     {
         for (var i = 0; i < 60; i++) frame();
-        var process = Process.GetCurrentProcess();
-        var processor = process.TotalProcessorTime;
-        var clock = Stopwatch.StartNew();
-        var count = 0;
-        for (; clock.Elapsed.TotalSeconds < seconds; count++) frame();
-        process.Refresh();
-        return new FrameRates(count / clock.Elapsed.TotalSeconds, (process.TotalProcessorTime - processor).TotalMilliseconds / count);
+        var best = new FrameRates(0, double.MaxValue);
+        for (var round = 0; round < Rounds; round++)
+        {
+            var processor = Environment.CpuUsage.TotalTime;
+            var clock = Stopwatch.StartNew();
+            var count = 0;
+            for (; clock.Elapsed.TotalSeconds < 0.5; count++) frame();
+            var (rate, time) = (count / clock.Elapsed.TotalSeconds, (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / count);
+            best = new FrameRates(Math.Max(best.FramesPerSecond, rate), Math.Min(best.ProcessorMilliseconds, time));
+        }
+        return best;
     }
 
     public static void Print(string a, FrameRates ours, string b, FrameRates theirs)

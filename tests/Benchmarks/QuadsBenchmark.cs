@@ -16,6 +16,9 @@ static class QuadsBenchmark
 {
     const int Width = 1334, Height = 750;
 
+    /// Stays open: a virtual screen starts anew when its last window closes, and refuses new ones in the meantime.
+    static DesktopWindow? s_window;
+
     public static void RunOneMaterial() => Compare(10000, 1);
 
     public static void RunManyMaterials() => Compare(2000, 20);
@@ -28,9 +31,10 @@ static class QuadsBenchmark
 
     static FrameRates Ours(int count, int materials)
     {
-        using var window = new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
+        s_window ??= new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
+        s_window.UseContext(true);
         using var gpu = new GlGpu();
-        Host.Start(new HostOptions { ManualClock = false, Window = window, Gpu = gpu });
+        Host.Start(new HostOptions { ManualClock = false, Window = s_window, Gpu = gpu });
         var camera = new SceneObject("camera").Add<Camera>();
         (camera.Orthographic, camera.Size) = (true, Height / 2f);
         camera.Transform.LocalPosition = new Vector3(Width / 2f, Height / 2f, -10);
@@ -57,7 +61,9 @@ static class QuadsBenchmark
             for (var i = 0; i < count; i++) items[i].LocalPosition = new Vector3(Place(i, frame), 0);
             Host.RunFrame();
         });
+        if (!Screenshot.Take().Pixels.Contains(new Color32(0, 200, 100))) throw new InvalidOperationException("Nothing was drawn");
         Host.Stop();
+        s_window.UseContext(false);                 // Raylib takes another one, which SDL doesn't notice
         return result;
     }
 
@@ -65,6 +71,7 @@ static class QuadsBenchmark
     {
         Ray.SetTraceLogLevel(TraceLogLevel.Error);
         Ray.InitWindow(Width, Height, "Benchmark");
+        if (!Ray.IsWindowReady()) throw new InvalidOperationException("Raylib can't open a window");
         var textures = new Texture2D[materials];
         for (var i = 0; i < materials; i++)
         {
