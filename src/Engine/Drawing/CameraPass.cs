@@ -20,8 +20,11 @@ static class CameraPass
         for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface makes garbage
             if (!Camera.All[i].IsOverlay) s_order.Add(Camera.All[i]);
         s_order.Sort(static (a, b) => (!HasTexture(a), a.Depth, a.InstanceId).CompareTo((!HasTexture(b), b.Depth, b.InstanceId)));
-        Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, Host.Window.Width, Host.Window.Height));
-        Graphics.Gpu.Clear(Color.Black, true);
+        if (!FirstClearsWindow())
+        {
+            Graphics.Gpu.UseTarget(0, new PixelArea(0, 0, Host.Window.Width, Host.Window.Height));
+            Graphics.Gpu.Clear(Color.Black, true);
+        }
         foreach (var camera in s_order)
         {
             if (!camera.IsOn) continue;                     // a notice switched it off
@@ -34,6 +37,17 @@ static class CameraPass
                 camera.LogFailure("Draw", e);
             }
         }
+    }
+
+    static bool FirstClearsWindow()
+    {
+        foreach (var camera in s_order)
+        {
+            if (HasTexture(camera)) continue;
+            return camera.Clear == ClearMode.Color && camera.Viewport == new Rect(0, 0, 1, 1)
+                && Screen.Area == new Rect(0, 0, Host.Window.Width, Host.Window.Height);
+        }
+        return false;
     }
 
     static bool HasTexture(Camera camera) => camera.Target.IsAlive();

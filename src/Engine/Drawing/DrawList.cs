@@ -17,9 +17,6 @@ static class DrawList
     static (Drawable Item, int Part)[] s_items = new (Drawable, int)[256];
     static int s_count;
 
-    /// Draw calls of the frame so far; for measuring.
-    public static int DrawCalls { get; set; }
-
     public static void Add(Drawable item)
     {
         item.ListIndex = s_all.Count;
@@ -60,7 +57,6 @@ static class DrawList
             }
         }
         s_painter.Finish(viewProjection);
-        DrawCalls += s_painter.DrawCalls;
         Array.Clear(s_items, 0, s_count);
     }
 

@@ -27,9 +27,6 @@ public sealed class Painter
     /// The camera that it draws for.
     public Camera Camera { get; internal set; } = null!;
 
-    /// Draw calls of the last camera.
-    public int DrawCalls { get; private set; }
-
     /// Room for triangles whose corners the caller fills in; their indices count from the first of these vertices.
     /// The span is good until the next call.
     public Span<Vertex> Triangles(in Look look, int vertexCount, ReadOnlySpan<int> indices)
@@ -77,7 +74,6 @@ public sealed class Painter
         if (_home != gpu) (_home, _batch) = (gpu, gpu.CreateGeometry());
         BoneTexture.Send();
         if (_indexCount > 0) gpu.WriteGeometry(_batch, Vertex.Layout, MemoryMarshal.AsBytes(_vertices.AsSpan(0, _vertexCount)), _indices.AsSpan(0, _indexCount), true);
-        DrawCalls = 0;
         try
         {
             foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)) Draw(gpu, command, viewProjection);
@@ -101,7 +97,6 @@ public sealed class Painter
             pass.For(look.Material, look.Values, command.FirstBone >= 0).Use(look.Material, look.Values, look.Texture, command.World, viewProjection, command.FirstBone);
             gpu.UseState(state);
             gpu.Draw(geometry, command.First, command.Count);
-            DrawCalls++;
         }
     }
 }
