@@ -70,12 +70,12 @@ sealed class ClassWriter
 
     bool IsShown(ISymbol member)
     {
-        if (member.DeclaredAccessibility != Accessibility.Public || member.IsOverride || !member.CanBeReferencedByName && member is IMethodSymbol { MethodKind: MethodKind.Ordinary }) return false;
+        if (member.DeclaredAccessibility != Accessibility.Public || member.IsOverride && member.Name != "ToString") return false;
         if (member.GetAttributes().Any(a => a.AttributeClass?.Name == "ObsoleteAttribute")) return false;
         if (member is not IMethodSymbol method) return _listing.Shows(member.Name) || member is IPropertySymbol { IsIndexer: true };
         return method.MethodKind switch
         {
-            MethodKind.Ordinary => !method.IsGenericMethod && method.Name is not ("Equals" or "GetHashCode" or "GetType" or "ToString" or "Deconstruct" or "ReferenceEquals") && _listing.Shows(method.Name),
+            MethodKind.Ordinary => !method.IsGenericMethod && method.CanBeReferencedByName && method.Name is not ("Equals" or "GetHashCode" or "Deconstruct") && _listing.Shows(method.Name),
             MethodKind.Constructor => !_type.IsAbstract && !_listing.IsHidden && !IsComponent(_type),
             MethodKind.UserDefinedOperator => s_operators.ContainsKey(method.Name) && (_type.IsValueType || method.Name != "op_Equality"),
             _ => false,

@@ -283,7 +283,7 @@ public sealed unsafe class ClassTable
         return member;
     }
 
-    static int ToText(LuaStack s) => s.Push(s.Get<object>(1).ToString());
+    internal static int ToText(LuaStack s) => s.Push(s.Get<object>(1).ToString());
 
     static int StaticToText(LuaStack s) => s.Push(GetClass(s).Name);
 

@@ -6,5 +6,8 @@ struct Handle
 {
     public const int Inline = -1;
 
+    /// The last number that was given to a type.
+    public static int LastType;
+
     public int Class, Slot;
 }

@@ -36,13 +36,16 @@ public sealed unsafe class LuaClass
 
     public void Method(string name, delegate*<LuaStack, int> call) => Members.Own[name] = new($"{Name}:{name}") { Call = call };
 
+    /// Without a getter the value reads as nil.
     public void Property(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
-        Members.Own[name] = new($"{Name}.{name}") { Get = get, Set = set };
+        Members.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
 
     public void Static(string name, delegate*<LuaStack, int> call) => Statics.Own[name] = new($"{Name}.{name}") { Call = call };
 
     public void StaticProperty(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
-        Statics.Own[name] = new($"{Name}.{name}") { Get = get, Set = set };
+        Statics.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
+
+    static int Nothing(LuaStack s) => 0;
 
     /// Class(a, b)
     public void New(delegate*<LuaStack, int> call) => _constructor = new(Name) { Call = call };
@@ -108,5 +111,6 @@ public sealed unsafe class LuaClass
         _fill = null;
         _parent = _classes.FindParent(Type);
         fill(this);
+        if (_parent == null) Members.Own.TryAdd("ToString", new($"{Name}:ToString") { Call = &ClassTable.ToText });
     }
 }

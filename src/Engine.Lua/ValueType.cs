@@ -1,15 +1,10 @@
 namespace Engine.Lua;
 
-static class ValueTypes
-{
-    internal static int Count;
-}
-
 /// What the stack has to know about a value type, worked out once.
 static class ValueType<T>
 {
     /// Tells struct types apart inside Lua values.
-    public static readonly int Number = Interlocked.Increment(ref ValueTypes.Count);
+    public static readonly int Number = Interlocked.Increment(ref Handle.LastType);
 
     /// For enumerations and small integers: the whole numbers that fit.
     public static readonly (long Min, long Max) Range = Type.GetTypeCode(typeof(T)) switch

@@ -6,17 +6,18 @@ namespace Benchmarks;
 
 /// Calls between Lua and C#: against a function written by hand for the bare library, and against a binding by reflection.
 /// Then the longest frame while Lua's collector has much to look at.
-static class LuaBenchmark
+[LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
+static partial class LuaBenchmark
 {
     const int Calls = 200_000;
 
     public static void Run()
     {
         using var env = new LuaEnv();
-        BenchmarkClasses.AddTo(env);
+        AddTo(env);
         var hero = new Hero();
         env.Globals.Set("hero", hero);
-        env.Run("Add = Numbers.Add", "benchmark");
+        env.Run("Add = LuaBenchmark.Numbers.Add", "benchmark");
 
         using var bare = new KeraLua.Lua();
         bare.Register("Add", BareAdd);
@@ -89,7 +90,7 @@ static class LuaBenchmark
     static double Frames(bool stepped)
     {
         using var env = new LuaEnv();
-        BenchmarkClasses.AddTo(env);
+        AddTo(env);
         env.Run("""
             local groups = {}
             for g = 1, 200 do
@@ -120,21 +121,17 @@ static class LuaBenchmark
         }
         return shortest;
     }
-}
 
-/// What the benchmark's scripts call.
-static class Numbers
-{
-    public static double Add(double a, double b) => a + b;
-}
+    public static class Numbers
+    {
+        public static double Add(double a, double b) => a + b;
+    }
 
-sealed class Hero
-{
-    public int Level { get; set; } = 3;
-    public Hero Friend => this;
-    public Vector3 Place { get; set; }
-    public double Add(double x) => x + Level;
+    public sealed class Hero
+    {
+        public int Level { get; set; } = 3;
+        public Hero Friend => this;
+        public Vector3 Place { get; set; }
+        public double Add(double x) => x + Level;
+    }
 }
-
-[LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
-static partial class BenchmarkClasses;

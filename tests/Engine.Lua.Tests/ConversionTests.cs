@@ -48,6 +48,7 @@ public sealed class ConversionTests : Scripted
     [InlineData("WithDefault(1, nil, 'x')", "9")]
     [InlineData("Limit", "12")]
     [InlineData("Doubler(21)", "42")]
+    [InlineData("WriteOnly", "nil")]
     [InlineData("Nonsense", "nil")]
     public void Values_pass_both_ways(string call, string expected) => Assert.Equal(expected, Eval($"Probe.{call}"));
 
@@ -81,9 +82,9 @@ public sealed class ConversionTests : Scripted
             dog.OnCall = function(who) return who.name .. " " .. who:Sound() end
             local called = dog:Call()
             dog.onCall = nil
-            return dog.Legs, dog.place.X, called, dog:Call(), dog.owner, Dog.Toy().size, dog.GetType, dog.nothing
+            return dog.Legs, dog.place.X, called, dog:Call(), dog.owner, Dog.Toy().size, dog.GetType, dog.nothing, dog:ToString() .. dog:ToString(true) .. Animal():ToString()
             """);
-        Assert.Equal([3, 2, "rex woof", "", "nobody", 2, null, null], results);
+        Assert.Equal([3, 2, "rex woof", "", "nobody", 2, null, null, "dog rexDOGEngine.Lua.Tests.Animal"], results);
         Assert.Contains("Animal.Age: it can't be set", Assert.Throws<LuaException>(() => Run("Dog('rex').age = 5")).Message);
         Assert.Contains("Dog.wings: there is no such member", Assert.Throws<LuaException>(() => Run("Dog('rex').wings = 2")).Message);
         Assert.Contains("Animal.Legs' (whole number expected, got string)", Assert.Throws<LuaException>(() => Run("Dog('rex').legs = 'x'")).Message);

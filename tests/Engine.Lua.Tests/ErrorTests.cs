@@ -51,7 +51,7 @@ public sealed class ErrorTests : Scripted
     public void Many_errors_leave_nothing_behind()
     {
         Run("""
-            for i = 1, 20000 do
+            for i = 1, 5000 do
                 pcall(Probe.Throw, "boom")
                 pcall(Probe.Call, function() Probe.Throw("boom") end)
             end

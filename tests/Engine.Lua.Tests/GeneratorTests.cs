@@ -7,6 +7,13 @@ namespace Engine.Lua.Tests;
 
 public sealed class GeneratorTests
 {
+    static readonly MetadataReference[] s_references =
+    [
+        .. from path in ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
+           where Path.GetFileName(path) is "System.Runtime.dll" or "System.Private.CoreLib.dll" or "Engine.Lua.dll" or "Engine.dll"
+           select MetadataReference.CreateFromFile(path),
+    ];
+
     [Theory]
     [InlineData("public static void Fill(System.Span<int> all) { }", "", "LUA001", "Listed.Fill(System.Span<int>)")]
     [InlineData("public unsafe int* Address;", "", "LUA001", "Listed.Address")]
@@ -17,13 +24,12 @@ public sealed class GeneratorTests
     public void What_cannot_pass_is_an_error_with_its_name(string members, string options, string id, string named)
     {
         var cancelled = TestContext.Current.CancellationToken;
-        var assemblies = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator);
         var compilation = CSharpCompilation.Create("listing",
             [CSharpSyntaxTree.ParseText($$"""
                 public class Listed { {{members}} }
                 [Engine.Lua.LuaClasses(typeof(Listed){{(options == "" ? "" : ", " + options)}})] static partial class Classes;
                 """, cancellationToken: cancelled)],
-            assemblies.Select(path => MetadataReference.CreateFromFile(path)),
+            s_references,
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, allowUnsafe: true));
         CSharpGeneratorDriver.Create(new ClassesGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var result, out var problems, cancelled);
         if (id == "")

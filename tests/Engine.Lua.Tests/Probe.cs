@@ -68,6 +68,7 @@ public static class Probe
     public static Action? Callback;
     public static int Counter { get; set; }
     public const int Limit = 12;
+    public static int WriteOnly { set => Counter = value; }
 }
 
 public class Animal : IDisposable
@@ -85,6 +86,8 @@ public class Animal : IDisposable
 public sealed class Dog(string name) : Pet(name)
 {
     public override string Sound() => "woof";
+    public override string ToString() => $"dog {Name}";
+    public string ToString(bool loud) => loud ? "DOG" : ToString();
     public sealed class Toy
     {
         public int Size = 2;

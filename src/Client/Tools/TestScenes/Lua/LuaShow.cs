@@ -102,7 +102,3 @@ sealed class LuaShow : Behaviour
         if (Host.Window is NoWindow) Host.Quit(grows ? 1 : 0);
     }
 }
-
-/// What the scene's script sees of it.
-[LuaClasses(typeof(LuaShow))]
-static partial class ShowClasses;
