@@ -71,13 +71,12 @@ sealed class GameMain : Behaviour
     /// A second one while it runs would take the managers down under it.
     public void Reload()
     {
-        if (_isReloading) return;
-        _isReloading = true;
-        StartRoutine(StopAndStart());
+        if (!_isReloading) StartRoutine(StopAndStart());
     }
 
     IEnumerator StopAndStart()
     {
+        _isReloading = true;
         try
         {
             BinDatabase.UnInit();

@@ -91,7 +91,7 @@ static class MsgManager
         {
             var given = name is string && value?.ToString() == "#null#" ? null : value;
             param[name] = given;
-            Debuger.LogError($"{key}: {(given == null ? "null" : given)}");
+            Debuger.LogError($"{name}: {given ?? "null"}");
         }
         return BroadcastWithReturn(key, param);
     }

@@ -2,16 +2,22 @@ using System.Collections;
 using System.Numerics;
 using Client.Common;
 using Client.Diagnostics;
+using Engine.Drawing;
+using Engine.Objects;
 
 namespace Client.App;
 
 /// Base of the compiled windows' views.
 class WindowBaseView : BaseView
 {
+    public const string TEXTURE_PATH = "test_texture/";
     const int ManyObjects = 500;
 
+    protected string m_item_path = "prefab/ui/ui_use_item/";
     protected int m_total_node;
     protected int m_window_depth;
+    protected SceneObject? m_camera_obj;
+    protected List<Transform> m_gem_tran_list = [];
 
     public int window_depth
     {
@@ -46,14 +52,35 @@ class WindowBaseView : BaseView
         MsgManager.Broadcast(MsgHelper.Action(plugin, "action_open"), new Hashtable { ["refresh_adv"] = false });
     }
 
+    public static Texture? LoadTexture(string name) => BuiltIn.Load<Texture>(TEXTURE_PATH + name);
+
     protected override void OnEnable()
     {
-        m_trans = Transform;
+        if (m_trans == null)
+        {
+            m_trans = Transform;
+            m_gem_tran_list = Util.GetAllTrans(m_trans, "gem_btn");
+        }
         m_trans.LocalPosition = Vector3.Zero;
+        CancelCalls(nameof(SetGems));
+        CallLater(nameof(SetGems), 0.01f, 1);
     }
+
+    /// Comes once a second while the window is open.
+    public void SetGems()
+    {
+        if (!SceneObject.ActiveInHierarchy) CancelCalls(nameof(SetGems));
+    }
+
+    // Scripts still call these two.
+
+    public void SetCamera() { }
+
+    public void SetAdvItemValue() { }
 
     protected override void OnDisable()
     {
+        m_camera_obj = null;
         m_total_node = Util.GetChildCount(m_trans);
         if (!Const.IS_RELEASE && m_total_node > ManyObjects) LogUtil.OperateLog($"PREFAB_NODE_STAT:{Name}, node:{m_total_node}");
     }

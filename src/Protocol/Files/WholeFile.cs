@@ -4,16 +4,26 @@ namespace Protocol.Files;
 /// Without that, as after a full disk or a crash, the old file stays as it was.
 public sealed class WholeFile : IDisposable
 {
+    /// Neighbours that are in use, from any thread.
+    static readonly HashSet<string> s_taken = [];
+
     readonly string _path;
     readonly string _neighbour;
     bool _committed;
 
     public WholeFile(string path)
     {
-        _path = Fence.Writing(path);
-        _neighbour = path + ".new";
-        // Nobody else can open the neighbour meanwhile, so of two writers one fails.
-        Stream = new FileStream(_neighbour, FileMode.Create, FileAccess.Write, FileShare.None);
+        _path = Path.GetFullPath(Fence.Writing(path));
+        _neighbour = TakeNeighbour();
+        try
+        {
+            Stream = new FileStream(_neighbour, FileMode.Create, FileAccess.Write, FileShare.None);
+        }
+        catch
+        {
+            GiveNeighbourBack();
+            throw;
+        }
     }
 
     public Stream Stream { get; }
@@ -64,6 +74,23 @@ public sealed class WholeFile : IDisposable
         finally
         {
             if (!_committed) File.Delete(_neighbour);
+            GiveNeighbourBack();
         }
+    }
+
+    /// Each of several writers has its own, and the last one to commit wins.
+    string TakeNeighbour()
+    {
+        lock (s_taken)
+        {
+            string name = _path + ".new";
+            while (!s_taken.Add(name)) name += "+";
+            return name;
+        }
+    }
+
+    void GiveNeighbourBack()
+    {
+        lock (s_taken) s_taken.Remove(_neighbour);
     }
 }

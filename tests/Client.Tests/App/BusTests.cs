@@ -72,8 +72,8 @@ public sealed class BusTests : Headless
         Assert.Throws<ArgumentException>(() => MsgManager.AddListener("a:b", () => { }));
 
         // From a script: a text stands for null, and the last answer comes back.
-        Expect("a:b: null");
-        Expect("a:b: 7");
+        Expect("id: null");
+        Expect("n: 7");
         _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)", "answer");
         Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7}).m_ret", "ask"));
     }

@@ -78,6 +78,13 @@ public sealed class GameTests : WholeClient
         ExpectStart();
         Scene.Open("start");
         Frames(3);
+
+        // One that can't begin doesn't keep the next ones from running.
+        Expect("'Game' is inactive");
+        Scene.Find("Game")!.Active = false;
+        MsgManager.Broadcast("system:reload");
+        Scene.Find("Game")!.Active = true;
+
         var woken = 0;
         for (var run = 0; run < 2; run++)
         {

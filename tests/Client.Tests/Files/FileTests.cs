@@ -68,6 +68,14 @@ public sealed class FileTests : IDisposable
         Assert.Equal(-1, CFileUtil.AppendFile(_folder, "a"));
         Assert.Equal([DiskFullKey, NoAccessKey], _log.Texts);
 
+        // Who hears it may write to the full disk again, and fail.
+        MsgManager.AddListener(DiskFullKey, FailToo);
+        Assert.Equal(-1, CFileUtil.AppendFile("/dev/full", "a"));
+        MsgManager.RemoveListener(DiskFullKey, FailToo);
+        Assert.Equal(DiskFullKey, _log.Texts[2]);
+        Assert.Contains("A handler of the message " + DiskFullKey, _log.Texts[3]);
+        _log.Texts.RemoveRange(2, 2);
+
         // Messages belong to the main thread, so a worker's waits for the next frame.
         var worker = new Thread(() => CFileUtil.AppendFile("/dev/full", "a"));
         worker.Start();
@@ -76,6 +84,22 @@ public sealed class FileTests : IDisposable
         Loom.Initialize();
         Host.RunFrame();
         Assert.Equal([DiskFullKey, NoAccessKey, DiskFullKey], _log.Texts);
+
+        static void FailToo() => throw new IOException($"{CFileUtil.AppendFile("/dev/full", "a")}");
+    }
+
+    [Fact]
+    public void ThreadsWriteTheSameFiles()
+    {
+        string saved = At("saved"), log = At("log"), text = new('x', 10000);
+        Parallel.For(0, 400, n =>
+        {
+            Assert.Equal(0, CFileUtil.SaveFile(saved, text));
+            Assert.Equal(text.Length + 1, CFileUtil.LoadFile(saved).Length);
+            Assert.Equal(0, CFileUtil.AppendFile(log, "a"));
+        });
+        Assert.Equal(400, File.ReadAllLines(log).Length);
+        Assert.Equal([log, saved], Directory.GetFiles(_folder).Order());
     }
 
     [Fact]

@@ -10,6 +10,8 @@ namespace Client.Common.Files;
 /// empty value. The others let failures out, unless they say otherwise. Texts are UTF-8 with "\n".
 static partial class CFileUtil
 {
+    static readonly Lock s_appending = new();
+
     public static int TestFileAction() => FileGuard.Run(() => throw new IOException());
 
     public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(Fence.Writing(path)));
@@ -23,8 +25,11 @@ static partial class CFileUtil
 
     public static int AppendFile(string file_name, string content) => AppendFileSameLine(file_name, content + "\n");
 
-    public static int AppendFileSameLine(string file_name, string content) =>
-        FileGuard.Run(() => File.AppendAllText(Fence.Writing(file_name), content));
+    /// Threads take turns: each write begins where the file ended when it was opened.
+    public static int AppendFileSameLine(string file_name, string content) => FileGuard.Run(() =>
+    {
+        lock (s_appending) File.AppendAllText(Fence.Writing(file_name), content);
+    });
 
     public static void DeleteFile(string file_name) => ZVFileUtil.DeleteFile(file_name);
 

@@ -8,6 +8,8 @@ namespace Client.Common.Files;
 /// Turns failures of file operations into results.
 static class FileGuard
 {
+    static bool s_isTelling;
+
     /// 0, or -1 after a failure.
     public static int Run(Action act)
     {
@@ -29,9 +31,27 @@ static class FileGuard
     {
         string? action = error is UnauthorizedAccessException ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
         if (action == null) return;
-        var key = MsgHelper.Action("system", action);
-        if (Host.IsMainThread) MsgManager.Broadcast(key);
-        else Loom.QueueOnMainThread(() => MsgManager.Broadcast(key));
+        if (Host.IsMainThread) Tell(action);
+        else Loom.QueueOnMainThread(() => Tell(action));
+    }
+
+    /// Who hears of a full disk may write to it, too: that isn't told again. Nor does a handler's error change a result.
+    static void Tell(string action)
+    {
+        if (s_isTelling) return;
+        s_isTelling = true;
+        try
+        {
+            MsgManager.Broadcast(MsgHelper.Action("system", action));
+        }
+        catch (Exception error)
+        {
+            Log.Error("files", $"A handler of the message system:{action} failed", error);
+        }
+        finally
+        {
+            s_isTelling = false;
+        }
     }
 
     public static void Report(Exception error)
