@@ -33,6 +33,7 @@ public sealed class GameTests : WholeClient
         base.Dispose();
         GamePlugin.Plugins.RemoveAll(p => p.Name == "Hello");
         Const.IS_RELEASE = true;
+        UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.dev;
     }
 
     void ExpectStart(int settingsReads = 1)

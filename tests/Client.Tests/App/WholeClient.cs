@@ -6,5 +6,8 @@ namespace Client.Tests.App;
 /// A test that starts the client as a whole, without the server that it would ask for the player's address.
 public abstract class WholeClient : Headless
 {
-    protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.Contains("/get_ip", StringComparison.Ordinal);
+    /// The last two are logged once in a process, by whichever test comes first.
+    static readonly string[] s_usual = ["/get_ip", "[GetCPU] succeed", "RecordBuildTime"];
+
+    protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !s_usual.Any(line.Text.Contains);
 }
