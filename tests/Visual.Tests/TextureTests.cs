@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
 using Engine.Drawing;
@@ -21,6 +22,24 @@ public sealed class TextureTests : Drawn
         Assert.Equal(new Color32(1, 2, 3, 4), target.Pixels[7 * 8 + 6]);
         Assert.Equal(1, target.Pixels.ToArray().Count(p => p.A != 0 && p != default));
         Assert.Throws<ArgumentException>(() => target.CopyFrom(source, new PixelArea(0, 0, 4, 4), 5, 0));
+    }
+
+    [Fact]
+    public void PicturesOfCamerasHaveDepthAndBeginEmpty()
+    {
+        Surroundings.AmbientLight = Color.White;
+        var near = Shapes.Cube(Vector3.Zero, new Color(1, 0, 0), 2);
+        var far = Shapes.Cube(new Vector3(0, 0, 5), new Color(0, 0, 1), 2);
+        var target = RenderTexture.Rent(3, 3);
+        var camera = Shapes.Camera();
+        (camera.Target, camera.Clear) = (target, ClearMode.Depth);
+        Frame();
+        target.Read();
+        Assert.Equal(new Color32(255, 0, 0), target.Pixels[4]);
+        near.SceneObject.Active = far.SceneObject.Active = false;
+        Frame();
+        target.Read();
+        Assert.Equal(default, target.Pixels[4]);
     }
 
     [Theory]

@@ -6,9 +6,11 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// The frame's step in which cameras draw: those with a texture first, so that nobody shows an old one, then the others; each by depth.
+/// All pictures begin empty, whatever the cameras clear.
 static class CameraPass
 {
     static readonly List<Camera> s_order = [];
+    static int s_pass;
 
     public static void Run()
     {
@@ -16,6 +18,7 @@ static class CameraPass
         Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
         Graphics.DeleteAbandoned();
         BoneTexture.NextFrame();
+        s_pass++;
         s_order.Clear();
         for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface makes garbage
             if (!Camera.All[i].IsOverlay) s_order.Add(Camera.All[i]);
@@ -61,6 +64,12 @@ static class CameraPass
         var area = new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
         if (area.Width <= 0 || area.Height <= 0) return;
         Graphics.DrawnInto = target != 0 ? camera.Target : null;
+        if (target != 0 && camera.Target!.LastPass != s_pass)
+        {
+            camera.Target.LastPass = s_pass;
+            Graphics.Gpu.UseTarget(target, new PixelArea(0, 0, camera.Target.Width, camera.Target.Height));
+            Graphics.Gpu.Clear(Color.Clear, true);
+        }
         camera.Draw(target, area, false);
         for (var i = 0; i < camera.Overlays.Count; i++)     // notices may change the list
             if (camera.Overlays[i] is { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay) overlay.Draw(target, area, true);

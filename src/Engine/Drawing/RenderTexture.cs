@@ -35,6 +35,9 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         s_free.Clear();
     }
 
+    /// The pass in which a camera last began to draw into it.
+    internal int LastPass { get; set; }
+
     /// What the GPU knows it by as something to draw into.
     internal int Target
     {
@@ -55,7 +58,8 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
     private protected override void Create()
     {
         base.Create();
-        _target = Graphics.Gpu.CreateTarget(Number, depthBits);
+        // Solid things hide each other by depth, also where nobody asked for any.
+        _target = Graphics.Gpu.CreateTarget(Number, Math.Max(depthBits, 16));
     }
 
     ~RenderTexture()
