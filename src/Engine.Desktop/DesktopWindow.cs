@@ -154,6 +154,9 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_Quit();
     }
 
+    /// The mouse points at a whole unit of the system. Its lower left corner counts, so that the uppermost row is on the screen.
+    internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
+
     /// From the system's units with y down to drawn pixels of the screen with y up.
     internal Vector2 ToScreen(float x, float y)
     {

@@ -12,7 +12,7 @@ static class WindowEvents
     /// Null for events that nobody asks for.
     public static InputEvent? Translate(in SDL_Event e, DesktopWindow window) => e.Type switch
     {
-        SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent(InputKind.Move) { Position = window.ToScreen(e.motion.x, e.motion.y) },
+        SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent(InputKind.Move) { Position = window.MouseToScreen(e.motion.x, e.motion.y) },
         SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN => Button(InputKind.ButtonDown, e.button, window),
         SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP => Button(InputKind.ButtonUp, e.button, window),
         SDL_EventType.SDL_EVENT_MOUSE_WHEEL => new InputEvent(InputKind.Wheel) { Position = new Vector2(e.wheel.x, e.wheel.y) },
@@ -30,7 +30,7 @@ static class WindowEvents
     static InputEvent? Button(InputKind kind, in SDL_MouseButtonEvent e, DesktopWindow window)
     {
         var button = e.Button switch { SDLButton.SDL_BUTTON_LEFT => 0, SDLButton.SDL_BUTTON_RIGHT => 1, SDLButton.SDL_BUTTON_MIDDLE => 2, _ => -1 };
-        return button < 0 ? null : new InputEvent(kind) { Position = window.ToScreen(e.x, e.y), Id = button };
+        return button < 0 ? null : new InputEvent(kind) { Position = window.MouseToScreen(e.x, e.y), Id = button };
     }
 
     /// Fingers come in parts of the window, from 0 to 1.

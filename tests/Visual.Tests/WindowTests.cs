@@ -19,8 +19,8 @@ public sealed class WindowTests : Drawn
         Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_END, down = true } });
         Push(new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -1 } });
         Frame();
-        Assert.Equal(new Vector2(20, 210), Input.Pointer);
-        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 210), 1), new Touch(1, TouchPhase.Began, new Vector2(160, 180), 1)], Input.Touches.ToArray());
+        Assert.Equal(new Vector2(20, 209), Input.Pointer);
+        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 209), 1), new Touch(1, TouchPhase.Began, new Vector2(160, 180), 1)], Input.Touches.ToArray());
         Assert.True(Input.KeyDown(Key.End));
         Assert.Equal(-1, Input.Axis("Mouse ScrollWheel"));
         Push(new SDL_Event { quit = new() { type = SDL_EventType.SDL_EVENT_QUIT } });

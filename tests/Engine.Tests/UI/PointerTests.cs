@@ -109,6 +109,9 @@ public sealed class PointerTests : CanvasScene
         UIRays.Cast(new Vector2(667, 375), hits);
         Assert.Equal(["label", "button", "list"], hits.Select(h => h.SceneObject!.Name));
 
+        _far.AnchoredPosition = new Vector2(700, 0);
+        Assert.Equal(("far", null), (Hit(660, 0), Hit(670, 0)));    // the screen ends between
+
         _list.SceneObject.Add<Canvas>().OverrideSorting = true;
         Assert.Null(Hit(0, 0));                                     // it has no ray caster of its own
         _list.SceneObject.Add<CanvasRayCaster>();

@@ -35,6 +35,8 @@ public static class UIRays
             if (canvas.Targets.Count == 0 || canvas.Get<CanvasRayCaster>() is not { IsOn: true }) continue;
             var camera = canvas.Root.Camera.IsAlive() ? canvas.Root.Camera : Camera.Main;
             if (camera == null || !camera.IsOn || !canvas.IsShownBy(camera)) continue;
+            var place = camera.ScreenToViewport(new Vector3(point, 0));
+            if (place.X is < 0 or > 1 || place.Y is < 0 or > 1) continue;           // what waits beside the picture can't be seen
             var ray = camera.ScreenRay(point);
             for (var i = canvas.Targets.Count - 1; i >= 0; i--)
             {
