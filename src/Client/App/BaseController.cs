@@ -101,9 +101,10 @@ abstract class BaseController : Behaviour
         if (ActionOf(param, "ClearParam") is { } action) ViewParam(action).Clear();
     }
 
+    /// Scripts get the parameters, too, and must not turn a step of the view into another method.
     static string? ActionOf(Hashtable param, string caller)
     {
-        var action = param[ACTION_SYSTEM] as string;
+        var action = param[ACTION_SYSTEM] is string name && name.StartsWith(ActionStart, StringComparison.Ordinal) ? name : null;
         if (action == null) Debuger.LogError(caller + " ERROR! Do not have action.");
         return action;
     }

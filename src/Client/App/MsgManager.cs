@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common;
 using Client.Diagnostics;
+using Client.Net;
 using Engine.Lua;
 
 namespace Client.App;
@@ -91,10 +92,15 @@ static class MsgManager
         {
             var given = name is string && value?.ToString() == "#null#" ? null : value;
             param[name] = given;
-            Debuger.LogError($"{name}: {given ?? "null"}");
+            Debuger.LogError($"{name}: {ForLog(name, given)}");
         }
         return BroadcastWithReturn(key, param);
     }
+
+    /// Without what a player keeps secret.
+    static string ForLog(object name, object? value) =>
+        value == null ? "null" :
+        name is string text && text.Contains("passw", StringComparison.OrdinalIgnoreCase) ? "***" : RequestLog.Masked($"{value}");
 
     /// To the one callback that takes messages for scripts, if there is one.
     public static void BroadcastToLua(string key, string text)

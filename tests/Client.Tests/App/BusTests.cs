@@ -74,8 +74,9 @@ public sealed class BusTests : Headless
         // From a script: a text stands for null, and the last answer comes back.
         Expect("id: null");
         Expect("n: 7");
+        Expect("Password: ***");
         _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)", "answer");
-        Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7}).m_ret", "ask"));
+        Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7, Password = 'x'}).m_ret", "ask"));
     }
 
     [Fact]

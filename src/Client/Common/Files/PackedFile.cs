@@ -9,7 +9,8 @@ static class PackedFile
     const string Scheme = "jar:";
     const string FileScheme = "jar:file://";
 
-    public static bool IsPath(string path) => path.StartsWith(FileScheme, StringComparison.Ordinal);
+    /// Scripts may ask with nil.
+    public static bool IsPath(string? path) => path?.StartsWith(FileScheme, StringComparison.Ordinal) == true;
 
     /// None after a failure, with its text.
     public static byte[]? Read(string path, out string? error)

@@ -2,6 +2,7 @@ using Engine.Lua;
 
 namespace Client.Common.Json;
 
-/// What scripts see of JSON.
+/// What scripts see of JSON. They begin an object with JSONObject('{}') and an array with JSONObject('[]'): a Type is a whole
+/// number to them, and JSONObject(3) is the number 3.
 [LuaClasses(typeof(JSONObject), typeof(JSONObject.Type))]
 static partial class JsonClasses;
