@@ -38,9 +38,16 @@ static class DrawList
         var distance = Vector3.Dot(camera.Transform.Position, forward);
         foreach (var item in s_all)
         {
-            if (!item.IsSeenBy(camera)) continue;
-            var depth = Vector3.Dot(item.SortingPoint, forward) - distance;
-            for (var part = 0; part < item.PartCount; part++) Add(item, part, depth);
+            try
+            {
+                if (!item.IsSeenBy(camera)) continue;
+                var depth = Vector3.Dot(item.SortingPoint, forward) - distance;
+                for (var part = 0; part < item.PartCount; part++) Add(item, part, depth);
+            }
+            catch (Exception e)
+            {
+                item.LogFailure("IsSeenBy", e);
+            }
         }
         Sort();
         s_painter.Camera = camera;

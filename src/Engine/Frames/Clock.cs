@@ -32,8 +32,12 @@ public static class Clock
     /// 0 holds all scaled time; frames go on with a delta of 0.
     public static double Scale { get; set; } = 1;
 
-    /// Length of a fixed step.
-    public static double FixedDelta { get; set; }
+    /// Length of a fixed step, above 0.
+    public static double FixedDelta
+    {
+        get;
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"A fixed step can't last {value} seconds");
+    }
 
     /// Whether RealTime moves only by Advance: headless runs and tests.
     public static bool IsManual => s_manualTime != null;

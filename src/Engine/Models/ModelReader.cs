@@ -30,7 +30,8 @@ sealed class ModelReader
     public Model Read()
     {
         var root = new SceneObject(_name, null, asleep: true);
-        foreach (var node in _file.DefaultScene.VisualChildren) AddObject(node, root.Transform);
+        var scene = _file.DefaultScene ?? throw new FormatException("the file has no scene");
+        foreach (var node in scene.VisualChildren) AddObject(node, root.Transform);
         foreach (var (node, place) in _objects)
             if (node.Mesh != null) AddRenderer(node, place.SceneObject);
         return new Model(root, [.. _file.LogicalAnimations.Select(a => ReadClip(a, root.Transform))], [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);

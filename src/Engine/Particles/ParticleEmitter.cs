@@ -175,7 +175,7 @@ public sealed class ParticleEmitter : Renderer
         if (Emits)
         {
             // Each comes at its own moment, so that slow frames show no clots.
-            for (_due += Rate * (to - from); _due >= 1; _due--) Add(now - to + (_due - 1) / Rate);
+            for (_due = Math.Min(_due + Rate * (to - from), MostParticles); _due >= 1; _due--) Add(now - to + (_due - 1) / Rate);
             foreach (var burst in Bursts) Emit(burst, from, now);
         }
         if (!Loops && now >= Duration) IsEmitting = false;
@@ -187,7 +187,7 @@ public sealed class ParticleEmitter : Renderer
         {
             var time = round * Duration + burst.Time;
             if (time >= now) return;
-            for (var i = 0; time >= from && i < burst.Count; i++) Add(now - time);
+            for (var i = 0; time >= from && i < Math.Min(burst.Count, MostParticles); i++) Add(now - time);
             if (!Loops) return;
         }
     }
