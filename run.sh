@@ -1,7 +1,34 @@
 #!/usr/bin/env bash
-# Builds the client and plays. ./run.sh --help lists the options.
+# Builds the client, starts the sample server and plays. ./run.sh --help lists the client's options.
+# The server's own: --game-port N, --asset-port N (0 takes a free one), --fault "KIND COMMAND [COUNT]".
 set -euo pipefail
 cd "$(dirname "$0")"
 . tools/setup.sh
+
+client=() server=() needs_server=1
+while [ $# -gt 0 ]; do
+  case $1 in
+    --game-port | --asset-port | --fault) server+=("$1" "${2-}"); shift ;;
+    --server | --help) needs_server=; client+=("$1") ;;
+    *) client+=("$1") ;;
+  esac
+  [ $# = 0 ] || shift
+done
+
 build src/Client.Desktop
-exec src/Client.Desktop/bin/Release/net10.0/Client.Desktop "$@"
+if [ -n "$needs_server" ]; then
+  build src/DevServer
+  # The first line is the server's process, the one with its address says that it is ready.
+  exec 3< <(sh -c 'echo $$; exec "$@"' - src/DevServer/bin/Release/net10.0/DevServer ${server[@]+"${server[@]}"})
+  read -r process <&3
+  trap 'kill $process 2>/dev/null || true' EXIT
+  address=
+  while [ -z "$address" ] && read -r line <&3; do
+    echo "$line"
+    case $line in "Game server: "*) address=${line#*: } ;; esac
+  done
+  [ -n "$address" ] || exit 1
+  client+=(--server "$address")
+  cat <&3 &
+fi
+src/Client.Desktop/bin/Release/net10.0/Client.Desktop ${client[@]+"${client[@]}"}

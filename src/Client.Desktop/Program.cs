@@ -1,4 +1,5 @@
 using System.Reflection;
+using Client.App;
 using Client.Desktop;
 using Engine;
 using Engine.Desktop;
@@ -22,6 +23,7 @@ try
     Host.Start(new HostOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
     Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
     Assembly.Load(nameof(Client));  // scenes know its components by name only
+    if (options.Server != null) Const.UseServer(options.Server);
     Scene.Open(options.SceneName);
     while (!Host.QuitRequested)
     {

@@ -20,6 +20,7 @@ using Benchmarks;
     ("lua", LuaBenchmark.Run),
     ("answer", AnswerBenchmark.Run),
     ("tables", GameDataBenchmark.Run),
+    ("connection", ConnectionBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

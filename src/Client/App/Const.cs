@@ -111,6 +111,15 @@ static class Const
     public static string s_local_debug_host = s_addresses.Debug;
     public static int s_local_debug_port = 16023;
 
+    /// HOST:PORT. Builds that are released keep to their own.
+    public static void UseServer(string address)
+    {
+        var colon = address.LastIndexOf(':');
+        s_local_debug_host = address[..colon];
+        s_local_debug_port = int.Parse(address.AsSpan(colon + 1), CultureInfo.InvariantCulture);
+        IsLocalHostDebugModel = true;
+    }
+
     // ---- worked out when first asked for
 
     static string S_BUGLY_APP_ID = "";

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using System.Text;
 using Client.Common.Timing;
@@ -11,12 +12,17 @@ sealed class NetPacket
     const int HeaderLength = 17;
     const int ShortestFrame = 18, LongestFrame = 1_048_576;
 
-    byte[] m_buffer = new byte[8192];
+    const int UsualSize = 8192;
+
+    readonly byte[] _own = new byte[UsualSize];
+    byte[] m_buffer;                             // its own, or a larger one that is only lent
     int m_planTotalSize;                         // of the frame that is coming in, 0 until its header is there
     int m_dataLength;
     int m_writedIndex;
     int m_readIndex;
     long m_complete_time;
+
+    public NetPacket() => m_buffer = _own;
 
     public byte[] DataBuffer => m_buffer;
     public int DataLength => m_dataLength;
@@ -47,6 +53,8 @@ sealed class NetPacket
     /// Makes the packet as good as new. Old bytes stay behind the indexes.
     public void Reset()
     {
+        if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
+        m_buffer = _own;
         m_planTotalSize = m_dataLength = m_writedIndex = m_readIndex = 0;
         m_complete_time = 0;
     }
@@ -80,11 +88,24 @@ sealed class NetPacket
         return true;
     }
 
+    /// Room for what the frame still lacks. Whoever fills it tells with Filled how much.
+    public Memory<byte> Missing => m_buffer.AsMemory(m_dataLength, Math.Max(0, m_planTotalSize - m_dataLength));
+
+    public void Filled(int count)
+    {
+        m_dataLength = m_writedIndex += count;
+        if (IsRecvComplete()) m_complete_time = TimerManager.AccUnixTime;
+    }
+
     public bool IsRecvComplete() => m_planTotalSize >= 1 && m_dataLength >= m_planTotalSize;
 
     void Reserve(int size)
     {
-        if (size > m_buffer.Length) Array.Resize(ref m_buffer, size / 64 * 64 + 64);
+        if (size <= m_buffer.Length) return;
+        byte[] larger = ArrayPool<byte>.Shared.Rent(size);
+        m_buffer.AsSpan(0, m_dataLength).CopyTo(larger);
+        if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
+        m_buffer = larger;
     }
 
     // ---- writing

@@ -138,27 +138,32 @@ sealed class SocketLink(TCPConnection owner)
     async Task ReceiveAll(Socket socket)
     {
         byte[] data = new byte[cMaxBufferSize];
-        NetPacket? packet = null;
+        var packet = owner.NewPacket();
         while (true)
         {
-            int count = await socket.ReceiveAsync(data.AsMemory()).ConfigureAwait(false);
+            // The rest of a long frame goes where it belongs; what is shorter comes together with others.
+            bool direct = packet.Missing.Length >= data.Length / 2;
+            int count = await socket.ReceiveAsync(direct ? packet.Missing : data).ConfigureAwait(false);
             if (count == 0)
             {
                 Log($"Server disconnected, Id=[{owner.Id}]");
                 return;
             }
-            for (int at = 0; at < count;)
+            if (direct) packet.Filled(count);
+            for (int at = direct ? count : 0; ;)
             {
-                packet ??= owner.NewPacket();
+                if (packet.IsRecvComplete())
+                {
+                    Received.Push(packet);
+                    packet = owner.NewPacket();
+                }
+                if (at == count) break;
                 if (!packet.Recv(data, at, count - at, out int written))
                 {
                     Log($"Recv packet failed, Id=[{owner.Id}]");
                     return;
                 }
                 at += written;
-                if (!packet.IsRecvComplete()) continue;
-                Received.Push(packet);
-                packet = null;
             }
         }
     }

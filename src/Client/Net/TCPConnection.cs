@@ -8,7 +8,6 @@ namespace Client.Net;
 sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnection(EConnType.TCP, id)
 {
     const int cMaxFreePacketNum = 100;
-    const int LargestFree = 65536;               // bytes; a hundred of the longest frames would hold 100 MB
     const int FramesInUpdate = 5;
 
     readonly SafeQueue<NetPacket> m_freeQueue = freeQueue;
@@ -68,15 +67,14 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     /// From any thread.
     public override NetPacket NewPacket()
     {
-        if (m_freeQueue.Pop() is not { } packet) return new NetPacket();
-        packet.Reset();
-        return packet;
+        return m_freeQueue.Pop() ?? new NetPacket();
     }
 
     /// From any thread. The packet may be reused at once.
     public void Recycle(NetPacket packet)
     {
-        if (packet.DataBuffer.Length <= LargestFree) m_freeQueue.LimitPush(packet, cMaxFreePacketNum);
+        packet.Reset();
+        m_freeQueue.LimitPush(packet, cMaxFreePacketNum);
     }
 
     /// From any thread.

@@ -5,6 +5,7 @@ using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Net;
 using Client.Resources;
 using Client.UI.Kit;
 using Engine.Lua;
@@ -23,6 +24,7 @@ static class Classes
         TimingClasses.AddTo(env);
         DataClasses.AddTo(env);
         DiagnosticsClasses.AddTo(env);
+        NetClasses.AddTo(env);
         ResourceClasses.AddTo(env);
         KitClasses.AddTo(env);
         ScriptClasses.AddTo(env);

@@ -30,6 +30,11 @@ public sealed partial class GameServer : IDisposable
         (_clock, _log) = (clock, log);
         _tables = new TableFiles(Path.Combine(content, "tables"));
         Commands = new Commands(Path.Combine(content, "commands"), log);
+        Commands.Add("add_fault", (_, param) =>
+        {
+            AddFault(param.Text("line"));
+            return new Answer();
+        });
         _packet = _started = Milliseconds;
         _listener = new TcpListener(IPAddress.Loopback, port);
         _listener.Start();

@@ -3,6 +3,7 @@ using Client.Data;
 using Client.Net;
 using Engine;
 using Testing;
+using ZV.NetSelection;
 
 namespace Client.Tests.Net;
 
@@ -19,9 +20,11 @@ public abstract class NetTest : Headless
         BinDatabase.Init();
         Database.Init();
         UtilUserData.Init();
+        UtilUserData.LoginTime = 0;
         NetSocketProtocol.ClearRequest();
         Package.ClearRequestCaches();
         NetReq.Init();
+        NetSelectionMgr.m_result_obj = null;
     }
 
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !s_usual.Any(line.Text.Contains);

@@ -27,7 +27,7 @@ public abstract class ServerTest : NetTest
 
     /// The faults that these tests make.
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("[NetSocketProtocol]", StringComparison.Ordinal)
-        && !line.Text.Contains("解密", StringComparison.Ordinal) && !line.Text.StartsWith("RecvData", StringComparison.Ordinal);
+        && !line.Text.Contains("lost precise", StringComparison.Ordinal) && !line.Text.Contains("解密", StringComparison.Ordinal) && !line.Text.StartsWith("RecvData", StringComparison.Ordinal);
 
     protected FakeTimeProvider ServerClock { get; } = new(DateTimeOffset.UtcNow);
 

@@ -11,8 +11,9 @@ namespace ZV.NetSelection;
 /// Measures the end points, beside the main thread.
 partial class NetSelectionMgr
 {
-    const int Pause = 1000;                      // milliseconds between two attempts
-    const int LongestWait = 5000;                // for a connect, and for an answer
+    // Milliseconds. Tests have less time.
+    internal static int Pause = 1000;            // between two attempts
+    internal static int LongestWait = 5000;      // for a connect, and for an answer
 
     static byte[]? m_send_byte;                  // the same frame for every attempt
 

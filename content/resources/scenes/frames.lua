@@ -1,0 +1,13 @@
+-- Sends each request in a frame of its own over a plain socket. The server tells how it understood the headers.
+local function send(command, service)
+    ServerShow.Exchange(NetReq(command, service, 0))
+end
+
+send("init", PackageType.CLIENT__LOGIN_REQ)
+BinDatabase.UserId = 7
+send("player_info", PackageType.CLIENT__COMMAND_REQ)
+send("player_info", PackageType.CLIENT__COMMAND_REQ)
+
+local table = JSONObject(BinDatabase.GetTable("t_demo").m_data, true)
+print("t_demo.a = " .. table.a.n1)
+ServerShow.Finish()

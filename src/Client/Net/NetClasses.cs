@@ -1,0 +1,12 @@
+using client_netio_protocol;
+using Engine.Lua;
+using ZV.NetSelection;
+
+namespace Client.Net;
+
+/// What scripts see of requests, connections and the messages in answers.
+[LuaClasses(typeof(NetReq), typeof(NetSocketProtocol), typeof(NetSocketHeartbeat), typeof(PackageType), typeof(REQUEST_TYPE))]
+[LuaClasses(typeof(NetClient), typeof(BaseConnection), typeof(TCPConnection), typeof(NetPacket), typeof(EConnType))]
+[LuaClasses(typeof(ClientResponse), typeof(TableDomData), typeof(RspModuleInfo), typeof(DomDataType), Under = "client_netio_protocol")]
+[LuaClasses(typeof(NetSelectionMgr), typeof(NetSelectionResultObj), typeof(NetSelectionResult), Under = "ZV.NetSelection")]
+static partial class NetClasses;

@@ -1,0 +1,7 @@
+using Client.Common;
+using Engine.Lua;
+
+namespace Client.Tools.TestScenes.Server;
+
+[LuaClasses(typeof(ServerShow), Only = "Exchange When OpenSlowEndPoint Finish")]
+static partial class ServerShowClasses;

@@ -1,0 +1,163 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Client.Net;
+using Engine.Devices;
+using Xunit;
+
+namespace Client.Tests.Net;
+
+public sealed class ConnectionTests : NetTest
+{
+    readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    readonly TCPConnection _connection = new(7);
+    readonly List<string> _events = [];
+    Socket? _peer;
+
+    public ConnectionTests()
+    {
+        _listener.Start();
+        _connection.onConnected = _ => _events.Add("connected");
+        _connection.onDisconnected = _ => _events.Add("disconnected");
+        _connection.onReceived = (_, packet) => _events.Add($"{packet.DataLength}:{packet.DataBuffer[17]}");
+    }
+
+    protected override bool IsFailure(Engine.LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("RecvData error", StringComparison.Ordinal);
+
+    int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    public override void Dispose()
+    {
+        _connection.Disconnect();
+        _peer?.Dispose();
+        _listener.Dispose();
+        base.Dispose();
+    }
+
+    void Connect()
+    {
+        Assert.True(_connection.Connect("127.0.0.1", Port));
+        _peer = _listener.AcceptSocket();
+        WaitFor("connected");
+    }
+
+    void WaitFor(params string[] events)
+    {
+        SpinWait.SpinUntil(() =>
+        {
+            _connection.Update();
+            return _events.Count >= events.Length;
+        }, TimeSpan.FromSeconds(10));
+        Assert.Equal(events, _events);
+        _events.Clear();
+    }
+
+    static byte[] Frame(int length, byte mark)
+    {
+        byte[] frame = new byte[Math.Max(length, 18)];
+        BinaryPrimitives.WriteInt32BigEndian(frame, length);
+        frame[17] = mark;
+        return frame;
+    }
+
+    [Fact]
+    public void The_stream_is_cut_into_frames()
+    {
+        Connect();
+        foreach (byte[] piece in Frame(50, 1).Chunk(7)) _peer!.Send(piece);
+        _peer!.Send([.. Frame(18, 2), .. Frame(70_000, 3), .. Frame(19, 4)]);
+        _peer.Send(Frame(1_048_576, 5));
+        WaitFor("50:1", "18:2", "70000:3", "19:4", "1048576:5");
+    }
+
+    [Theory]
+    [InlineData(17)]
+    [InlineData(1_048_577)]
+    [InlineData(-1)]
+    public void An_impossible_length_ends_the_connection(int length)
+    {
+        Connect();
+        _peer!.Send(Frame(length, 1)[..18]);
+        WaitFor("disconnected");
+        Assert.False(_connection.IsConnected());
+    }
+
+    [Fact]
+    public void What_is_sent_arrives_in_order()
+    {
+        Connect();
+        foreach (int length in new[] { 1, 300_000, 2 })
+        {
+            var packet = _connection.NewPacket();
+            packet.WriteInt32(length);
+            packet.WriteBytes(new byte[length]);
+            Assert.True(_connection.Send(packet));
+        }
+        byte[] received = new byte[300_015];
+        new NetworkStream(_peer!).ReadExactly(received);
+        Assert.Equal((1, 300_000, 2), (received[3], BinaryPrimitives.ReadInt32BigEndian(received.AsSpan(5)), received[300_012]));
+        Assert.False(_connection.Send(_connection.NewPacket()));
+    }
+
+    [Fact]
+    public void Another_network_ends_the_connection()
+    {
+        var before = Network.Reachability;
+        try
+        {
+            Network.Reachability = Reachability.Local;
+            Connect();
+            _connection.Update();
+            Network.Reachability = Reachability.Carrier;
+            WaitFor("disconnected");
+            _connection.Update();
+            Assert.Empty(_events);
+        }
+        finally
+        {
+            Network.Reachability = before;
+        }
+    }
+
+    [Fact]
+    public void Nothing_of_an_old_connection_arrives()
+    {
+        for (int i = 0; i < 200; i++)
+        {
+            Assert.True(_connection.Connect("127.0.0.1", Port));
+            Assert.False(_connection.Connect("127.0.0.1", Port));
+            if (i % 3 == 0) _listener.AcceptSocket().Dispose();
+            if (i % 2 == 0) _connection.Update();
+            _events.Clear();
+            _connection.Disconnect();
+        }
+        _connection.Update();
+        Assert.Empty(_events);
+        while (_listener.Pending()) _listener.AcceptSocket().Dispose();
+        Connect();
+    }
+
+    [Fact]
+    public void A_refused_address_hides_no_other()
+    {
+        // "localhost" stands for an IPv6 address, too, where nobody listens.
+        Assert.True(_connection.Connect("localhost", Port));
+        WaitFor("connected");
+        _connection.Connect("127.0.0.1", 1);
+        WaitFor("disconnected");
+    }
+
+    [Fact]
+    public void Numbers_and_texts_come_back()
+    {
+        Expect("read int16 failed : ou of range");
+        Expect("read string failed : ou of range");
+        var packet = new NetPacket();
+        packet.WriteUInt16(0xfffe);
+        packet.WriteInt32(-5);
+        packet.WriteByte(9);
+        packet.WriteString("é城");
+        Assert.Equal("FF FE FF FF FF FB 09 C3 A9 E5 9F 8E ", packet.ToString());
+        Assert.Equal((0xfffe, -5, 9, "é城", 0, null), (packet.ReadUInt16(), packet.ReadInt32(), packet.ReadByte(), packet.ReadString(5), packet.ReadInt16(), packet.ReadString(1)));
+    }
+}

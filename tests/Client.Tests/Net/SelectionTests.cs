@@ -1,0 +1,89 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+using Client.App;
+using Client.Tools.TestScenes.Server;
+using Xunit;
+using ZV.NetSelection;
+
+namespace Client.Tests.Net;
+
+public sealed class SelectionTests : ServerTest
+{
+    readonly (int, int) _usual = (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait);
+
+    public SelectionTests()
+    {
+        Const.IS_RELEASE = false;
+        (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = (1, 500);
+        NetSelectionMgr.Init("xx");
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Const.IS_RELEASE = true;
+        (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = _usual;
+    }
+
+    /// Each has a host of its own, though it is always this machine.
+    static string Config(int requests, params (string Name, int Port)[] endPoints) => JsonSerializer.Serialize(new
+    {
+        dev = new
+        {
+            net_group = endPoints.ToDictionary(e => e.Name, e => new { domain = $"127.0.0.{e.Name.Length}", port = $"{e.Port}" }),
+            country_conf = new { @default = endPoints.Select(e => e.Name).Prepend("missing") },
+            net_refresh = new { interval = 600, req_count = requests },
+        },
+    });
+
+    static string Ranking => string.Join(' ', NetSelectionMgr.GetNetSelectionResultList().Select(e => e.m_net_name));
+
+    static string Next()
+    {
+        NetSelectionMgr.GetNextEndPoint(out _, out _);
+        return NetSelectionMgr.CurNetName;
+    }
+
+    [Fact]
+    public void The_quickest_end_point_is_first_and_stays_so_in_the_next_run()
+    {
+        NetSelectionMgr.GetServerEndPoint(out string? host, out int port);
+        Assert.Equal((null, 0), (host, port));
+
+        using var silent = new TcpListener(IPAddress.Any, 0);
+        silent.Start();
+        (string, int)[] endPoints = [("a", 1), ("bb", ((IPEndPoint)silent.LocalEndpoint).Port), ("ccc", SlowEndPoint.Open(IPAddress.Any)), ("dddd", SlowEndPoint.Open(IPAddress.Any, 0))];
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(2, endPoints));
+        Assert.Equal("a bb ccc dddd", Ranking);
+        WaitFor(() => Ranking != "a bb ccc dddd");
+        Assert.Equal("dddd ccc a bb", Ranking);
+        Assert.Equal(["dddd", "ccc", "a", "bb", "dddd"], Enumerable.Range(0, 5).Select(_ => Next()));
+
+        var best = NetSelectionMgr.GetTopSelectResult();
+        WaitFor(() => File.Exists(NetSelectionMgr.full_path));
+        Assert.StartsWith(FormattableString.Invariant(
+            $$"""{"result_list":[{"m_net_name":"dddd","m_domain":"127.0.0.4","m_port":{{best.m_port}},"m_socket_connect_time":{{best.m_socket_connect_time}},"m_socket_send_time":{{best.m_socket_send_time}}},{"""),
+            File.ReadAllText(NetSelectionMgr.full_path), StringComparison.Ordinal);
+
+        NetSelectionMgr.m_result_obj = null;
+        NetSelectionMgr.Init("xx");
+        Assert.Equal("dddd ccc a bb", Ranking);
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(0, endPoints));
+        Assert.Equal("dddd ccc a bb", Ranking);
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(0, endPoints[..3]));
+        Assert.Equal("a bb ccc", Ranking);
+    }
+
+    [Fact]
+    public void A_bad_configuration_changes_nothing()
+    {
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(0, ("a", 5)));
+        Assert.Contains("'a' has no 'port'", Assert.Throws<FormatException>(() =>
+            NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", """{"dev":{"net_group":{"a":{"domain":"b"}}}}""")).Message, StringComparison.Ordinal);
+        Assert.Equal(("a", 5), (Ranking, NetSelectionMgr.GetTopSelectResult().m_port));
+        Expect("[Error Config]");
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", "{}");
+        Assert.Equal("a", Ranking);
+    }
+}
