@@ -5,10 +5,11 @@ set -euo pipefail
 cd "$(dirname "$0")"
 . tools/setup.sh
 
-client=() server=() needs_server=1
+client=() server=() needs_server=1 data=data
 while [ $# -gt 0 ]; do
   case $1 in
     --game-port | --asset-port | --fault) server+=("$1" "${2-}"); shift ;;
+    --data) data=${2:-data}; client+=("$1") ;;
     --server | --help) needs_server=; client+=("$1") ;;
     *) client+=("$1") ;;
   esac
@@ -16,6 +17,10 @@ while [ $# -gt 0 ]; do
 done
 
 build src/Client.Desktop
+build tools/Packer
+# Until packages can be downloaded, the tables go where the client would put them. It also keeps the player's account there.
+mkdir -p -m 700 "$data"
+tools/Packer/bin/Release/net10.0/Packer tables content/static "$data/AssetBundles/Android/static_files"
 if [ -n "$needs_server" ]; then
   build src/DevServer
   # The first line is the server's process, the one with its address says that it is ready.

@@ -50,9 +50,9 @@ static class DocmData
     /// The shipped privacy texts in the player's language, else in English.
     public static JSONObject GetUserPrivacyJson()
     {
-        const string path = "Config/doc_user_privacy_";
-        var texts = Engine.Content.Resources.Load<TextAsset>(path + Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId)))
-            ?? Engine.Content.Resources.Load<TextAsset>(path + "english");
+        var texts = LoadPrivacyTexts(Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId))) ?? LoadPrivacyTexts("english");
         return new JSONObject(texts?.Bytes, is_bin: false);
     }
+
+    static TextAsset? LoadPrivacyTexts(string language) => BuiltIn.Load<TextAsset>("Config/doc_user_privacy_" + language);
 }

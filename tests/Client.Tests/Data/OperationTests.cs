@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text;
 using Client.App;
+using Client.Common.Json;
 using Client.Data;
 using Client.Tests.Net;
 using Xunit;
@@ -57,6 +58,13 @@ public sealed class OperationTests : NetTest
         Receive("op_client_doc_privacy_policy", """{"ui1_title":"Hello"}""");
         Expect("_userPrivacyJson = {\"ui1_title\":\"Hello\"}");
         Assert.Equal(("Hello", ""), (DataOp.GetUserPrivacyValueByKey("ui1_title"), DataOp.GetUserPrivacyValueByKey("ui2_title")));
+    }
+
+    [Fact]
+    public void Privacy_texts_are_shipped_in_english_at_least()
+    {
+        ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(10));
+        Assert.Equal("Your data", DocmData.GetUserPrivacyJson()["ui1_title"]?.str);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class SceneTests : WholeClient
         Assert.Contains("start", Scene.Names);
         foreach (var name in Scene.Names)
         {
-            if (name is "start" or "core" or "scripts" or "frames" or "net") Array.ForEach(GameTests.StartErrors, Expect);
+            if (name is "start" or "core" or "scripts" or "frames" or "net" or "tables") Array.ForEach(GameTests.StartErrors, Expect);
             Scene.Open(name);
             Assert.NotEmpty(Scene.Roots);
             Frames(3);

@@ -1,7 +1,11 @@
 using Client.App;
+using Client.Net.Http;
+using Client.Resources;
 using DevServer.Game;
+using DevServer.Web;
 using Engine;
 using Engine.Scenes;
+using Packer.Tables;
 using Xunit;
 
 namespace Client.Tests.Net;
@@ -26,10 +30,26 @@ public sealed class ServerSceneTests : NetTest
         1 slow
         2 closed, can't be reached
         """)]
+    [InlineData("tables", """
+        maintenance: status 0
+        service max off
+        service adjust off
+        service firebase on
+        service apple_sign_in off
+        service facebook on
+        card 101: Orla the Ferrywoman. Carries whoever pays, and sinks whoever doesn't.
+        skill 1001: a is 1 and 0, combo 2, its main effect has t 1 and d.a1 1/35
+        in battle: Skills 20% faster for 3 s
+        the public address is 127.0.0.1
+        posted, and back comes 200 {"text":"hello"}
+        """)]
     public void A_scene_prints(string scene, string expected)
     {
         var heard = new List<string>();
         using var server = GameServer.Start(0, Folders.Content + "/server", log: heard.Add);
+        using var web = WebServer.Start(0, server);
+        NetHttp.s_ip_url = web.Urls.First() + "/get_ip";
+        StaticData.Write(Folders.Content + "/static", AssetUpdateManager.GetAssetFullName("static_files", ""));
         using var told = new StringWriter { NewLine = "\n" };
         var output = Console.Out;
         Const.GAME_INIT_FINISH = false;
