@@ -1,3 +1,4 @@
+using System.Text.Json;
 using client_netio_protocol;
 using TinyJSON;
 
@@ -7,6 +8,8 @@ namespace DevServer.Game;
 /// A missing or broken one raises an InvalidDataException with its path.
 public sealed class TableFiles(string folder)
 {
+    static readonly JsonDocumentOptions s_comments = new() { CommentHandling = JsonCommentHandling.Skip };
+
     Parser _parser;
 
     /// NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.
@@ -30,7 +33,16 @@ public sealed class TableFiles(string folder)
     public Node Parse(string table)
     {
         string path = Find(table).Path;
-        return _parser.Load(File.ReadAllBytes(path)) ?? throw new InvalidDataException($"{path} isn't JSON");
+        byte[] json = File.ReadAllBytes(path);
+        try
+        {
+            JsonDocument.Parse(json, s_comments).Dispose();      // the client's parser lets half a text pass
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException($"{path}: {error.Message}", error);
+        }
+        return _parser.Load(json)!;
     }
 
     public TableDomData Read(string table, Player? player)

@@ -52,6 +52,21 @@ public class UpkeepTests : ServerTest
     }
 
     [Fact]
+    public void The_client_tries_until_it_gets_in()
+    {
+        Server.AddFault("refuse * 2");
+        NetSocketProtocol.Connect(false, "127.0.0.1", Server.Port);
+        Ask("a");
+        WaitFor("a!10000");
+        Ask("a");
+        Frame(0.25);
+        WaitFor("a!10000");
+        Ask("a");
+        Frame(0.25);
+        WaitFor("a");
+    }
+
+    [Fact]
     public void A_disconnect_lasts_until_a_request_is_overdue()
     {
         Connect();

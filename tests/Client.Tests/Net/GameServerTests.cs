@@ -1,0 +1,151 @@
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using Client.Common.Json;
+using client_netio_protocol;
+using DevServer.Game;
+using Protocol.Frames;
+using Xunit;
+
+namespace Client.Tests.Net;
+
+/// The development server, asked without the client.
+public sealed class GameServerTests : IDisposable
+{
+    readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));
+    readonly List<string> _log = [];
+    readonly GameServer _server;
+    readonly TcpClient _client;
+
+    public GameServerTests()
+    {
+        Write("tables/city.json", """{"7":{"lv":1}}""");
+        Write("commands/list.json", """{"tables":["city"]}""");
+        _server = GameServer.Start(0, _content, log: _log.Add);
+        _client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 10_000 };
+    }
+
+    public void Dispose()
+    {
+        _client.Dispose();
+        _server.Dispose();
+        Directory.Delete(_content, true);
+    }
+
+    void Write(string file, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(_content, file))!);
+        File.WriteAllText(Path.Combine(_content, file), text);
+    }
+
+    ClientResponse Ask(string command, string param = "{}", Action<ClientRequest>? change = null)
+    {
+        var request = new ClientRequest
+        {
+            did = "device",
+            common_header = """{"pid":5}""",
+            extra_info = "{}",
+            request_list = { new RequestData { service_type = 2003, cmd = command, seq = 9, request = $$"""{"cmd":"{{command}}","param":{{param}}}""" } },
+        };
+        change?.Invoke(request);
+        var stream = _client.GetStream();
+        stream.Write(RequestFrame.Write(request, 1));
+        byte[] frame = new byte[1_048_576];
+        stream.ReadExactly(frame, 0, 4);
+        stream.ReadExactly(frame, 4, BinaryPrimitives.ReadInt32BigEndian(frame) - 4);
+        byte[] buffer = [];
+        var answers = new List<ClientResponse>();
+        AnswerFrame.Read(frame, answers, ref buffer);
+        return Assert.Single(answers);
+    }
+
+    string Table(string command, string param = "{}") => new JSONObject(Assert.Single(Ask(command, param).table_dom_data).dom_data, is_bin: true).ToString()!;
+
+    [Fact]
+    public void Answers_come_from_files_as_they_are_now()
+    {
+        Assert.Equal("""{"7":{"lv":1}}""", Table("list"));
+        Write("tables/city.json", "[2]");
+        Assert.Equal("[2]", Table("login_get", """{"list":["city"]}"""));
+
+        (string Command, int Code, string Message)[] rows =
+        [
+            ("unknown", 1, "add content/server/commands/unknown.json"), ("../commands/list", 1, "no command"),
+            ("none", 2, "none.json"), ("broken", 2, "broken.json"), ("outside", 2, "can't be called"), ("typo", 2, "typo.json"),
+        ];
+        Write("commands/none.json", """{"tables":["none"]}""");
+        Write("commands/broken.json", """{"tables":["broken"]}""");
+        Write("commands/outside.json", """{"tables":["../tables/city"]}""");
+        Write("commands/typo.json", """{"table":[]}""");
+        Write("tables/broken.json", "{");
+        foreach (var (command, code, message) in rows)
+        {
+            var answer = Ask(command);
+            Assert.Equal((code, 9u, 1001u), (answer.ret_code, answer.seq, answer.uid));
+            Assert.Contains(message, answer.err_msg, StringComparison.Ordinal);
+        }
+    }
+
+    [Fact]
+    public void What_a_command_changes_stays()
+    {
+        _server.Commands.Add("upgrade", (player, param) =>
+        {
+            player["city"][param.Text("id")]["lv"] = param.Int("lv");
+            return Answer.Tables("city");
+        });
+        Assert.Equal("""{"7":{"lv":4}}""", Table("upgrade", """{"id":7,"lv":4}"""));
+        Assert.Equal("""{"7":{"lv":4}}""", Table("list"));
+    }
+
+    [Fact]
+    public void Tables_that_the_client_holds_are_left_out()
+    {
+        var table = Ask("list").table_dom_data[0];
+        Assert.Empty(Ask("list", change: r => r.request_list[0].table_info_list.Add(new TableInfo { table_name = "city", table_key = MD5.HashData(table.dom_data) })).table_dom_data);
+    }
+
+    [Fact]
+    public void Configuration_stands_under_the_application()
+    {
+        Write("tables/text/op_client_conf.json", """{"a":1}""");
+        var table = Assert.Single(Ask("login_get", """{"list":["op_client_conf"]}""").table_dom_data);
+        Assert.Equal(((int)DomDataType.JSON, """{"5":{"extra_info":"{\"a\":1}"}}"""), (table.data_type, Encoding.UTF8.GetString(table.dom_data)));
+    }
+
+    [Fact]
+    public void Missed_headers_are_asked_for()
+    {
+        void Changes(ClientRequest request, int commonVersion, int extraVersion)
+        {
+            (request.common_header, request.common_header_inc_flag, request.common_header_version) = ("{}", 1, commonVersion);
+            (request.extra_info, request.extra_info_inc_flag, request.extra_info_version) = ("", 1, extraVersion);
+        }
+        Assert.Equal(32011, Ask("list", change: r => Changes(r, 1, 0)).ret_code);
+        Assert.Equal(0, Ask("list").ret_code);
+        Assert.Equal(0, Ask("list", change: r => Changes(r, 1, 0)).ret_code);
+        Assert.Equal(32012, Ask("list", change: r => Changes(r, 2, 1)).ret_code);
+        Assert.Equal(32011, Ask("list", change: r => Changes(r, 4, 0)).ret_code);
+    }
+
+    [Fact]
+    public void What_is_too_long_for_clients_is_logged()
+    {
+        Write("tables/bytes/huge", "");
+        File.WriteAllBytes(_content + "/tables/bytes/huge", RandomNumberGenerator.GetBytes(1_100_000));
+        _client.ReceiveTimeout = 500;
+        Assert.Throws<IOException>(() => Ask("login_get", """{"list":["huge","city"]}"""));
+        Assert.Contains(_log, line => line.Contains("huge has 1100000", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_damaged_request_ends_the_connection()
+    {
+        byte[] frame = RequestFrame.Write(new ClientRequest(), 1);
+        frame[^1] ^= 1;
+        _client.GetStream().Write(frame);
+        Assert.Equal(0, _client.GetStream().Read(frame));
+        Assert.Contains(_log, line => line.Contains("digest", StringComparison.Ordinal));
+    }
+}
