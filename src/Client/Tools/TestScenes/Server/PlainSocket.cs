@@ -10,9 +10,16 @@ static class PlainSocket
 {
     static TcpClient? s_client;
 
+    /// The next exchange opens another one.
+    public static void Close()
+    {
+        s_client?.Dispose();
+        s_client = null;
+    }
+
     public static void Exchange(NetReq request, string host, int port)
     {
-        if (s_client is not { Connected: true }) s_client = new TcpClient(host, port) { ReceiveTimeout = 5000 };
+        s_client ??= new TcpClient(host, port) { ReceiveTimeout = 5000 };
         var stream = s_client.GetStream();
         stream.Write(PackageProtocol.encode(Package.GetTemporary(request))!);
 

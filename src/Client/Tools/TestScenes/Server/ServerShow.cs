@@ -40,6 +40,7 @@ sealed class ServerShow : Behaviour
         Log.Written -= TellLog;
         MsgManager.Passing -= Hear;
         _lua?.Dispose();
+        PlainSocket.Close();
     }
 
     void TellLog(LogLine line)
