@@ -20,7 +20,7 @@ static partial class Util
 
     // ---- new children
 
-    public static SceneObject AddChild(SceneObject? parent) => AddChild(parent, "GameObject");
+    public static SceneObject AddChild(SceneObject? parent) => AddChild(parent, "object");
 
     static SceneObject AddChild(SceneObject? parent, string name) =>
         parent == null ? new SceneObject(name) : new SceneObject(name, parent.Transform) { Layer = parent.Layer };

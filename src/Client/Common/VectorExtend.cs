@@ -44,5 +44,5 @@ static class VectorExtend
     public static string ToString(Vector3 v) => $"[{v.X},{v.Y},{v.Z}]";
 
     /// Some scripts still call it; all that it leaves is an empty object.
-    public static void Test() => _ = new SceneObject("GameObject");
+    public static void Test() => _ = new SceneObject("object");
 }
