@@ -29,7 +29,7 @@ sealed class Options
     double _after = 1;
 
     /// The test scene that was added last, until the game itself starts.
-    public string SceneName { get; private set; } = "scripts";
+    public string SceneName { get; private set; } = "tables";
     public bool Headless { get; private set; }
     public string? Screenshot { get; private set; }
     public double After => _after;
