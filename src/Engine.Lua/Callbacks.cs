@@ -41,11 +41,13 @@ static unsafe class Callbacks
     /// Leaves a value that Lua closes as soon as the C# function has returned; its __close raises the error.
     static int Fail(LuaEnv env, nint L, Exception e)
     {
+        const int Longest = 1 << 20;                // letters; a script can make a text that fits into no message
         var stack = new LuaStack(L);
         string text;
         try
         {
             text = e is LuaArgumentException argument ? Conversions.Explain(stack, argument) : Describe(e);
+            if (text.Length > Longest) text = text[..Longest];
         }
         catch (Exception)                           // exceptions write their own texts, and may fail at it
         {
@@ -71,10 +73,17 @@ static unsafe class Callbacks
     public static void Warn(nint L, byte* piece, int more)
     {
         var env = LuaEnv.Of(L);
-        env.Warning.Append(Marshal.PtrToStringUTF8((nint)piece));
-        if (more != 0) return;
-        var text = env.Warning.ToString();
-        env.Warning.Clear();
-        if (!text.StartsWith('@')) Log.Error("lua", text);     // "@on" and "@off" are orders to the library's own printer
+        try
+        {
+            env.Warning.Append(Marshal.PtrToStringUTF8((nint)piece));
+            if (more != 0) return;
+            var text = env.Warning.ToString();
+            env.Warning.Clear();
+            if (!text.StartsWith('@')) Log.Error("lua", text);     // "@on" and "@off" are orders to the library's own printer
+        }
+        catch (Exception)                           // a text that fits into no message
+        {
+            env.Warning.Clear();
+        }
     }
 }

@@ -235,8 +235,7 @@ public sealed unsafe class ClassTable
         }
         catch (LuaArgumentException e)
         {
-            e.Member ??= member.Name;
-            throw;
+            throw new LuaArgumentException(0, e.Message) { Member = e.Member ?? member.Name };     // its index would mean nothing to the script
         }
     }
 
@@ -283,7 +282,7 @@ public sealed unsafe class ClassTable
         return member;
     }
 
-    internal static int ToText(LuaStack s) => s.Push(s.Get<object>(1).ToString());
+    internal static int ToText(LuaStack s) => s.Push(s.Get<object>(1).ToString() ?? "");
 
     static int StaticToText(LuaStack s) => s.Push(GetClass(s).Name);
 

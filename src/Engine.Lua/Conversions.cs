@@ -16,7 +16,7 @@ static unsafe class Conversions
     public static object? Get(LuaStack s, int i, Type type)
     {
         if (s.IsNil(i)) return null;
-        return TryGet(s, i, type) is { } value && type.IsInstanceOfType(value) ? value : throw Wrong(s, i, type.Name);
+        return TryGet(s, i, type) is { } value && type.IsInstanceOfType(value) ? value : throw Wrong(s, i, NameOf(type));
     }
 
     public static bool Fits(LuaStack s, int i, Type type) => lua_type(s.State, i) switch
@@ -109,6 +109,9 @@ static unsafe class Conversions
     // ---- messages
 
     public static LuaArgumentException Wrong(LuaStack s, int i, string expected) => new(i, $"{expected} expected, got {Describe(s, i)}");
+
+    /// What scripts give for it.
+    static string NameOf(Type type) => Delegates.ContainsKey(type) ? "function" : Collections.ContainsKey(type) ? "table" : type.Name;
 
     public static Exception NoOverload(LuaStack s, string signatures)
     {

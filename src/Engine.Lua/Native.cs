@@ -45,7 +45,7 @@ static unsafe class Native
     [DllImport(Library)] public static extern void lua_pushcclosure(nint L, delegate* unmanaged[Cdecl]<nint, int> f, int upvalues);
     [DllImport(Library)] public static extern int luaL_ref(nint L, int table);
     [DllImport(Library)] public static extern byte* lua_setupvalue(nint L, int function, int n);
-    [DllImport(Library)] public static extern void lua_rawset(nint L, int table);
+    [DllImport(Library)] public static extern void lua_rawset(nint L, int table);      // the key may be neither nil nor NaN
     [DllImport(Library)] public static extern void lua_rawseti(nint L, int table, long n);
     [DllImport(Library)] public static extern int lua_setmetatable(nint L, int index);
 

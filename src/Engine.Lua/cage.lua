@@ -44,7 +44,16 @@ return {
     raiser = { __close = function(e) error(e[1], 0) end },
     get = function(t, k) return t[k] end,
     set = function(t, k, v) t[k] = v end,
-    measure = function(t) return t, rawlen(t) end,
+    -- For a few items that lie far apart, Lua may say a length of billions, and C# would make room for all between them.
+    measure = function(t)
+        local length, count = rawlen(t), 0
+        if length > 0xffff then
+            for _ in next, t do count = count + 1 end
+            if count < length / 2 then length = 0 end
+            while length < count and rawget(t, length + 1) ~= nil do length = length + 1 end
+        end
+        return t, length
+    end,
     -- All keys and values in one list: C# can't walk a table that a finaliser may change under it.
     flatten = function(t)
         local list, n = {}, 0

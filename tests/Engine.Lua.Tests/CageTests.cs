@@ -21,6 +21,8 @@ public sealed class CageTests : Scripted
     [InlineData("pcall(Dog('rex').Sound, Vector3()) or pcall(Vector3().Length, Dog('rex')) or pcall(Vector3().Length, Color())")]
     [InlineData("pcall(string.rep, 'x', 1 << 40)")]
     [InlineData("pcall(Probe.Array, setmetatable({}, { __len = function() return 1 << 40 end })) == nil")]
+    [InlineData("#Probe.Array({ [1] = 1, [2] = 1, [4] = 1, [8] = 1, [16] = 1, [32] = 1, [64] = 1, [128] = 1, [256] = 1, [512] = 1, [1024] = 1, [2048] = 1, [4096] = 1, [8192] = 1, [16384] = 1, [32768] = 1, [65536] = 1 }) ~= 2")]
+    [InlineData("#select(2, pcall(Probe.Throw, ('x'):rep(3 << 20))) > 2 << 20")]
     public void Nothing_leads_out(string attempt) => Assert.True(Run($"return {attempt} or nil")[0] is null or false);
 
     /// Finalisers run at any moment, also in the middle of our own functions, and see those on the stack.

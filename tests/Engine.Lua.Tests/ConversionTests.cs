@@ -62,6 +62,8 @@ public sealed class ConversionTests : Scripted
     [InlineData("Probe.Text(5)", "string expected, got number")]
     [InlineData("Probe.Bool(0)", "boolean expected, got number")]
     [InlineData("Probe.Array({ 1, 'x' })", "item 2: whole number expected, got string")]
+    [InlineData("Probe.Map(5)", "table expected, got number")]
+    [InlineData("Probe.Speak({}, 1)", "function expected, got table")]
     [InlineData("Dog('rex').Call()", "call it with ':'")]
     public void Wrong_values_are_errors(string call, string expected) =>
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Run($"local x = {call}")).Message);
@@ -87,7 +89,7 @@ public sealed class ConversionTests : Scripted
         Assert.Equal([3, 2, "rex woof", "", "nobody", 2, null, null, "dog rexDOGEngine.Lua.Tests.Animal"], results);
         Assert.Contains("Animal.Age: it can't be set", Assert.Throws<LuaException>(() => Run("Dog('rex').age = 5")).Message);
         Assert.Contains("Dog.wings: there is no such member", Assert.Throws<LuaException>(() => Run("Dog('rex').wings = 2")).Message);
-        Assert.Contains("Animal.Legs' (whole number expected, got string)", Assert.Throws<LuaException>(() => Run("Dog('rex').legs = 'x'")).Message);
+        Assert.Contains("Animal.Legs: whole number expected, got string", Assert.Throws<LuaException>(() => Run("Dog('rex').legs = 'x'")).Message);
     }
 
     [Fact]

@@ -134,6 +134,8 @@ public static unsafe class Pb
             lua_rawget(L, -1 - number);
             if (s.IsNil(-1)) throw new InvalidDataException("A map has an entry without key or value");
         }
+        // Lua would raise an error for this key, and jump over this frame.
+        if (lua_type(L, -2) == Number && double.IsNaN(lua_tonumberx(L, -2, null))) throw new InvalidDataException("A map's key is no number");
         lua_rotate(L, -3, -1);
         lua_settop(L, -2);
     }

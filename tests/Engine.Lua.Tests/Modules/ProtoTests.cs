@@ -135,6 +135,11 @@ public sealed class ProtoTests : Scripted
             local type = ""
             for _ = 1, 20000 do type = field(3, type) end
             assert(not pb.load(field(1, field(4, type))))
+
+            -- A map by fractions, which no compiler describes: Lua takes no NaN as a key.
+            local entry = field(1, "Pair") .. field(2, field(1, "key") .. "\x18\1\x28\1") .. field(2, field(1, "value") .. "\x18\2\x28\5") .. field(7, "\x38\1")
+            assert(pb.load(field(1, field(4, field(1, "Odd") .. field(2, field(1, "map") .. "\x18\1\x20\3\x28\11" .. field(6, ".Odd.Pair")) .. field(3, entry)))))
+            assert(not pb.decode("Odd", field(1, "\9" .. string.pack("<d", 0 / 0) .. "\x10\5")))
             """);
     }
 }
