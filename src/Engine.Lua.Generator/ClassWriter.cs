@@ -171,7 +171,7 @@ sealed class ClassWriter
         else
         {
             var body = new StringBuilder();
-            foreach (var overload in chosen.OrderBy(o => o.Breadth)) body.Append($"if ({overload.Condition()}) {{ {overload.Body()} }} ");
+            foreach (var overload in chosen.OrderBy(o => o.Breadth)) body.Append($"if ({overload.Condition(chosen)}) {{ {overload.Body()} }} ");
             AddFunction(name, body + (isEquality ? "return s.Push(false);" : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");"));
         }
 

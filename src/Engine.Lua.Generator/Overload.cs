@@ -49,8 +49,8 @@ sealed class Overload
         }
     }
 
-    /// Whether the values on the stack are for this one.
-    public string Condition()
+    /// Whether the values on the stack are for this one among all.
+    public string Condition(List<Overload> all)
     {
         var tests = new List<string>();
         var required = _given.Count(p => !p.IsOptional && !p.IsParams);
@@ -63,11 +63,15 @@ sealed class Overload
         for (var i = 0; i < _given.Length; i++)
         {
             if (_given[i].IsParams) continue;
-            var test = Types.Is(_given[i].Type, _first + i);
+            var test = all.Any(other => TakesBytesFor(other, i)) ? $"s.IsText({_first + i})" : Types.Is(_given[i].Type, _first + i);
             tests.Add(_given[i].IsOptional ? $"(s.IsNil({_first + i}) || {test})" : test);
         }
         return tests.Count == 0 ? "true" : string.Join(" && ", tests);
     }
+
+    /// Whether only that tells the other from this, which takes a string there.
+    bool TakesBytesFor(Overload other, int i) =>
+        Types.Kind(_given[i].Type) == "string" && other.Kinds.Replace("bytes", "string") == Kinds.Replace("bytes", "string") && Types.Kind(other._given[i].Type) == "bytes";
 
     /// Calls it and returns the number of results: its own, then those of out and ref parameters.
     public string Body()

@@ -88,13 +88,15 @@ sealed class Types
     /// Types that look alike to a script have the same kind.
     public static string Kind(ITypeSymbol type)
     {
-        if (IsText(type) || type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte }) return "string";
+        if (IsText(type)) return "string";
+        if (type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte }) return "bytes";
         if (IsDelegate(type) || type.Name == "LuaFunction") return "function";
         if (type.TypeKind == TypeKind.Enum) return "whole";
         return type.SpecialType switch
         {
+            SpecialType.System_Int32 => "int",
             SpecialType.System_SByte or SpecialType.System_Byte or SpecialType.System_Int16 or SpecialType.System_UInt16 or
-            SpecialType.System_Int32 or SpecialType.System_UInt32 or SpecialType.System_Int64 or SpecialType.System_UInt64 => "whole",
+            SpecialType.System_UInt32 or SpecialType.System_Int64 or SpecialType.System_UInt64 => "whole",
             SpecialType.System_Single or SpecialType.System_Double or SpecialType.System_Decimal => "number",
             SpecialType.System_String or SpecialType.System_Char => "string",
             _ => Name(type),
@@ -106,7 +108,7 @@ sealed class Types
     {
         SpecialType.System_Int64 or SpecialType.System_Double or SpecialType.System_String => 9,
         SpecialType.System_UInt64 => 8,
-        SpecialType.System_Int32 or SpecialType.System_Single => 7,
+        SpecialType.System_Single => 7,
         SpecialType.System_UInt32 => 6,
         SpecialType.System_Int16 or SpecialType.System_UInt16 => 5,
         SpecialType.System_SByte or SpecialType.System_Byte => 4,
@@ -114,11 +116,12 @@ sealed class Types
         _ => type.Name == "LuaFunction" ? 9 : type is IArrayTypeSymbol or { IsRefLikeType: true } ? 8 : 1,
     };
 
-    /// What takes less is tried first: 3 is whole before it is a number, a Button is one before it is an object.
+    /// What takes less is tried first: 3 is an int before it is a long and any number, a Button is one before it is an object.
     public static int Breadth(ITypeSymbol type)
     {
         if (type.SpecialType == SpecialType.System_Object) return 1000;
-        if (Kind(type) == "number") return 2;
+        if (Kind(type) is "whole" or "bytes") return 2;
+        if (Kind(type) == "number") return 3;
         if (type.TypeKind == TypeKind.Interface) return 900;
         if (type.TypeKind != TypeKind.Class || type.SpecialType == SpecialType.System_String) return 1;
         var depth = 0;

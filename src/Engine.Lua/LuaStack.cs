@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.Unicode;
 using static Engine.Lua.Native;
 
 namespace Engine.Lua;
@@ -66,11 +67,15 @@ public readonly unsafe struct LuaStack
         if (typeof(T) == typeof(bool)) return lua_type(L, i) == Native.Boolean;
         if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return lua_type(L, i) == Number;
         if (typeof(T) == typeof(char)) return lua_type(L, i) == Native.String;
+        if (typeof(T) == typeof(int)) return IsWhole(i) && lua_tointegerx(L, i, null) is >= int.MinValue and <= int.MaxValue;
         if (typeof(T).IsPrimitive || typeof(T).IsEnum) return IsWhole(i);
         if (!typeof(T).IsValueType) return IsNil(i) || GetObject(i) is T || Conversions.Fits(this, i, typeof(T));
         var handle = (Handle*)lua_touserdata(L, i);
         return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
     }
+
+    /// For members that take a string or bytes, which are both texts in Lua: bytes are whatever no string holds as it is.
+    public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0) && Utf8.IsValid(text);
 
     public bool IsNil(int i) => lua_type(L, i) <= Nil;
 

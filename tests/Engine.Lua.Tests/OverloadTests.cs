@@ -6,8 +6,11 @@ public sealed class OverloadTests : Scripted
 {
     [Theory]
     [InlineData("'5'", "text")]
-    [InlineData("5", "long")]
-    [InlineData("5.0", "long")]
+    [InlineData("'\\xff'", "bytes")]
+    [InlineData("'a\\0'", "bytes")]
+    [InlineData("5", "int")]
+    [InlineData("5.0", "int")]
+    [InlineData("1 << 40", "long")]
     [InlineData("5.5", "float")]
     [InlineData("true", "bool")]
     [InlineData("{}", "table")]

@@ -46,6 +46,7 @@ public static class Probe
 
     // The letter tells which one was chosen.
     public static string Set(string key, string value) => "text";
+    public static string Set(string key, byte[] value) => "bytes";
     public static string Set(string key, int value) => "int";
     public static string Set(string key, long value) => "long";
     public static string Set(string key, float value) => "float";

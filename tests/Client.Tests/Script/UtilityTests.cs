@@ -39,6 +39,7 @@ public sealed class UtilityTests : Scripted
     [Theory]
     [InlineData("JSONObject('{\"a\":[1,2]}').a[1].n1", "2")]
     [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]
+    [InlineData("JSONObject(5).n1 .. select(2, Coder.GzipRead(Coder.Compress('x'), nil))", "5x")]
     [InlineData("type(TimerManager.GameTime)", "number")]
     [InlineData("Const.IS_RELEASE and ConfigType.AccUid ~= nil", "true")]
     [InlineData("Util.SecToHMS(90061)", "25:01:01")]
