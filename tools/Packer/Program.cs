@@ -21,7 +21,7 @@ static int Try(Action pack)
         pack();
         return 0;
     }
-    catch (Exception e) when (e is IOException or FormatException)
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
     {
         Console.Error.WriteLine($"error: {e.Message}");
         return 1;

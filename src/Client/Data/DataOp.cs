@@ -7,7 +7,8 @@ using Engine;
 
 namespace Client.Data;
 
-/// What the operators of the game switch on and off: JSON tables that "init" brings. Main thread only.
+/// What the operators of the game switch on and off: JSON tables that "init" brings. A value of the wrong kind counts as missing
+/// or off: one slip of theirs must not keep every player out. Main thread only.
 static class DataOp
 {
     static readonly string[] s_windowChoices = ["00", "01", "10", "11"];
@@ -23,15 +24,15 @@ static class DataOp
     /// Of this application.
     public static JSONObject? GetOpClientConfJson() => Read("op_client_conf")?[Const.APP_ID];
 
-    public static JSONObject? GetOpClientExtraInfo() => GetOpClientConfJson()?["extra_info"] is { IsString: true } text ? new JSONObject(text.str) : null;
+    public static JSONObject? GetOpClientExtraInfo() => Text(GetOpClientConfJson()?["extra_info"]) is { } text ? new JSONObject(text) : null;
 
     /// Which outside services to start: 0 none, 1 on all systems, 2 on iOS, 3 on Android.
     public static Dictionary<string, bool> GetConfigSdkSwitchInfo()
     {
         var switches = new Dictionary<string, bool>();
-        if (PlatformName() is not { } platform) return switches;
+        if (PlatformName() is not { } platform || GetOpClientExtraInfo()?["sdk_switch_new"] is not { IsTable: true } told) return switches;
         var own = platform == "ios" ? 2 : 3;
-        BaseDataUtil.TryParse(GetOpClientExtraInfo()?["sdk_switch_new"], (name, value) => switches[name!] = value!.AsInt == 1 || value.AsInt == own);
+        foreach (var (name, value) in told.AsTable) switches[name] = value.IsInt() && (value.AsInt() == 1 || value.AsInt() == own);
         return switches;
     }
 
@@ -43,14 +44,14 @@ static class DataOp
     }
 
     /// In seconds.
-    public static float GetMaxInitLimitTime() => GetOpClientExtraInfo()?["max_init_limit_time"]?.AsFloat ?? 5;
+    public static float GetMaxInitLimitTime() => GetOpClientExtraInfo()?["max_init_limit_time"] is { IsNumber: true, AsFloat: var seconds } ? seconds : 5;
 
-    public static string GetIdfaUiSetting() => GetOpClientExtraInfo()?["ui_setting_conf"]?[PlatformName() switch
+    public static string GetIdfaUiSetting() => Text(GetOpClientExtraInfo()?["ui_setting_conf"]?[PlatformName() switch
     {
         "android" => "ui_setting_android_proportion",
         "ios" => ExportFunction.GetOSVersion() >= 14.5f ? "ui_setting_ios_high_proportion" : "ui_setting_ios_low_proportion",
         _ => null,
-    }]?.AsString ?? "";
+    }]) ?? "";
 
     /// Draws which of two windows to show, such as "10" for the first alone. The setting has the chances of "00", "01", "10" and "11" in percent: "0:0:100:0".
     public static string GetUiShowBySetting(string uiSettingStr, out bool popUiWindow, out bool popSdkWindow)
@@ -68,9 +69,9 @@ static class DataOp
     }
 
     /// Whether to show the consent dialog.
-    public static bool GetCmpSwitch() => OfPlatform("show_cmp")?.AsInt == 1;
+    public static bool GetCmpSwitch() => OfPlatform("show_cmp") is { IsInt: true, AsInt: 1 };
 
-    public static string? GetCmpSettingID() => OfPlatform("cmp_setting_id")?.AsString;
+    public static string? GetCmpSettingID() => Text(OfPlatform("cmp_setting_id"));
 
     public static JSONObject? GetUserPrivacyJson()
     {
@@ -80,13 +81,15 @@ static class DataOp
         return _userPrivacyJson;
     }
 
-    public static string GetUserPrivacyValueByKey(string key) => GetUserPrivacyJson()?[key]?.AsString ?? "";
+    public static string GetUserPrivacyValueByKey(string key) => Text(GetUserPrivacyJson()?[key]) ?? "";
 
     public static JSONObject? GetMaintainDict() => _maintainDataJson ??= Read("op_new_maintain");
     public static JSONObject? GetForceUpdateDict() => _forceUpdateDataJson ??= Read("op_force_update");
     public static JSONObject? GetSubForceUpdateDict() => _subForceUpdateDataJson ??= Read("op_sub_force_update");
 
     static JSONObject? Read(string table) => Database.GetTable(table, need_pop: false).m_data is { Length: > 0 } text ? new JSONObject(text, is_bin: false) : null;
+
+    static string? Text(JSONObject? value) => value is { IsString: true } ? value.str : null;
 
     static JSONObject? OfPlatform(string setting) => GetOpClientExtraInfo()?[setting]?[PlatformName()];
 

@@ -31,10 +31,10 @@ static class DocmData
         s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
 
     /// Puts the values in the places of STRING0, STRING1, … one after the other, so STRING1 is also found in STRING10.
-    public static string GetEscLabel(DocBattleLabelId label, object?[] param_list)
+    public static string GetEscLabel(DocBattleLabelId label, object?[]? param_list)
     {
         var text = GetDocBattleById(label)?.name ?? "";
-        for (var i = 0; i < param_list.Length; i++)
+        for (var i = 0; i < param_list?.Length; i++)
             text = text.Replace($"STRING{i}", Convert.ToString(param_list[i], CultureInfo.InvariantCulture), StringComparison.Ordinal);
         return text;
     }

@@ -45,7 +45,7 @@ static class SvrMetaManager
         SetMetaData(newest.m_data);
         m_last_seq = newest.m_data_seq;
         // Before the login has finished, the loading window starts the update itself.
-        if (BinDatabase.LoginOver && m_meta_data["reload_flag"] is { IsNumber: true, AsInt: 1 }) AssetUpdateManager.LoadMeta();
+        if (BinDatabase.LoginOver && m_meta_data["reload_flag"] is { IsInt: true, AsInt: 1 }) AssetUpdateManager.LoadMeta();
     }
 
     /// Puts the tables of game rules and texts into the store, as if the server had sent them.

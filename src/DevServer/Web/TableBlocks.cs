@@ -1,15 +1,11 @@
-using Protocol.Ciphers;
-
 namespace DevServer.Web;
 
-/// The answer to a request that goes over HTTP: a header, then blocks that hold tables.
-static class TableBlocks
+/// The answer to a request that goes over HTTP: a header, then blocks that hold the tables a, b and d.
+public static class TableBlocks
 {
-    public static string Sample => "\n{\"ret_code\":0,\"ret_time_s\":1700000000}"
-        + Block("c0", 1700000000, Block("a", 1, "one") + Block("b", 2, "\"two\"", enciphered: true) + Block("a", 3, "three"))
-        + Block("c1", 1700000001, $"\"{CryptCompress.EncryptString(Block("d", 9, "four"))}\"", enciphered: true);
-
-    /// Name, digest (of which clients make nothing), time, whether the content is enciphered, its length; then nine bytes that mean nothing.
-    static string Block(string name, long time, string content, bool enciphered = false) =>
-        $"[{name}:0:{time}:{(enciphered ? 1 : 0)}:{content.Length}]012345678{content}";
+    /// A block is its name, digest (of which clients make nothing), time, whether its content is enciphered, and its length; then nine
+    /// bytes that mean nothing, and the content. The last one is enciphered with the sample deployment's string key.
+    public const string Sample = "\n{\"ret_code\":0,\"ret_time_s\":1700000000}"
+        + "[c0:0:1700000000:0:73]012345678[a:0:1:0:3]012345678one[b:0:2:1:5]012345678\"two\"[a:0:3:0:5]012345678three"
+        + "[c1:0:1700000001:1:42]012345678\"Ob8Xbbk2Uvhz3m1BnKnu73YqaSGFph0HIu6u6hNH\"";
 }

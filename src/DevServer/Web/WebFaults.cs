@@ -3,12 +3,13 @@ using Microsoft.AspNetCore.Http;
 
 namespace DevServer.Web;
 
-/// Misbehaving on purpose, for any address: its first part is the fault's command.
+/// Misbehaving on purpose, for any address but the one that ends it: its first part is the fault's command.
 sealed class WebFaults(GameServer game)
 {
     public async Task Answer(HttpContext context, RequestDelegate next)
     {
-        var fault = game.TakeWebFault(context.Request.Path.Value!.Split('/')[1]);
+        var command = context.Request.Path.Value!.TrimStart('/').Split('/')[0];
+        var fault = command == "faults" ? null : game.TakeWebFault(command);
         if (fault?.Kind == "status") context.Response.StatusCode = (int)fault.Number;
         else if (fault?.Kind == "stall") await Stall(context, next).ConfigureAwait(false);
         else await next(context).ConfigureAwait(false);

@@ -31,6 +31,19 @@ public sealed class OperationTests : NetTest
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("[1]")]
+    [InlineData("""{"APP":{"extra_info":{}}}""")]
+    [InlineData("""{"APP":{"extra_info":"{\"sdk_switch_new\":[1],\"max_init_limit_time\":null,\"ui_setting_conf\":7,\"show_cmp\":\"1\",\"cmp_setting_id\":[]}"}}""")]
+    [InlineData("""{"APP":{"extra_info":"{\"sdk_switch_new\":{\"other\":\"3\"},\"max_init_limit_time\":\"2\",\"ui_setting_conf\":{\"ui_setting_android_proportion\":1},\"show_cmp\":{\"android\":\"1\"},\"cmp_setting_id\":{\"android\":7}}"}}""")]
+    public void Nonsense_from_the_operators_keeps_nobody_out(string json)
+    {
+        Receive("op_client_conf", json.Replace("APP", Const.APP_ID));
+        Assert.Equal("max=True adjust=True", Text(DataOp.GetProjectSdkInitDict()));
+        Assert.Equal((5f, "", false, null), (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
+    }
+
+    [Theory]
     [InlineData("0:0:100:0", "10", true, false)]
     [InlineData("0:100:0:0", "01", false, true)]
     [InlineData("0:0:0:0", "00", false, false)]

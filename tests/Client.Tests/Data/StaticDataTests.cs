@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 using System.Text.Json;
 using Client.Data;
 using Client.Resources;
@@ -46,6 +47,17 @@ public sealed class StaticDataTests : Headless
             Convert.ToHexString(file));
         Assert.True(SvrMetaManager.LoadStaticDataPB(file));
         Assert.Equal("Dodged 7", DocmData.GetEscLabel(DocBattleLabelId.Dodged, [7]));
+    }
+
+    [Fact]
+    public void Texts_come_from_any_editor_that_saves_UTF8()
+    {
+        const string Json = """{"list":[{"id":1,"name":"Raté"}, /* later more */]}""";
+        Assert.True(SvrMetaManager.LoadStaticDataPB(Pack("document_english", "doc_battle", "\uFEFF" + Json)));
+        Assert.Equal("Raté", DocmData.GetEscLabel(DocBattleLabelId.Missed, []));
+        File.WriteAllText(Path.Combine(_content, "in/document_english/doc_battle.json"), Json, Encoding.Latin1);
+        var error = Assert.Throws<FormatException>(() => StaticData.Write(Path.Combine(_content, "in"), _content));
+        Assert.EndsWith("doc_battle.json: The file isn't saved as UTF-8", error.Message);
     }
 
     [Fact]
@@ -107,7 +119,9 @@ public sealed class StaticDataTests : Headless
     [InlineData("game_card_quend", """{"list":[{"id":1,"a":{"a14":"5"}}]}""", "list[0].a.a14 needs a whole number, not \"5\"")]
     [InlineData("game_card_quend", """{"list":[{"id":1,"grade":null}]}""", "list[0].grade needs [ ], not null")]
     [InlineData("game_card_quend", """{"list":[{"id":3},{"id":1},{"id":3}]}""", "list[2].id is 3, as in list[0]")]
+    [InlineData("game_card_quend", """{"list":[{"id":1},{"a":{"a1":1,"a1":2}}]}""", "list[1].a.a1 stands there twice")]
     [InlineData("game_card_quend", """{"list":[{"id":1}""", "")]
+    [InlineData("game_card_quend", """{"list":[{"\ud800":1}]}""", "")]
     [InlineData("game_cards", "{}", "no message game_main.game_cards")]
     public void The_packer_tells_what_is_wrong(string table, string json, string fault)
     {

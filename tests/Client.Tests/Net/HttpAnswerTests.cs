@@ -1,6 +1,7 @@
 using System.Text;
 using Client.Net;
 using Client.Net.Http;
+using DevServer.Web;
 using Protocol.Ciphers;
 using Xunit;
 
@@ -21,9 +22,7 @@ public sealed class HttpAnswerTests : NetTest
     }
 
     [Fact]
-    public void Tables_come_in_blocks_within_blocks() => Assert.Equal("0 a=three b=two d=four", Read(Start
-        + "[c0:0:1700000000:0:73]012345678[a:0:1:0:3]012345678one[b:0:2:1:5]012345678\"two\"[a:0:3:0:5]012345678three"
-        + "[c1:0:1700000001:1:42]012345678\"Ob8Xbbk2Uvhz3m1BnKnu73YqaSGFph0HIu6u6hNH\""));
+    public void Tables_come_in_blocks_within_blocks() => Assert.Equal("0 a=three b=two d=four", Read(TableBlocks.Sample));
 
     [Theory]
     [InlineData("", "-2")]
@@ -31,6 +30,7 @@ public sealed class HttpAnswerTests : NetTest
     [InlineData("\n}{\"ret_code\":0}", "-3")]
     [InlineData("\n{ret_code}", "-3")]
     [InlineData("\n{\"code\":0}", "-4")]
+    [InlineData("\n{\"ret_code\":99999999999}", "-4")]
     [InlineData("\n{\"ret_code\":0}", "-5")]
     [InlineData("\n{\"ret_code\":5,\"ret_time_s\":1}[c:0:1:0:23]012345678[a:0:1:0:3]012345678one", "5")]
     [InlineData("\n{\"ret_code\":5,\"refresh_code\":1,\"ret_time_s\":1}[c:0:1:0:23]012345678[a:0:1:0:3]012345678one", "5 a=one")]

@@ -93,6 +93,20 @@ public sealed class HttpTests : ServerTest
     }
 
     [Fact]
+    public void A_fault_of_every_address_can_be_taken_back()
+    {
+        NetHttp.Init();
+        var statuses = new List<int>();
+        foreach (var (path, text) in new[] { ("/faults", "status=500 *"), ("/echo", ""), ("/faults", ""), ("/echo", "") })
+        {
+            var sent = statuses.Count + 1;
+            NetHttp.AsyncPostRequest(_address + path, text, (status, _) => statuses.Add(status), 10);
+            WaitFor(() => statuses.Count == sent);
+        }
+        Assert.Equal([200, 500, 200, 200], statuses);
+    }
+
+    [Fact]
     public void A_post_calls_back_with_the_answer_or_without()
     {
         NetHttp.Init();

@@ -12,10 +12,12 @@ static class MessageReader
         if (type == typeof(string)) return json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Misfit(json, place, "a text");
         if (json.ValueKind != JsonValueKind.Object) throw Misfit(json, place, "{ }");
         var message = Activator.CreateInstance(type)!;
+        var names = new HashSet<string>();
         foreach (var member in json.EnumerateObject())
         {
             var at = place == "" ? member.Name : $"{place}.{member.Name}";
             var field = type.GetProperty(member.Name) ?? throw new FormatException($"{at}: {type.Name} has no such field");
+            if (!names.Add(member.Name)) throw new FormatException($"{at} stands there twice");
             if (field.GetValue(message) is IList list) Fill(list, field.PropertyType.GenericTypeArguments[0], member.Value, at);
             else field.SetValue(message, Read(field.PropertyType, member.Value, at));
         }
@@ -28,5 +30,9 @@ static class MessageReader
         foreach (var item in json.EnumerateArray()) list.Add(Read(type, item, $"{place}[{list.Count}]"));
     }
 
-    static FormatException Misfit(JsonElement json, string place, string needed) => new($"{(place == "" ? "the file" : place)} needs {needed}, not {json.GetRawText()}");
+    static FormatException Misfit(JsonElement json, string place, string needed)
+    {
+        var text = json.GetRawText();
+        return new($"{(place == "" ? "the file" : place)} needs {needed}, not {(text.Length > 50 ? text[..50] + "…" : text)}");
+    }
 }

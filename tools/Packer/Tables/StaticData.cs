@@ -1,5 +1,6 @@
 using System.Text.Json;
 using client_netio_quend_protocol;
+using Engine.Content;
 using ProtoBuf;
 using Protocol.Files;
 using Protocol.Messages;
@@ -9,8 +10,6 @@ namespace Packer.Tables;
 /// Makes files of static data out of folders of tables. A table is a JSON file named after its message.
 static class StaticData
 {
-    static readonly JsonDocumentOptions s_options = new() { AllowDuplicateProperties = false };
-
     /// Each folder in there becomes a file of its name in the target.
     public static void Write(string content, string target)
     {
@@ -35,7 +34,7 @@ static class StaticData
             {
                 Serializer.NonGeneric.Serialize(bytes, Read(File.ReadAllBytes(file), $"{schema}.{name}"));
             }
-            catch (Exception e) when (e is FormatException or JsonException)
+            catch (Exception e) when (e is FormatException or JsonException or InvalidOperationException)
             {
                 throw new FormatException($"{file}: {e.Message}", e);
             }
@@ -47,7 +46,7 @@ static class StaticData
     static object Read(byte[] json, string message)
     {
         var type = typeof(ITableRow).Assembly.GetType(message) ?? throw new FormatException($"there is no message {message}");
-        using var document = JsonDocument.Parse(json, s_options);
+        using var document = DataFile.Parse(json);
         var table = MessageReader.Read(type, document.RootElement, "");
         if (type.GetProperty("list")?.GetValue(table) is IEnumerable<ITableRow> rows) CheckIds(rows);
         return table;

@@ -35,8 +35,8 @@ partial class NetHttp
         if (!GetResHeader(data, out var text, out var start)) return (int)DATA_ERROR.HEADER_NULL;
         var header = new JSONObject(text, is_bin: false);
         if (!header.IsTable) return (int)DATA_ERROR.HEADER_NULL;
-        if (header["ret_code"] is not { IsNumber: true, AsInt: var code }) return (int)DATA_ERROR.NO_RET_CODE;
-        var refresh = header["refresh_code"] is { IsNumber: true, AsInt: var asked } ? asked : 0;
+        if (header["ret_code"] is not { IsInt: true, AsInt: var code }) return (int)DATA_ERROR.NO_RET_CODE;
+        var refresh = header["refresh_code"] is { IsInt: true, AsInt: var asked } ? asked : 0;
         if (code != 0 && refresh != 1) return code;
         if (!header.HasField("ret_time_s")) return (int)DATA_ERROR.NO_RET_TIME;
 
