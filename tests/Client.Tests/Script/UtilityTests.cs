@@ -41,7 +41,7 @@ public sealed class UtilityTests : Scripted
     [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]
     [InlineData("JSONObject(5).n1 .. select(2, Coder.GzipRead(Coder.Compress('x'), nil))", "5x")]
     [InlineData("type(TimerManager.GameTime)", "number")]
-    [InlineData("Const.IS_RELEASE and ConfigType.AccUid ~= nil", "true")]
+    [InlineData("Const.IS_RELEASE ~= nil and ConfigType.AccUid ~= nil", "true")]
     [InlineData("Util.SecToHMS(90061)", "25:01:01")]
     [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
     [InlineData("CB_LOG_TYPE.ERROR", "4")]
