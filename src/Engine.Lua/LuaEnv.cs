@@ -13,6 +13,9 @@ public sealed unsafe class LuaEnv : IDisposable
     /// Dropped without being closed, or closed from within a script's call: the next Tick or new environment closes them.
     static readonly ConcurrentQueue<LuaEnv> s_waiting = new();
 
+    /// Where in the thread's stack C# called a script from the least deep.
+    [ThreadStatic] static nint s_stackStart;
+
     readonly nint _main;
     GCHandle _self;
     int _thread = Environment.CurrentManagedThreadId;
@@ -21,6 +24,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public LuaEnv()
     {
+        CheckStack(spare: 64 << 10);                // all of it must fit
         CloseDropped();
         _main = Running = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("No memory for a Lua environment");
@@ -101,8 +105,19 @@ public sealed unsafe class LuaEnv : IDisposable
     {
         if (!IsOnItsThread) throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
         if (!IsOpen) throw new ObjectDisposedException(nameof(LuaEnv), "The script environment is closed");
+        CheckStack();
         _calls++;
         return new LuaStack(Running);
+    }
+
+    /// Lua counts how deep scripts and C# call each other, but in each environment anew.
+    static void CheckStack(int spare = 0)
+    {
+        const int Most = 768 << 10;                 // bytes; the smallest main thread has twice as much
+        byte here = 0;
+        var place = (nint)(&here);
+        if (place > s_stackStart) s_stackStart = place;
+        else if (s_stackStart - place > Most - spare) throw new LuaException("stack overflow: environments call each other too deep");
     }
 
     internal void LeaveCall() => _calls--;

@@ -47,6 +47,20 @@ public sealed class ErrorTests : Scripted
         Assert.Contains("test.lua:1: unexpected symbol near", Assert.Throws<LuaException>(() => Run("if if")).Message);
     }
 
+    /// Each has a stack of its own in Lua, but all share that of the thread.
+    [Fact]
+    public void Environments_in_each_other_end_before_the_stack_does()
+    {
+        static void Nest()
+        {
+            using var env = new LuaEnv();
+            TestClasses.AddTo(env);
+            env.Globals.Set("nest", (Action)Nest);
+            env.Run("nest()", "nest.lua");
+        }
+        Assert.Contains("stack overflow", Assert.Throws<LuaException>(Nest).Message);
+    }
+
     [Fact]
     public void Many_errors_leave_nothing_behind()
     {

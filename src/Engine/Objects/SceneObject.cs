@@ -103,6 +103,7 @@ public sealed class SceneObject : EngineObject
 
     Component Add(Component component)
     {
+        if (component is Transform) throw new ArgumentException($"'{Path}' has its place already, a {Transform.GetType().Name}");
         Attach(component);
         component.Refresh();
         return component;

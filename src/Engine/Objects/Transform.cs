@@ -6,6 +6,8 @@ namespace Engine.Objects;
 /// Where an object is, and its place in the tree. Every scene object has exactly one.
 public class Transform : Component
 {
+    const int Deepest = 1000;               // levels of the tree: much that walks it calls itself for each, and the stack ends
+
     readonly List<Transform> _children = [];
     List<Transform>? _siblings;             // where it is listed: the parent's children or the scene's roots; null outside the scene
     Transform? _parent;
@@ -63,7 +65,6 @@ public class Transform : Component
         for (var at = parent; at is not null; at = at._parent)
             if (ReferenceEquals(at, this)) throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
-        _siblings?.Remove(this);
         Enter(parent);
         MarkStale();
         if (keepWorld)
@@ -79,11 +80,25 @@ public class Transform : Component
     /// Without a parent, among the scene's roots.
     internal void Enter(Transform? parent)
     {
+        var depth = Height;
+        for (var at = parent; at is not null; at = at._parent) depth++;
+        if (depth > Deepest) throw new InvalidOperationException($"'{Name}' can't be put below '{parent!.Name}': the tree would be deeper than {Deepest}");
+        _siblings?.Remove(this);
         _parent = parent;
         _siblings = parent?._children ?? Scene.RootList;
         _siblings.Add(this);
         TreeOrder.Changed();
         OnEntered();
+    }
+
+    int Height
+    {
+        get
+        {
+            var height = 0;
+            foreach (var child in _children) height = Math.Max(height, child.Height);
+            return height + 1;
+        }
     }
 
     internal bool IsOutsideScene => _siblings == null;

@@ -63,6 +63,21 @@ public sealed class TransformTests : Headless
         Assert.Equal(0, parent.ChildCount);
     }
 
+    /// Scripts could otherwise build one that no stack is large enough for.
+    [Fact]
+    public void TreesAreNeitherEndlessNorDouble()
+    {
+        var top = new SceneObject("top").Transform;
+        var bottom = top;
+        Assert.Contains("the tree would be deeper", Assert.Throws<InvalidOperationException>(() =>
+        {
+            for (var i = 0; i < 5000; i++) bottom = new SceneObject("x", bottom).Transform;
+        }).Message);
+        Assert.Throws<InvalidOperationException>(() => top.Parent = new SceneObject("above").Transform);
+        Assert.Contains(top, Scenes.Scene.Roots);
+        Assert.Throws<ArgumentException>(() => top.SceneObject.Add(typeof(Transform)));
+    }
+
     [Fact]
     public void SiblingsCanBeReordered()
     {
