@@ -1,4 +1,5 @@
 using Engine;
+using Protocol.Files;
 
 namespace Client.Resources;
 
@@ -29,7 +30,7 @@ static class AssetUpdateManager
         {
             if (!name.EndsWith(ending, StringComparison.Ordinal)) continue;
             path = GetAssetFullName(package, name);
-            if (File.Exists(path)) return type;
+            if (Fence.HasFile(path)) return type;
         }
         path = "";
         return AssetType.NONE;

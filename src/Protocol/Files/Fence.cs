@@ -19,15 +19,23 @@ public static class Fence
 
     public static string Writing(string path) => Check(path, s_write);
 
-    static string Check(string path, string[] folders)
+    /// Outside there is nothing. Only to look could be too much: a path may name another machine, which then asks who the player is.
+    public static bool HasFile(string? path) => path != null && IsWithin(path, s_read) && File.Exists(path);
+
+    public static bool HasFolder(string? path) => path != null && IsWithin(path, s_read) && Directory.Exists(path);
+
+    static string Check(string path, string[] folders) =>
+        IsWithin(path, folders) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
+
+    static bool IsWithin(string path, string[] folders)
     {
-        if (folders.Length == 0) return path;
+        if (folders.Length == 0) return true;
         string full = Path.GetFullPath(path);
         foreach (string folder in folders)
         {
             if (full.StartsWith(folder, StringComparison.Ordinal) && (full.Length == folder.Length || full[folder.Length] == Path.DirectorySeparatorChar))
-                return path;
+                return true;
         }
-        throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");
+        return false;
     }
 }

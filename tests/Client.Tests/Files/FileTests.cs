@@ -317,6 +317,8 @@ public sealed class FileTests : IDisposable
             }
             Assert.Equal("", CFileUtil.LoadFile(At("other")));
             Assert.Null(CFileUtil.LoadObject(At("other")));
+            Assert.False(ZVFileUtil.ExistFile(At("other")) || ZVFileUtil.ExistDirectory(At("")));
+            Assert.True(ZVFileUtil.ExistFile(content + "/a") && ZVFileUtil.ExistDirectory(data));
         }
         finally
         {

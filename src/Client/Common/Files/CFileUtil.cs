@@ -58,7 +58,7 @@ static partial class CFileUtil
     /// Reads plain text, whatever its name says. The path may name a packed file.
     public static string LoadDecryptString(string path)
     {
-        if (!PackedFile.IsPath(path)) return File.Exists(path) ? LoadFile(path) : "";
+        if (!PackedFile.IsPath(path)) return Fence.HasFile(path) ? LoadFile(path) : "";
         return PackedFile.Read(path, out _) is { } bytes ? PackedFile.Text(bytes) : "";
     }
 
@@ -129,13 +129,13 @@ static partial class CFileUtil
     /// Adds the file's lines to the table and logs those that were there already, each once.
     public static void ReadFileInLine(string FILE_NAME, ref Hashtable exist_label)
     {
-        if (!File.Exists(FILE_NAME))
+        if (!Fence.HasFile(FILE_NAME))
         {
             Debuger.Log("does not exist:" + FILE_NAME);
             return;
         }
         var repeated = new HashSet<string>();
-        foreach (string line in File.ReadLines(Fence.Reading(FILE_NAME)))
+        foreach (string line in File.ReadLines(FILE_NAME))
         {
             if (line.Length == 0) continue;
             if (!exist_label.ContainsKey(line)) exist_label.Add(line, line);
@@ -153,5 +153,5 @@ static partial class CFileUtil
 
     static string Join(string path, string filename) => filename.Length == 0 ? path : path + "/" + filename;
 
-    static byte[]? ReadIfThere(string path) => File.Exists(path) ? File.ReadAllBytes(Fence.Reading(path)) : null;
+    static byte[]? ReadIfThere(string path) => File.Exists(Fence.Reading(path)) ? File.ReadAllBytes(path) : null;
 }

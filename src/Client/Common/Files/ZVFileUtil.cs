@@ -8,13 +8,13 @@ static class ZVFileUtil
 {
     public static int CreateDirectory(string file_name) => CFileUtil.CreateDirectory(file_name);
 
-    public static bool ExistDirectory(string file_name) => Directory.Exists(file_name);
+    public static bool ExistDirectory(string file_name) => Fence.HasFolder(file_name);
 
-    public static bool ExistFile(string file_name) => File.Exists(file_name);
+    public static bool ExistFile(string file_name) => Fence.HasFile(file_name);
 
     public static int DeleteFile(string file_name) => FileGuard.Run(() =>
     {
-        if (File.Exists(file_name)) File.Delete(Fence.Writing(file_name));
+        if (File.Exists(Fence.Writing(file_name))) File.Delete(file_name);
     });
 
     public static int AppendString(string file_name, string content) => CFileUtil.AppendFile(file_name, content);
@@ -55,7 +55,7 @@ static class ZVFileUtil
     public static int LoadStreamingAssetsString(string path, ref string content)
     {
         content = "";
-        if (!PackedFile.IsPath(path)) return File.Exists(path) ? LoadString(path, ref content) : 0;
+        if (!PackedFile.IsPath(path)) return Fence.HasFile(path) ? LoadString(path, ref content) : 0;
         if (PackedFile.Load(path) is not { } bytes) return -1;
         content = PackedFile.Text(bytes);
         return 0;
