@@ -20,9 +20,12 @@ public static class Fence
     public static string Writing(string path) => Check(path, s_write);
 
     /// Outside there is nothing. Only to look could be too much: a path may name another machine, which then asks who the player is.
-    public static bool HasFile(string? path) => path != null && IsWithin(path, s_read) && File.Exists(path);
+    public static bool HasFile(string? path) => MayLookAt(path) && File.Exists(path);
 
-    public static bool HasFolder(string? path) => path != null && IsWithin(path, s_read) && Directory.Exists(path);
+    public static bool HasFolder(string? path) => MayLookAt(path) && Directory.Exists(path);
+
+    /// Also what is no path at all is nowhere.
+    static bool MayLookAt(string? path) => !string.IsNullOrEmpty(path) && !path.Contains('\0') && IsWithin(path, s_read);
 
     static string Check(string path, string[] folders) =>
         IsWithin(path, folders) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders.");

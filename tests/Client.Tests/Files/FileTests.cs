@@ -317,7 +317,7 @@ public sealed class FileTests : IDisposable
             }
             Assert.Equal("", CFileUtil.LoadFile(At("other")));
             Assert.Null(CFileUtil.LoadObject(At("other")));
-            Assert.False(ZVFileUtil.ExistFile(At("other")) || ZVFileUtil.ExistDirectory(At("")));
+            Assert.False(ZVFileUtil.ExistFile(At("other")) || ZVFileUtil.ExistDirectory(At("")) || ZVFileUtil.ExistFile("") || ZVFileUtil.ExistFile("\0"));
             Assert.True(ZVFileUtil.ExistFile(content + "/a") && ZVFileUtil.ExistDirectory(data));
         }
         finally

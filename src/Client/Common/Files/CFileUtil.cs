@@ -153,5 +153,5 @@ static partial class CFileUtil
 
     static string Join(string path, string filename) => filename.Length == 0 ? path : path + "/" + filename;
 
-    static byte[]? ReadIfThere(string path) => File.Exists(Fence.Reading(path)) ? File.ReadAllBytes(path) : null;
+    static byte[]? ReadIfThere(string path) => Fence.HasFile(path) ? File.ReadAllBytes(path) : null;
 }

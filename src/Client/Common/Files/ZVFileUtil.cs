@@ -14,7 +14,7 @@ static class ZVFileUtil
 
     public static int DeleteFile(string file_name) => FileGuard.Run(() =>
     {
-        if (File.Exists(Fence.Writing(file_name))) File.Delete(file_name);
+        if (Fence.HasFile(file_name)) File.Delete(Fence.Writing(file_name));
     });
 
     public static int AppendString(string file_name, string content) => CFileUtil.AppendFile(file_name, content);
