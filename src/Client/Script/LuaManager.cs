@@ -41,7 +41,8 @@ sealed class LuaManager : Behaviour
 
     // ---- what everybody else asks for
 
-    public static LuaEnv? GameLua => Instance != null ? Instance.luaEnv : null;
+    /// None also when a reload closed it under a host that lives on.
+    public static LuaEnv? GameLua => Instance != null && Instance.luaEnv is { IsOpen: true } env ? env : null;
 
     /// "Name" is a global, "table.name" a field of one; what stands behind a second dot doesn't count. Dispose of it after use.
     public static LuaFunction? GetLuaFunction(string name)
@@ -170,7 +171,7 @@ sealed class LuaManager : Behaviour
     protected override void LateStep()
     {
         lateUpdate?.Invoke();
-        luaEnv?.Collector.Step();
+        if (luaEnv is { IsOpen: true }) luaEnv.Collector.Step();
     }
 
     protected override void FixedStep() => fixedUpdate?.Invoke((float)Clock.Delta);

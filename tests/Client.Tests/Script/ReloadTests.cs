@@ -73,6 +73,18 @@ public sealed class ReloadTests : Scripted
         Assert.Equal("5", Eval("5"));
     }
 
+    /// As that of a battle may, when a reload takes the newest environment away.
+    [Fact]
+    public void A_host_may_outlive_its_environment()
+    {
+        LuaManager.LuaNeedDispose = true;
+        Start("function Update() end");
+        LuaManager.Instance!.LuaDispose();
+        LuaManager.ReleaseCachedLuaEnv();
+        Frames(2);
+        Assert.Equal(0, LuaManager.GetLuaMem());
+    }
+
     [Fact]
     public void Script_functions_that_C_sharp_still_holds_are_told_to_developers()
     {
