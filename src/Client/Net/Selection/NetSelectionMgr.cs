@@ -99,7 +99,7 @@ static partial class NetSelectionMgr
     {
         try
         {
-            return File.Exists(full_path) && JsonSerializer.Deserialize<NetSelectionResultObj>(File.ReadAllBytes(full_path)) is { result_list.Count: > 0 } stored ? stored : null;
+            return Fence.HasFile(full_path) && JsonSerializer.Deserialize<NetSelectionResultObj>(File.ReadAllBytes(full_path)) is { result_list.Count: > 0 } stored ? stored : null;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
