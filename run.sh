@@ -18,15 +18,18 @@ done
 
 build src/Client.Desktop
 build tools/Packer
+[ -z "$needs_server" ] || build src/DevServer
 # Until packages can be downloaded, the tables go where the client would put them. It also keeps the player's account there.
 mkdir -p -m 700 "$data"
 tools/Packer/bin/Release/net10.0/Packer tables content/static "$data/AssetBundles/Android/static_files"
+exec 9<&-
+
+process= player=
+trap 'kill $process $player 2>/dev/null || true' EXIT
 if [ -n "$needs_server" ]; then
-  build src/DevServer
   # The first line is the server's process, the one with its address says that it is ready.
   exec 3< <(sh -c 'echo $$; exec "$@"' - src/DevServer/bin/Release/net10.0/DevServer ${server[@]+"${server[@]}"})
   read -r process <&3
-  trap 'kill $process 2>/dev/null || true' EXIT
   address=
   while [ -z "$address" ] && read -r line <&3; do
     echo "$line"
@@ -36,4 +39,7 @@ if [ -n "$needs_server" ]; then
   client+=(--server "$address")
   cat <&3 &
 fi
-src/Client.Desktop/bin/Release/net10.0/Client.Desktop ${client[@]+"${client[@]}"}
+# Beside this script, so that whoever ends the one ends the other.
+src/Client.Desktop/bin/Release/net10.0/Client.Desktop ${client[@]+"${client[@]}"} &
+player=$!
+wait $player

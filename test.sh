@@ -4,6 +4,7 @@ set -euo pipefail
 cd "$(dirname "$0")"
 . tools/setup.sh
 build client.slnx
+exec 9<&-
 
 passed=0 failed=0
 for name in Engine.Tests Engine.Lua.Tests Client.Tests Visual.Tests; do

@@ -7,6 +7,10 @@ if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
 fi
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
+# One run of this folder prepares at a time, where the system can lock: whoever is ready closes 9.
+exec 9< tools/setup.sh
+if command -v flock >/dev/null; then flock 9; fi
+
 # Drawing under a virtual screen, fonts, and DES, which Debian 13 keeps in a package of its own.
 packages="xvfb xauth libgl1-mesa-dri libgl1 libegl1 fonts-dejavu-core fonts-wqy-microhei fonts-thai-tlwg"
 if command -v dpkg-query >/dev/null; then
@@ -27,8 +31,8 @@ if command -v dpkg-query >/dev/null; then
   fi
 fi
 
-# build PROJECT: builds in Release, quiet unless it fails.
+# build PROJECT: builds in Release, quiet unless it fails. The compiler's server lives on, so it mustn't get the lock.
 build() {
   local log
-  log=$(dotnet build "$1" -c Release -v quiet --nologo 2>&1) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
+  log=$(dotnet build "$1" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }
 }

@@ -28,14 +28,14 @@ catch (Exception error) when (error is IOException or SocketException or FormatE
 // Another client's server may hold the usual port: then any does. One that was asked for has to be free.
 T Start<T>(string option, int usual, Func<int, T> start)
 {
-    if (options[option] is { } asked) return start(int.Parse(asked, CultureInfo.InvariantCulture));
+    string? asked = options[option];
     try
     {
-        return start(usual);
+        return start(asked == null ? usual : int.Parse(asked, CultureInfo.InvariantCulture));
     }
-    catch (Exception error) when (error is IOException or SocketException)
+    catch (Exception error) when (error is IOException or SocketException or FormatException or OverflowException or ArgumentException)
     {
-        return start(0);
+        return asked == null ? start(0) : throw new IOException($"--{option} {asked}: {error.Message}", error);
     }
 }
 

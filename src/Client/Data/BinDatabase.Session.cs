@@ -14,6 +14,9 @@ partial class BinDatabase
     /// A server clock that far ahead has been set, or the device slept: readings from before mean nothing.
     const long LostSync = 2000;
 
+    /// No request waits that long for its answer.
+    const long LongestTrip = 60_000;
+
     static int s_curr_sid;
     static int s_curr_uid;
     static bool s_login_over;
@@ -66,7 +69,7 @@ partial class BinDatabase
     {
         long now = TimerManager.AccUnixTime;
         long rtt = now - send_time_ms;
-        if (rtt < 0) return;                     // the device's clock was set back meanwhile
+        if (rtt is < 0 or > LongestTrip) return; // the device's clock was set meanwhile
         long precise = svr_time_us / 1000 + rtt / 2;
         if (precise - TimerManager.GameTimeMs >= LostSync)
         {

@@ -49,6 +49,7 @@ partial class NetReq
     public static void UnInit()
     {
         s_static_info = null;
+        onFinished = null;
         ClearCommonHeaderCache();
     }
 

@@ -73,6 +73,13 @@ partial class NetSocketProtocol
         if (debug != null) Describe(debug, answer, " ");
     }
 
+    static void TellAnswers(NetReq request)
+    {
+        var text = new StringBuilder();
+        foreach (var answer in request.m_socket_response_list!) Describe(text, answer, "");
+        m_debug_response_receive_callback.CallAll(text.ToString());
+    }
+
     static void Describe(StringBuilder text, ClientResponse answer, string gap)
     {
         text.Append($"NOTE[{answer.info?.module_name}:{answer.info?.module_ip}:{answer.info?.module_seq}]{gap}RET[{answer.ret_code}] TYPE[{answer.service_type}]\n");

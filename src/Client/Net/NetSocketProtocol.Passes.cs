@@ -68,9 +68,11 @@ partial class NetSocketProtocol
             if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // an earlier callback has ended it
             Take(request);
             reconnect |= request.m_err_code == NEED_RECONNECT_ERROR;
-            if (request.m_err_code == 0) StoreTables(request, tables);
+            bool good = request.m_err_code == 0;
+            if (good) StoreTables(request, tables);
             else ReportError(request);
             Finish(request);
+            if (good && IsDebugText) TellAnswers(request);
         }
         if (tables.Count > 0) TellTables(tables);
         ListPool<NetReq>.Release(answered);

@@ -18,6 +18,7 @@ static partial class RequestLog
     public static string Masked(string json) => Secret().Replace(json, "$1$2\"***$2\"");
 
     /// The value of a member named like a password, also in JSON inside of a text, where quotes have backslashes.
-    [GeneratedRegex("""((?:passw(?:or)?d|login_flag)[^"\\]*(\\*)":)(?:\2".*?(?<!\\)\2"|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    /// Nobody looks for the end of a list or an object: what comes after it isn't shown either.
+    [GeneratedRegex("""((?:passw(?:or)?d|login_flag)[^"\\]*(\\*)":)\s*(?:\2".*?(?<!\\)\2"|[{\[].*|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Secret();
 }

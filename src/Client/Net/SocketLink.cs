@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
-using Client.Common.Containers;
 
 namespace Client.Net;
 
@@ -10,12 +9,14 @@ namespace Client.Net;
 sealed class SocketLink(TCPConnection owner)
 {
     const int cMaxBufferSize = 65536;
+    const int MostReceived = 64;                 // frames; beyond, the server has to wait
 
     readonly Lock _gate = new();                 // guards the two below against each other
     Socket? _socket;
     bool _closed;
 
     readonly Channel<NetPacket> _sending = Channel.CreateUnbounded<NetPacket>();
+    readonly Channel<NetPacket> _received = Channel.CreateBounded<NetPacket>(MostReceived);
     volatile StatusCode _status = StatusCode.connecting;
     volatile bool m_running;
 
@@ -23,7 +24,8 @@ sealed class SocketLink(TCPConnection owner)
 
     public bool IsConnected => m_running;
 
-    public SafeQueue<NetPacket> Received { get; } = new();
+    /// The next frame, for the main thread.
+    public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
 
     /// The main thread has heard of the connect, unless the socket has been lost meanwhile.
     public bool AcceptConnect() => Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
@@ -34,6 +36,7 @@ sealed class SocketLink(TCPConnection owner)
     {
         m_running = false;
         _sending.Writer.TryComplete();
+        _received.Writer.TryComplete();
         lock (_gate)
         {
             _closed = true;
@@ -154,7 +157,7 @@ sealed class SocketLink(TCPConnection owner)
             {
                 if (packet.IsRecvComplete())
                 {
-                    Received.Push(packet);
+                    await _received.Writer.WriteAsync(packet).ConfigureAwait(false);
                     packet = owner.NewPacket();
                 }
                 if (at == count) break;

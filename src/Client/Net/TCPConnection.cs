@@ -86,7 +86,8 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
 
         // Callbacks may disconnect or connect anew.
         var link = _link;
-        for (int i = 0; i < FramesInUpdate && link == _link && IsConnected() && link!.Received.Pop() is { } packet; i++)
+        int frames = 0;
+        for (; frames < FramesInUpdate && link == _link && link?.Receive() is { } packet; frames++)
         {
             onReceived.CallAll(this, packet);
             Recycle(packet);
@@ -95,6 +96,8 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
 
         switch (link?.Status ?? StatusCode.none)
         {
+            case StatusCode.disconnected when frames > 0:
+                break;                           // what came before the loss is dealt with first
             case StatusCode.connectFailed or StatusCode.disconnected:
                 Log($"m_statusCode invalid {link!.Status}");
                 Disconnect();

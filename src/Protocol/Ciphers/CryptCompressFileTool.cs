@@ -60,21 +60,23 @@ public static class CryptCompressFileTool
         }
     }
 
-    /// Inflates everything. An array that proves too small is replaced by a larger one.
-    internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0)
+    /// Inflates everything, or raises an InvalidDataException when that is more than "most" bytes. An array that proves too small is replaced
+    /// by a larger one.
+    internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = int.MaxValue)
     {
         using var zlib = Open(input, length, start);
         int count = 0;
         while (true)
         {
-            if (count == output.Length)
+            if (count == Math.Min(output.Length, most))
             {
                 int next = zlib.ReadByte();
                 if (next < 0) break;
+                if (count == most) throw new InvalidDataException($"More than {most} bytes are packed in {input.Length}");
                 Array.Resize(ref output, Math.Max(4096, count * 2));
                 output[count++] = (byte)next;
             }
-            int read = zlib.Read(output, count, output.Length - count);
+            int read = zlib.Read(output, count, Math.Min(output.Length, most) - count);
             if (read == 0) break;
             count += read;
         }

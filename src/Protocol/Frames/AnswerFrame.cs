@@ -14,6 +14,7 @@ public static class AnswerFrame
     public const int HeaderLength = 17;
 
     const int SegmentHeader = 5;
+    const int LongestInflated = 1 << 26;         // bytes of all messages in a frame; a megabyte of nothing but zeros would fill a gigabyte
 
     public static byte[] Write(bool compress, params ReadOnlySpan<ClientResponse> answers)
     {
@@ -38,6 +39,7 @@ public static class AnswerFrame
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
         long end = BinaryPrimitives.ReadUInt32BigEndian(frame);
+        int room = LongestInflated;
         for (long at = HeaderLength; at < end;)
         {
             var segment = frame.AsSpan((int)at);
@@ -47,18 +49,19 @@ public static class AnswerFrame
             var message = frame.AsMemory((int)(at - length), (int)length);
             if ((segment[0] & 1) != 0)
             {
-                int inflated = Inflate(frame, (int)(at - length), (int)length, ref buffer);
+                int inflated = Inflate(frame, (int)(at - length), (int)length, ref buffer, room);
+                room -= inflated;
                 message = buffer.AsMemory(0, inflated);
             }
             answers.Add(Parse(message));
         }
     }
 
-    static int Inflate(byte[] frame, int start, int length, ref byte[] buffer)
+    static int Inflate(byte[] frame, int start, int length, ref byte[] buffer, int most)
     {
         try
         {
-            return CryptCompressFileTool.Inflate(frame, length, ref buffer, start);
+            return CryptCompressFileTool.Inflate(frame, length, ref buffer, start, most);
         }
         catch (InvalidDataException)
         {
@@ -70,7 +73,9 @@ public static class AnswerFrame
     {
         try
         {
-            return Serializer.Deserialize<ClientResponse>(message);
+            var answer = Serializer.Deserialize<ClientResponse>(message);
+            // The serializer doesn't miss what is required.
+            return answer.table_dom_data.Exists(table => table.table_name == null) ? throw new InvalidDataException("a table has no name") : answer;
         }
         catch (Exception error)
         {

@@ -70,6 +70,31 @@ public sealed class ConnectionTests : NetTest
         WaitFor("50:1", "18:2", "70000:3", "19:4", "1048576:5");
     }
 
+    [Fact]
+    public void What_came_before_a_loss_arrives_before_the_notice()
+    {
+        Connect();
+        for (byte i = 0; i < 7; i++) _peer!.Send(Frame(18, i));
+        _peer!.Shutdown(SocketShutdown.Both);
+        SpinWait.SpinUntil(() => !_connection.IsConnected(), TimeSpan.FromSeconds(10));
+        WaitFor("18:0", "18:1", "18:2", "18:3", "18:4");
+        WaitFor("18:5", "18:6");
+        WaitFor("disconnected");
+    }
+
+    [Fact]
+    public void A_flood_waits_in_the_network()
+    {
+        Connect();
+        var flood = new Thread(() =>
+        {
+            for (int i = 0; i < 100; i++) _peer!.Send(Frame(1_000_000, 1));
+        });
+        flood.Start();
+        Assert.False(flood.Join(500));
+        WaitFor([.. Enumerable.Repeat("1000000:1", 100)]);
+    }
+
     [Theory]
     [InlineData(17)]
     [InlineData(1_048_577)]

@@ -86,6 +86,8 @@ public class FrameTests
         new Random(1).NextBytes(noise);
         byte[][] rows =
         [
+            AnswerFrame.Write(compress: true, Answer("bomb", new byte[70_000_000])),
+            AnswerFrame.Write(compress: false, Answer("a", []), new ClientResponse { table_dom_data = { new TableDomData { dom_data = [1] } } }),
             Changed(3, 17),
             Changed(3, 0x54),                    // the segment ends one byte behind the frame
             Changed(21, 0x3e),                   // then another segment's header begins at the last byte

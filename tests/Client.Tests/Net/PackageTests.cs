@@ -89,8 +89,8 @@ public class PackageTests : NetTest
     public void Logs_show_no_secrets()
     {
         using var lines = new LogLines();
-        UtilUserData.SetLoginFlag("s3cret");
-        var request = Send("init", """{"passwd":"s3cret","note":"{\"password\":\"s3cret\\\"}s3cret\",\"n\":1}","old_password":"s3cret","new_passwd":-53333,"last":2}""");
+        UtilUserData.SetLoginFlag("""{"token":"s3cret"}""");
+        var request = Send("init", """{"passwd":"s3cret","note":"{\"password\":\"s3cret\\\"}s3cret\",\"n\":1,\"passwd\": \"s3cret\"}","old_password":"s3cret","new_passwd":-53333,"last":2}""");
         Assert.Contains("s3cret", request.common_header + request.request_list[0].request, StringComparison.Ordinal);
         string log = string.Join('\n', lines.Texts);
         Assert.DoesNotContain("s3cret", log, StringComparison.Ordinal);

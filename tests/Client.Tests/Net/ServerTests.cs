@@ -86,6 +86,26 @@ public class ServerTests : ServerTest
     }
 
     [Fact]
+    public void Developers_see_which_tables_come()
+    {
+        (Const.IS_RELEASE, Const.ShowDocId) = (false, true);
+        try
+        {
+            Connect();
+            Ask("a");
+            NetSocketProtocol.SetDebugResponseReceiveCallback(text => Finished.Add(text.Replace('\n', '|')));
+            WaitFor(() => Finished.Count == 3);
+            Server.Push("a_table");
+            WaitFor(() => Finished.Count == 4);
+            Assert.Equal(["", "a", "NOTE[game:127.0.0.1:1]RET[0] TYPE[2004]|[TableName]:a_table|", "NOTE[game:127.0.0.1:1] RET[0] TYPE[2008]|[TableName]:a_table|"], Finished);
+        }
+        finally
+        {
+            (Const.IS_RELEASE, Const.ShowDocId) = (true, false);
+        }
+    }
+
+    [Fact]
     public void A_missing_header_is_sent_whole_again()
     {
         Connect();
