@@ -33,7 +33,10 @@ if [ -n "$needs_server" ]; then
   address=
   while [ -z "$address" ] && read -r line <&3; do
     echo "$line"
-    case $line in "Game server: "*) address=${line#*: } ;; esac
+    case $line in
+      "Web server: "*) client+=(--web "${line#*: }") ;;
+      "Game server: "*) address=${line#*: } ;;
+    esac
   done
   [ -n "$address" ] || exit 1
   client+=(--server "$address")

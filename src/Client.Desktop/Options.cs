@@ -22,6 +22,7 @@ sealed class Options
         new("--data", "FOLDER", "where the client keeps its files", static (o, v) => (o.Data = v) != ""),
         new("--server", "HOST:PORT", "another game server than the sample one", static (o, v) =>
             (o.Server = v).LastIndexOf(':') is > 0 and var colon && IsNumber(v[(colon + 1)..], 1, 65535, out _)),
+        new("--web", "ADDRESS", "where the sample server answers over HTTP", static (o, v) => Uri.IsWellFormedUriString(o.Web = v, UriKind.Absolute)),
         new("--help", "", "prints this", static (o, _) => o.Help = true),
     ];
 
@@ -38,6 +39,7 @@ sealed class Options
     public string? Language { get; private set; }
     public string? Data { get; private set; }
     public string? Server { get; private set; }
+    public string? Web { get; private set; }
     public bool Help { get; private set; }
 
     static string Usage =>

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Client.App;
+using Client.Net.Http;
 using Client.Desktop;
 using Engine;
 using Engine.Desktop;
@@ -24,6 +25,7 @@ try
     Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
     Assembly.Load(nameof(Client));  // scenes know its components by name only
     if (options.Server != null) Const.UseServer(options.Server);
+    if (options.Web != null) NetHttp.s_ip_url = options.Web + "/get_ip";
     Scene.Open(options.SceneName);
     while (!Host.QuitRequested)
     {
