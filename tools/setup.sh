@@ -11,8 +11,8 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 exec 9< tools/setup.sh
 if command -v flock >/dev/null; then flock 9; fi
 
-# Drawing under a virtual screen, fonts, and DES, which Debian 13 keeps in a package of its own.
-packages="xvfb xauth libgl1-mesa-dri libgl1 libegl1 fonts-dejavu-core fonts-wqy-microhei fonts-thai-tlwg"
+# Drawing under a virtual screen, and DES, which Debian 13 keeps in a package of its own.
+packages="xvfb xauth libgl1-mesa-dri libgl1 libegl1"
 if command -v dpkg-query >/dev/null; then
   if apt-cache show openssl-provider-legacy >/dev/null 2>&1; then packages="$packages openssl-provider-legacy"; fi
   missing=

@@ -42,6 +42,9 @@ sealed class Options
     public string? Web { get; private set; }
     public bool Help { get; private set; }
 
+    /// A picture is taken at a moment of the scene's own time, so it looks the same on a slow machine.
+    public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };
+
     static string Usage =>
         "Options:\n" + string.Concat(s_known.Select(k => $"  {k.Name + " " + k.Value,-20} {k.Does}\n"))
         + $"Scenes: {string.Join(", ", Scene.Names)}\nLanguages: {string.Join(", ", Languages.Names)}";

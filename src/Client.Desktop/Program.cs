@@ -1,6 +1,4 @@
-using System.Reflection;
 using Client.App;
-using Client.Net.Http;
 using Client.Desktop;
 using Engine;
 using Engine.Desktop;
@@ -9,7 +7,6 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Scenes;
 using Protocol;
-using Protocol.Files;
 
 if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
 
@@ -20,12 +17,8 @@ try
     _ = Deployment.Current;         // what is missing there ends the start here
     using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
     using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
-    var manualClock = options.Headless || options.Screenshot != null;
-    Host.Start(new HostOptions { Window = window, Gpu = gpu, ManualClock = manualClock, DataFolder = options.Data, Language = options.Language });
-    Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
-    Assembly.Load(nameof(Client));  // scenes know its components by name only
-    if (options.Server != null) Const.UseServer(options.Server);
-    if (options.Web != null) NetHttp.s_ip_url = options.Web + "/get_ip";
+    Host.Start(options.ForHost with { Window = window, Gpu = gpu });
+    Launch.Prepare(options.Server, options.Web);
     Scene.Open(options.SceneName);
     while (!Host.QuitRequested)
     {
