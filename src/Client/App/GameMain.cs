@@ -104,6 +104,7 @@ sealed class GameMain : Behaviour
         ConfigUtil.Init();
         Manager.UnInit();
         UtilUserData.Init();
+        UtilUserData.LoginTime = 0;          // an answer may have brought it back meanwhile
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
     }

@@ -118,7 +118,11 @@ partial class NetSocketProtocol
     {
         BinDatabase.FinishOneNetProtocol();
         onDataTableUpdates.CallAll([.. names]);
-        foreach (string name in names) MsgManager.Broadcast(MsgHelper.Action("data", $"action_{name}_update"), new Hashtable());
+        foreach (string name in names)
+        {
+            string key = MsgHelper.Action("data", $"action_{name}_update");
+            new Callback(() => MsgManager.Broadcast(key, new Hashtable())).CallAll(key);
+        }
     }
 
     /// One request that got no answer in time means that the connection is dead: all fail, and it is made anew.

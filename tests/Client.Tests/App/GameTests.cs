@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.Data;
 using Client.Tools.TestScenes.Core;
 using Client.UI.Framework;
 using Engine;
@@ -47,7 +48,9 @@ public sealed class GameTests : WholeClient
         ExpectStart(settingsReads: 2);
         MsgManager.Broadcast("system:reload");
         MsgManager.Broadcast("system:reload");              // while the first one runs
+        UtilUserData.LoginTime = 5;                         // of a late answer
         Frames(2);
+        Assert.Equal(0, UtilUserData.LoginTime);
     }
 
     [Fact]

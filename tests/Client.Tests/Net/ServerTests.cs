@@ -1,3 +1,4 @@
+using System.Collections;
 using Client.App;
 using Client.Data;
 using Client.Net;
@@ -12,6 +13,8 @@ public class ServerTests : ServerTest
     {
         Answers("both", "one", "two");
         Connect();
+        MsgManager.AddListener("data:action_one_update", (Hashtable _) => throw new InvalidOperationException());
+        Expect("data:action_one_update");
         MsgManager.Passing += Finished.Add;
         Ask("both", _ => Assert.NotNull(BinDatabase.GetTable("two")));
         WaitFor("both data:action_one_update data:action_two_update");

@@ -73,9 +73,12 @@ static partial class NetSelectionMgr
     public static void GeneralNetworkTestList(string region)
     {
         var fresh = GetSvrNetSelectionResultObj(region);
-        if (m_result_obj is not { result_list.Count: > 0 }) m_result_obj = GetResultFromFile() ?? m_result_obj;
-        if (fresh != null && (m_result_obj == null || HasConfigChanged(m_result_obj, fresh))) m_result_obj = fresh;
-        m_result_obj ??= new NetSelectionResultObj();
+        lock (index_lock)
+        {
+            if (m_result_obj is not { result_list.Count: > 0 }) m_result_obj = GetResultFromFile() ?? m_result_obj;
+            if (fresh != null && (m_result_obj == null || HasConfigChanged(m_result_obj, fresh))) m_result_obj = fresh;
+            m_result_obj ??= new NetSelectionResultObj();
+        }
     }
 
     /// What the configuration offers the region, not measured.
