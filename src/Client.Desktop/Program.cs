@@ -9,7 +9,6 @@ using Engine.Scenes;
 using Protocol;
 
 if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
-
 var failure = "";
 Log.Written += line => failure = line.Kind == LogKind.Error ? line.Text : failure;
 try
