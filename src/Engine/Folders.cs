@@ -22,6 +22,9 @@ public static class Folders
         Directory.CreateDirectory(Temporary);
     }
 
+    /// For whatever asks between two runs in one process.
+    internal static void Reset() => Content = FindContent();
+
     /// Beside the program or beside a folder above it, as in the repo, where builds put single files of it beside the program.
     static string FindContent()
     {

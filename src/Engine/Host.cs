@@ -102,6 +102,7 @@ public static class Host
         RenderTexture.EmptyPool();
         SpriteAtlas.Forget();
         Preferences.Save();
+        Folders.Reset();
         IsRunning = false;
     }
 
