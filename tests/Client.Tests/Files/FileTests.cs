@@ -80,10 +80,13 @@ public sealed class FileTests : IDisposable
         var worker = new Thread(() => CFileUtil.AppendFile("/dev/full", "a"));
         worker.Start();
         worker.Join();
-        Assert.Equal(2, _log.Texts.Count);
+        Assert.Equal(2, Messages().Count);
         Loom.Initialize();
         Host.RunFrame();
-        Assert.Equal([DiskFullKey, NoAccessKey, DiskFullKey], _log.Texts);
+        Assert.Equal([DiskFullKey, NoAccessKey, DiskFullKey], Messages());
+
+        // Late workers of other tests may log in the same frame.
+        List<string> Messages() => _log.Texts.FindAll(t => t is DiskFullKey or NoAccessKey);
 
         static void FailToo() => throw new IOException($"{CFileUtil.AppendFile("/dev/full", "a")}");
     }
