@@ -23,7 +23,7 @@ if command -v dpkg-query >/dev/null; then
     install="apt-get install -y --no-install-recommends$missing"
     if [ "$(id -u)" = 0 ]; then
       echo "Installing$missing"
-      { apt-get update && DEBIAN_FRONTEND=noninteractive $install; } >/dev/null || { echo "Failed: $install" >&2; exit 1; }
+      { apt-get -o Acquire::Retries=3 update && DEBIAN_FRONTEND=noninteractive $install -o Acquire::Retries=3; } >/dev/null || { echo "Failed: $install" >&2; exit 1; }
     else
       echo "This machine lacks some packages. Install them with: sudo $install" >&2
       exit 1
