@@ -86,7 +86,7 @@ sealed class MeasuredText
             var glyph = _font.Find(isPair ? char.ConvertToUtf32(c, text[i + 1]) : c);
             var kinds = c == '\n' ? UnitKinds.NewLine : Characters.IsSpace(c) ? UnitKinds.Space : 0;
             _units[i] = new MeasuredUnit(glyph.Width * size, glyph.Glyph, (ushort)style, glyph.Face, kinds);
-            if (isPair) _units[i + 1] = new MeasuredUnit(0, Font.NoGlyph, (ushort)style, 0, UnitKinds.Joined);
+            if (isPair) _units[i + 1] = new MeasuredUnit(0, Font.NoGlyph, (ushort)style, 0, 0);
             ShowAt(i, c, isPair ? 2 : 1);
             i += isPair ? 2 : 1;
         }
@@ -109,7 +109,7 @@ sealed class MeasuredText
         var rightToLeft = _font.Face(face).Shape(text, start, end - start, _clusters);
         HasRightToLeft |= rightToLeft;
         var kinds = rightToLeft ? UnitKinds.RightToLeft : 0;
-        _units.AsSpan(start, end - start).Fill(new MeasuredUnit(0, Font.NoGlyph, (ushort)style, 0, kinds | UnitKinds.Joined));
+        _units.AsSpan(start, end - start).Fill(new MeasuredUnit(0, Font.NoGlyph, (ushort)style, 0, kinds));
         foreach (var (unit, number, width) in _clusters)
             _units[start + unit] = new MeasuredUnit(width * size, number, (ushort)style, face, kinds);
         ShowAt(start, text[start], end - start);
@@ -127,11 +127,9 @@ enum UnitKinds : byte
     Tag = 4,
     /// A square of its own, not a glyph.
     Quad = 8,
-    /// Part of the character before it.
-    Joined = 16,
-    RightToLeft = 32,
+    RightToLeft = 16,
     /// A line may be broken before it.
-    MayStartLine = 64,
+    MayStartLine = 32,
 }
 
 /// One UTF-16 unit of a text.
