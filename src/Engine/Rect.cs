@@ -21,6 +21,9 @@ public record struct Rect(float X, float Y, float Width, float Height)
 
     public readonly bool Overlaps(Rect other) => other.XMax > XMin && other.XMin < XMax && other.YMax > YMin && other.YMin < YMax;
 
+    /// Narrower by these widths: left, bottom, right, top. Negative ones widen it.
+    internal readonly Rect Inset(Vector4 by) => FromEdges(XMin + by.X, YMin + by.Y, XMax - by.Z, YMax - by.W);
+
     /// What both cover; of size 0 where they don't meet.
     public readonly Rect Intersect(Rect other)
     {

@@ -38,14 +38,7 @@ public sealed class RectMask : UIPart, IHitFilter
         }
     }
 
-    Rect Inner
-    {
-        get
-        {
-            var rect = RectTransform.Rect;
-            return Rect.FromEdges(rect.XMin + Padding.X, rect.YMin + Padding.Y, rect.XMax - Padding.Z, rect.YMax - Padding.W);
-        }
-    }
+    Rect Inner => RectTransform.Rect.Inset(Padding);
 
     /// All graphics below are told what shows, changed or not.
     public void StateChanged() => _stateChanged = true;
@@ -68,7 +61,7 @@ public sealed class RectMask : UIPart, IHitFilter
         box.Max.X > Area.XMin && box.Min.X < Area.XMax && box.Max.Y > Area.YMin && box.Min.Y < Area.YMax && Area.Width > 0 && Area.Height > 0;
 
     public bool IsRaycastLocationValid(Vector2 point, Camera? camera) =>
-        !IsOn || RectTransform.TryGetLocalPoint(point, camera, out var local) && Inner.Contains(local);
+        RectTransform.TryGetLocalPoint(point, camera, out var local) && Inner.Contains(local);
 
     protected override void OnEnable()
     {

@@ -52,9 +52,7 @@ public static class UIRays
     static bool IsHit(Graphic graphic, in Ray ray, Vector2 point, Camera camera)
     {
         if (!graphic.RectTransform.TryHit(ray, out var place, out var isBehind) || isBehind) return false;
-        var (rect, padding) = (graphic.RectTransform.Rect, graphic.RaycastPadding);
-        if (place.X < rect.XMin + padding.X || place.Y < rect.YMin + padding.Y || place.X >= rect.XMax - padding.Z || place.Y >= rect.YMax - padding.W) return false;
-        if (!graphic.IsHitAt(place)) return false;
+        if (!graphic.RectTransform.Rect.Inset(graphic.RaycastPadding).Contains(place) || !graphic.IsHitAt(place)) return false;
         for (var at = graphic.Transform; at is not null; at = at.Parent)
         {
             var components = at.SceneObject.Components;
