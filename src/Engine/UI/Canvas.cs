@@ -182,7 +182,7 @@ public sealed class Canvas : Drawable
             }
             try
             {
-                graphic!.Paint(painter);
+                graphic!.Paint(painter, this);
             }
             catch (Exception e)
             {

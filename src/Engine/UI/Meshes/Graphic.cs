@@ -167,11 +167,11 @@ public abstract class Graphic : UIPart
 
     // ---- drawing
 
-    internal void Paint(Painter painter)
+    internal void Paint(Painter painter, Canvas canvas)
     {
         var alpha = Alpha * GroupAlpha;
         if (_vertexCount == 0 || alpha <= 0) return;
-        var world = PlaceToPaint();
+        var world = PlaceToPaint(canvas);
         if (Mask != null && !Mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
         var look = new Look(Material.IsAlive() ? Material : DefaultMaterial, MainTexture ?? Texture.White, Mask?.Values);
         var target = painter.Triangles(look, _vertexCount, _indices ?? MeshBuilder.QuadIndices(_vertexCount / 4));
@@ -181,7 +181,7 @@ public abstract class Graphic : UIPart
         foreach (ref var vertex in target) vertex.Color.A = (byte)(vertex.Color.A * alpha + 0.5f);
     }
 
-    private protected virtual Matrix4x4 PlaceToPaint() => Transform.World;
+    private protected virtual Matrix4x4 PlaceToPaint(Canvas canvas) => Transform.World;
 
     /// A mask above it shows another part of the canvas: in canvas units, from the root canvas's pivot. Not valid: no mask is left.
     protected internal virtual void SetClipRect(Rect rect, bool valid) { }

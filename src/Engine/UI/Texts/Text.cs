@@ -79,11 +79,11 @@ public class Text : Graphic, ILayoutElement
     }
 
     /// While it stands still, its pivot lies on a whole pixel, for which the glyphs were made.
-    private protected override Matrix4x4 PlaceToPaint()
+    private protected override Matrix4x4 PlaceToPaint(Canvas canvas)
     {
         var world = Transform.World;
         var stands = _paintedPlace == Transform.WorldVersion || _paintedPlace < 0;
         _paintedPlace = Transform.WorldVersion;
-        return stands && Canvas is { } canvas ? canvas.OnWholePixel(world) : world;
+        return stands ? canvas.OnWholePixel(world) : world;
     }
 }
