@@ -12,6 +12,3 @@ public enum ImageKind : byte
     /// Stretched, and only a part of it shown.
     Filled,
 }
-
-/// From where a filled image is uncovered. Radial ones turn about a corner, the middle of a side, or the middle.
-public enum FillMethod : byte { Horizontal, Vertical, Radial90, Radial180, Radial360 }

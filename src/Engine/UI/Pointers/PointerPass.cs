@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Engine.UI.Pointers;
 
-/// The frame's step in which components hear what the mouse and fingers did to them. Before all other steps, so that
+/// The frame's step in which components hear what the mouse and fingers did to them. Before the frame steps, so that
 /// those know what lies under a pointer.
 static class PointerPass
 {
