@@ -42,10 +42,7 @@ public readonly unsafe ref struct LuaCall
     }
 
     /// Makes room for more arguments than a method has.
-    internal void Reserve(int arguments)
-    {
-        if (lua_checkstack(_stack.State, arguments + Slots) == 0) throw new LuaException("Lua's stack is full");
-    }
+    internal void Reserve(int arguments) => _stack.Reserve(arguments + Slots);
 
     public void Push<T>(T value) => _stack.Push(value);
 

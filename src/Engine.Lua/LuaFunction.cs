@@ -21,6 +21,17 @@ public sealed class LuaFunction : LuaReference
         return call.RunForAll();
     }
 
+    /// For sorting: below 0, 0 or above 0, as the function says.
+    internal int Compare<T>(T a, T b)
+    {
+        if (!CanBeUsed()) return 0;
+        using var call = new LuaCall(this);
+        call.Push(a);
+        call.Push(b);
+        call.Run(1);
+        return Math.Sign(call.Get<double>(1));
+    }
+
     /// As a delegate of a type that is listed in a [LuaClasses] or occurs in the members of a listed class.
     public T As<T>() where T : Delegate => (T)Conversions.ToDelegate(this, typeof(T));
 }

@@ -20,6 +20,12 @@ public readonly unsafe struct LuaStack
 
     public int Count => lua_gettop(L);
 
+    /// Makes room for so many more values; what a script calls has 20 to begin with.
+    internal void Reserve(int slots)
+    {
+        if (lua_checkstack(L, slots) == 0) throw new LuaException("Lua's stack is full");
+    }
+
     // ---- reading
 
     /// Fails with a message for the script where the value is of another kind. A missing value is nil.

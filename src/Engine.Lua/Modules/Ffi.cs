@@ -139,7 +139,7 @@ public static unsafe class Ffi
     {
         var L = s.State;
         RuntimeHelpers.EnsureSufficientExecutionStack();            // types may lie as deep in each other as a script likes
-        if (lua_checkstack(L, 8) == 0) throw new LuaException("Lua's stack is full");
+        s.Reserve(8);
         var count = value.Type.Item != null ? Math.Min(value.Type.Count, (int)lua_rawlen(L, i)) : value.Type.Fields!.Count;
         for (var n = 0; n < count; n++)
         {

@@ -40,10 +40,10 @@ public static unsafe class Pb
 
     static ReadOnlySpan<byte> Bytes(LuaStack s, int i) => lua_type(s.State, i) == Native.String ? s.GetBytes(i) : throw Conversions.Wrong(s, i, "string");
 
-    static void MakeRoom(nint L, int depth)
+    static void MakeRoom(LuaStack s, int depth)
     {
         if (depth == Schema.Deepest) throw new InvalidDataException($"Messages lie deeper than {depth} in each other");
-        if (lua_checkstack(L, 8) == 0) throw new LuaException("Lua's stack is full");
+        s.Reserve(8);
     }
 
     // ---- reading
@@ -65,7 +65,7 @@ public static unsafe class Pb
     static void PushMessage(LuaStack s, MessageType type, ReadOnlySpan<byte> bytes, int depth)
     {
         var L = s.State;
-        MakeRoom(L, depth);
+        MakeRoom(s, depth);
         lua_createtable(L, 0, type.Fields.Count);
         foreach (var field in type.Fields)
         {
@@ -191,7 +191,7 @@ public static unsafe class Pb
     static void WriteMessage(LuaStack s, MessageType type, ref ByteWriter writer, int depth)
     {
         var L = s.State;
-        MakeRoom(L, depth);
+        MakeRoom(s, depth);
         if (lua_type(L, -1) != Table) throw Conversions.Wrong(s, -1, "table");
         foreach (var field in type.Fields)
         {

@@ -82,7 +82,7 @@ public static unsafe class RapidJson
         switch (reader.TokenType)
         {
             case JsonTokenType.StartObject:
-                MakeRoom(L);
+                s.Reserve(8);
                 lua_createtable(L, 0, 0);
                 while (reader.Read() && reader.TokenType != JsonTokenType.EndObject)
                 {
@@ -93,7 +93,7 @@ public static unsafe class RapidJson
                 }
                 break;
             case JsonTokenType.StartArray:
-                MakeRoom(L);
+                s.Reserve(8);
                 lua_createtable(L, 0, 0);
                 lua_pushvalue(L, 2);
                 lua_setmetatable(L, -2);
@@ -124,11 +124,6 @@ public static unsafe class RapidJson
         var length = reader.CopyString(text.Reserve(reader.ValueSpan.Length));
         text.Add(length);
         s.PushBytes(text.Written);
-    }
-
-    static void MakeRoom(nint L)
-    {
-        if (lua_checkstack(L, 8) == 0) throw new LuaException("Lua's stack is full");
     }
 
     // ---- writing; nothing here may allocate in Lua, whose collector would let scripts change the tables
@@ -165,7 +160,7 @@ public static unsafe class RapidJson
             case Native.String: WriteText(s.GetBytes(-1), ref writer); break;
             case Table:
                 if (depth == Deepest) throw new LuaArgumentException(1, $"a table in it lies deeper than {Deepest}, or contains itself");
-                MakeRoom(L);
+                s.Reserve(8);
                 WriteTable(s, ref writer, arrayMark, objectMark, depth + 1);
                 break;
             case UserData when s.GetObject(-1) == s_null: writer.Write("null"u8); break;
