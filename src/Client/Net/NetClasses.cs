@@ -1,5 +1,6 @@
 using client_netio_protocol;
 using Engine.Lua;
+using Protocol.Frames;
 using ZV.NetSelection;
 
 namespace Client.Net;

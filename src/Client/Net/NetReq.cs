@@ -4,6 +4,7 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using client_netio_protocol;
+using Protocol.Frames;
 
 namespace Client.Net;
 

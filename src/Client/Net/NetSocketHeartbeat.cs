@@ -1,4 +1,5 @@
 using Client.Data;
+using Protocol.Frames;
 
 namespace Client.Net;
 

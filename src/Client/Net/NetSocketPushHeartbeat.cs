@@ -1,3 +1,5 @@
+using Protocol.Frames;
+
 namespace Client.Net;
 
 /// For the push channel.

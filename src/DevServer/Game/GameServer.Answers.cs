@@ -4,6 +4,7 @@ using client_netio_protocol;
 using Protocol.Frames;
 using ProtoBuf;
 using TinyJSON;
+using static Protocol.Frames.PackageType;
 
 namespace DevServer.Game;
 
@@ -13,11 +14,17 @@ partial class GameServer
     const int LongestAnswer = 1_048_576;         // clients hang up on a longer frame
     const int CompressedFrom = 512;              // bytes
     const int SendCommonHeader = 32011, SendExtraInfo = 32012;
-    const int PushType = 2008;
 
-    static readonly Dictionary<int, int> s_answerTypes = new()
+    static readonly Dictionary<PackageType, PackageType> s_answerTypes = new()
     {
-        [2001] = 2002, [2003] = 2004, [2005] = 2006, [2009] = 2004, [2010] = 2011, [2012] = 2013, [2019] = 2020, [2021] = 2022, [34079] = 34080, [36080] = 36081,
+        [CLIENT__HEARTBEAT_REQ] = CLIENT__HEARTBEAT_RSP,
+        [CLIENT__LOGIN_REQ] = CLIENT__LOGIN_RSP,
+        [CLIENT__CHAT_REQ] = CLIENT__CHAT_RSP,
+        [CLIENT__RANK_REQ] = CLIENT__RANK_RSP,
+        [CLIENT__OP_SVR_REQ] = CLIENT__OP_SVR_RSP,
+        [CLIENT__NEW_CHAT_REQ] = CLIENT__NEW_CHAT_RSP,
+        [CLIENT__ACCOUNT_REQ] = CLIENT__ACCOUNT_RSP,
+        [CLIENT__PUSH_HEARTBEAT_REQ] = CLIENT__PUSH_HEARTBEAT_RSP,
     };
 
     Parser _parser;
@@ -46,9 +53,9 @@ partial class GameServer
             !extra ? Answer.Error(SendExtraInfo, "the extra info is missing") :
             fault?.Kind == "code" ? Answer.Error((int)fault.Number, "asked for") :
             Run(player, data);
-        var response = Respond(player, answer, s_answerTypes.GetValueOrDefault(data.service_type, 2004), data.seq, data.table_info_list);
+        var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP), data.seq, data.table_info_list);
         Send(connection, response, fault);
-        if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), PushType, 0));
+        if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), CLIENT__DATA_PUSH_RSP, 0));
     }
 
     Player PlayerOf(string device)
@@ -70,11 +77,11 @@ partial class GameServer
     }
 
     /// Leaves out the tables that the client holds already.
-    ClientResponse Respond(Player? player, Answer answer, int type, uint number, List<TableInfo>? held = null)
+    ClientResponse Respond(Player? player, Answer answer, PackageType type, uint number, List<TableInfo>? held = null)
     {
         var response = new ClientResponse
         {
-            service_type = type,
+            service_type = (int)type,
             ret_code = answer.Code,
             err_msg = answer.Message,
             seq = number,

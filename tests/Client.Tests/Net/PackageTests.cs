@@ -1,6 +1,7 @@
 using Client.Data;
 using Client.Net;
 using client_netio_protocol;
+using Protocol.Frames;
 using Xunit;
 
 namespace Client.Tests.Net;

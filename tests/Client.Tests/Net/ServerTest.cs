@@ -4,6 +4,7 @@ using DevServer.Game;
 using Engine;
 using Engine.Devices;
 using Microsoft.Extensions.Time.Testing;
+using Protocol.Frames;
 using Xunit;
 
 namespace Client.Tests.Net;

@@ -23,7 +23,7 @@ partial class NetSelectionMgr
     {
         common_header = "{}",
         extra_info = "{}",
-        request_list = { new RequestData { service_type = 2001, cmd = "ping_network" } },
+        request_list = { new RequestData { service_type = (int)PackageType.CLIENT__HEARTBEAT_REQ, cmd = "ping_network" } },
     };
 
     /// One pass at a time.

@@ -1,7 +1,7 @@
-namespace Client.Net;
+namespace Protocol.Frames;
 
 /// The service types of requests and answers. Scripts may use others, too.
-enum PackageType
+public enum PackageType
 {
     CLIENT__INVALID = 0,
     CLIENT__BEGIN = 2000,
