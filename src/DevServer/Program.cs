@@ -19,7 +19,7 @@ try
     await web.WaitForShutdownAsync();
     return 0;
 }
-catch (Exception error) when (error is IOException or SocketException or FormatException)
+catch (Exception error) when (error is IOException or InvalidDataException or SocketException or FormatException)
 {
     Console.Error.WriteLine($"The server can't start: {error.Message}");
     return 1;

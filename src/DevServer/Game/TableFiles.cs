@@ -42,17 +42,18 @@ public sealed class TableFiles(string folder)
         {
             throw new InvalidDataException($"{path}: {error.Message}", error);
         }
-        return _parser.Load(json)!;
+        return _parser.Load(json) ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
     }
 
     public TableDomData Read(string table, Player? player)
     {
         var (path, type) = Find(table);
+        Node Tree() => player?.Own(table) ?? Parse(table);
         byte[] Print(Node node) => type == DomDataType.BJSON ? BinaryPrinter.Bytes(node) : new Printer().Bytes(node)!;
 
         byte[] data = type == DomDataType.BINARY ? File.ReadAllBytes(path)
-            : table == "op_client_conf" ? Print(ForApplication(Parse(table), player?.Application ?? ""))
-            : Print(player?.Own(table) ?? Parse(table));
+            : table == "op_client_conf" ? Print(ForApplication(Tree(), player?.Application ?? ""))
+            : Print(Tree());
         return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
     }
 

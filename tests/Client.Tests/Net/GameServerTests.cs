@@ -72,13 +72,15 @@ public sealed class GameServerTests : IDisposable
         (string Command, int Code, string Message)[] rows =
         [
             ("unknown", 1, "add content/server/commands/unknown.json"), ("../commands/list", 1, "no command"),
-            ("none", 2, "none.json"), ("broken", 2, "broken.json"), ("outside", 2, "can't be called"), ("typo", 2, "typo.json"),
+            ("none", 2, "none.json"), ("broken", 2, "broken.json"), ("comment", 2, "comment.json"), ("outside", 2, "can't be called"), ("typo", 2, "typo.json"),
         ];
         Write("commands/none.json", """{"tables":["none"]}""");
         Write("commands/broken.json", """{"tables":["broken"]}""");
+        Write("commands/comment.json", """{"tables":["comment"]}""");
         Write("commands/outside.json", """{"tables":["../tables/city"]}""");
         Write("commands/typo.json", """{"table":[]}""");
         Write("tables/broken.json", "{");
+        Write("tables/comment.json", "{} // not for clients");
         foreach (var (command, code, message) in rows)
         {
             var answer = Ask(command);
@@ -110,8 +112,16 @@ public sealed class GameServerTests : IDisposable
     public void Configuration_stands_under_the_application()
     {
         Write("tables/text/op_client_conf.json", """{"a":1}""");
-        var table = Assert.Single(Ask("login_get", """{"list":["op_client_conf"]}""").table_dom_data);
-        Assert.Equal(((int)DomDataType.JSON, """{"5":{"extra_info":"{\"a\":1}"}}"""), (table.data_type, Encoding.UTF8.GetString(table.dom_data)));
+        _server.Commands.Add("switch", (player, param) =>
+        {
+            player["op_client_conf"]["a"] = param.Int("a");
+            return Answer.Tables("op_client_conf");
+        });
+        foreach (var (command, param, value) in new[] { ("login_get", """{"list":["op_client_conf"]}""", 1), ("switch", """{"a":2}""", 2) })
+        {
+            var table = Assert.Single(Ask(command, param).table_dom_data);
+            Assert.Equal(((int)DomDataType.JSON, $$$"""{"5":{"extra_info":"{\"a\":{{{value}}}}"}}"""), (table.data_type, Encoding.UTF8.GetString(table.dom_data)));
+        }
     }
 
     [Fact]
