@@ -23,15 +23,6 @@ sealed record FigureRecipe
     public required Bone[] Bones { get; init; }
     public required Clip[] Clips { get; init; }
 
-    public static FigureRecipe Read(string file)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<FigureRecipe>(File.ReadAllText(file), s_options) ?? throw new FormatException($"{file} is empty");
-        }
-        catch (JsonException e)
-        {
-            throw new FormatException($"{file}: {e.Message}", e);
-        }
-    }
+    public static FigureRecipe Read(string file) =>
+        JsonSerializer.Deserialize<FigureRecipe>(File.ReadAllText(file), s_options) ?? throw new FormatException("there is no figure in it");
 }

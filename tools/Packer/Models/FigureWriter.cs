@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Engine;
 using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
@@ -47,8 +48,17 @@ sealed class FigureWriter
     }
 
     /// Puts the file beside the recipe.
-    public static void Write(string recipe) =>
-        new FigureWriter(FigureRecipe.Read(recipe))._file.SaveGLB(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal));
+    public static void Write(string recipe)
+    {
+        try
+        {
+            new FigureWriter(FigureRecipe.Read(recipe))._file.SaveGLB(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal));
+        }
+        catch (Exception e) when (e is JsonException or FormatException or ArgumentException)
+        {
+            throw new FormatException($"{recipe}: {e.Message}", e);
+        }
+    }
 
     void AddBox(FigureRecipe.Bone bone, Vector3 joint)
     {
