@@ -9,7 +9,6 @@ exec 9<&-
 passed=0 failed=0
 for name in Engine.Tests Engine.Lua.Tests Client.Tests Visual.Tests; do
   program=tests/$name/bin/Release/net10.0/$name
-  [ -x "$program" ] || continue
   echo "== $name"
   screen=
   [ "$name" != Visual.Tests ] || screen='xvfb-run -a -s "-screen 0 1334x750x24"'
