@@ -15,7 +15,6 @@ namespace Client.Net.Http;
 /// Requests over HTTP: posts for scripts, the player's public address, and packages whose answers carry tables. Main thread only.
 static partial class NetHttp
 {
-    const int NoAnswer = 10000;
     const double LongestLookUp = 5;                  // seconds
 
     internal static string s_ip_url = Deployment.Current.Addresses.Ip;
@@ -79,7 +78,7 @@ static partial class NetHttp
         if (string.IsNullOrEmpty(package.m_url))
         {
             Debuger.LogError("[Net error]: request_url null or empty");
-            (package.m_ret_code, package.m_error) = (NoAnswer, "request url empty.");
+            (package.m_ret_code, package.m_error) = (NetSocketProtocol.NET_ERR, "request url empty.");
         }
         else
         {
@@ -99,7 +98,7 @@ static partial class NetHttp
         if (package.m_is_time_out || request.Error != null)
         {
             LogFailure(package.m_url, request);
-            (package.m_ret_code, package.m_error) = (NoAnswer, request.Error);
+            (package.m_ret_code, package.m_error) = (NetSocketProtocol.NET_ERR, request.Error);
             return;
         }
         package.m_ret_code = ParseData(request.Bytes, package);
