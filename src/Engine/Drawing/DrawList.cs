@@ -41,8 +41,7 @@ static class DrawList
             try
             {
                 if (!item.IsSeenBy(camera)) continue;
-                var depth = Vector3.Dot(item.SortingPoint, forward) - distance;
-                for (var part = 0; part < item.PartCount; part++) Add(item, part, depth);
+                for (var part = 0; part < item.PartCount; part++) Add(item, part, forward, distance);
             }
             catch (Exception e)
             {
@@ -67,7 +66,7 @@ static class DrawList
         Array.Clear(s_items, 0, s_count);
     }
 
-    static void Add(Drawable item, int part, float depth)
+    static void Add(Drawable item, int part, Vector3 forward, float distance)
     {
         if (s_count == s_keys.Length)
         {
@@ -76,7 +75,8 @@ static class DrawList
         }
         var (queue, material) = item.SortingKeyOf(part);
         var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
-        var first = queue <= LastSolidQueue ? (uint)material : ~Rising(depth);
+        // Where it lies is asked only if it counts: a figure finds that out from all its bones.
+        var first = queue <= LastSolidQueue ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)item.Transform.TreePlace);
         s_items[s_count++] = (item, part);
     }
