@@ -11,7 +11,6 @@ public sealed class Animator : Behaviour
     AnimatorController? _controller;
     PlayingLayer[] _layers = [];
     float[] _values = [];           // of the parameters
-    bool _wasActive;
 
     [Setting]
     public AnimatorController? Controller
@@ -29,8 +28,6 @@ public sealed class Animator : Behaviour
 
     private protected override void OnActivity(bool active)
     {
-        if (_wasActive == active) return;
-        _wasActive = active;
         if (active) Restart();
     }
 

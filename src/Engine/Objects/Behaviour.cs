@@ -9,6 +9,7 @@ namespace Engine.Objects;
 public abstract class Behaviour : Component
 {
     bool _enabled = true;
+    bool _wasActive;            // its object, as OnActivity last heard
 
     /// Its own switch; see also IsOn.
     [Setting]
@@ -29,7 +30,7 @@ public abstract class Behaviour : Component
     /// Orders the steps: the earlier awake, the earlier stepped.
     internal long WakeNumber { get; private set; }
 
-    /// Whether the first step has run, or there is none to run.
+    /// Whether its first step had its turn; frame, late and fixed steps wait for that.
     internal bool HasStarted { get; set; }
 
     /// Routines of this component that still run.
@@ -46,7 +47,7 @@ public abstract class Behaviour : Component
             active = SceneObject.ActiveInHierarchy;
         }
         if (!active && RoutineCount > 0) RoutineRunner.EndAll(this);
-        OnActivity(active);
+        if (_wasActive != active) OnActivity(_wasActive = active);
         SwitchOn(active && _enabled);
     }
 
@@ -76,7 +77,7 @@ public abstract class Behaviour : Component
         DelayedCalls.Cancel(this);
     }
 
-    /// Whether the object is active; unlike OnEnable, it doesn't ask the component's own switch. May come again with the same answer.
+    /// The object became active or inactive; unlike OnEnable, this doesn't ask the component's own switch.
     private protected virtual void OnActivity(bool active) { }
 
     protected virtual void OnEnable() { }
@@ -128,6 +129,4 @@ public abstract class Behaviour : Component
 
     /// Cancels the calls of this method, or all.
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
-
-    public bool IsCallPending(string method) => DelayedCalls.IsPending(this, method);
 }

@@ -17,7 +17,7 @@ public sealed class ParticleEmitter : Renderer
     Dice _dice = new(Random.Shared.Next());
     double _played;             // seconds since the start, all rounds counted
     double _due;                // new particles that the rate has earned so far; a part of one stays over
-    bool _wasActive, _paused;
+    bool _paused;
 
     /// What each particle shows; without one, the material's own texture.
     [Setting] public Sprite? Sprite { get; set; }
@@ -125,8 +125,6 @@ public sealed class ParticleEmitter : Renderer
 
     private protected override void OnActivity(bool active)
     {
-        if (_wasActive == active) return;
-        _wasActive = active;
         _count = 0;
         IsEmitting = false;
         if (active && PlaysAtOnce) Start();
