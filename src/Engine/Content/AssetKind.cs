@@ -1,4 +1,3 @@
-using System.Text;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Models;
@@ -26,7 +25,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(SpriteAtlas), DataFile.Read<SpriteAtlas>, ".atlas.json"),
         new(typeof(Texture), PictureFile.Read, ".png", ".jpg", ".webp") { StandIn = Texture.MakeBroken },
         new(typeof(Material), MaterialFile.Read, ".material.json") { StandIn = static () => new Material(Shader.Require("Broken")) },
-        new(typeof(Shader), static f => Shader.Read(Encoding.UTF8.GetString(f.ReadBytes()), f.FullPath), ".shader"),
+        new(typeof(Shader), static f => Shader.Read(File.ReadAllText(f.FullPath), f.FullPath), ".shader"),
         new(typeof(SoundClip), SoundClip.Read, ".ogg", ".mp3", ".wav"),
         new(typeof(Font), static f => new Font("", f.ReadBytes()), ".ttf", ".otf"),
         new(typeof(TextAsset), static _ => new TextAsset(), ".txt", ".json", ".xml", ".lua", ".bytes"),

@@ -8,7 +8,7 @@ public interface IGpu : IDisposable
     string Version { get; }
     int GreatestTexture { get; }
 
-    /// A texture of 0 mipmaps has one level; others have all, made from the first by MakeMipmaps.
+    /// Without mipmaps it has one level, else all of them, made from the first by MakeMipmaps.
     int CreateTexture(int width, int height, PixelFormat format, bool mipmaps);
     void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels);
     void MakeMipmaps(int texture);
