@@ -45,8 +45,6 @@ public sealed class Sprite : Asset
     /// In units of the world.
     public Vector2 Size => Rect.Size / PixelsPerUnit;
 
-    public Sprite Copy() => new(Texture, Rect, Pivot, PixelsPerUnit, Border) { Name = Name };
-
     internal void Take(Sprite other)
     {
         (Texture, Rect, Pivot, PixelsPerUnit, Border) = (other.Texture, other.Rect, other.Pivot, other.PixelsPerUnit, other.Border);

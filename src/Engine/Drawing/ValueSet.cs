@@ -3,14 +3,12 @@ using System.Numerics;
 namespace Engine.Drawing;
 
 /// Values for shaders by name. Names that no shader reads do no harm.
-public class ValueSet
+public sealed class ValueSet
 {
     readonly Dictionary<ValueId, ShaderValue> _values = [];
 
     /// Grows with every change.
     internal int Version { get; private set; }
-
-    public bool Has(ValueId name) => _values.ContainsKey(name);
 
     public void SetFloat(ValueId name, float value) => Set(name, new ShaderValue(new Vector4(value, 0, 0, 0)));
     public void SetVector(ValueId name, Vector4 value) => Set(name, new ShaderValue(value));

@@ -27,8 +27,6 @@ public static class Layers
     /// -1 for an unknown name.
     public static int Number(string name) => name == "" ? -1 : Array.IndexOf(s_names, name);
 
-    public static string NameOf(int layer) => s_names[layer];
-
     public static int Mask(params ReadOnlySpan<string> names)
     {
         var mask = 0;

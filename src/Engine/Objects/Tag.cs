@@ -8,8 +8,6 @@ public readonly record struct Tag
 
     readonly int _number;
 
-    /// Objects that go at the frame's end carry it, since until then they are neither null nor gone from their parent.
-    public static readonly Tag ToDestroyed = new("ToDestroyed");
     public static readonly Tag MainCamera = new("MainCamera");
 
     public Tag(string name)

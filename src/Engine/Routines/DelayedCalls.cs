@@ -27,13 +27,6 @@ static class DelayedCalls
             if (ReferenceEquals(call.Owner, owner) && (method == null || call.Method == method)) call.IsOver = true;
     }
 
-    public static bool IsPending(Behaviour owner, string method)
-    {
-        foreach (var call in s_calls)
-            if (!call.IsOver && ReferenceEquals(call.Owner, owner) && call.Method == method) return true;
-        return false;
-    }
-
     public static void Run()
     {
         for (var i = 0; i < s_calls.Count; i++)

@@ -13,22 +13,20 @@ public sealed class AnimationCurve
         _times = Array.ConvertAll(_keys, k => k.Time);
     }
 
-    public ReadOnlySpan<CurveKey> Keys => _keys;
-
     /// Time of the last key.
     public float End => _times.Length == 0 ? 0 : _times[^1];
 
     /// 0 if there are no keys.
     public float Evaluate(float time)
     {
-        var after = Tweens.Keys.After(_times, time);
+        var after = Keys.After(_times, time);
         if (after == 0) return _keys.Length == 0 ? 0 : _keys[0].Value;
         if (after == _keys.Length) return _keys[^1].Value;
         ref readonly var a = ref _keys[after - 1];
         ref readonly var b = ref _keys[after];
         if (float.IsInfinity(a.OutTangent) || float.IsInfinity(b.InTangent)) return a.Value;
         var length = b.Time - a.Time;
-        var (from, slopeOut, slopeIn, to) = Tweens.Keys.Weights((time - a.Time) / length, length);
+        var (from, slopeOut, slopeIn, to) = Keys.Weights((time - a.Time) / length, length);
         return from * a.Value + slopeOut * a.OutTangent + slopeIn * b.InTangent + to * b.Value;
     }
 }
