@@ -14,7 +14,6 @@ public sealed class Canvas : Drawable
 {
     readonly List<(Graphic? Graphic, Canvas? Canvas)> _items = [];
     float _scaleFactor = 1;
-    Camera? _drawnBy;           // the camera that is just drawing it
 
     /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
     /// is, and every camera draws it.
@@ -157,11 +156,7 @@ public sealed class Canvas : Drawable
 
     internal override Vector3 SortingPoint => Transform.Position;
 
-    internal override bool IsSeenBy(Camera camera)
-    {
-        _drawnBy = camera;
-        return ReferenceEquals(Sorted, this) && IsShownBy(camera);
-    }
+    internal override bool IsSeenBy(Camera camera) => ReferenceEquals(Sorted, this) && IsShownBy(camera);
 
     /// Whether the camera shows it, by itself or as a part of another one.
     internal bool IsShownBy(Camera camera) =>
@@ -177,7 +172,7 @@ public sealed class Canvas : Drawable
             if (canvas is not null)
             {
                 // Those with an order of their own are in the draw list.
-                if (!canvas.OverrideSorting && canvas.IsShownBy(canvas._drawnBy!)) canvas.Paint(painter);
+                if (!canvas.OverrideSorting && canvas.IsShownBy(painter.Camera)) canvas.Paint(painter);
                 continue;
             }
             try
