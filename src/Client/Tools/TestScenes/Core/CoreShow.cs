@@ -6,14 +6,13 @@ using Engine;
 using Engine.Content;
 using Engine.Devices;
 using Engine.Lua;
-using Engine.Objects;
 using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Core;
 
-/// Sits beside the real GameMain and tells which managers start and which messages pass. After each start a script lets a
+/// Tells which managers start and which messages pass. After each start a script lets a
 /// small window open once and keeps it from opening again. The client reloads twice; the settings count the scene's runs.
-sealed class CoreShow : Behaviour
+sealed class CoreShow : GameShow
 {
     const int Starts = 3;
     const string Window = "Hello";
@@ -21,36 +20,32 @@ sealed class CoreShow : Behaviour
     LuaEnv? _lua;
     int _starts;
 
-    [Setting] public NewsText News { get; set; } = null!;
-
     protected override void Awake()
     {
         GamePlugin.Plugins.Add((Window, EnumPluginType.UI, typeof(HelloCtl)));
-        Log.Written += TellLog;
-        MsgManager.Passing += Hear;
+        base.Awake();
     }
 
     protected override void OnDestroy()
     {
         GamePlugin.Plugins.RemoveAll(static p => p.Name == Window);
-        Log.Written -= TellLog;
-        MsgManager.Passing -= Hear;
+        base.OnDestroy();
         _lua?.Dispose();
     }
 
-    void TellLog(LogLine line)
+    protected override void TellLog(LogLine line)
     {
         if (line.Channel == "start") News.Tell($"start {line.Text.Split(' ')[0]}");
-        if (line.Channel == "lua") News.Tell(line.Text);
+        base.TellLog(line);
     }
 
-    void Hear(string key)
+    protected override void Hear(string key)
     {
         News.Tell(key);
-        if (key == MsgHelper.Action("system", "game_load")) StartRoutine(Play());
+        base.Hear(key);
     }
 
-    IEnumerator Play()
+    protected override IEnumerator Play()
     {
         yield return null;
         if (++_starts == 1) News.Tell($"Runs that config.json knows: {Runs}");

@@ -7,7 +7,6 @@ using Engine;
 using Engine.Content;
 using Engine.Devices;
 using Engine.Frames;
-using Engine.Objects;
 using Engine.Routines;
 using Protocol.Ciphers;
 
@@ -15,27 +14,18 @@ namespace Client.Tools.TestScenes.Scripts;
 
 /// Puts sample modules on the device, as a download would, and runs them in the real GameMain. They show what they can do;
 /// then the client reloads many times and tells the memory in use, which must level off.
-sealed class ScriptsShow : Behaviour
+sealed class ScriptsShow : GameShow
 {
     const int Reloads = 20;
 
     string? _answer;
     int _starts;
 
-    [Setting] public NewsText News { get; set; } = null!;
-
     protected override void Awake()
     {
         foreach (var module in BuiltIn.LoadAll<TextAsset>("scenes/scripts")) Save("lua", module.Name.ToLowerInvariant() + ".lua", path => CFileUtil.SaveEncryptLua(module.Bytes, path));
         Save("static_files", "prices.bytes", path => CFileUtil.SaveObject(Coder.SetBytes(Coder.Compress("{\"bread\":3}"u8.ToArray())), path));
-        Log.Written += TellLog;
-        MsgManager.Passing += Hear;
-    }
-
-    protected override void OnDestroy()
-    {
-        Log.Written -= TellLog;
-        MsgManager.Passing -= Hear;
+        base.Awake();
     }
 
     static void Save(string package, string name, Action<string> write)
@@ -45,17 +35,12 @@ sealed class ScriptsShow : Behaviour
         write(path);
     }
 
-    void TellLog(LogLine line)
+    protected override void TellLog(LogLine line)
     {
         if (line.Channel == "lua" || line.Text.Contains(nameof(LuaManager))) News.Tell(line.Text.Split('\n')[0]);
     }
 
-    void Hear(string key)
-    {
-        if (key == "system:game_load") StartRoutine(Play());
-    }
-
-    IEnumerator Play()
+    protected override IEnumerator Play()
     {
         yield return null;
         SceneObject.Add<LuaManager>();

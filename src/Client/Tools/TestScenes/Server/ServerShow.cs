@@ -15,7 +15,7 @@ using Engine.Routines;
 namespace Client.Tools.TestScenes.Server;
 
 /// Runs a script against the game server once the client has started, and tells what it prints.
-sealed class ServerShow : Behaviour
+sealed class ServerShow : GameShow
 {
     const double LongestRun = 60;                // seconds
 
@@ -23,37 +23,23 @@ sealed class ServerShow : Behaviour
 
     LuaEnv? _lua;
 
-    [Setting] public NewsText News { get; set; } = null!;
-
     /// Its path in the resources.
     [Setting] public string Script { get; set; } = "";
 
     protected override void Awake()
     {
         s_current = this;
-        Log.Written += TellLog;
-        MsgManager.Passing += Hear;
+        base.Awake();
     }
 
     protected override void OnDestroy()
     {
-        Log.Written -= TellLog;
-        MsgManager.Passing -= Hear;
+        base.OnDestroy();
         _lua?.Dispose();
         PlainSocket.Close();
     }
 
-    void TellLog(LogLine line)
-    {
-        if (line.Channel == "lua") News.Tell(line.Text);
-    }
-
-    void Hear(string key)
-    {
-        if (key == "system:game_load") StartRoutine(Play());
-    }
-
-    IEnumerator Play()
+    protected override IEnumerator Play()
     {
         yield return null;
         if (!Const.IsLocalHostDebugModel)
