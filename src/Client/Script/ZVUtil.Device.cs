@@ -11,6 +11,7 @@ using Engine.Frames;
 using Engine.Objects;
 using Engine.Rays;
 using ZorvGame;
+using DeviceType = Client.Services.DeviceManager.DeviceType;
 
 namespace Client.Script;
 
@@ -66,18 +67,18 @@ static partial class ZVUtil
 
     public static string GetAdvertiseId() => GetDeviceId();
 
-    public static bool IsLowProfileDevice() => Profile == DeviceProfile.Low;
+    public static bool IsLowProfileDevice() => Profile == DeviceType.Low;
 
-    public static bool IsMediumProfileDevice() => Profile == DeviceProfile.Medium;
+    public static bool IsMediumProfileDevice() => Profile == DeviceType.Medium;
 
-    public static bool IsHighProfileDevice() => Profile == DeviceProfile.High;
+    public static bool IsHighProfileDevice() => Profile == DeviceType.High;
 
-    static DeviceProfile Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
+    static DeviceType Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
 
     /// From MB and MHz.
-    internal static DeviceProfile GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
-        graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceProfile.Low :
-        frequency > 2200 && systemMemory > 3000 ? DeviceProfile.High : DeviceProfile.Medium;
+    internal static DeviceType GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
+        graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceType.Low :
+        frequency > 2200 && systemMemory > 3000 ? DeviceType.High : DeviceType.Medium;
 
     public static bool DeviceLowMemSize() => DeviceFacts.SystemMemory <= 1024;
 

@@ -1,3 +1,0 @@
-namespace Client.Script;
-
-enum DeviceProfile { Low, Medium, High }
