@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Protocol;
 
-/// Keys and other facts that client, server and packer share. They stand in content/deployment.json and nowhere else;
+/// Keys and other facts that client and server share. They stand in content/deployment.json and nowhere else;
 /// none of them may reach a log.
 public sealed class Deployment
 {
