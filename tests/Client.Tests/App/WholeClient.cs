@@ -1,3 +1,4 @@
+using Client.Net;
 using Engine;
 using Testing;
 
@@ -8,6 +9,9 @@ public abstract class WholeClient : Headless
 {
     /// The last two are logged once in a process, by whichever test comes first.
     static readonly string[] s_usual = ["/get_ip", "[GetCPU] succeed", "RecordBuildTime"];
+
+    /// The client's start fails what an earlier test left open, and logs that.
+    protected WholeClient() => NetSocketProtocol.ClearRequest();
 
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !s_usual.Any(line.Text.Contains);
 }
