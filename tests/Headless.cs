@@ -4,8 +4,10 @@ using Xunit;
 
 namespace Testing;
 
+/// <summary>
 /// A running program without window or GPU, on a clock that the test moves.
 /// An error in the log fails the test, unless Expect named a part of its text.
+/// </summary>
 public abstract class Headless : IDisposable
 {
     readonly List<string> _expected = [];
@@ -18,12 +20,12 @@ public abstract class Headless : IDisposable
         Host.Start(Options);
     }
 
-    /// Each test has a data folder of its own.
+    /// <summary>Each test has a data folder of its own.</summary>
     protected virtual HostOptions Options => new() { DataFolder = _data };
 
     protected void Expect(string partOfError) => _expected.Add(partOfError);
 
-    /// One frame of this length, by default a sixtieth of a second.
+    /// <summary>One frame of this length, by default a sixtieth of a second.</summary>
     protected static void Frame(double seconds = 1.0 / 60)
     {
         Clock.Advance(seconds);
@@ -35,7 +37,7 @@ public abstract class Headless : IDisposable
         for (var i = 0; i < count; i++) Frame(seconds);
     }
 
-    /// For what logs errors as a matter of course.
+    /// <summary>For what logs errors as a matter of course.</summary>
     protected virtual bool IsFailure(LogLine line) => line.Kind == LogKind.Error;
 
     void Listen(LogLine line)

@@ -4,7 +4,7 @@ using Engine.Scenes;
 
 namespace Client.Desktop;
 
-/// What the command line asks for.
+/// <summary>What the command line asks for.</summary>
 sealed class Options
 {
     sealed record Known(string Name, string Value, string Does, Func<Options, string, bool> Set);
@@ -29,7 +29,7 @@ sealed class Options
     int _width = 1334, _height = 750;
     double _after = 1;
 
-    /// The test scene that was added last, until the game itself starts.
+    /// <summary>The test scene that was added last, until the game itself starts.</summary>
     public string SceneName { get; private set; } = "tables";
     public bool Headless { get; private set; }
     public string? Screenshot { get; private set; }
@@ -42,14 +42,14 @@ sealed class Options
     public string? Web { get; private set; }
     public bool Help { get; private set; }
 
-    /// A picture is taken at a moment of the scene's own time, so it looks the same on a slow machine.
+    /// <summary>A picture is taken at a moment of the scene's own time, so it looks the same on a slow machine.</summary>
     public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };
 
     static string Usage =>
         "Options:\n" + string.Concat(s_known.Select(k => $"  {k.Name + " " + k.Value,-20} {k.Does}\n"))
         + $"Scenes: {string.Join(", ", Scene.Names)}\nLanguages: {string.Join(", ", Languages.Names)}";
 
-    /// Null if there is nothing to run: help was asked for and given, or an option is wrong.
+    /// <summary>Null if there is nothing to run: help was asked for and given, or an option is wrong.</summary>
     public static Options? Read(string[] arguments, out int exitCode)
     {
         exitCode = 0;
@@ -67,7 +67,7 @@ sealed class Options
         return null;
     }
 
-    /// Fails with a FormatException that says what is wrong.
+    /// <summary>Fails with a FormatException that says what is wrong.</summary>
     public static Options Parse(string[] arguments)
     {
         var options = new Options();

@@ -8,7 +8,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// A window of the system, with an OpenGL context that its thread draws in.
+/// <summary>A window of the system, with an OpenGL context that its thread draws in.</summary>
 public sealed unsafe class DesktopWindow : IWindow
 {
     SDL_Window* _window;
@@ -17,7 +17,7 @@ public sealed unsafe class DesktopWindow : IWindow
     int _frameRate = 60;
     string _title;
 
-    /// The size is in drawn pixels, which a screen of high density packs into fewer window units.
+    /// <summary>The size is in drawn pixels, which a screen of high density packs into fewer window units.</summary>
     public DesktopWindow(string title, int width, int height, bool hidden = false)
     {
         _title = title;
@@ -125,7 +125,7 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
-    /// Only pages and mails: addresses come from servers, and the system would also start programs for some.
+    /// <summary>Only pages and mails: addresses come from servers, and the system would also start programs for some.</summary>
     public bool OpenAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" && SDL_OpenURL(uri.AbsoluteUri);
 
@@ -141,7 +141,7 @@ public sealed unsafe class DesktopWindow : IWindow
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
 
-    /// Lets the calling thread draw, or (false) hands the context back so that another may.
+    /// <summary>Lets the calling thread draw, or (false) hands the context back so that another may.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
 
     public void Dispose()
@@ -154,10 +154,10 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_Quit();
     }
 
-    /// The mouse points at a whole unit of the system. Its lower left corner counts, so that the uppermost row is on the screen.
+    /// <summary>The mouse points at a whole unit of the system. Its lower left corner counts, so that the uppermost row is on the screen.</summary>
     internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
 
-    /// From the system's units with y down to drawn pixels of the screen with y up.
+    /// <summary>From the system's units with y down to drawn pixels of the screen with y up.</summary>
     internal Vector2 ToScreen(float x, float y)
     {
         var density = PixelDensity;

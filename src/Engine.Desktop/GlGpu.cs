@@ -9,7 +9,7 @@ using Uniform = Engine.Drawing.Uniform;
 
 namespace Engine.Desktop;
 
-/// OpenGL 3.3 core, in the context that is current on the calling thread. Remembers what is set, since every call costs.
+/// <summary>OpenGL 3.3 core, in the context that is current on the calling thread. Remembers what is set, since every call costs.</summary>
 public sealed unsafe class GlGpu : IGpu
 {
     sealed class Geometry
@@ -297,10 +297,10 @@ public sealed unsafe class GlGpu : IGpu
         _gl.DrawElements(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
     }
 
-    /// The context, and all that is in it, goes with its window.
+    /// <summary>The context, and all that is in it, goes with its window.</summary>
     public void Dispose() => _gl.Dispose();
 
-    /// A buffer keeps its size while new data fits; asking for fresh memory first spares waiting for draws that still read it.
+    /// <summary>A buffer keeps its size while new data fits; asking for fresh memory first spares waiting for draws that still read it.</summary>
     void Fill(BufferTargetARB buffer, ReadOnlySpan<byte> data, ref int size, BufferUsageARB usage)
     {
         if (usage == BufferUsageARB.StaticDraw || data.Length > size) size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
@@ -377,7 +377,7 @@ public sealed unsafe class GlGpu : IGpu
         _gl.BindTexture(TextureTarget.Texture2D, texture);
     }
 
-    /// Calls that change a texture mean the one of the active unit.
+    /// <summary>Calls that change a texture mean the one of the active unit.</summary>
     void EditTexture(uint texture)
     {
         Activate(0);

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Engine.Lua.Generator;
 
-/// Writes the functions through which scripts reach one type.
+/// <summary>Writes the functions through which scripts reach one type.</summary>
 sealed class ClassWriter
 {
     static readonly Dictionary<string, (string Event, string Call)> s_operators = new()
@@ -82,7 +82,7 @@ sealed class ClassWriter
         };
     }
 
-    /// Only scene objects make components.
+    /// <summary>Only scene objects make components.</summary>
     static bool IsComponent(INamedTypeSymbol type)
     {
         for (var at = type; at != null; at = at.BaseType)
@@ -191,7 +191,7 @@ sealed class ClassWriter
 
     void AddFunction(string name, string body) => _functions.AppendLine($"    static int {name}(LuaStack s) {{ {body} }}");
 
-    /// An error only for what was listed: not for members of a class above, nor for constructors and the like beside named members.
+    /// <summary>An error only for what was listed: not for members of a class above, nor for constructors and the like beside named members.</summary>
     void Refuse(ISymbol member, ITypeSymbol type)
     {
         if (_listing.IsHidden || _listing.HasOnly && !member.CanBeReferencedByName) return;

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Engine.Lua.Generator;
 
-/// One type of a [LuaClasses], with the options that stand there.
+/// <summary>One type of a [LuaClasses], with the options that stand there.</summary>
 sealed class Listing
 {
     readonly string[] _only, _except;
@@ -18,7 +18,7 @@ sealed class Listing
         _except = Names(attribute, "Except");
     }
 
-    /// A class that isn't listed, but lends its members to one that is.
+    /// <summary>A class that isn't listed, but lends its members to one that is.</summary>
     public Listing(INamedTypeSymbol parent)
     {
         Type = parent;
@@ -31,7 +31,7 @@ sealed class Listing
     public string? Under { get; }
     public bool IsHidden { get; }
 
-    /// The name for scripts. A type inside another stands below it.
+    /// <summary>The name for scripts. A type inside another stands below it.</summary>
     public string Path
     {
         get

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Engine.Lua.Generator;
 
-/// All files of one compilation. A type's functions are written once, whoever lists it or inherits from it.
+/// <summary>All files of one compilation. A type's functions are written once, whoever lists it or inherits from it.</summary>
 sealed class Output(SourceProductionContext context, Compilation compilation)
 {
     readonly Dictionary<ISymbol, string> _written = new(SymbolEqualityComparer.Default);
@@ -70,7 +70,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
 
             static unsafe partial class {{registry.Name}}
             {
-                /// Shows the listed types to the scripts of an environment.
+                /// <summary>Shows the listed types to the scripts of an environment.</summary>
                 public static void AddTo(LuaEnv env)
                 {
                     var classes = env.Classes;
@@ -80,7 +80,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             """, isInSpace: false);
     }
 
-    /// Delegates, both ways, and collections.
+    /// <summary>Delegates, both ways, and collections.</summary>
     void WriteShared()
     {
         var lines = new StringBuilder();
@@ -107,7 +107,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             """);
     }
 
-    /// A method that calls the Lua function it extends; a delegate to it has that function as its target.
+    /// <summary>A method that calls the Lua function it extends; a delegate to it has that function as its target.</summary>
     static string FromLua(IMethodSymbol call, string name)
     {
         var body = new StringBuilder();

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp;
 
 namespace Engine.Lua.Generator;
 
-/// One way to call a member: its parameters, where the first of them stands on the Lua stack, and the call in C#.
+/// <summary>One way to call a member: its parameters, where the first of them stands on the Lua stack, and the call in C#.</summary>
 sealed class Overload
 {
     readonly IMethodSymbol _method;
@@ -15,7 +15,7 @@ sealed class Overload
     readonly int _first;
     readonly IParameterSymbol[] _given;
 
-    /// The call has {0} for the arguments, or {0}, {1} for operands.
+    /// <summary>The call has {0} for the arguments, or {0}, {1} for operands.</summary>
     public Overload(IMethodSymbol method, string call, int first)
     {
         _method = method;
@@ -28,7 +28,7 @@ sealed class Overload
 
     bool TakesRest => _given.Length > 0 && _given[_given.Length - 1].IsParams;
 
-    /// Overloads with the same kinds look the same to a script.
+    /// <summary>Overloads with the same kinds look the same to a script.</summary>
     public string Kinds => string.Join(",", _given.Select(p => Types.Kind(p.Type)));
 
     public int Rank => _given.Sum(p => Types.Rank(p.Type));
@@ -49,7 +49,7 @@ sealed class Overload
         }
     }
 
-    /// Whether the values on the stack are for this one among all.
+    /// <summary>Whether the values on the stack are for this one among all.</summary>
     public string Condition(List<Overload> all)
     {
         var tests = new List<string>();
@@ -69,11 +69,11 @@ sealed class Overload
         return tests.Count == 0 ? "true" : string.Join(" && ", tests);
     }
 
-    /// Whether only that tells the other from this, which takes a string there.
+    /// <summary>Whether only that tells the other from this, which takes a string there.</summary>
     bool TakesBytesFor(Overload other, int i) =>
         Types.Kind(_given[i].Type) == "string" && other.Kinds.Replace("bytes", "string") == Kinds.Replace("bytes", "string") && Types.Kind(other._given[i].Type) == "bytes";
 
-    /// Calls it and returns the number of results: its own, then those of out and ref parameters.
+    /// <summary>Calls it and returns the number of results: its own, then those of out and ref parameters.</summary>
     public string Body()
     {
         var before = new StringBuilder();
@@ -113,7 +113,7 @@ sealed class Overload
         return parameter.IsOptional && Default(parameter) is { } value ? $"(s.IsNil({index}) ? {value} : {given})" : given;
     }
 
-    /// Null where nil gives the same.
+    /// <summary>Null where nil gives the same.</summary>
     static string? Default(IParameterSymbol parameter)
     {
         var type = Types.Name(parameter.Type);

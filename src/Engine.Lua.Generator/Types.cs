@@ -4,8 +4,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Engine.Lua.Generator;
 
+/// <summary>
 /// The types in members' signatures: whether they can pass between Lua and C#, and how. Delegates and collections are
 /// noted, because each needs a line in the shared file.
+/// </summary>
 sealed class Types
 {
     static readonly HashSet<string> s_lists = ["List", "IList", "ICollection", "IEnumerable", "IReadOnlyList", "IReadOnlyCollection"];
@@ -13,7 +15,7 @@ sealed class Types
 
     readonly Dictionary<ISymbol, bool> _known = new(SymbolEqualityComparer.Default);
 
-    /// Both may grow while their own signatures are looked at.
+    /// <summary>Both may grow while their own signatures are looked at.</summary>
     public List<INamedTypeSymbol> Delegates { get; } = [];
     public List<string> Collections { get; } = [];
 
@@ -23,7 +25,7 @@ sealed class Types
 
     public bool CanTake(IParameterSymbol parameter) => IsText(parameter.Type) || CanPass(parameter.Type);
 
-    /// A span of letters takes a string.
+    /// <summary>A span of letters takes a string.</summary>
     static bool IsText(ITypeSymbol type) =>
         type is INamedTypeSymbol { Name: "ReadOnlySpan", TypeArguments.Length: 1 } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
 
@@ -85,7 +87,7 @@ sealed class Types
     public static string Push(ITypeSymbol type, string value) =>
         type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T ? $"s.PushOrNull({value})" : $"s.Push({value})";
 
-    /// Types that look alike to a script have the same kind.
+    /// <summary>Types that look alike to a script have the same kind.</summary>
     public static string Kind(ITypeSymbol type)
     {
         if (IsText(type)) return "string";
@@ -103,7 +105,7 @@ sealed class Types
         };
     }
 
-    /// Of two types of the same kind, the one that takes more values or tells more has the higher rank.
+    /// <summary>Of two types of the same kind, the one that takes more values or tells more has the higher rank.</summary>
     public static int Rank(ITypeSymbol type) => type.SpecialType switch
     {
         SpecialType.System_Int64 or SpecialType.System_Double or SpecialType.System_String => 9,
@@ -116,7 +118,7 @@ sealed class Types
         _ => type.Name == "LuaFunction" ? 9 : type is IArrayTypeSymbol or { IsRefLikeType: true } ? 8 : 1,
     };
 
-    /// What takes less is tried first: 3 is an int before it is a long and any number, a Button is one before it is an object.
+    /// <summary>What takes less is tried first: 3 is an int before it is a long and any number, a Button is one before it is an object.</summary>
     public static int Breadth(ITypeSymbol type)
     {
         if (type.SpecialType == SpecialType.System_Object) return 1000;

@@ -4,13 +4,15 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// Sets an environment up: Lua's libraries without what leads out of it, and the few functions of ours that stand in for
 /// that. The rest is in cage.lua.
+/// </summary>
 sealed unsafe class Cage
 {
     static readonly byte[] s_cage = Read("cage.lua"), s_lua51 = Read("lua51.lua");
 
-    /// cage.lua's functions for C#, as numbers in Lua's registry.
+    /// <summary>cage.lua's functions for C#, as numbers in Lua's registry.</summary>
     public readonly int Handler, Raiser, Get, Set, Measure, Flatten, Describe, Publish, Collect;
 
     public Cage(nint L)
@@ -43,7 +45,7 @@ sealed unsafe class Cage
         Finish(L, 0, 0);
     }
 
-    /// A script that is part of this library.
+    /// <summary>A script that is part of this library.</summary>
     public static byte[] Read(string name)
     {
         using var stream = typeof(Cage).Assembly.GetManifestResourceStream(name)!;
@@ -71,19 +73,19 @@ sealed unsafe class Cage
 
     // ---- texts become functions here and nowhere else
 
-    /// Pushes the function, or the message that tells why there is none. Traces show the name as it is.
+    /// <summary>Pushes the function, or the message that tells why there is none. Traces show the name as it is.</summary>
     public static bool Load(nint L, ReadOnlySpan<byte> text, string name)
     {
         fixed (byte* first = text, chunk = Encoding.UTF8.GetBytes($"@{name}\0")) return Load(L, first, (nuint)text.Length, chunk);
     }
 
-    /// Text only: made-up bytecode can take over the process.
+    /// <summary>Text only: made-up bytecode can take over the process.</summary>
     static bool Load(nint L, byte* text, nuint length, byte* name)
     {
         fixed (byte* mode = "t"u8) return luaL_loadbufferx(L, text, length, name, mode) == 0;
     }
 
-    /// load(text, name, [globals])
+    /// <summary>load(text, name, [globals])</summary>
     static int Compile(LuaStack s)
     {
         var L = s.State;
@@ -105,7 +107,7 @@ sealed unsafe class Cage
         return 1;
     }
 
-    /// What `require` asks: returns the module as a function, and its name.
+    /// <summary>What `require` asks: returns the module as a function, and its name.</summary>
     static int FindModule(LuaStack s)
     {
         var name = s.GetText(1) ?? "";
@@ -125,6 +127,6 @@ sealed unsafe class Cage
         return 0;
     }
 
-    /// Lua can't say obj == nil for a destroyed object.
+    /// <summary>Lua can't say obj == nil for a destroyed object.</summary>
     static int IsNull(LuaStack s) => s.Push(s.IsGone(1) || !s.Get<object>(1).IsAlive());
 }

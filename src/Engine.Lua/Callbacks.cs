@@ -6,12 +6,14 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// What Lua calls. No exception may leave these functions, and none of them may raise a Lua error while it runs:
 /// either would end the process.
+/// </summary>
 [StackTraceHidden]
 static unsafe class Callbacks
 {
-    /// Runs the C# function whose address is the closure's first upvalue; the second is its name for messages.
+    /// <summary>Runs the C# function whose address is the closure's first upvalue; the second is its name for messages.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Call(nint L)
     {
@@ -38,7 +40,7 @@ static unsafe class Callbacks
         lua_pushcclosure(L, &Call, 2);
     }
 
-    /// Leaves a value that Lua closes as soon as the C# function has returned; its __close raises the error.
+    /// <summary>Leaves a value that Lua closes as soon as the C# function has returned; its __close raises the error.</summary>
     static int Fail(LuaEnv env, nint L, Exception e)
     {
         const int Longest = 1 << 20;                // letters; a script can make a text that fits into no message
@@ -64,11 +66,11 @@ static unsafe class Callbacks
         return 0;
     }
 
-    /// An error of a script has its stack already; the C# calls that it passed are added, unless it has grown too long.
+    /// <summary>An error of a script has its stack already; the C# calls that it passed are added, unless it has grown too long.</summary>
     static string Describe(Exception e) =>
         e is not LuaException ? e.ToString() : e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
 
-    /// Errors in finalisers, for which Lua has no other way. They come in pieces.
+    /// <summary>Errors in finalisers, for which Lua has no other way. They come in pieces.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     public static void Warn(nint L, byte* piece, int more)
     {

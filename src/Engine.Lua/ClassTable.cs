@@ -4,7 +4,7 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// The classes of one environment: tables that scripts find under the classes' names, and metatables of their objects.
+/// <summary>The classes of one environment: tables that scripts find under the classes' names, and metatables of their objects.</summary>
 public sealed unsafe class ClassTable
 {
     const int LongestShared = 40;                   // bytes; Lua keeps one copy of each text up to this length
@@ -33,8 +33,10 @@ public sealed unsafe class ClassTable
 
     internal LuaClass this[int id] => _all[id];
 
+    /// <summary>
     /// The path is the name that scripts use, behind a namespace where it has one. Null: scripts don't find the class
     /// itself, only its members on objects of the classes below it.
+    /// </summary>
     public LuaClass Add(Type type, string? path, delegate*<LuaClass, void> fill)
     {
         if (path == null && _byType.TryGetValue(type, out var known) && known.Type == type) return known;
@@ -45,7 +47,7 @@ public sealed unsafe class ClassTable
         return added;
     }
 
-    /// Structs without references need no object.
+    /// <summary>Structs without references need no object.</summary>
     public void AddStruct<T>(LuaClass added) where T : struct
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) return;
@@ -56,14 +58,14 @@ public sealed unsafe class ClassTable
         added.PushBoxed = &PushBoxed<T>;
     }
 
-    /// Call takes the delegate and its arguments.
+    /// <summary>Call takes the delegate and its arguments.</summary>
     public void AddDelegate<T>(Func<LuaFunction, T> fromLua, delegate*<LuaStack, int> call) where T : Delegate
     {
         Conversions.Delegates[typeof(T)] = fromLua;
         Add(typeof(T), null, null).Operator("__call", call);
     }
 
-    /// Lists, arrays and whatever else can be walked, of one type. Where C# wants one of them, scripts may give a table.
+    /// <summary>Lists, arrays and whatever else can be walked, of one type. Where C# wants one of them, scripts may give a table.</summary>
     public void AddList<T>()
     {
         Add(typeof(List<T>), null, &ListMembers<T>.Fill);
@@ -87,7 +89,7 @@ public sealed unsafe class ClassTable
 
     internal LuaClass? OfStruct(int number) => number < _structs.Length ? _structs[number] : null;
 
-    /// The nearest listed class, or a listed interface; else number 0.
+    /// <summary>The nearest listed class, or a listed interface; else number 0.</summary>
     internal LuaClass Of(Type type)
     {
         if (_byType.TryGetValue(type, out var found)) return found;
@@ -138,7 +140,7 @@ public sealed unsafe class ClassTable
         return true;
     }
 
-    /// The number in the registry of the metatable that objects of a class share.
+    /// <summary>The number in the registry of the metatable that objects of a class share.</summary>
     internal int GetMetatable(nint L, LuaClass owner) => owner.Metatable != 0 ? owner.Metatable : owner.Metatable = MakeMetatable(L, owner);
 
     static int MakeMetatable(nint L, LuaClass owner)
@@ -163,7 +165,7 @@ public sealed unsafe class ClassTable
         lua_rawset(L, -3);
     }
 
-    /// Keeps scripts from reading or changing a metatable: __gc called by hand would free what is in use.
+    /// <summary>Keeps scripts from reading or changing a metatable: __gc called by hand would free what is in use.</summary>
     static void Protect(nint L)
     {
         new LuaStack(L).PushText("__metatable");
@@ -173,7 +175,7 @@ public sealed unsafe class ClassTable
 
     // ---- what Lua calls
 
-    /// obj.key
+    /// <summary>obj.key</summary>
     static int Get(LuaStack s)
     {
         var owner = GetOwner(s);
@@ -187,7 +189,7 @@ public sealed unsafe class ClassTable
         return 1;
     }
 
-    /// obj.key = value
+    /// <summary>obj.key = value</summary>
     static int Set(LuaStack s)
     {
         var owner = GetOwner(s);
@@ -200,7 +202,7 @@ public sealed unsafe class ClassTable
         return handle != null ? s.Env.Classes[handle->Class] : throw Conversions.Wrong(s, 1, "object");
     }
 
-    /// Class.Key, for what isn't in its table: methods are put there when a script first asks for them.
+    /// <summary>Class.Key, for what isn't in its table: methods are put there when a script first asks for them.</summary>
     static int GetStatic(LuaStack s)
     {
         var L = s.State;
@@ -286,7 +288,7 @@ public sealed unsafe class ClassTable
 
     static int StaticToText(LuaStack s) => s.Push(GetClass(s).Name);
 
-    /// Lua dropped the value of an object.
+    /// <summary>Lua dropped the value of an object.</summary>
     static int Collect(LuaStack s)
     {
         var handle = (Handle*)lua_touserdata(s.State, 1);

@@ -3,16 +3,16 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// The rarer ways between Lua's values and C#'s: whatever isn't a number, a text or an object that both know.
+/// <summary>The rarer ways between Lua's values and C#'s: whatever isn't a number, a text or an object that both know.</summary>
 static unsafe class Conversions
 {
-    /// Makes a delegate of the key's type that calls the function. Filled by the generated code.
+    /// <summary>Makes a delegate of the key's type that calls the function. Filled by the generated code.</summary>
     public static Dictionary<Type, Func<LuaFunction, Delegate>> Delegates { get; } = [];
 
-    /// Makes a list, an array or a dictionary of the key's type from the table at an index. Filled by the generated code.
+    /// <summary>Makes a list, an array or a dictionary of the key's type from the table at an index. Filled by the generated code.</summary>
     public static Dictionary<Type, Func<LuaTable, object>> Collections { get; } = [];
 
-    /// A value for a reference type that the value isn't already an object of.
+    /// <summary>A value for a reference type that the value isn't already an object of.</summary>
     public static object? Get(LuaStack s, int i, Type type)
     {
         if (s.IsNil(i)) return null;
@@ -59,7 +59,7 @@ static unsafe class Conversions
         }
     }
 
-    /// Scripts don't tell 3.0 from 3, so neither does C#.
+    /// <summary>Scripts don't tell 3.0 from 3, so neither does C#.</summary>
     static object GetNumber(LuaStack s, int i)
     {
         if (!s.IsWhole(i)) return lua_tonumberx(s.State, i, null);
@@ -110,7 +110,7 @@ static unsafe class Conversions
 
     public static LuaArgumentException Wrong(LuaStack s, int i, string expected) => new(i, $"{expected} expected, got {Describe(s, i)}");
 
-    /// What scripts give for it.
+    /// <summary>What scripts give for it.</summary>
     static string NameOf(Type type) => Delegates.ContainsKey(type) ? "function" : Collections.ContainsKey(type) ? "table" : type.Name;
 
     public static Exception NoOverload(LuaStack s, string signatures)
@@ -120,7 +120,7 @@ static unsafe class Conversions
         return new LuaArgumentException(0, $"nothing takes ({given}). There are: {signatures}");
     }
 
-    /// What a script would call the value.
+    /// <summary>What a script would call the value.</summary>
     public static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
     {
         None or Nil => "nil",
@@ -133,7 +133,7 @@ static unsafe class Conversions
         _ => "coroutine",
     };
 
-    /// The message for the script, with the name of what it called: the calling closure's second upvalue.
+    /// <summary>The message for the script, with the name of what it called: the calling closure's second upvalue.</summary>
     public static string Explain(LuaStack s, LuaArgumentException e)
     {
         var member = e.Member ?? s.GetText(Upvalue(2)) ?? "";

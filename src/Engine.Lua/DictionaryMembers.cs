@@ -1,7 +1,9 @@
 namespace Engine.Lua;
 
+/// <summary>
 /// What scripts see of dictionaries of one kind. A missing key gives nil, and assigning nil removes the key. Keys that are
 /// spelled like a member are reached by TryGetValue.
+/// </summary>
 static unsafe class DictionaryMembers<TKey, TValue> where TKey : notnull
 {
     public static void Fill(LuaClass c)

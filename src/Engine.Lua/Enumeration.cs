@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine.Lua;
 
-/// `pairs` for whatever C# can walk: keys and values, or numbers from 0 and values.
+/// <summary>`pairs` for whatever C# can walk: keys and values, or numbers from 0 and values.</summary>
 static unsafe class Enumeration
 {
     public static int Pairs(LuaStack s)

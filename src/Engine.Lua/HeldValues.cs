@@ -3,13 +3,13 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// The Lua values that C# holds. They stand in Lua's registry until C# lets go of them.
+/// <summary>The Lua values that C# holds. They stand in Lua's registry until C# lets go of them.</summary>
 sealed unsafe class HeldValues(LuaEnv env)
 {
     readonly Dictionary<nint, WeakReference<LuaReference>> _byAddress = [];
     readonly ConcurrentQueue<LuaReference> _released = new();       // filled by .NET's finaliser thread
 
-    /// The value at an index, as the one object that stands for it.
+    /// <summary>The value at an index, as the one object that stands for it.</summary>
     public LuaReference Hold(nint L, int i)
     {
         Release();
@@ -31,10 +31,10 @@ sealed unsafe class HeldValues(LuaEnv env)
         return held;
     }
 
-    /// From any thread.
+    /// <summary>From any thread.</summary>
     public void ReleaseLater(LuaReference held) => _released.Enqueue(held);
 
-    /// Gives back to Lua what .NET's collector found unused.
+    /// <summary>Gives back to Lua what .NET's collector found unused.</summary>
     public void Release()
     {
         while (_released.TryDequeue(out var held)) Release(held);
@@ -50,7 +50,7 @@ sealed unsafe class HeldValues(LuaEnv env)
         if (_byAddress.TryGetValue(held.Address, out var newest) && (!newest.TryGetTarget(out var other) || other == held)) _byAddress.Remove(held.Address);
     }
 
-    /// Notes where the functions that are still held stand in the scripts, for messages after the environment has gone.
+    /// <summary>Notes where the functions that are still held stand in the scripts, for messages after the environment has gone.</summary>
     public List<string> NoteFunctions()
     {
         var places = new List<string>();
@@ -59,7 +59,7 @@ sealed unsafe class HeldValues(LuaEnv env)
         return places;
     }
 
-    /// The environment is closed.
+    /// <summary>The environment is closed.</summary>
     public void Forget()
     {
         foreach (var held in Alive()) held.Forget();

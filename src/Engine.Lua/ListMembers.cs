@@ -1,6 +1,6 @@
 namespace Engine.Lua;
 
-/// What scripts see of lists and arrays of one type, with C#'s own indexes, from 0.
+/// <summary>What scripts see of lists and arrays of one type, with C#'s own indexes, from 0.</summary>
 static unsafe class ListMembers<T>
 {
     public static void Fill(LuaClass c)
@@ -61,7 +61,7 @@ static unsafe class ListMembers<T>
 
     static int IndexOf(LuaStack s) => s.Push(s.This<IList<T>>().IndexOf(s.Get<T>(2)));
 
-    /// With a function that compares two values: below 0, 0 or above 0. Without one, in their own order.
+    /// <summary>With a function that compares two values: below 0, 0 or above 0. Without one, in their own order.</summary>
     static int Sort(LuaStack s)
     {
         var order = s.IsNil(2) ? Comparer<T>.Default : Comparer<T>.Create(new Comparison<T>(s.Get<LuaFunction>(2).Compare));

@@ -3,7 +3,7 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// One protected call of a Lua function: push the arguments, run it, read the results, dispose of it.
+/// <summary>One protected call of a Lua function: push the arguments, run it, read the results, dispose of it.</summary>
 [StackTraceHidden]
 public readonly unsafe ref struct LuaCall
 {
@@ -15,10 +15,10 @@ public readonly unsafe ref struct LuaCall
 
     public LuaCall(LuaFunction function) : this(function.Env, function.Number) { }
 
-    /// The number is that of the function in Lua's registry.
+    /// <summary>The number is that of the function in Lua's registry.</summary>
     internal LuaCall(LuaEnv env, int function) : this(env) => lua_rawgeti(_stack.State, Registry, function);
 
-    /// Runs a text. Lua has compiled it when this returns, and needs it no more.
+    /// <summary>Runs a text. Lua has compiled it when this returns, and needs it no more.</summary>
     internal LuaCall(LuaEnv env, ReadOnlySpan<byte> text, string name) : this(env)
     {
         if (Cage.Load(_stack.State, text, name)) return;
@@ -41,12 +41,12 @@ public readonly unsafe ref struct LuaCall
         lua_rawgeti(L, Registry, env.Cage.Handler);
     }
 
-    /// Makes room for more arguments than a method has.
+    /// <summary>Makes room for more arguments than a method has.</summary>
     internal void Reserve(int arguments) => _stack.Reserve(arguments + Slots);
 
     public void Push<T>(T value) => _stack.Push(value);
 
-    /// Throws what the script raised.
+    /// <summary>Throws what the script raised.</summary>
     public void Run(int results)
     {
         var L = _stack.State;
@@ -83,7 +83,7 @@ public readonly unsafe ref struct LuaCall
 
     public T? GetOrNull<T>(int result) where T : struct => IsNil(result) ? null : Get<T>(result);
 
-    /// An item of a list that is among the results.
+    /// <summary>An item of a list that is among the results.</summary>
     internal T GetItem<T>(int result, int n)
     {
         lua_rawgeti(_stack.State, _bottom + 1 + result, n);

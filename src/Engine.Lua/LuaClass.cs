@@ -1,6 +1,6 @@
 namespace Engine.Lua;
 
-/// What one environment's scripts see of a type. The generated code fills it when a script first asks for a member.
+/// <summary>What one environment's scripts see of a type. The generated code fills it when a script first asks for a member.</summary>
 public sealed unsafe class LuaClass
 {
     readonly ClassTable _classes;
@@ -25,10 +25,10 @@ public sealed unsafe class LuaClass
     internal MemberTable Members { get; } = new();
     internal MemberTable Statics { get; } = new();
 
-    /// Numbers in Lua's registry: the objects' metatable, and the table that stands for the class. 0 while there is none.
+    /// <summary>Numbers in Lua's registry: the objects' metatable, and the table that stands for the class. 0 while there is none.</summary>
     internal int Metatable, Table;
 
-    /// For small structs, which lie in Lua's own memory.
+    /// <summary>For small structs, which lie in Lua's own memory.</summary>
     internal delegate*<void*, object> Box;
     internal delegate*<LuaStack, object, void> PushBoxed;
 
@@ -36,7 +36,7 @@ public sealed unsafe class LuaClass
 
     public void Method(string name, delegate*<LuaStack, int> call) => Members.Own[name] = new($"{Name}:{name}") { Call = call };
 
-    /// Without a getter the value reads as nil.
+    /// <summary>Without a getter the value reads as nil.</summary>
     public void Property(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
         Members.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
 
@@ -47,17 +47,17 @@ public sealed unsafe class LuaClass
 
     static int Nothing(LuaStack s) => 0;
 
-    /// Class(a, b)
+    /// <summary>Class(a, b)</summary>
     public void New(delegate*<LuaStack, int> call) => _constructor = new(Name) { Call = call };
 
-    /// obj[key]
+    /// <summary>obj[key]</summary>
     public void Item(delegate*<LuaStack, int> get, delegate*<LuaStack, int> set, bool hasTextKeys)
     {
         _item = new($"{Name}[]") { Get = get, Set = set };
         _hasTextKeys = hasTextKeys;
     }
 
-    /// Under the name that Lua has for it: "__add", "__len", "__pairs", "__call". The first one given counts.
+    /// <summary>Under the name that Lua has for it: "__add", "__len", "__pairs", "__call". The first one given counts.</summary>
     public void Operator(string name, delegate*<LuaStack, int> call) => _operators.TryAdd(name, new(name) { Call = call });
 
     // ---- looking up
@@ -82,7 +82,7 @@ public sealed unsafe class LuaClass
 
     bool HasTextKeys => _hasTextKeys || _parent is { HasTextKeys: true };
 
-    /// A member answers to its name, and to the same with a small first letter; not so where any text may be a key.
+    /// <summary>A member answers to its name, and to the same with a small first letter; not so where any text may be a key.</summary>
     internal LuaMember? Find(string name, bool isStatic)
     {
         if (FindExactly(name, isStatic) is { } found) return found;
@@ -96,7 +96,7 @@ public sealed unsafe class LuaClass
         return (isStatic ? Statics : Members).Own.GetValueOrDefault(name) ?? _parent?.FindExactly(name, isStatic);
     }
 
-    /// Those of the nearest class count, so the parent's come first.
+    /// <summary>Those of the nearest class count, so the parent's come first.</summary>
     internal void CollectOperators(Dictionary<string, LuaMember> found)
     {
         Fill();

@@ -2,8 +2,10 @@ using System.Diagnostics;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// Lua's garbage collector. By itself it does much of a cycle within one frame; stepped from each frame, it takes a little
 /// of every one instead.
+/// </summary>
 public sealed class LuaCollector
 {
     const double Budget = 1;                        // milliseconds of a frame, while the scripts' memory doesn't outgrow it
@@ -22,10 +24,10 @@ public sealed class LuaCollector
         Rest();
     }
 
-    /// What the scripts use, in kilobytes.
+    /// <summary>What the scripts use, in kilobytes.</summary>
     public double Memory => Order("count");
 
-    /// How large the memory may grow between cycles, in percent of what the last one left.
+    /// <summary>How large the memory may grow between cycles, in percent of what the last one left.</summary>
     public int Pause
     {
         get => _pause;
@@ -37,13 +39,13 @@ public sealed class LuaCollector
         }
     }
 
-    /// How much it does for what is allocated, where it steps in by itself.
+    /// <summary>How much it does for what is allocated, where it steps in by itself.</summary>
     public int StepMultiplier { set => Order("setstepmul", value); }
 
-    /// A cycle begins a little before the collector would begin one by itself.
+    /// <summary>A cycle begins a little before the collector would begin one by itself.</summary>
     void Rest() => _begin = Memory * Math.Max(1.1, _pause * 0.0075);
 
-    /// Once in each frame, when no script runs.
+    /// <summary>Once in each frame, when no script runs.</summary>
     public void Step()
     {
         var memory = Memory;

@@ -6,14 +6,16 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// An environment in which scripts run, apart from all others. They see the classes that were added to it, and of Lua's
 /// own libraries what doesn't lead out of the program. Only the thread that made it may use it.
+/// </summary>
 public sealed unsafe class LuaEnv : IDisposable
 {
-    /// Dropped without being closed, or closed from within a script's call: the next Tick or new environment closes them.
+    /// <summary>Dropped without being closed, or closed from within a script's call: the next Tick or new environment closes them.</summary>
     static readonly ConcurrentQueue<LuaEnv> s_waiting = new();
 
-    /// Where in the thread's stack C# called a script from the least deep.
+    /// <summary>Where in the thread's stack C# called a script from the least deep.</summary>
     [ThreadStatic] static nint s_stackStart;
 
     readonly nint _main;
@@ -47,7 +49,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal static LuaEnv Of(nint L) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*(nint*)(L - sizeof(nint))).Target!);
 
-    /// The coroutine in which Lua is, or was last: C# calls Lua on it, so that Lua can count how deep it is.
+    /// <summary>The coroutine in which Lua is, or was last: C# calls Lua on it, so that Lua can count how deep it is.</summary>
     internal nint Running { get; set; }
 
     internal Cage Cage { get; }
@@ -56,18 +58,18 @@ public sealed unsafe class LuaEnv : IDisposable
     internal List<ModuleFinder> Finders { get; } = [];
     internal StringBuilder Warning { get; } = new();
 
-    /// What scripts see of C#.
+    /// <summary>What scripts see of C#.</summary>
     public ClassTable Classes { get; }
 
     public bool IsOpen => _self.IsAllocated;
 
-    /// C# objects that scripts refer to, or did until Lua's collector last came by.
+    /// <summary>C# objects that scripts refer to, or did until Lua's collector last came by.</summary>
     public int ObjectCount => Objects.Count;
 
-    /// Logs each script function that C# lets go of.
+    /// <summary>Logs each script function that C# lets go of.</summary>
     public bool LogReleases { get; set; }
 
-    /// The scripts' global variables.
+    /// <summary>The scripts' global variables.</summary>
     public LuaTable Globals
     {
         get
@@ -83,20 +85,20 @@ public sealed unsafe class LuaEnv : IDisposable
 
     // ---- running
 
-    /// Runs a text and returns all results. Error messages call it by the name.
+    /// <summary>Runs a text and returns all results. Error messages call it by the name.</summary>
     public object?[] Run(string text, string name) => Run(Encoding.UTF8.GetBytes(text), name);
 
-    /// The bytes are needed only until the text has been compiled, before it runs.
+    /// <summary>The bytes are needed only until the text has been compiled, before it runs.</summary>
     public object?[] Run(ReadOnlySpan<byte> text, string name)
     {
         using var call = new LuaCall(this, text, name);
         return call.RunForAll();
     }
 
-    /// Asked by `require`, in the order in which they were added.
+    /// <summary>Asked by `require`, in the order in which they were added.</summary>
     public void AddFinder(ModuleFinder find) => Finders.Add(find);
 
-    /// Lets `require` find a listed class under a module's name.
+    /// <summary>Lets `require` find a listed class under a module's name.</summary>
     public void AddModule(string name, Type type) => Globals.Get<LuaTable>("package")!.Get<LuaTable>("loaded")!.Set(name, type);
 
     internal bool IsOnItsThread => Environment.CurrentManagedThreadId == _thread;
@@ -110,7 +112,7 @@ public sealed unsafe class LuaEnv : IDisposable
         return new LuaStack(Running);
     }
 
-    /// Lua counts how deep scripts and C# call each other, but in each environment anew.
+    /// <summary>Lua counts how deep scripts and C# call each other, but in each environment anew.</summary>
     static void CheckStack(int spare = 0)
     {
         const int Most = 768 << 10;                 // bytes; the smallest main thread has twice as much
@@ -126,7 +128,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public LuaCollector Collector { get; }
 
-    /// Frees what C# has let go of. Lua's side is freed as its collector comes by.
+    /// <summary>Frees what C# has let go of. Lua's side is freed as its collector comes by.</summary>
     public void Tick()
     {
         CloseDropped();
@@ -135,7 +137,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public void Dispose() => Dispose(null);
 
-    /// The report gets the places of the script functions that C# still holds, a line for each; "" if there are none.
+    /// <summary>The report gets the places of the script functions that C# still holds, a line for each; "" if there are none.</summary>
     public void Dispose(Action<string>? report)
     {
         if (!IsOpen) return;
@@ -168,7 +170,7 @@ public sealed unsafe class LuaEnv : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// Closes what nobody refers to any more, on this thread: its scripts may clean up after themselves.
+    /// <summary>Closes what nobody refers to any more, on this thread: its scripts may clean up after themselves.</summary>
     public static void CloseDropped()
     {
         while (s_waiting.TryDequeue(out var env)) env.Dispose(env._report);

@@ -1,12 +1,12 @@
 namespace Engine.Lua;
 
-/// One member as scripts see it: a method, or a value with a getter and perhaps a setter.
+/// <summary>One member as scripts see it: a method, or a value with a getter and perhaps a setter.</summary>
 sealed unsafe class LuaMember(string name)
 {
-    /// With its class, for messages: "Transform:Find", "ZVUtil.GetPlatform".
+    /// <summary>With its class, for messages: "Transform:Find", "ZVUtil.GetPlatform".</summary>
     public readonly string Name = name;
     public delegate*<LuaStack, int> Call, Get, Set;
 
-    /// The registry's number of the method's Lua function; 0 until somebody asked for it.
+    /// <summary>The registry's number of the method's Lua function; 0 until somebody asked for it.</summary>
     public int Function;
 }

@@ -1,7 +1,9 @@
 namespace Engine.Lua;
 
+/// <summary>
 /// A Lua value that C# holds: a function, a table or, of this class itself, a coroutine. The same value is the same object,
 /// which lives until each of those who were given it has disposed of it, or nobody refers to it any more.
+/// </summary>
 public class LuaReference : IDisposable
 {
     int _holders = 1;
@@ -21,18 +23,18 @@ public class LuaReference : IDisposable
 
     internal LuaEnv Env { get; private set; }
 
-    /// In Lua's registry; 0 once it is released or its environment closed.
+    /// <summary>In Lua's registry; 0 once it is released or its environment closed.</summary>
     internal int Number { get; set; }
 
-    /// Where Lua keeps the value; tells equal values while they live.
+    /// <summary>Where Lua keeps the value; tells equal values while they live.</summary>
     internal nint Address { get; }
 
-    /// Where it stands in the scripts, "ui/main.lua:12"; known once its environment is closed.
+    /// <summary>Where it stands in the scripts, "ui/main.lua:12"; known once its environment is closed.</summary>
     internal string? Place { get; set; }
 
     public bool IsAlive => Number != 0;
 
-    /// The environment is closed: whoever keeps this on must not keep all of that.
+    /// <summary>The environment is closed: whoever keeps this on must not keep all of that.</summary>
     internal void Forget()
     {
         Number = 0;
@@ -49,7 +51,7 @@ public class LuaReference : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// False for a value that is gone, which then does nothing; the log hears of it once.
+    /// <summary>False for a value that is gone, which then does nothing; the log hears of it once.</summary>
     public bool CanBeUsed()
     {
         if (Number != 0) return true;

@@ -6,8 +6,10 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// The values of one call between Lua and C#, from 1 up. The generated code is written in terms of this.
 /// Type parameters are known when it is compiled, so questions about them cost nothing at run time.
+/// </summary>
 public readonly unsafe struct LuaStack
 {
     readonly nint L;
@@ -20,7 +22,7 @@ public readonly unsafe struct LuaStack
 
     public int Count => lua_gettop(L);
 
-    /// Makes room for so many more values; what a script calls has 20 to begin with.
+    /// <summary>Makes room for so many more values; what a script calls has 20 to begin with.</summary>
     internal void Reserve(int slots)
     {
         if (lua_checkstack(L, slots) == 0) throw new LuaException("Lua's stack is full");
@@ -28,7 +30,7 @@ public readonly unsafe struct LuaStack
 
     // ---- reading
 
-    /// Fails with a message for the script where the value is of another kind. A missing value is nil.
+    /// <summary>Fails with a message for the script where the value is of another kind. A missing value is nil.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Get<T>(int i)
     {
@@ -46,7 +48,7 @@ public readonly unsafe struct LuaStack
 
     public T? GetOrNull<T>(int i) where T : struct => IsNil(i) ? null : Get<T>(i);
 
-    /// All values from here on, for a `params` array.
+    /// <summary>All values from here on, for a `params` array.</summary>
     public T[] GetRest<T>(int i)
     {
         var rest = new T[Math.Max(0, Count - i + 1)];
@@ -54,11 +56,11 @@ public readonly unsafe struct LuaStack
         return rest;
     }
 
-    /// The object that a member is called on.
+    /// <summary>The object that a member is called on.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T This<T>() where T : class => GetObject(1) as T ?? throw Wrong(1, typeof(T).Name);
 
-    /// The struct that a member is called on, in place: what the member changes is changed for Lua.
+    /// <summary>The struct that a member is called on, in place: what the member changes is changed for Lua.</summary>
     public ref T ThisStruct<T>() where T : struct
     {
         var handle = (Handle*)lua_touserdata(L, 1);
@@ -67,7 +69,7 @@ public readonly unsafe struct LuaStack
         throw Wrong(1, typeof(T).Name);
     }
 
-    /// Whether the Lua value is of the kind that stands for T; used to choose between overloads.
+    /// <summary>Whether the Lua value is of the kind that stands for T; used to choose between overloads.</summary>
     public bool Is<T>(int i)
     {
         if (typeof(T) == typeof(bool)) return lua_type(L, i) == Native.Boolean;
@@ -80,12 +82,12 @@ public readonly unsafe struct LuaStack
         return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
     }
 
-    /// For members that take a string or bytes, which are both texts in Lua: bytes are whatever no string holds as it is.
+    /// <summary>For members that take a string or bytes, which are both texts in Lua: bytes are whatever no string holds as it is.</summary>
     public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0) && Utf8.IsValid(text);
 
     public bool IsNil(int i) => lua_type(L, i) <= Nil;
 
-    /// Lua had dropped the value already, yet a finaliser brought it back.
+    /// <summary>Lua had dropped the value already, yet a finaliser brought it back.</summary>
     internal bool IsGone(int i)
     {
         var handle = (Handle*)lua_touserdata(L, i);
@@ -108,13 +110,13 @@ public readonly unsafe struct LuaStack
 
     static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // the machines this runs on store the low bytes first
 
-    /// Nil is false, as everywhere in Lua. Other values aren't true here: they would be mistakes.
+    /// <summary>Nil is false, as everywhere in Lua. Other values aren't true here: they would be mistakes.</summary>
     bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
 
     internal string? GetText(int i) =>
         lua_type(L, i) == Native.String ? Encoding.UTF8.GetString(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
 
-    /// The text's own bytes, there as long as it is on the stack. Only for texts.
+    /// <summary>The text's own bytes, there as long as it is on the stack. Only for texts.</summary>
     internal ReadOnlySpan<byte> GetBytes(int i)
     {
         nuint length;
@@ -211,6 +213,6 @@ public readonly unsafe struct LuaStack
 
     LuaArgumentException Wrong(int i, string expected) => Conversions.Wrong(this, i, expected);
 
-    /// None of a method's overloads takes the arguments that are here.
+    /// <summary>None of a method's overloads takes the arguments that are here.</summary>
     public Exception NoOverload(string signatures) => Conversions.NoOverload(this, signatures);
 }

@@ -1,11 +1,11 @@
 namespace Engine.Lua;
 
-/// A script's table.
+/// <summary>A script's table.</summary>
 public sealed class LuaTable : LuaReference
 {
     internal LuaTable(LuaEnv env, int number, nint address) : base(env, number, address) { }
 
-    /// The value as a script would read it, inherited ones included; the type's default where there is none.
+    /// <summary>The value as a script would read it, inherited ones included; the type's default where there is none.</summary>
     public T? Get<T>(object key)
     {
         if (!CanBeUsed()) return default;
@@ -16,7 +16,7 @@ public sealed class LuaTable : LuaReference
         return call.IsNil(1) ? default : call.Get<T>(1);
     }
 
-    /// Null removes the key.
+    /// <summary>Null removes the key.</summary>
     public void Set<T>(object key, T value)
     {
         if (!CanBeUsed()) return;
@@ -27,7 +27,7 @@ public sealed class LuaTable : LuaReference
         call.Run(0);
     }
 
-    /// How many values it has from 1 on without a gap.
+    /// <summary>How many values it has from 1 on without a gap.</summary>
     public int Length
     {
         get
@@ -40,7 +40,7 @@ public sealed class LuaTable : LuaReference
         }
     }
 
-    /// A copy of the values from 1 on.
+    /// <summary>A copy of the values from 1 on.</summary>
     public List<T> ToList<T>()
     {
         if (!CanBeUsed()) return [];
@@ -53,7 +53,7 @@ public sealed class LuaTable : LuaReference
         return list;
     }
 
-    /// A copy of what it holds, in no order.
+    /// <summary>A copy of what it holds, in no order.</summary>
     public List<KeyValuePair<TKey, TValue>> ToPairs<TKey, TValue>()
     {
         var pairs = new List<KeyValuePair<TKey, TValue>>();

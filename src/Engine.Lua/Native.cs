@@ -6,10 +6,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Lua;
 
+/// <summary>
 /// The functions of the Lua library that this project calls, as C declares them.
 /// None of them may raise a Lua error here: it would jump over C# frames and end the process. What can fail for other
 /// reasons than lack of memory runs inside Lua, called through lua_pcallk.
 /// Those marked SuppressGCTransition are short and never run a script's or our own callback; they cost a plain call.
+/// </summary>
 static unsafe class Native
 {
     const string Library = "lua54";
@@ -22,7 +24,7 @@ static unsafe class Native
 
     public static int Upvalue(int index) => Registry - index;
 
-    /// The address of one of the functions that open a part of Lua's own library.
+    /// <summary>The address of one of the functions that open a part of Lua's own library.</summary>
     public static nint Opener(string name) =>
         NativeLibrary.GetExport(NativeLibrary.Load(Library, Assembly.GetExecutingAssembly(), null), name);
 
@@ -70,7 +72,7 @@ static unsafe class Native
     [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void luaL_unref(nint L, int table, int reference);
 
-    /// Only on values that are texts: it turns numbers into texts in place, which allocates.
+    /// <summary>Only on values that are texts: it turns numbers into texts in place, which allocates.</summary>
     [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint L, int index, nuint* length);
 
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushnil(nint L);

@@ -2,7 +2,7 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// The C# objects that one environment holds, each at the slot that stands in its Lua value.
+/// <summary>The C# objects that one environment holds, each at the slot that stands in its Lua value.</summary>
 sealed unsafe class ObjectTable
 {
     readonly Dictionary<object, int> _slots = new(ReferenceEqualityComparer.Instance);
@@ -26,7 +26,7 @@ sealed unsafe class ObjectTable
 
     public object? this[int slot] => _items[slot];
 
-    /// Pushes the value that Lua already has for the object.
+    /// <summary>Pushes the value that Lua already has for the object.</summary>
     public bool TryPush(nint L, object item)
     {
         if (!_slots.TryGetValue(item, out var slot)) return false;
@@ -73,7 +73,7 @@ sealed unsafe class ObjectTable
         return slot;
     }
 
-    /// An object that was dropped and pushed again has a newer slot, which stays.
+    /// <summary>An object that was dropped and pushed again has a newer slot, which stays.</summary>
     public void Remove(int slot)
     {
         if (_items[slot] is not { } item) return;

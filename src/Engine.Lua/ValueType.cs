@@ -1,12 +1,12 @@
 namespace Engine.Lua;
 
-/// What the stack has to know about a value type, worked out once.
+/// <summary>What the stack has to know about a value type, worked out once.</summary>
 static class ValueType<T>
 {
-    /// Tells struct types apart inside Lua values.
+    /// <summary>Tells struct types apart inside Lua values.</summary>
     public static readonly int Number = Interlocked.Increment(ref Handle.LastType);
 
-    /// For enumerations and small integers: the whole numbers that fit.
+    /// <summary>For enumerations and small integers: the whole numbers that fit.</summary>
     public static readonly (long Min, long Max) Range = Type.GetTypeCode(typeof(T)) switch
     {
         TypeCode.SByte => (sbyte.MinValue, sbyte.MaxValue),

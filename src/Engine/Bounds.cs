@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// A box along the axes.
+/// <summary>A box along the axes.</summary>
 public record struct Bounds(Vector3 Center, Vector3 Extents)
 {
     public readonly Vector3 Min => Center - Extents;
@@ -21,8 +21,10 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
         return gap.X <= 0 && gap.Y <= 0 && gap.Z <= 0;
     }
 
+    /// <summary>
     /// Whether the ray goes through, and where it enters (behind its start if that lies inside) and leaves.
     /// The direction may have any length; the answers are multiples of it.
+    /// </summary>
     public readonly bool IsMetBy(Vector3 start, Vector3 direction, out Vector3 enter, out float leave)
     {
         var toMin = (Min - start) / direction;
@@ -33,7 +35,7 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
         return leave >= 0 && leave >= MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
     }
 
-    /// The box around this one after it was moved, turned and scaled.
+    /// <summary>The box around this one after it was moved, turned and scaled.</summary>
     public readonly Bounds Transformed(in Matrix4x4 matrix)
     {
         var x = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// Red, green, blue and alpha from 0 to 1, not premultiplied.
+/// <summary>Red, green, blue and alpha from 0 to 1, not premultiplied.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     static readonly Dictionary<string, uint> s_names = new(StringComparer.OrdinalIgnoreCase)
@@ -29,7 +29,7 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color Lerp(Color a, Color b, float t) =>
         new(float.Lerp(a.R, b.R, t), float.Lerp(a.G, b.G, t), float.Lerp(a.B, b.B, t), float.Lerp(a.A, b.A, t));
 
-    /// Reads "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a name such as "orange"; anything else gives transparent black.
+    /// <summary>Reads "#rgb", "#rgba", "#rrggbb", "#rrggbbaa" or a name such as "orange"; anything else gives transparent black.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = Clear;

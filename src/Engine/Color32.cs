@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// A colour as vertices and pixels hold it: one byte each, red first in memory.
+/// <summary>A colour as vertices and pixels hold it: one byte each, red first in memory.</summary>
 public record struct Color32(byte R, byte G, byte B, byte A = 255)
 {
     public static implicit operator Color32(Color c) => new(ToByte(c.R), ToByte(c.G), ToByte(c.B), ToByte(c.A));
 
     public static implicit operator Color(Color32 c) => new(c.R / 255f, c.G / 255f, c.B / 255f, c.A / 255f);
 
-    /// Half to even, which MathF.Round does.
+    /// <summary>Half to even, which MathF.Round does.</summary>
     static byte ToByte(float value) => (byte)MathF.Round(float.Clamp(value, 0, 1) * 255);
 }

@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// Where files lie. Set at the program's start; readable from any thread.
+/// <summary>Where files lie. Set at the program's start; readable from any thread.</summary>
 public static class Folders
 {
-    /// Shipped files: scenes, resources, tables. Never written to.
+    /// <summary>Shipped files: scenes, resources, tables. Never written to.</summary>
     public static string Content { get; private set; } = FindContent();
 
-    /// What the client keeps from run to run.
+    /// <summary>What the client keeps from run to run.</summary>
     public static string Data { get; private set; } = "";
 
-    /// May be emptied between runs.
+    /// <summary>May be emptied between runs.</summary>
     public static string Temporary { get; private set; } = "";
 
     internal static void Set(string? content, string? data)
@@ -22,10 +22,10 @@ public static class Folders
         Directory.CreateDirectory(Temporary);
     }
 
-    /// For whatever asks between two runs in one process.
+    /// <summary>For whatever asks between two runs in one process.</summary>
     internal static void Reset() => Content = FindContent();
 
-    /// Beside the program or beside a folder above it, as in the repo, where builds put single files of it beside the program.
+    /// <summary>Beside the program or beside a folder above it, as in the repo, where builds put single files of it beside the program.</summary>
     static string FindContent()
     {
         var start = AppContext.BaseDirectory;

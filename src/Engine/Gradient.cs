@@ -2,13 +2,13 @@ using Engine.Tweens;
 
 namespace Engine;
 
-/// Colours that go over into each other, constant before the first key and after the last. Never changes.
+/// <summary>Colours that go over into each other, constant before the first key and after the last. Never changes.</summary>
 public sealed class Gradient
 {
     readonly float[] _times;
     readonly Color[] _colors;
 
-    /// At least one key, in any order.
+    /// <summary>At least one key, in any order.</summary>
     public Gradient(params IEnumerable<(float Time, Color Color)> keys)
     {
         var sorted = keys.OrderBy(k => k.Time).ToArray();

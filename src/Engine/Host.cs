@@ -12,7 +12,7 @@ using Engine.UI.Pointers;
 
 namespace Engine;
 
-/// The running program: start, frames, end. Main thread only.
+/// <summary>The running program: start, frames, end. Main thread only.</summary>
 public static class Host
 {
     static bool s_minimised, s_focused;
@@ -24,18 +24,18 @@ public static class Host
 
     public static bool IsRunning { get; private set; }
 
-    /// Whether the caller is on the thread that runs the frames. From any thread.
+    /// <summary>Whether the caller is on the thread that runs the frames. From any thread.</summary>
     public static bool IsMainThread => Environment.CurrentManagedThreadId == s_thread;
 
     public static IWindow Window { get; private set; } = new NoWindow();
 
-    /// Set from the quit notice on: nothing may be created on first use any more.
+    /// <summary>Set from the quit notice on: nothing may be created on first use any more.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// Whether somebody asked the program to end; whoever runs the frames looks at it.
+    /// <summary>Whether somebody asked the program to end; whoever runs the frames looks at it.</summary>
     public static bool QuitRequested { get; private set; }
 
-    /// 0 it did what it shows, 1 it failed, 2 wrong options.
+    /// <summary>0 it did what it shows, 1 it failed, 2 wrong options.</summary>
     public static int ExitCode { get; private set; }
 
     public static void Start(HostOptions options)
@@ -60,7 +60,7 @@ public static class Host
 
     public static void RunFrame() => FrameLoop.RunFrame();
 
-    /// The frame's look at the window: input, and notices of what became of it.
+    /// <summary>The frame's look at the window: input, and notices of what became of it.</summary>
     internal static void ReadWindow()
     {
         Window.Poll();
@@ -85,7 +85,7 @@ public static class Host
         ExitCode = exitCode;
     }
 
-    /// Tells all components, then disables and destroys them.
+    /// <summary>Tells all components, then disables and destroys them.</summary>
     public static void Stop()
     {
         if (!IsRunning) return;
@@ -106,7 +106,7 @@ public static class Host
         IsRunning = false;
     }
 
-    /// Calls all active components.
+    /// <summary>Calls all active components.</summary>
     static void Notify(Action<Behaviour> notice, string name)
     {
         using var all = PooledList<Behaviour>.Rent();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// The English names of languages, by the codes that systems report.
+/// <summary>The English names of languages, by the codes that systems report.</summary>
 public static class Languages
 {
     static readonly Dictionary<string, string> s_names = new(StringComparer.OrdinalIgnoreCase)
@@ -16,7 +16,7 @@ public static class Languages
 
     public static IEnumerable<string> Names => s_names.Values.Distinct();
 
-    /// Of a code such as "de" or "zh-TW"; English for one that isn't known.
+    /// <summary>Of a code such as "de" or "zh-TW"; English for one that isn't known.</summary>
     public static string NameOf(string code) =>
         s_names.TryGetValue(code, out var name) || s_names.TryGetValue(code.Split('-')[0], out name) ? name : "English";
 }

@@ -2,24 +2,26 @@ namespace Engine;
 
 public enum LogKind { Info, Warning, Error }
 
+/// <summary>
 /// Every line that the program logs passes Write. Usable from any thread.
 /// The channel names the subsystem: "scene", "lua", "net".
+/// </summary>
 public static class Log
 {
     static readonly Lock s_gate = new();
     [ThreadStatic] static bool s_inListener;
 
-    /// Where lines are printed. Tests and tools put their own here.
+    /// <summary>Where lines are printed. Tests and tools put their own here.</summary>
     public static TextWriter Output { get; set; } = Console.Error;
 
-    /// Called for every line, on the thread that logs. What a listener logs itself is printed, but reaches no listener.
+    /// <summary>Called for every line, on the thread that logs. What a listener logs itself is printed, but reaches no listener.</summary>
     public static event Action<LogLine>? Written;
 
     public static void Info(string channel, string text) => Write(new LogLine(LogKind.Info, channel, text, null));
 
     public static void Warning(string channel, string text) => Write(new LogLine(LogKind.Warning, channel, text, null));
 
-    /// The text says what failed, where, and what to do; the exception adds its message and stack.
+    /// <summary>The text says what failed, where, and what to do; the exception adds its message and stack.</summary>
     public static void Error(string channel, string text, Exception? error = null) =>
         Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()));
 

@@ -2,28 +2,30 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>
 /// What System.Numerics lacks for this client's space: left-handed, x right, y up, z forward, angles in degrees.
 /// Matrices multiply from the right: world = local * parent.
+/// </summary>
 public static class Maths
 {
     public const float DegreesToRadians = MathF.PI / 180;
     public const float RadiansToDegrees = 180 / MathF.PI;
 
-    /// Vectors this near count as equal.
+    /// <summary>Vectors this near count as equal.</summary>
     const float NearSquared = 9.9999994e-11f;
 
     public static bool Same(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < NearSquared;
 
     public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < NearSquared;
 
-    /// Turns by z first, then x, then y.
+    /// <summary>Turns by z first, then x, then y.</summary>
     public static Quaternion FromEuler(Vector3 degrees)
     {
         var r = degrees * DegreesToRadians;
         return Quaternion.CreateFromYawPitchRoll(r.Y, r.X, r.Z);
     }
 
-    /// Angles from 0 to below 360 that FromEuler turns back into the same rotation.
+    /// <summary>Angles from 0 to below 360 that FromEuler turns back into the same rotation.</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         var sinX = 2 * (q.W * q.X - q.Y * q.Z);
@@ -45,7 +47,7 @@ public static class Maths
         }
     }
 
-    /// The rotation whose z axis points along forward and whose y axis is as near to up as it can be.
+    /// <summary>The rotation whose z axis points along forward and whose y axis is as near to up as it can be.</summary>
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         if (forward.LengthSquared() < 1e-12f) return Quaternion.Identity;
@@ -61,7 +63,7 @@ public static class Maths
             0, 0, 0, 1));
     }
 
-    /// Scales, then turns, then moves.
+    /// <summary>Scales, then turns, then moves.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         var m = Matrix4x4.CreateFromQuaternion(rotation);

@@ -3,8 +3,10 @@ using Engine.Frames;
 
 namespace Engine;
 
+/// <summary>
 /// Integers and texts that are kept from run to run, by key. Main thread only.
 /// A change is written at the latest a second later, and when the program ends.
+/// </summary>
 public static class Preferences
 {
     static readonly SortedDictionary<string, object> s_values = new(StringComparer.Ordinal);
@@ -14,10 +16,10 @@ public static class Preferences
 
     public static bool Has(string key) => s_values.ContainsKey(key);
 
-    /// The default if there is no integer under the key.
+    /// <summary>The default if there is no integer under the key.</summary>
     public static int GetInt(string key, int otherwise = 0) => s_values.GetValueOrDefault(key) is int value ? value : otherwise;
 
-    /// The default if there is no text under the key.
+    /// <summary>The default if there is no text under the key.</summary>
     public static string GetText(string key, string otherwise = "") => s_values.GetValueOrDefault(key) as string ?? otherwise;
 
     public static void Set(string key, int value) => Change(key, value);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// A rectangle with its origin at the lower left corner, y up.
+/// <summary>A rectangle with its origin at the lower left corner, y up.</summary>
 public record struct Rect(float X, float Y, float Width, float Height)
 {
     public readonly float XMin => X;
@@ -16,15 +16,15 @@ public record struct Rect(float X, float Y, float Width, float Height)
 
     public static Rect FromEdges(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
 
-    /// The lower and left edges belong to the rectangle, the others don't.
+    /// <summary>The lower and left edges belong to the rectangle, the others don't.</summary>
     public readonly bool Contains(Vector2 point) => point.X >= XMin && point.X < XMax && point.Y >= YMin && point.Y < YMax;
 
     public readonly bool Overlaps(Rect other) => other.XMax > XMin && other.XMin < XMax && other.YMax > YMin && other.YMin < YMax;
 
-    /// Narrower by these widths: left, bottom, right, top. Negative ones widen it.
+    /// <summary>Narrower by these widths: left, bottom, right, top. Negative ones widen it.</summary>
     internal readonly Rect Inset(Vector4 by) => FromEdges(XMin + by.X, YMin + by.Y, XMax - by.Z, YMax - by.W);
 
-    /// What both cover; of size 0 where they don't meet.
+    /// <summary>What both cover; of size 0 where they don't meet.</summary>
     public readonly Rect Intersect(Rect other)
     {
         float xMin = MathF.Max(XMin, other.XMin), yMin = MathF.Max(YMin, other.YMin);

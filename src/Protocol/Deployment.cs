@@ -2,43 +2,45 @@ using System.Text.Json;
 
 namespace Protocol;
 
+/// <summary>
 /// Keys and other facts that client and server share. They stand in content/deployment.json and nowhere else;
 /// none of them may reach a log.
+/// </summary>
 public sealed class Deployment
 {
     static readonly Lazy<Deployment> s_current = new(() => Load(Path.Combine(AppContext.BaseDirectory, "content", "deployment.json")));
 
-    /// The first use reads the file, so programs touch this before anything else: what is missing then ends the start.
+    /// <summary>The first use reads the file, so programs touch this before anything else: what is missing then ends the start.</summary>
     public static Deployment Current => s_current.Value;
 
-    /// Packets and static data files.
+    /// <summary>Packets and static data files.</summary>
     public required string PacketKey { get; init; }
 
-    /// Short texts, and the tables that come over HTTP.
+    /// <summary>Short texts, and the tables that come over HTTP.</summary>
     public required string StringKey { get; init; }
 
-    /// Key and start vector of string files: 8 ASCII characters.
+    /// <summary>Key and start vector of string files: 8 ASCII characters.</summary>
     public required string FileKey { get; init; }
 
-    /// Goes into the check value of a signed query, but is never sent: 20 ASCII characters, "&name=value".
+    /// <summary>Goes into the check value of a signed query, but is never sent: 20 ASCII characters, "&amp;name=value".</summary>
     public required string UrlSalt { get; init; }
 
-    /// Toggles the first bytes of an asset bundle.
+    /// <summary>Toggles the first bytes of an asset bundle.</summary>
     public required byte BundleScramble { get; init; }
 
-    /// What the check sum of a frame's header starts from.
+    /// <summary>What the check sum of a frame's header starts from.</summary>
     public required uint FrameCheckPreset { get; init; }
 
-    /// Goes behind the password before its digest is saved: 6 ASCII characters.
+    /// <summary>Goes behind the password before its digest is saved: 6 ASCII characters.</summary>
     public required string PasswordSalt { get; init; }
 
-    /// The product's number in the store: 10 digits.
+    /// <summary>The product's number in the store: 10 digits.</summary>
     public required string StoreId { get; init; }
 
-    /// What the crash reporter calls this client, by kind of build: "release", "release pro", "debug", "debug pro".
+    /// <summary>What the crash reporter calls this client, by kind of build: "release", "release pro", "debug", "debug pro".</summary>
     public required Dictionary<string, string> CrashReportIds { get; init; }
 
-    /// For builds that aren't released.
+    /// <summary>For builds that aren't released.</summary>
     public required string CrashReportKey { get; init; }
 
     public required Addresses Addresses { get; init; }

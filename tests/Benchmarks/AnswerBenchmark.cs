@@ -6,7 +6,7 @@ using ProtoBuf;
 
 namespace Benchmarks;
 
-/// An answer of 40 tables, 480 kB, as after a login.
+/// <summary>An answer of 40 tables, 480 kB, as after a login.</summary>
 static class AnswerBenchmark
 {
     public static void Run()

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
-/// 100 figures of 30 bones: every bone turns, then the shaders' matrices are written. Beside it, the same arithmetic over bare arrays.
+/// <summary>100 figures of 30 bones: every bone turns, then the shaders' matrices are written. Beside it, the same arithmetic over bare arrays.</summary>
 static class BonesBenchmark
 {
     const int Figures = 100, Bones = 30;

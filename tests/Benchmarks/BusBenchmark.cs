@@ -4,7 +4,7 @@ using Client.Common;
 
 namespace Benchmarks;
 
-/// A million messages that one compiled listener hears.
+/// <summary>A million messages that one compiled listener hears.</summary>
 static class BusBenchmark
 {
     const string Key = "city:action_step";

@@ -8,7 +8,7 @@ using Engine.UI.Meshes;
 
 namespace Benchmarks;
 
-/// A canvas of 2,000 pictures of which one changes in each frame.
+/// <summary>A canvas of 2,000 pictures of which one changes in each frame.</summary>
 static class CanvasBenchmark
 {
     const int Count = 2000, Frames = 100;

@@ -8,7 +8,7 @@ using Protocol.Frames;
 
 namespace Benchmarks;
 
-/// 500 answers of 100 kB, from the socket to the store of tables.
+/// <summary>500 answers of 100 kB, from the socket to the store of tables.</summary>
 static class ConnectionBenchmark
 {
     const int Answers = 500;

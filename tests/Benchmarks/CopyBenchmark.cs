@@ -7,12 +7,12 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
-/// A window of 300 objects: ten rows of a picture, a label and a button with its parts.
+/// <summary>A window of 300 objects: ten rows of a picture, a label and a button with its parts.</summary>
 static class CopyBenchmark
 {
     const int Windows = 10;
 
-    /// Stands for a control of a window.
+    /// <summary>Stands for a control of a window.</summary>
     sealed class Part : Behaviour
     {
         [Setting] public string Text { get; set; } = "";

@@ -2,7 +2,7 @@ using ZorvGame;
 
 namespace Benchmarks;
 
-/// A queue that holds 1,000 items and takes one for each that it gives.
+/// <summary>A queue that holds 1,000 items and takes one for each that it gives.</summary>
 static class FastSorterBenchmark
 {
     const int Items = 1000, Turns = 100_000;

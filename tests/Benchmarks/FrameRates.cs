@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Benchmarks;
 
-/// Frames per second and processor time of something that draws.
+/// <summary>Frames per second and processor time of something that draws.</summary>
 readonly record struct FrameRates(double FramesPerSecond, double ProcessorMilliseconds)
 {
     const int Rounds = 10;
 
-    /// The best of some rounds of half a second, after a start that doesn't count.
+    /// <summary>The best of some rounds of half a second, after a start that doesn't count.</summary>
     public static FrameRates Measure(Action frame)
     {
         for (var i = 0; i < 60; i++) frame();

@@ -4,7 +4,7 @@ using ProtoBuf;
 
 namespace Benchmarks;
 
-/// Rows that scripts and fights look up in loops.
+/// <summary>Rows that scripts and fights look up in loops.</summary>
 static class GameDataBenchmark
 {
     const int Rows = 20_000, Calls = 100_000;

@@ -5,7 +5,7 @@ using TinyJSON;
 
 namespace Benchmarks;
 
-/// A table of 5 MB as the game server sends it: many rows with the same keys.
+/// <summary>A table of 5 MB as the game server sends it: many rows with the same keys.</summary>
 static class JsonBenchmark
 {
     static Parser s_parser;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Benchmarks;
 
-/// Four threads hand over 100,000 actions while the main thread runs them.
+/// <summary>Four threads hand over 100,000 actions while the main thread runs them.</summary>
 static class LoomBenchmark
 {
     const int Threads = 4, Actions = 25_000;

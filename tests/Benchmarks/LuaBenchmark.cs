@@ -4,8 +4,10 @@ using Engine.Lua;
 
 namespace Benchmarks;
 
+/// <summary>
 /// Calls between Lua and C#: against a function written by hand for the bare library, and against a binding by reflection.
 /// Then the longest frame while Lua's collector has much to look at.
+/// </summary>
 [LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
 static partial class LuaBenchmark
 {
@@ -86,7 +88,7 @@ static partial class LuaBenchmark
         return 1;
     }
 
-    /// The longest frame of a round, in the round that other programs disturbed least.
+    /// <summary>The longest frame of a round, in the round that other programs disturbed least.</summary>
     static double Frames(bool stepped)
     {
         using var env = new LuaEnv();

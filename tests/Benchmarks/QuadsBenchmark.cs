@@ -5,8 +5,10 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
+/// <summary>
 /// Moving textured quads: ours are scene objects with a camera, Raylib's are bare calls.
 /// Neighbours differ in their material, so that each needs a draw of its own as soon as there are several materials.
+/// </summary>
 static class QuadsBenchmark
 {
     public static void RunOneMaterial() => Compare(10000, 1);

@@ -2,16 +2,18 @@ using System.Diagnostics;
 
 namespace Benchmarks;
 
-/// Compares two ways of doing the same, because times alone say little on a busy machine.
+/// <summary>Compares two ways of doing the same, because times alone say little on a busy machine.</summary>
 static class Ratio
 {
     const int Rounds = 30;
 
-    /// Long enough for the compiler to have done its best with short actions, too.
+    /// <summary>Long enough for the compiler to have done its best with short actions, too.</summary>
     static readonly TimeSpan s_least = TimeSpan.FromSeconds(2);
 
+    /// <summary>
     /// Prints what `ours` takes for each unit that `other` takes. Runs them in turns and counts the best round of each.
     /// `tidy` runs after each round and isn't measured.
+    /// </summary>
     public static void Print(string what, Action ours, Action other, Action? tidy = null)
     {
         var (oursTime, oursBytes) = (long.MaxValue, 0L);

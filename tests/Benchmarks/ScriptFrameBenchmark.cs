@@ -4,7 +4,7 @@ using KeraLua;
 
 namespace Benchmarks;
 
-/// What each frame costs before a script does anything: the call of "Update" with two numbers.
+/// <summary>What each frame costs before a script does anything: the call of "Update" with two numbers.</summary>
 static class ScriptFrameBenchmark
 {
     const int Times = 100_000;

@@ -6,12 +6,12 @@ using Ray = Raylib_cs.Raylib;
 
 namespace Benchmarks;
 
-/// A window for this engine and one for Raylib, used in turns. Builders set a scene up and return what makes a frame of it.
+/// <summary>A window for this engine and one for Raylib, used in turns. Builders set a scene up and return what makes a frame of it.</summary>
 static class Stage
 {
     public const int Width = 1334, Height = 750;
 
-    /// Stays open: a virtual screen starts anew when its last window closes, and refuses new ones in the meantime.
+    /// <summary>Stays open: a virtual screen starts anew when its last window closes, and refuses new ones in the meantime.</summary>
     static DesktopWindow? s_window;
 
     public static FrameRates Ours(Func<Action> build)
@@ -45,7 +45,7 @@ static class Stage
         return result;
     }
 
-    /// A small square; textures are smoothed as ours are.
+    /// <summary>A small square; textures are smoothed as ours are.</summary>
     public static Texture2D RaylibTexture(int red)
     {
         var texture = Ray.LoadTextureFromImage(Ray.GenImageColor(16, 16, new Raylib_cs.Color(red, 200, 100, 255)));

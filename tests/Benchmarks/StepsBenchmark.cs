@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
-/// 10,000 behaviours with a frame step, against calling as many delegates from an array.
+/// <summary>10,000 behaviours with a frame step, against calling as many delegates from an array.</summary>
 static class StepsBenchmark
 {
     const int Count = 10000;

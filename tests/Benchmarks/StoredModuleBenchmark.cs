@@ -4,7 +4,7 @@ using Client.Common.Files;
 
 namespace Benchmarks;
 
-/// A Lua module of 20 KB as hundreds of them are read at the start.
+/// <summary>A Lua module of 20 KB as hundreds of them are read at the start.</summary>
 static class StoredModuleBenchmark
 {
     const int Times = 200;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Benchmarks;
 
-/// A text of 500 characters with tags, wrapped to eight lines or so.
+/// <summary>A text of 500 characters with tags, wrapped to eight lines or so.</summary>
 static class TextBenchmark
 {
     const int Times = 200;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests;
 
-/// The texts that this thread logs, until it is disposed.
+/// <summary>The texts that this thread logs, until it is disposed.</summary>
 sealed class LogLines : IDisposable
 {
     readonly int _thread = Environment.CurrentManagedThreadId;

@@ -11,7 +11,7 @@ public enum Flags64 : long { Top = 1L << 40 }
 
 public delegate string Speaker(int times, out int spoken);
 
-/// What the test's scripts call.
+/// <summary>What the test's scripts call.</summary>
 public static class Probe
 {
     public static int Int(int v) => v;
@@ -95,7 +95,7 @@ public sealed class Dog(string name) : Pet(name)
     }
 }
 
-/// Not listed: its members are there on dogs, itself isn't.
+/// <summary>Not listed: its members are there on dogs, itself isn't.</summary>
 public abstract class Pet : Animal
 {
     protected Pet(string name) => Name = name;

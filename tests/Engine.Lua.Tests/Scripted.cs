@@ -2,7 +2,7 @@ using Testing;
 
 namespace Engine.Lua.Tests;
 
-/// A test with a script environment that knows the test classes.
+/// <summary>A test with a script environment that knows the test classes.</summary>
 public abstract class Scripted : Headless
 {
     protected Scripted() => TestClasses.AddTo(Env);
@@ -11,7 +11,7 @@ public abstract class Scripted : Headless
 
     protected object?[] Run(string text) => Env.Run(text, "test.lua");
 
-    /// What Lua itself makes of the expression.
+    /// <summary>What Lua itself makes of the expression.</summary>
     protected string? Eval(string expression) => (string?)Run($"return tostring({expression})")[0];
 
     public override void Dispose()

@@ -8,10 +8,12 @@ namespace Visual.Tests;
 
 public sealed class CameraTests : Drawn
 {
+    /// <summary>
     /// Upper left: a picture whose camera is of higher depth than the one that shows it, upright, with its overlay.
     /// Lower left: clears depth only, so its red cube, though farther, lies on the blue one that was there.
     /// Lower right: clears nothing, so its red cube stays behind the blue one.
     /// Upper right: clears in green; then the overlays in the order of the list, whatever their depth.
+    /// </summary>
     [Fact]
     public void CamerasDrawInOrderAndClearWhatTheyShould()
     {

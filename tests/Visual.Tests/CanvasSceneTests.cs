@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Visual.Tests;
 
-/// The scene "canvas" on screens of three shapes.
+/// <summary>The scene "canvas" on screens of three shapes.</summary>
 public abstract class CanvasSceneTests(int width, int height) : Drawn(width, height)
 {
     [Fact]

@@ -42,7 +42,7 @@ public class CanvasTests : Drawn
         Check("images");
     }
 
-    /// Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.
+    /// <summary>Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.</summary>
     [Fact]
     public void MasksGroupsOrdersAndTextsLookRight()
     {
@@ -95,7 +95,7 @@ public class CanvasTests : Drawn
         return rect.SceneObject.Add<T>();
     }
 
-    /// 20 pixels wide, with a frame of 5 and a spot in each corner.
+    /// <summary>20 pixels wide, with a frame of 5 and a spot in each corner.</summary>
     static Sprite Framed()
     {
         var texture = new Texture(20, 20);

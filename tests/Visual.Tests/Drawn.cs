@@ -7,10 +7,10 @@ using Xunit;
 
 namespace Visual.Tests;
 
-/// A program that draws in a real, hidden window, on a clock that the test moves.
+/// <summary>A program that draws in a real, hidden window, on a clock that the test moves.</summary>
 public abstract class Drawn(int width = 320, int height = 240) : Headless
 {
-    /// Windows are slow to open, so all tests of one size share one.
+    /// <summary>Windows are slow to open, so all tests of one size share one.</summary>
     static readonly Dictionary<(int, int), (DesktopWindow Window, GlGpu Gpu)> s_windows = [];
 
     DesktopWindow? _window;
@@ -30,7 +30,7 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
         }
     }
 
-    /// Compares the screen with the kept picture of this name.
+    /// <summary>Compares the screen with the kept picture of this name.</summary>
     protected static void Check(string name)
     {
         Assert.Equal((Host.Window.Width, Host.Window.Height), (Screen.Width, Screen.Height));

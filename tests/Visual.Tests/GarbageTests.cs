@@ -5,7 +5,7 @@ namespace Visual.Tests;
 
 public sealed class GarbageTests : Drawn
 {
-    /// Cameras, a skinned figure, an animator, particles and rays together.
+    /// <summary>Cameras, a skinned figure, an animator, particles and rays together.</summary>
     [Fact]
     public void FramesMakeNone()
     {

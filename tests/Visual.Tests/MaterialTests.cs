@@ -12,7 +12,7 @@ public sealed class MaterialTests : Drawn
 {
     protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
-    /// From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour and adds a blue edge in a second pass.
+    /// <summary>From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour and adds a blue edge in a second pass.</summary>
     [Fact]
     public void MaterialsAreSharedCopiedAndGivenOtherShaders()
     {
@@ -56,9 +56,11 @@ public sealed class MaterialTests : Drawn
         Check("materials");
     }
 
+    /// <summary>
     /// Left: solid things hide each other by depth, see-through ones are drawn from back to front, whatever the order in the scene.
     /// Right, from below: a near sprite, a farther cube, sparks, a sprite far behind them; their sorting order says so.
     /// The white one has a low order in a higher layer.
+    /// </summary>
     [Fact]
     public void SpritesMeshesAndParticlesHaveOneOrder()
     {
@@ -82,7 +84,7 @@ public sealed class MaterialTests : Drawn
         Check("sorting");
     }
 
-    /// A shader, a picture and a model that are broken, beside something whole.
+    /// <summary>A shader, a picture and a model that are broken, beside something whole.</summary>
     [Fact]
     public void BrokenThingsAreSeenAndNamed()
     {

@@ -11,7 +11,7 @@ namespace Visual.Tests;
 
 public sealed class ModelTests : Drawn
 {
-    /// The figure looks at the camera, so its left arm is on the picture's right.
+    /// <summary>The figure looks at the camera, so its left arm is on the picture's right.</summary>
     [Fact]
     public void AFigureRaisesItsLeftArm()
     {

@@ -5,11 +5,13 @@ using Xunit;
 
 namespace Visual.Tests;
 
+/// <summary>
 /// Compares pictures with those kept in tests/Visual.Tests/Pictures. Whatever differs lies in out/pictures afterwards:
 /// NAME.png as it is now, NAME.difference.png with the differing pixels. If the new one is right, copy it over the kept one.
+/// </summary>
 static class Pictures
 {
-    /// Graphics drivers round differently, and place edges a hair apart.
+    /// <summary>Graphics drivers round differently, and place edges a hair apart.</summary>
     const int ChannelTolerance = 16;
     const double PartTolerance = 0.002;
 

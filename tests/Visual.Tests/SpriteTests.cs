@@ -35,7 +35,7 @@ public class SpriteTests : Drawn
         return item;
     }
 
-    /// Darker towards its lower left corner, with a white spot near the upper left one.
+    /// <summary>Darker towards its lower left corner, with a white spot near the upper left one.</summary>
     static Texture Corner()
     {
         var texture = new Texture(50, 50);

@@ -8,8 +8,10 @@ using Protocol;
 
 namespace Client.App;
 
+/// <summary>
 /// The account that the client logs in with. It lies in the settings; what was read once is kept here until it changes.
 /// Main thread only.
+/// </summary>
 static class AccountUtil
 {
     // Null and -1: not read yet.
@@ -24,11 +26,11 @@ static class AccountUtil
     public static bool IsAccountReplace => GetAccountReplace();
     public static string AccountEmail => m_email ??= GetAccountEmail();
 
-    /// Its digest, in 32 upper-case digits.
+    /// <summary>Its digest, in 32 upper-case digits.</summary>
     public static string AccountPassword => m_password ??= GetAccountPassword();
     public static string AccountRid => m_rid ??= GetAccountRid();
 
-    /// In seconds of the server's clock.
+    /// <summary>In seconds of the server's clock.</summary>
     public static long AccointRegistTime => m_regist_time < 0 ? m_regist_time = GetAccountRegistTime() : m_regist_time;
     public static int AccountType => m_account_type < 0 ? m_account_type = GetAccountType() : m_account_type;
     public static string AccountId => m_account_id ??= GetAccountId();
@@ -86,7 +88,7 @@ static class AccountUtil
         SaveLoginWay(-1, "");
     }
 
-    /// Until the settings are read again.
+    /// <summary>Until the settings are read again.</summary>
     public static void ClearLoadingGameLoginWay() => (m_account_id, m_account_type) = (null, -1);
 
     static void SaveLoginWay(int type, string id)
@@ -104,7 +106,7 @@ static class AccountUtil
         ConfigUtil.ModifyField(ConfigType.QUICK_LOGIN_KEY, new JSONObject(0));
     }
 
-    /// For this run only, until the account is cleared.
+    /// <summary>For this run only, until the account is cleared.</summary>
     public static void UpdateAccount(string email, string password, string rid, long registerTime) =>
         (m_email, m_password, m_rid, m_regist_time) = (email, password, rid, registerTime);
 
@@ -120,7 +122,7 @@ static class AccountUtil
 
     public static void ModifyNewAccountSystem(bool isNew) => ConfigUtil.ModifyField(ConfigType.NewAccountSysTem, new JSONObject(isNew));
 
-    /// A password that isn't to be enciphered has been already.
+    /// <summary>A password that isn't to be enciphered has been already.</summary>
     public static void ModifyAccountField(string email, string password, bool encipher)
     {
         // The old account stays, in memory and on the disk, until the new one takes its place.

@@ -1,6 +1,6 @@
 namespace Client.App;
 
-/// The back-end environments. Settings and configuration files use their names as keys.
+/// <summary>The back-end environments. Settings and configuration files use their names as keys.</summary>
 enum BACKSTAGE_SELECT_TYPE
 {
     dev = 0,

@@ -7,19 +7,21 @@ using Engine.Objects;
 
 namespace Client.App;
 
+/// <summary>
 /// Runs the actions that messages ask of a window. Each stands between the messages "window:action:begin" and ":end";
 /// a script that cuts the first takes the action's place.
+/// </summary>
 abstract class BaseController : Behaviour
 {
-    /// Under this key an action's parameters name the action.
+    /// <summary>Under this key an action's parameters name the action.</summary>
     public const string ACTION_SYSTEM = "controller_current_action";
 
     const string ActionStart = "action_";
 
-    /// What a step of the view has another word for.
+    /// <summary>What a step of the view has another word for.</summary>
     static readonly Regex m_action_regex = new("action");
 
-    /// What each action last gave its view.
+    /// <summary>What each action last gave its view.</summary>
     protected readonly Dictionary<string, Hashtable> m_action_params = [];
 
     protected Transform m_trans = null!;
@@ -29,7 +31,7 @@ abstract class BaseController : Behaviour
     public abstract IEnumerator action_open(Hashtable param);
     public abstract IEnumerator action_close(Hashtable param);
 
-    /// Gets the action's name, and the message's table as "param" if there was one.
+    /// <summary>Gets the action's name, and the message's table as "param" if there was one.</summary>
     public IEnumerator action_execute(Hashtable delivered)
     {
         m_trans ??= Transform;
@@ -53,7 +55,7 @@ abstract class BaseController : Behaviour
         MsgManager.Broadcast($"{window}:{action}:end", param);
     }
 
-    /// Scripts choose the name, so it leads to the windows' actions only. Buttons that only scripts listen to have none.
+    /// <summary>Scripts choose the name, so it leads to the windows' actions only. Buttons that only scripts listen to have none.</summary>
     IEnumerator? Steps(string action, Hashtable param)
     {
         var method = action.StartsWith(ActionStart, StringComparison.Ordinal) ? GetType().GetMethod(action, [typeof(Hashtable)]) : null;
@@ -76,7 +78,7 @@ abstract class BaseController : Behaviour
         if (ActionOf(param, caller) is { } action) RenderBase(action, m_action_regex.Replace(action, kind, 1));
     }
 
-    /// Calls the step on all components of the window, between two messages; a script that cuts the first takes its place.
+    /// <summary>Calls the step on all components of the window, between two messages; a script that cuts the first takes its place.</summary>
     public void RenderBase(string action, string view)
     {
         var (window, param) = (Name, ViewParam(action));
@@ -101,7 +103,7 @@ abstract class BaseController : Behaviour
         if (ActionOf(param, "ClearParam") is { } action) ViewParam(action).Clear();
     }
 
-    /// Scripts get the parameters, too, and must not turn a step of the view into another method.
+    /// <summary>Scripts get the parameters, too, and must not turn a step of the view into another method.</summary>
     static string? ActionOf(Hashtable param, string caller)
     {
         var action = param[ACTION_SYSTEM] is string name && name.StartsWith(ActionStart, StringComparison.Ordinal) ? name : null;

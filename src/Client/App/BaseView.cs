@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// Shows a window. Its controller calls these steps by name, each between two messages.
+/// <summary>Shows a window. Its controller calls these steps by name, each between two messages.</summary>
 abstract class BaseView : Behaviour
 {
     protected Hashtable m_param = [];

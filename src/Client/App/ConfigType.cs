@@ -1,6 +1,6 @@
 namespace Client.App;
 
-/// The local settings. Their names are the keys of the file, and their order is that of a new one.
+/// <summary>The local settings. Their names are the keys of the file, and their order is that of a new one.</summary>
 enum ConfigType
 {
     DeviceType = 0,

@@ -7,15 +7,17 @@ using Engine.Devices;
 
 namespace Client.App;
 
+/// <summary>
 /// The local settings: one object in memory, and config.json, which every change rewrites whole.
 /// Getters never fail: what is missing or of another kind is 0, false or "". Main thread only.
+/// </summary>
 static class ConfigUtil
 {
     static JSONObject? s_config_json;
 
     static string FilePath => ZVUtil.GetPersistentDataPath() + "config.json";
 
-    /// Reads the file, or starts a new one if it can't be used, and adds what it lacks.
+    /// <summary>Reads the file, or starts a new one if it can't be used, and adds what it lacks.</summary>
     public static void Init()
     {
         s_config_json = ReadFile() ?? new JSONObject(JSONObject.Type.OBJECT);
@@ -48,10 +50,10 @@ static class ConfigUtil
         _ => null,
     };
 
-    /// A string that isn't parsed: a version of digits stays a text.
+    /// <summary>A string that isn't parsed: a version of digits stays a text.</summary>
     static JSONObject Text(string text) => JSONObject.StringJson(text);
 
-    /// Null if there is no file. One that holds no JSON object goes.
+    /// <summary>Null if there is no file. One that holds no JSON object goes.</summary>
     static JSONObject? ReadFile()
     {
         if (!HasConfigFile()) return null;
@@ -67,7 +69,7 @@ static class ConfigUtil
 
     public static string GetConfigKey(ConfigType type) => type.ToString();
 
-    /// Shares its data with the settings: a change shows at once, and reaches the file with the next write.
+    /// <summary>Shares its data with the settings: a change shows at once, and reaches the file with the next write.</summary>
     public static JSONObject? GetField(ConfigType type) => s_config_json?[GetConfigKey(type)] is { IsNull: false } value ? value : null;
 
     public static int GetIntField(ConfigType type) => (int)GetLongField(type);
@@ -80,7 +82,7 @@ static class ConfigUtil
 
     public static bool GetBoolField(ConfigType type) => GetField(type) is { IsBool: true, AsBool: true };
 
-    /// Asks the file, not the memory.
+    /// <summary>Asks the file, not the memory.</summary>
     public static bool HasField(ConfigType type) => ReadFile()?[GetConfigKey(type)] is { IsNull: false };
 
     public static void ModifyField(ConfigType type, JSONObject? value) => ModifyField(GetConfigKey(type), value);
@@ -99,7 +101,7 @@ static class ConfigUtil
         ModifyField(ConfigType.MetaVersionDict, versions);
     }
 
-    /// Of the current back-end environment.
+    /// <summary>Of the current back-end environment.</summary>
     public static string GetMetaVersion()
     {
         if (GetField(ConfigType.MetaVersionDict)?[UrlReplaceModel.BACKSTAGE_SELECT.ToString()] is { IsString: true } version) return version.str;

@@ -12,8 +12,10 @@ using Protocol.Ciphers;
 
 namespace Client.App;
 
+/// <summary>
 /// Build flags, first addresses and switches of the whole process. Scripts read and write nearly all of them.
 /// Main thread only. A reload keeps what SetContent doesn't set again.
+/// </summary>
 static class Const
 {
     public const string APP_NAME = "Quillarbet 2";
@@ -39,7 +41,7 @@ static class Const
     public static bool IS_EDITOR_CSV = true;
     public static bool SHOW_LUA_LOG;
 
-    /// Errors that were caught and turned into a result also go to the crash reporter.
+    /// <summary>Errors that were caught and turned into a result also go to the crash reporter.</summary>
     public static bool THROW_CATCHED_EXCEPTION = true;
     public static bool IS_LOCAL_ICON;
     public static bool IS_LOCAL_DOC;
@@ -54,15 +56,15 @@ static class Const
 
     // ---- how far the client has come
 
-    /// The build configuration has been applied.
+    /// <summary>The build configuration has been applied.</summary>
     public static bool GAME_START;
 
-    /// The developer start menu has been open: it comes once in a process.
+    /// <summary>The developer start menu has been open: it comes once in a process.</summary>
     public static bool GAME_INIT_FINISH;
     public static bool IS_DOWNLOAD_FINISH;
     public static bool INIT_REQUEST_OVER;
 
-    /// The main scene stands, and the player is in it.
+    /// <summary>The main scene stands, and the player is in it.</summary>
     public static bool IS_IN_GAME;
     public static int LoadingTimes;
 
@@ -90,12 +92,12 @@ static class Const
     public static int MAIL_NUM_PER_PAGE = 20;
     public static int LAYER_BASIC;
 
-    /// Objects that go at the frame's end carry it.
+    /// <summary>Objects that go at the frame's end carry it.</summary>
     public static string TagToDestroyed = "ToDestroyed";
 
     // ---- for developers
 
-    /// The frame rate stays as it was set by hand.
+    /// <summary>The frame rate stays as it was set by hand.</summary>
     public static bool IsSetFrameRateManually;
     public static bool IS_PROFILER_MODE;
     public static bool PROFILE_REPORT;
@@ -105,13 +107,13 @@ static class Const
     public static bool SDK_DEBUG;
     public static bool TrackCoroutine;
 
-    /// A device level to run with, -1 for none.
+    /// <summary>A device level to run with, -1 for none.</summary>
     public static int DEVICE_TYPE_DEBUG = -1;
     public static bool IsLocalHostDebugModel;
     public static string s_local_debug_host = s_addresses.Debug;
     public static int s_local_debug_port = 16023;
 
-    /// HOST:PORT. Builds that are released keep to their own.
+    /// <summary>HOST:PORT. Builds that are released keep to their own.</summary>
     public static void UseServer(string address)
     {
         var colon = address.LastIndexOf(':');
@@ -126,7 +128,7 @@ static class Const
     static string S_BUGLY_APP_KEY = "";
     static long S_BUILD_VERSION_TIME;
 
-    /// What the crash reporter calls this client.
+    /// <summary>What the crash reporter calls this client.</summary>
     public static string BUGLY_APP_ID
     {
         get
@@ -147,7 +149,7 @@ static class Const
         }
     }
 
-    /// Unix time in seconds, eight hours late; whoever shows it counts on that.
+    /// <summary>Unix time in seconds, eight hours late; whoever shows it counts on that.</summary>
     public static long BUILD_VERSION_TIME
     {
         get
@@ -160,7 +162,7 @@ static class Const
         }
     }
 
-    /// Applies the build configuration. What it lacks stays as it is.
+    /// <summary>Applies the build configuration. What it lacks stays as it is.</summary>
     public static void SetContent()
     {
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);
@@ -194,7 +196,7 @@ static class Const
         return section;
     }
 
-    /// 2.10.5 is 2.1.
+    /// <summary>2.10.5 is 2.1.</summary>
     public static float VersionNumber(string version) => float.Parse(version.AsSpan(0, version.LastIndexOf('.')), CultureInfo.InvariantCulture);
 
     public static void SetBoolValue(JSONObject json, ref bool value, string key)

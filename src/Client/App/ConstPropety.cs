@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// Shows the build configuration on an object, for tools that inspect it.
+/// <summary>Shows the build configuration on an object, for tools that inspect it.</summary>
 sealed class ConstPropety : Behaviour
 {
     public bool IS_RELEASE, LOG_CLOSE, WRITE_PROTOCOL, IS_ASSETS_RELEASE, IS_EDITOR_ASSETS, IS_EDITOR_LUA, IS_EDITOR_CSV;

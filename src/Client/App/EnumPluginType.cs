@@ -1,17 +1,17 @@
 namespace Client.App;
 
-/// What answers a plugin's messages. Of several of one name, the highest does.
+/// <summary>What answers a plugin's messages. Of several of one name, the highest does.</summary>
 enum EnumPluginType
 {
-    /// The controller on the plugin's window.
+    /// <summary>The controller on the plugin's window.</summary>
     UI = 0,
 
-    /// An object of the plugin's compiled class.
+    /// <summary>An object of the plugin's compiled class.</summary>
     SYSTEM = 1,
 
-    /// The scripts' global table of the plugin's name.
+    /// <summary>The scripts' global table of the plugin's name.</summary>
     LUA = 2,
 
-    /// Nothing: only its set-up runs.
+    /// <summary>Nothing: only its set-up runs.</summary>
     SCENE = 3,
 }

@@ -14,7 +14,7 @@ using Engine.Scenes;
 
 namespace Client.App;
 
-/// Starts the client, and starts it anew when it hears "system:reload". Sits on the object "Game" of the first scene.
+/// <summary>Starts the client, and starts it anew when it hears "system:reload". Sits on the object "Game" of the first scene.</summary>
 sealed class GameMain : Behaviour
 {
     const string CameraRig = "BaseCameraRoot";
@@ -53,7 +53,7 @@ sealed class GameMain : Behaviour
         GameStartLoad();
     }
 
-    /// Builds that aren't released open the developers' menu first, once in a process; it has the game load later.
+    /// <summary>Builds that aren't released open the developers' menu first, once in a process; it has the game load later.</summary>
     public void GameStartLoad()
     {
         if (!Const.IS_RELEASE && !Const.GAME_INIT_FINISH)
@@ -68,7 +68,7 @@ sealed class GameMain : Behaviour
 
     public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
 
-    /// A second one while it runs would take the managers down under it.
+    /// <summary>A second one while it runs would take the managers down under it.</summary>
     public void Reload()
     {
         if (!_isReloading) StartRoutine(StopAndStart());

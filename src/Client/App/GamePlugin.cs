@@ -2,10 +2,10 @@ using Client.Tools;
 
 namespace Client.App;
 
-/// The compiled plugins. The class of one is named after it, with "Ctl" at the end.
+/// <summary>The compiled plugins. The class of one is named after it, with "Ctl" at the end.</summary>
 static class GamePlugin
 {
-    /// In the order in which they are set up. Test scenes add theirs.
+    /// <summary>In the order in which they are set up. Test scenes add theirs.</summary>
     public static List<(string Name, EnumPluginType Type, Type? Class)> Plugins { get; } =
     [
         ("LogUtil", EnumPluginType.SYSTEM, null),

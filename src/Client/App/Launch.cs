@@ -4,10 +4,10 @@ using Protocol.Files;
 
 namespace Client.App;
 
-/// What the client needs to know after `Host` has started and before its first scene opens.
+/// <summary>What the client needs to know after `Host` has started and before its first scene opens.</summary>
 static class Launch
 {
-    /// The addresses of a game server and of the web server beside it; null: those of the settings.
+    /// <summary>The addresses of a game server and of the web server beside it; null: those of the settings.</summary>
     public static void Prepare(string? server, string? web)
     {
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);

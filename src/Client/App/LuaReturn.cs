@@ -1,12 +1,12 @@
 namespace Client.App;
 
-/// What a script's handler answers to a message.
+/// <summary>What a script's handler answers to a message.</summary>
 struct LuaReturn(bool handle, bool cut)
 {
-    /// No other handler of the key is asked.
+    /// <summary>No other handler of the key is asked.</summary>
     public bool m_is_handled = handle;
 
-    /// Nobody else hears the message.
+    /// <summary>Nobody else hears the message.</summary>
     public bool m_is_cut = cut;
 
     public object? m_ret;

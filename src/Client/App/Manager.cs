@@ -10,7 +10,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// Starts and stops all managers, in these orders: later ones use earlier ones. Main thread only.
+/// <summary>Starts and stops all managers, in these orders: later ones use earlier ones. Main thread only.</summary>
 static class Manager
 {
     static readonly Dictionary<string, int> m_plugin_hash = [];
@@ -38,7 +38,7 @@ static class Manager
         ("Loom", Loom.Initialize),
     ];
 
-    /// Not the other one backwards.
+    /// <summary>Not the other one backwards.</summary>
     static readonly (string Name, Action Call)[] s_stop =
     [
         ("BinDatabase", BinDatabase.UnInit),
@@ -83,10 +83,10 @@ static class Manager
         ("Memory", GC.Collect),
     ];
 
-    /// The object on which managers sit that take steps; null until they start.
+    /// <summary>The object on which managers sit that take steps; null until they start.</summary>
     public static SceneObject? GetManagerObj() => managerHelper;
 
-    /// The same for the managers themselves: the first one makes it.
+    /// <summary>The same for the managers themselves: the first one makes it.</summary>
     public static SceneObject Helper
     {
         get
@@ -120,7 +120,7 @@ static class Manager
         }
     }
 
-    /// One that fails must not keep the others running.
+    /// <summary>One that fails must not keep the others running.</summary>
     internal static void Stop((string Name, Action Call)[] steps)
     {
         foreach (var (name, call) in steps)
@@ -136,7 +136,7 @@ static class Manager
         }
     }
 
-    /// The type is a value of EnumPluginType; the newest one counts.
+    /// <summary>The type is a value of EnumPluginType; the newest one counts.</summary>
     public static void RegistPlugin(string plugin, int type)
     {
         if (m_plugin_hash.Remove(plugin)) Log.Error("app", $"[plugin: {plugin} is exist!!");
@@ -148,6 +148,6 @@ static class Manager
         foreach (var (name, type) in m_plugin_hash) PluginManager.RegistPlugin(name, type);
     }
 
-    /// Scripts still call it.
+    /// <summary>Scripts still call it.</summary>
     public static void ResetLua() { }
 }

@@ -8,14 +8,14 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// The compiled side of the message bus: listeners by key, and the way to the plugin that a key names. Main thread only.
+/// <summary>The compiled side of the message bus: listeners by key, and the way to the plugin that a key names. Main thread only.</summary>
 static partial class Messenger
 {
-    /// All listeners of a key in one delegate.
+    /// <summary>All listeners of a key in one delegate.</summary>
     static readonly Dictionary<string, Delegate> eventTable = [];
     static readonly List<string> permanentMessages = [];
 
-    /// What stands in brackets: "action_[12]_item".
+    /// <summary>What stands in brackets: "action_[12]_item".</summary>
     [GeneratedRegex(@"\[[^\]]*\]")]
     static partial Regex EVENT_REGEX { get; }
 
@@ -41,7 +41,7 @@ static partial class Messenger
         else eventTable.Remove(key);
     }
 
-    /// Its listeners outlive Cleanup.
+    /// <summary>Its listeners outlive Cleanup.</summary>
     public static void MarkAsPermanent(string key) => permanentMessages.Add(key);
 
     public static void Cleanup()
@@ -58,7 +58,7 @@ static partial class Messenger
 
     // ---- messages
 
-    /// Listeners for messages with a table hear only those, and the others only those without.
+    /// <summary>Listeners for messages with a table hear only those, and the others only those without.</summary>
     public static void Broadcast(string key, Hashtable? table)
     {
         if (eventTable.TryGetValue(key, out var listeners))
@@ -69,7 +69,7 @@ static partial class Messenger
         DefaultRoute(key, table);
     }
 
-    /// Runs the action on the plugin of a "plugin:action" key; other keys end here.
+    /// <summary>Runs the action on the plugin of a "plugin:action" key; other keys end here.</summary>
     public static LuaReturn DefaultRoute(string key, Hashtable? table)
     {
         var colon = key.IndexOf(':');
@@ -103,7 +103,7 @@ static partial class Messenger
         controller.StartRoutine(controller.action_execute(delivered));
     }
 
-    /// Keys come from scripts, too, so only what the plugin's own class made for messages can be called.
+    /// <summary>Keys come from scripts, too, so only what the plugin's own class made for messages can be called.</summary>
     static LuaReturn RunOnSystem(object system, string action, Hashtable? table)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;

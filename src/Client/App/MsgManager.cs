@@ -6,10 +6,12 @@ using Engine.Lua;
 
 namespace Client.App;
 
+/// <summary>
 /// The message bus. A key is "plugin:action"; a message may carry a table of parameters. These hear it, in this order:
 /// the scripts' handlers of the key, until one says that it is handled; if none did, those of the key with ":DEFAULT";
 /// whoever hears the keys to which it is forwarded; and, unless a handler cut it, compiled listeners and the plugin itself.
 /// Handlers may send messages, and add and remove handlers. What they throw reaches the sender. Main thread only.
+/// </summary>
 static class MsgManager
 {
     const string DefaultEnding = ":DEFAULT";
@@ -17,23 +19,23 @@ static class MsgManager
 
     static readonly Dictionary<string, List<LuaFunction>> m_handle_func = [];
 
-    /// The same lists as those under "key:DEFAULT", by the key alone, so that no message has to join texts.
+    /// <summary>The same lists as those under "key:DEFAULT", by the key alone, so that no message has to join texts.</summary>
     static readonly Dictionary<string, List<LuaFunction>> s_default_func = [];
     static readonly Dictionary<string, List<string>> m_handle_action = [];
 
-    /// Whether a forwarded message may open the plugin's window.
+    /// <summary>Whether a forwarded message may open the plugin's window.</summary>
     static readonly Dictionary<string, bool> m_force_get_controller = [];
     static Callback<string, string>? m_broadcast_msg_to_luacbk;
 
     static int s_forwards;                  // nested ones that are under way
     static bool s_isLooping;
 
-    /// For tools: each key as it comes, before anybody else hears of it.
+    /// <summary>For tools: each key as it comes, before anybody else hears of it.</summary>
     public static event Callback<string>? Passing;
 
     public static void Init() { }
 
-    /// What MarkAsPermanent of Messenger names stays, as does what was said about opening windows.
+    /// <summary>What MarkAsPermanent of Messenger names stays, as does what was said about opening windows.</summary>
     public static void UnInit()
     {
         m_handle_func.Clear();
@@ -45,7 +47,7 @@ static class MsgManager
 
     // ---- sending
 
-    /// Whether a script cut it.
+    /// <summary>Whether a script cut it.</summary>
     public static bool Broadcast(string key, Hashtable? table = null)
     {
         var answer = Ask(key, table);
@@ -65,7 +67,7 @@ static class MsgManager
         return false;
     }
 
-    /// The answer of the last who was asked. Compiled listeners don't hear it.
+    /// <summary>The answer of the last who was asked. Compiled listeners don't hear it.</summary>
     public static LuaReturn BroadcastWithReturn(string key, Hashtable? table = null)
     {
         var answer = Ask(key, table);
@@ -83,7 +85,7 @@ static class MsgManager
         return answer.m_is_cut ? answer : Messenger.DefaultRoute(key, table);
     }
 
-    /// For scripts: the text "#null#" stands for a value that is there and null. Logs every pair, so it isn't for each frame.
+    /// <summary>For scripts: the text "#null#" stands for a value that is there and null. Logs every pair, so it isn't for each frame.</summary>
     public static LuaReturn LuaBroadcast(string key, LuaTable? table)
     {
         if (table == null) return BroadcastWithReturn(key);
@@ -97,12 +99,12 @@ static class MsgManager
         return BroadcastWithReturn(key, param);
     }
 
-    /// Without what a player keeps secret.
+    /// <summary>Without what a player keeps secret.</summary>
     static string ForLog(object name, object? value) =>
         value == null ? "null" :
         name is string text && text.Contains("passw", StringComparison.OrdinalIgnoreCase) ? "***" : RequestLog.Masked($"{value}");
 
-    /// To the one callback that takes messages for scripts, if there is one.
+    /// <summary>To the one callback that takes messages for scripts, if there is one.</summary>
     public static void BroadcastToLua(string key, string text)
     {
         try
@@ -130,7 +132,7 @@ static class MsgManager
         return answer;
     }
 
-    /// A handler returns: handled, cut, result. Any of them may be missing.
+    /// <summary>A handler returns: handled, cut, result. Any of them may be missing.</summary>
     static LuaReturn CallHandleFunc(LuaFunction function, Hashtable? table)
     {
         if (!function.CanBeUsed()) return default;
@@ -140,7 +142,7 @@ static class MsgManager
         return new LuaReturn(call.Get<object?>(1) is true, call.Get<object?>(2) is true) { m_ret = call.Get<object?>(3) };
     }
 
-    /// Forwards may lead back to their own key, which no call stack survives: then all that are under way end.
+    /// <summary>Forwards may lead back to their own key, which no call stack survives: then all that are under way end.</summary>
     static bool BeginForwards(string key)
     {
         if (s_forwards == MostForwards)
@@ -173,11 +175,11 @@ static class MsgManager
         functions.Add(function);
     }
 
-    /// Scripts end here with whatever is no function.
+    /// <summary>Scripts end here with whatever is no function.</summary>
     public static void AddListener(string key, object other) =>
         Debuger.LogError($"[Register LuaFunction type error.] key = {key}  type = {other.GetType().Name}");
 
-    /// Forwards the key's messages to another key.
+    /// <summary>Forwards the key's messages to another key.</summary>
     public static void AddListener(string key, string handler, bool force_get)
     {
         if (string.IsNullOrEmpty(key)) return;
@@ -219,12 +221,12 @@ static class MsgManager
     internal static void RemoveListener2(string key, Callback2<object?> listener) => Messenger.RemoveListener(key, listener);
     internal static void RemoveListener2(string key, Callback2<object?, Hashtable> listener) => Messenger.RemoveListener(key, listener);
 
-    /// The one callback for BroadcastToLua.
+    /// <summary>The one callback for BroadcastToLua.</summary>
     public static void SetMsgToLuaCbk(Callback<string, string>? callback) => m_broadcast_msg_to_luacbk = callback;
 
     public static bool ForceGetController(string key) => m_force_get_controller.GetValueOrDefault(key, true);
 
-    /// Whether each name says the type of its value: "count:Int32".
+    /// <summary>Whether each name says the type of its value: "count:Int32".</summary>
     public static bool CheckParam(Hashtable table)
     {
         foreach (DictionaryEntry pair in table)

@@ -5,17 +5,17 @@ using Client.UI.Framework;
 
 namespace Client.App;
 
-/// What carries out the actions of messages that begin with its name.
+/// <summary>What carries out the actions of messages that begin with its name.</summary>
 sealed class Plugin
 {
-    /// A SYSTEM plugin without a class.
+    /// <summary>A SYSTEM plugin without a class.</summary>
     const int Missing = -1;
 
     readonly string m_plugin_name;
     readonly int m_plugin_type;
     object? m_plugin_obj;
 
-    /// Sets the plugin's compiled class up, if the type asks for one.
+    /// <summary>Sets the plugin's compiled class up, if the type asks for one.</summary>
     public Plugin(string name, int type)
     {
         (m_plugin_name, m_plugin_type) = (name, type);
@@ -33,10 +33,10 @@ sealed class Plugin
 
     public string GetPluginName() => m_plugin_name;
 
-    /// A value of EnumPluginType, or -1 for one whose class is missing.
+    /// <summary>A value of EnumPluginType, or -1 for one whose class is missing.</summary>
     public int GetPluginType() => m_plugin_type;
 
-    /// Force makes the window of a UI plugin if there is none yet.
+    /// <summary>Force makes the window of a UI plugin if there is none yet.</summary>
     public object? GetController(bool force) => (EnumPluginType)m_plugin_type switch
     {
         EnumPluginType.SCENE => null,

@@ -2,10 +2,10 @@ using Client.Diagnostics;
 
 namespace Client.App;
 
-/// Finds plugins by name. Main thread only.
+/// <summary>Finds plugins by name. Main thread only.</summary>
 static class PluginManager
 {
-    /// Of each name at most one of each type, the highest type first.
+    /// <summary>Of each name at most one of each type, the highest type first.</summary>
     static readonly Dictionary<string, List<Plugin>> s_plugin_table = [];
     static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice = s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
 
@@ -26,7 +26,7 @@ static class PluginManager
         s_plugin_table[name] = plugins;
     }
 
-    /// -1 removes all of this name.
+    /// <summary>-1 removes all of this name.</summary>
     public static void UnregisterPlugin(string name, int type)
     {
         if (type == -1) s_plugin_table.Remove(name);

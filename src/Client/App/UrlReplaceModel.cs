@@ -5,7 +5,7 @@ using Engine.Content;
 
 namespace Client.App;
 
-/// The back-end environment that this process talks to. Main thread only.
+/// <summary>The back-end environment that this process talks to. Main thread only.</summary>
 static class UrlReplaceModel
 {
     const string ConfigFile = "Config/UrlReplaceJson";
@@ -16,7 +16,7 @@ static class UrlReplaceModel
 
     public static void UnInit() { }
 
-    /// Puts the environment's game server into Const. Released builds have one of their own.
+    /// <summary>Puts the environment's game server into Const. Released builds have one of their own.</summary>
     public static void StartReplaceUrl()
     {
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);

@@ -3,7 +3,7 @@ using Client.Diagnostics;
 
 namespace Client.App;
 
-/// Base of the compiled windows' controllers. Opening renders nothing here: the windows do that themselves afterwards.
+/// <summary>Base of the compiled windows' controllers. Opening renders nothing here: the windows do that themselves afterwards.</summary>
 class WindowBaseCtl : BaseController
 {
     protected string m_cur_plugin = "";

@@ -7,7 +7,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// Base of the compiled windows' views.
+/// <summary>Base of the compiled windows' views.</summary>
 class WindowBaseView : BaseView
 {
     public const string TEXTURE_PATH = "test_texture/";
@@ -25,7 +25,7 @@ class WindowBaseView : BaseView
         set => m_window_depth = value;
     }
 
-    /// How many objects the window had when it was last hidden.
+    /// <summary>How many objects the window had when it was last hidden.</summary>
     public int TotalNodeCount() => m_total_node;
 
     public override void view_init(Hashtable param) { }
@@ -66,7 +66,7 @@ class WindowBaseView : BaseView
         CallLater(nameof(SetGems), 0.01f, 1);
     }
 
-    /// Comes once a second while the window is open.
+    /// <summary>Comes once a second while the window is open.</summary>
     public void SetGems()
     {
         if (!SceneObject.ActiveInHierarchy) CancelCalls(nameof(SetGems));

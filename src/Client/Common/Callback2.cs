@@ -1,6 +1,6 @@
 namespace Client.Common;
 
-/// With a result.
+/// <summary>With a result.</summary>
 delegate K Callback2<K>();
 
 delegate K Callback2<K, T>(T first);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Common;
 
-/// Calls everybody who asked to be told. One that fails is logged by the event's name; the others and the caller go on.
+/// <summary>Calls everybody who asked to be told. One that fails is logged by the event's name; the others and the caller go on.</summary>
 static class Callbacks
 {
     public static void CallAll(this Callback? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "")

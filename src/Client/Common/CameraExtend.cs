@@ -5,6 +5,6 @@ namespace Client.Common;
 
 static class CameraExtend
 {
-    /// On the camera's own plane.
+    /// <summary>On the camera's own plane.</summary>
     public static Vector3 ScreenToWorldPoint(this Camera camera, Vector2 point) => camera.ScreenToWorld(new Vector3(point, 0));
 }

@@ -1,6 +1,6 @@
 namespace Client.Common;
 
-/// A place in a grid.
+/// <summary>A place in a grid.</summary>
 struct Coord(int x, int y)
 {
     public int m_x = x, m_y = y;

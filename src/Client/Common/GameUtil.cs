@@ -4,7 +4,7 @@ static class GameUtil
 {
     static volatile bool s_is_playing = true;
 
-    /// False once the program ends: long loops on other threads stop then.
+    /// <summary>False once the program ends: long loops on other threads stop then.</summary>
     public static bool IsPlaying
     {
         get => s_is_playing;

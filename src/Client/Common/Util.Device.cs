@@ -10,7 +10,7 @@ using Engine.Devices;
 
 namespace Client.Common;
 
-/// Facts of device, build and folders. Most are worked out once and then kept for the run.
+/// <summary>Facts of device, build and folders. Most are worked out once and then kept for the run.</summary>
 static partial class Util
 {
     const string CpuFile = "/proc/cpuinfo";
@@ -38,10 +38,10 @@ static partial class Util
 
     public static string GetAdvertiseId() => GetDeviceId();
 
-    /// May be empty.
+    /// <summary>May be empty.</summary>
     public static string GetRealAdvertiseId() => _idfaId ??= AndroidSetting.GetIdfa();
 
-    /// The id may have changed: asks anew, and tells the server.
+    /// <summary>The id may have changed: asks anew, and tells the server.</summary>
     public static void CleanCacheIdfa()
     {
         _idfaId = null;
@@ -68,7 +68,7 @@ static partial class Util
         return cache;
     }
 
-    /// "SM-G973F,rest" is SM-G973F.
+    /// <summary>"SM-G973F,rest" is SM-G973F.</summary>
     public static string DeviceText(string model) => Escape(model.Split(',')[0]);
 
     static string Escape(string text) => WebUtility.UrlEncode(text == "" ? "none" : text.Replace(' ', '_').Replace("\r\n", "_").Replace('\n', '_').Replace('\r', '_'));
@@ -90,12 +90,12 @@ static partial class Util
         return m_cpu_info;
     }
 
-    /// No phone answers here, so it is a preference. 0 means: no notch, no web view.
+    /// <summary>No phone answers here, so it is a preference. 0 means: no notch, no web view.</summary>
     public static int GetAndroidSdkLevel() => Preferences.GetInt("AndroidSdkLevel");
 
     public static bool GetiOSDeviceType(out int device_type, out int device_type_id) => ReadAppleModel(DeviceFacts.Model, out device_type, out device_type_id);
 
-    /// "iPhone10,3" is type 1, number 10. False for what isn't of that kind.
+    /// <summary>"iPhone10,3" is type 1, number 10. False for what isn't of that kind.</summary>
     public static bool ReadAppleModel(string model, out int device_type, out int device_type_id)
     {
         string[] kinds = ["iPhone", "iPad", "iPod"];
@@ -105,7 +105,7 @@ static partial class Util
         return kind >= 0 && int.TryParse(model.Split(',')[0][kinds[kind].Length..], CultureInfo.InvariantCulture, out device_type_id);
     }
 
-    /// Any screen that is wider than high counts.
+    /// <summary>Any screen that is wider than high counts.</summary>
     public static bool IsIpad() => (double)Screen.Height / Screen.Width is var ratio && (ratio < 1.45 || ratio <= 1.55 && Const.IS_IPAD);
 
     // ---- what this build is
@@ -116,7 +116,7 @@ static partial class Util
 
     public static bool fileAccess => true;
 
-    /// The name that files and assets have for a language.
+    /// <summary>The name that files and assets have for a language.</summary>
     public static string GetCurLanguageString(int language) => (uint)language < (uint)s_languages.Length ? s_languages[language] : s_languages[0];
 
     // ---- folders, with "/" at the end
@@ -136,7 +136,7 @@ static partial class Util
         return path;
     }
 
-    /// Where a phone would find the shipped assets.
+    /// <summary>Where a phone would find the shipped assets.</summary>
     public static string GetAssetPath()
     {
         var path = $"jar:file://{Folders.Content}!/assets/";

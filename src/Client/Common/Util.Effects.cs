@@ -7,12 +7,12 @@ using Engine.UI.Layout;
 
 namespace Client.Common;
 
-/// Changes of everything that draws or moves in a tree. Main thread only.
+/// <summary>Changes of everything that draws or moves in a tree. Main thread only.</summary>
 static partial class Util
 {
     const int EffectQueue = 4000;
 
-    /// -1 leaves a value as it is.
+    /// <summary>-1 leaves a value as it is.</summary>
     public static void AdjustRenderQueue(Transform root, int RendererQueue, int SortingOrder)
     {
         var renderers = new List<Renderer>();
@@ -30,7 +30,7 @@ static partial class Util
             if (renderer.MaterialAt(i) is { } material) material.Queue = queue;
     }
 
-    /// Of renderers and canvases, inactive ones too.
+    /// <summary>Of renderers and canvases, inactive ones too.</summary>
     public static void RealAdjustSortingOrder(Transform root, int sortingorder)
     {
         var all = GetAllBelow<Drawable>(root);
@@ -38,7 +38,7 @@ static partial class Util
         ListPool<Drawable>.Release(all);
     }
 
-    /// Gives particles that were made for the design's height the size that they need on this screen, and starts them.
+    /// <summary>Gives particles that were made for the design's height the size that they need on this screen, and starts them.</summary>
     public static void AdaptParticles(Transform root)
     {
         if (UI_root?.Get<CanvasScaler>() is not { } scaler) return;
@@ -53,7 +53,7 @@ static partial class Util
         }
     }
 
-    /// Plays the states anew in which the animators are.
+    /// <summary>Plays the states anew in which the animators are.</summary>
     public static void ReStartAnimtor(Transform? parent)
     {
         if (parent == null) return;
@@ -62,7 +62,7 @@ static partial class Util
         ListPool<Animator>.Release(animators);
     }
 
-    /// Seconds until all that moves in the tree has come to its end. What loops doesn't count.
+    /// <summary>Seconds until all that moves in the tree has come to its end. What loops doesn't count.</summary>
     public static float GetAnimtorLength(Transform? parent)
     {
         if (parent == null) return 0;
@@ -82,7 +82,7 @@ static partial class Util
         return length;
     }
 
-    /// Give the list back to its pool.
+    /// <summary>Give the list back to its pool.</summary>
     static List<T> GetAllBelow<T>(Transform root) where T : class
     {
         var found = ListPool<T>.Get();

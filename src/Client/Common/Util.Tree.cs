@@ -7,15 +7,15 @@ using Engine.Scenes;
 
 namespace Client.Common;
 
-/// Trees of scene objects: making, switching and finding. Main thread only.
+/// <summary>Trees of scene objects: making, switching and finding. Main thread only.</summary>
 static partial class Util
 {
-    /// For all searches level by level: none may start another one while it runs.
+    /// <summary>For all searches level by level: none may start another one while it runs.</summary>
     static readonly Queue<Transform> m_queue_tran = new();
 
     static SceneObject? ui_root;
 
-    /// The older widgets' root.
+    /// <summary>The older widgets' root.</summary>
     public static SceneObject? UI_root => ui_root == null ? ui_root = Scene.Find("UI_root") : ui_root;
 
     // ---- new children
@@ -25,7 +25,7 @@ static partial class Util
     static SceneObject AddChild(SceneObject? parent, string name) =>
         parent == null ? new SceneObject(name) : new SceneObject(name, parent.Transform) { Layer = parent.Layer };
 
-    /// A copy of the template, all of it active and on the parent's layer.
+    /// <summary>A copy of the template, all of it active and on the parent's layer.</summary>
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? template)
     {
         if (template == null || parent == null) return template?.Copy();
@@ -38,7 +38,7 @@ static partial class Util
 
     public static T AddChild<T>(SceneObject? parent) where T : Component, new() => AddChild(parent, GetName<T>()).Add<T>();
 
-    /// "UIPanel" is Panel; of the engine's classes it is the name alone.
+    /// <summary>"UIPanel" is Panel; of the engine's classes it is the name alone.</summary>
     public static string GetName<T>()
     {
         var name = typeof(T).FullName!;
@@ -48,17 +48,17 @@ static partial class Util
 
     // ---- switches
 
-    /// With all below it.
+    /// <summary>With all below it.</summary>
     public static void Activate(Transform at)
     {
         at.SceneObject.Active = true;
         for (var i = 0; i < at.ChildCount; i++) Activate(at.Child(i));
     }
 
-    /// Those below keep their own switches.
+    /// <summary>Those below keep their own switches.</summary>
     public static void Deactivate(Transform at) => at.SceneObject.Active = false;
 
-    /// On goes for all below, too; off doesn't.
+    /// <summary>On goes for all below, too; off doesn't.</summary>
     public static void SetActive(SceneObject? go, bool state)
     {
         if (go == null) Debuger.LogError("[SetActive go null].");
@@ -84,14 +84,14 @@ static partial class Util
 
     // ---- layers and relations
 
-    /// With all below it.
+    /// <summary>With all below it.</summary>
     public static void SetLayer(SceneObject go, int layer)
     {
         go.Layer = layer;
         for (var i = 0; i < go.Transform.ChildCount; i++) SetLayer(go.Transform.Child(i).SceneObject, layer);
     }
 
-    /// How many objects the tree has, the root included.
+    /// <summary>How many objects the tree has, the root included.</summary>
     public static int GetChildCount(Transform? root)
     {
         if (root == null) return 0;
@@ -100,17 +100,17 @@ static partial class Util
         return count;
     }
 
-    /// Everything counts as its own child.
+    /// <summary>Everything counts as its own child.</summary>
     public static bool IsChild(Transform? parent, Transform? child) => parent != null && child != null && child.IsBelow(parent);
 
-    /// The path from the root, in quotes.
+    /// <summary>The path from the root, in quotes.</summary>
     public static string GetHierarchy(SceneObject obj) => $"\"{obj.Path}\"";
 
     public static Camera? FindCameraForLayer(int layer) => Array.Find(FindActive<Camera>(), c => (c.CullingMask & 1 << layer) != 0);
 
     // ---- search by name
 
-    /// The nearest to the root; the root counts.
+    /// <summary>The nearest to the root; the root counts.</summary>
     public static Transform? GetTrans(Transform? parentTrans, string name)
     {
         if (!Begin(parentTrans, name)) return null;
@@ -119,7 +119,7 @@ static partial class Util
         return null;
     }
 
-    /// All whose names contain this, level by level.
+    /// <summary>All whose names contain this, level by level.</summary>
     public static List<Transform>? GetAllTransContains(Transform? parentTrans, string name)
     {
         if (!Begin(parentTrans, name)) return null;
@@ -129,7 +129,7 @@ static partial class Util
         return found;
     }
 
-    /// Moves each name that it finds to the results, with its transform.
+    /// <summary>Moves each name that it finds to the results, with its transform.</summary>
     public static void GetAllNeedTrans(Transform trans, Hashtable needName, Hashtable res_hash)
     {
         Begin(trans, "");
@@ -157,7 +157,7 @@ static partial class Util
         return true;
     }
 
-    /// All of this name below the root, depth first; not those below another one of them.
+    /// <summary>All of this name below the root, depth first; not those below another one of them.</summary>
     public static List<Transform> GetAllTrans(Transform root, string tran_name)
     {
         var found = new List<Transform>();
@@ -175,7 +175,7 @@ static partial class Util
         }
     }
 
-    /// Whether any of these is in the tree.
+    /// <summary>Whether any of these is in the tree.</summary>
     public static bool IsInExcludeList(List<string> exclude_names, Transform trans)
     {
         foreach (var name in exclude_names)
@@ -194,7 +194,7 @@ static partial class Util
 
     public static T? FindInParents<T>(SceneObject go) where T : class => go.GetAbove<T>(activeOnly: false);
 
-    /// On the object, else in the smallest tree around it that has one, among active objects.
+    /// <summary>On the object, else in the smallest tree around it that has one, among active objects.</summary>
     public static T? FindInBrother<T>(SceneObject go) where T : class
     {
         var found = go.Get<T>();
@@ -202,7 +202,7 @@ static partial class Util
         return found;
     }
 
-    /// Inactive ones count, too.
+    /// <summary>Inactive ones count, too.</summary>
     public static T? GetOneWidget<T>(Transform? go) where T : class
     {
         if (go != null) return go.SceneObject.GetBelow<T>(activeOnly: false);
@@ -210,7 +210,7 @@ static partial class Util
         return null;
     }
 
-    /// One for each object of the tree that has one, inactive ones too.
+    /// <summary>One for each object of the tree that has one, inactive ones too.</summary>
     public static void GetAllWidget<T>(Transform go, List<T> res_list) where T : class
     {
         if (go.Get<T>() is { } own) res_list.Add(own);

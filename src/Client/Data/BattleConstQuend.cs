@@ -1,6 +1,6 @@
 namespace Client.Data;
 
-/// The constants of battles, as JsonGameData reads them. Scripts use the short names.
+/// <summary>The constants of battles, as JsonGameData reads them. Scripts use the short names.</summary>
 sealed class BattleConstQuend
 {
     public int a0, a1, a2, a3, a7, a8, a9, a13;

@@ -1,18 +1,18 @@
 namespace Client.Data;
 
-/// Digests of the tables. They keep unchanged tables out of the update list, and tell the server which ones the client holds.
+/// <summary>Digests of the tables. They keep unchanged tables out of the update list, and tell the server which ones the client holds.</summary>
 partial class BinDatabase
 {
     public static bool m_use_md5_filter { get; set; }
 
-    /// The filter holds only for the listed tables and commands.
+    /// <summary>The filter holds only for the listed tables and commands.</summary>
     public static bool m_use_md5_table_list_filter { get; set; } = true;
 
     public static HashSet<string> m_use_md5_table_set { get; set; } = [];
     public static HashSet<string> m_use_md5_cmd_set { get; set; } = [];
     public static Dictionary<string, byte[]?> m_table_md5_map { get; set; } = [];
 
-    /// The tables that each command has returned.
+    /// <summary>The tables that each command has returned.</summary>
     public static Dictionary<string, List<string>> m_req_table_map { get; set; } = [];
     public static HashSet<string> m_cmd_based_table_set { get; set; } = [];
 
@@ -25,7 +25,7 @@ partial class BinDatabase
         m_cmd_based_table_set.Clear();
     }
 
-    /// Remembers the digest of a filtered table, and tells whether it is the same as before.
+    /// <summary>Remembers the digest of a filtered table, and tells whether it is the same as before.</summary>
     static bool IsUnchanged(string table_name, byte[]? md5_hash)
     {
         bool filtered = m_use_md5_filter && !m_use_md5_table_list_filter
@@ -41,12 +41,12 @@ partial class BinDatabase
 
     public static void SetUseMd5TableListFilter(bool use_md5_table_list_filter) => m_use_md5_table_list_filter = use_md5_table_list_filter;
 
-    /// Adds to the tables that are there.
+    /// <summary>Adds to the tables that are there.</summary>
     public static void SetMd5FilterTableList(string[] table_list) => m_use_md5_table_set.UnionWith(table_list);
 
     public static void AddMd5FilterTable(string table_name) => m_use_md5_table_set.Add(table_name);
 
-    /// Adds to the commands that are there.
+    /// <summary>Adds to the commands that are there.</summary>
     public static void SetMd5FilterCmdList(string[] cmd_list) => m_use_md5_cmd_set.UnionWith(cmd_list);
 
     public static void AddMd5FilterCmd(string cmd) => m_use_md5_cmd_set.Add(cmd);

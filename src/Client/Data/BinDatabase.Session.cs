@@ -6,27 +6,27 @@ using Engine.Frames;
 
 namespace Client.Data;
 
-/// Who is logged in, and the server's clock.
+/// <summary>Who is logged in, and the server's clock.</summary>
 partial class BinDatabase
 {
     const long NoSync = long.MaxValue;
 
-    /// A server clock that far ahead has been set, or the device slept: readings from before mean nothing.
+    /// <summary>A server clock that far ahead has been set, or the device slept: readings from before mean nothing.</summary>
     const long LostSync = 2000;
 
-    /// No request waits that long for its answer.
+    /// <summary>No request waits that long for its answer.</summary>
     const long LongestTrip = 60_000;
 
     static int s_curr_sid;
     static int s_curr_uid;
     static bool s_login_over;
 
-    /// Gets the server's time and the real time since the start when it was applied, both in milliseconds.
+    /// <summary>Gets the server's time and the real time since the start when it was applied, both in milliseconds.</summary>
     public static Callback<long, long>? m_sync_precise_game_time_func { get; set; }
     public static long m_sync_precise_time { get; set; }
     public static long m_sync_precise_timestamp { get; set; }
 
-    /// The shortest round trip so far, in milliseconds.
+    /// <summary>The shortest round trip so far, in milliseconds.</summary>
     public static long m_sync_precise_time_cost { get; set; } = NoSync;
 
     public static int ServerId
@@ -41,14 +41,14 @@ partial class BinDatabase
         set => s_curr_uid = value;
     }
 
-    /// Login and loading have finished.
+    /// <summary>Login and loading have finished.</summary>
     public static bool LoginOver
     {
         get => s_login_over;
         set => s_login_over = value;
     }
 
-    /// In development builds, the user that the settings name stands in until the login is over.
+    /// <summary>In development builds, the user that the settings name stands in until the login is over.</summary>
     public static int? QuickLoginId =>
         Const.IS_RELEASE || s_login_over || !ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? null : ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY);
 
@@ -64,7 +64,7 @@ partial class BinDatabase
         m_sync_precise_game_time_func = null;
     }
 
-    /// Sets the game clock from an answer's time (in microseconds) if no round trip was shorter. The request went out at send_time_ms.
+    /// <summary>Sets the game clock from an answer's time (in microseconds) if no round trip was shorter. The request went out at send_time_ms.</summary>
     public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)
     {
         long now = TimerManager.AccUnixTime;

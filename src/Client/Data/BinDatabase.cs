@@ -4,25 +4,27 @@ using Client.Script;
 
 namespace Client.Data;
 
+/// <summary>
 /// Keeps every table that comes from a server, by name and version, until somebody reads it. Never looks into one.
 /// Compiled code reads through Database, scripts read here. Main thread only.
+/// </summary>
 static partial class BinDatabase
 {
     static readonly Dictionary<string, List<BinTableItem>> m_table_data_map = [];       // oldest first
     static readonly Dictionary<string, long> m_table_seq_map = [];                      // the lowest version that nobody has consumed
     static readonly Dictionary<string, uint> m_table_node_type_dict = [];               // the kind of server that sent the table last
 
-    /// Tables of which every version counts. While empty, that is each of them.
+    /// <summary>Tables of which every version counts. While empty, that is each of them.</summary>
     static readonly HashSet<string> set_inc_table = [];
 
-    /// Scripts empty this list themselves, so nothing may be kept beside it.
+    /// <summary>Scripts empty this list themselves, so nothing may be kept beside it.</summary>
     static readonly List<string> m_need_update_table_list = [];
 
     static long m_seq_no;                        // the last version given to a table that came without
 
     static event Callback? onDataTableUpdate;
 
-    /// Gets a table's name and its newest version.
+    /// <summary>Gets a table's name and its newest version.</summary>
     public static Callback<string, long>? m_set_table_seq_cbk { get; set; }
 
     public static void Init()
@@ -38,7 +40,7 @@ static partial class BinDatabase
         ClearSession();
     }
 
-    /// Tables and session stay readable until the next Init.
+    /// <summary>Tables and session stay readable until the next Init.</summary>
     public static void UnInit()
     {
         onDataTableUpdate = null;
@@ -48,7 +50,7 @@ static partial class BinDatabase
         ForgetSync();
     }
 
-    /// A seq_no of 0 takes the next one of the store's own.
+    /// <summary>A seq_no of 0 takes the next one of the store's own.</summary>
     public static void AddTable(string table_name, int update_type, byte[]? bindata, long seq_no, uint service_node_type, byte[]? md5_hash)
     {
         ProfileMgr.GetInstance().RecordNetMsgInfo(ProfileMgr.e_NetMsgType_ReceivePkg, table_name, bindata?.Length ?? 0);
@@ -78,7 +80,7 @@ static partial class BinDatabase
         if (versions[0].m_data_seq < version.m_data_seq) versions[0] = version;
     }
 
-    /// The oldest version, which stays.
+    /// <summary>The oldest version, which stays.</summary>
     public static BinTableItem? GetTable(string table_name)
     {
         if (m_table_data_map.TryGetValue(table_name, out var versions) && versions.Count > 0) return versions[0];
@@ -86,7 +88,7 @@ static partial class BinDatabase
         return null;
     }
 
-    /// Takes the oldest version out.
+    /// <summary>Takes the oldest version out.</summary>
     public static BinTableItem? PopTable(string table_name)
     {
         if (!m_table_data_map.TryGetValue(table_name, out var versions) || versions.Count == 0) return null;
@@ -99,13 +101,13 @@ static partial class BinDatabase
 
     public static BinTableItem? GetNewest(string table_name) => m_table_data_map.GetValueOrDefault(table_name)?.LastOrDefault();
 
-    /// The lowest version that nobody has consumed, 0 if there is none.
+    /// <summary>The lowest version that nobody has consumed, 0 if there is none.</summary>
     public static long GetSeqNo(string table_name) => m_table_seq_map.GetValueOrDefault(table_name);
 
-    /// The values don't matter.
+    /// <summary>The values don't matter.</summary>
     public static void UpdateIncTableName(Dictionary<string, bool> dict) => set_inc_table.UnionWith(dict.Keys);
 
-    /// Forgets all versions of the tables that this kind of server sent last, and returns their names.
+    /// <summary>Forgets all versions of the tables that this kind of server sent last, and returns their names.</summary>
     public static List<string> RemoveTableNameListByNodeType(uint service_node_type)
     {
         var names = ClearTableNameListSeqByNodeType(service_node_type);
@@ -113,7 +115,7 @@ static partial class BinDatabase
         return names;
     }
 
-    /// Marks all versions of those tables as consumed.
+    /// <summary>Marks all versions of those tables as consumed.</summary>
     public static List<string> ClearTableNameListSeqByNodeType(uint service_node_type)
     {
         var names = new List<string>();
@@ -126,7 +128,7 @@ static partial class BinDatabase
         return names;
     }
 
-    /// The tables that have changed since scripts last cleared the list. The live list, not a copy.
+    /// <summary>The tables that have changed since scripts last cleared the list. The live list, not a copy.</summary>
     public static List<string> GetUpdateTableNameList() => m_need_update_table_list;
 
     public static void ClearUpdateTableNameList() => m_need_update_table_list.Clear();
@@ -135,7 +137,7 @@ static partial class BinDatabase
 
     public static void DelDataTableUpdate(Callback action) => onDataTableUpdate -= action;
 
-    /// The callback hears at once of every table that waits. None changes nothing.
+    /// <summary>The callback hears at once of every table that waits. None changes nothing.</summary>
     public static void SetTableSeqCbk(Callback<string, long>? cbk)
     {
         if (cbk == null) return;
@@ -143,7 +145,7 @@ static partial class BinDatabase
         foreach (var (name, sequence) in m_table_seq_map.ToArray()) cbk.CallAll(name, sequence);
     }
 
-    /// All tables of an answer or a push are stored.
+    /// <summary>All tables of an answer or a push are stored.</summary>
     public static void FinishOneNetProtocol()
     {
         if (LuaManager.Instance != null) onDataTableUpdate.CallAll();

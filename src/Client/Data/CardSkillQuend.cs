@@ -1,6 +1,6 @@
 namespace Client.Data;
 
-/// A card skill's rules, as JsonGameData reads them. Scripts use the short names.
+/// <summary>A card skill's rules, as JsonGameData reads them. Scripts use the short names.</summary>
 sealed class CardSkillQuend
 {
     public int combo;

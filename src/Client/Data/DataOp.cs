@@ -7,8 +7,10 @@ using Engine;
 
 namespace Client.Data;
 
+/// <summary>
 /// What the operators of the game switch on and off: JSON tables that "init" brings. A value of the wrong kind counts as missing
 /// or off: one slip of theirs must not keep every player out. Main thread only.
+/// </summary>
 static class DataOp
 {
     static readonly string[] s_windowChoices = ["00", "01", "10", "11"];
@@ -16,17 +18,17 @@ static class DataOp
     // Kept as they were when they were first read.
     static JSONObject? _userPrivacyJson, _maintainDataJson, _forceUpdateDataJson, _subForceUpdateDataJson;
 
-    /// After a reload, maintenance and updates are looked at anew.
+    /// <summary>After a reload, maintenance and updates are looked at anew.</summary>
     public static void Init() => _userPrivacyJson = _maintainDataJson = _forceUpdateDataJson = _subForceUpdateDataJson = null;
 
     public static bool HasIdfaAd() => false;
 
-    /// Of this application.
+    /// <summary>Of this application.</summary>
     public static JSONObject? GetOpClientConfJson() => Read("op_client_conf")?[Const.APP_ID];
 
     public static JSONObject? GetOpClientExtraInfo() => Text(GetOpClientConfJson()?["extra_info"]) is { } text ? new JSONObject(text) : null;
 
-    /// Which outside services to start: 0 none, 1 on all systems, 2 on iOS, 3 on Android.
+    /// <summary>Which outside services to start: 0 none, 1 on all systems, 2 on iOS, 3 on Android.</summary>
     public static Dictionary<string, bool> GetConfigSdkSwitchInfo()
     {
         var switches = new Dictionary<string, bool>();
@@ -36,14 +38,14 @@ static class DataOp
         return switches;
     }
 
-    /// The two services that the client starts itself. They are on unless switched off.
+    /// <summary>The two services that the client starts itself. They are on unless switched off.</summary>
     public static Dictionary<string, bool> GetProjectSdkInitDict()
     {
         var switches = GetConfigSdkSwitchInfo();
         return new() { ["max"] = switches.GetValueOrDefault("max", true), ["adjust"] = switches.GetValueOrDefault("adjust", true) };
     }
 
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public static float GetMaxInitLimitTime() => GetOpClientExtraInfo()?["max_init_limit_time"] is { IsNumber: true, AsFloat: var seconds } ? seconds : 5;
 
     public static string GetIdfaUiSetting() => Text(GetOpClientExtraInfo()?["ui_setting_conf"]?[PlatformName() switch
@@ -53,7 +55,7 @@ static class DataOp
         _ => null,
     }]) ?? "";
 
-    /// Draws which of two windows to show, such as "10" for the first alone. The setting has the chances of "00", "01", "10" and "11" in percent: "0:0:100:0".
+    /// <summary>Draws which of two windows to show, such as "10" for the first alone. The setting has the chances of "00", "01", "10" and "11" in percent: "0:0:100:0".</summary>
     public static string GetUiShowBySetting(string uiSettingStr, out bool popUiWindow, out bool popSdkWindow)
     {
         var chosen = ZVUtil.IsIOS() ? "10" : "00";
@@ -68,7 +70,7 @@ static class DataOp
         return chosen;
     }
 
-    /// Whether to show the consent dialog.
+    /// <summary>Whether to show the consent dialog.</summary>
     public static bool GetCmpSwitch() => OfPlatform("show_cmp") is { IsInt: true, AsInt: 1 };
 
     public static string? GetCmpSettingID() => Text(OfPlatform("cmp_setting_id"));

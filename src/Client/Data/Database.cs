@@ -1,6 +1,6 @@
 namespace Client.Data;
 
-/// Reads server tables for compiled code. Main thread only.
+/// <summary>Reads server tables for compiled code. Main thread only.</summary>
 static class Database
 {
     static readonly Dictionary<string, TableItem> m_table_data_map = [];
@@ -13,8 +13,10 @@ static class Database
 
     public static void UnInit() => m_table_data_map.Clear();
 
+    /// <summary>
     /// With need_pop the newest version, and all are taken from the store. Without, the oldest, which stays the one for good:
     /// a run keeps the settings that it began with.
+    /// </summary>
     public static TableItem GetTable(string table_name, bool need_pop)
     {
         var item = GetItem(table_name);
@@ -33,7 +35,7 @@ static class Database
         return item;
     }
 
-    /// The newest version, for tables that always come whole. All stay in the store.
+    /// <summary>The newest version, for tables that always come whole. All stay in the store.</summary>
     public static TableItem GetTableRPG(string table_name)
     {
         var item = GetItem(table_name);

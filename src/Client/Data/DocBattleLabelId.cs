@@ -1,6 +1,6 @@
 namespace Client.Data;
 
-/// The rows of "doc_battle".
+/// <summary>The rows of "doc_battle".</summary>
 enum DocBattleLabelId
 {
     Missed = 1,

@@ -7,7 +7,7 @@ using Engine.Content;
 
 namespace Client.Data;
 
-/// Texts from files of static data. Main thread only.
+/// <summary>Texts from files of static data. Main thread only.</summary>
 static class DocmData
 {
     const string EmptyText = "空文案";
@@ -15,22 +15,22 @@ static class DocmData
     static readonly IndexedTable<doc_card, doc_card.NameDescStruct> s_cards = new("doc_card", static t => t.list);
     static readonly IndexedTable<doc_battle, doc_battle.Battle> s_battle = new("doc_battle", static t => t.list);
 
-    /// The texts of cards stay for the life of the process.
+    /// <summary>The texts of cards stay for the life of the process.</summary>
     public static void Init() => s_battle.Forget();
 
     public static doc_card? GetDocCard() => s_cards.Get();
     public static doc_card.NameDescStruct? GetDocCardById(int id) => s_cards.Find(id);
 
-    /// Always empty: scripts take the name from the row.
+    /// <summary>Always empty: scripts take the name from the row.</summary>
     public static string GetCardNameById(int id) => "";
 
     public static doc_battle? GetDocBattle() => s_battle.Get();
 
-    /// Null only without the table; a label that it lacks gets a text that stands out.
+    /// <summary>Null only without the table; a label that it lacks gets a text that stands out.</summary>
     public static doc_battle.Battle? GetDocBattleById(DocBattleLabelId id_enum) =>
         s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
 
-    /// Puts the values in the places of STRING0, STRING1, … one after the other, so STRING1 is also found in STRING10.
+    /// <summary>Puts the values in the places of STRING0, STRING1, … one after the other, so STRING1 is also found in STRING10.</summary>
     public static string GetEscLabel(DocBattleLabelId label, object?[]? param_list)
     {
         var text = GetDocBattleById(label)?.name ?? "";
@@ -39,7 +39,7 @@ static class DocmData
         return text;
     }
 
-    /// 25340 is 25K. The sign is lost, and millions begin five too early.
+    /// <summary>25340 is 25K. The sign is lost, and millions begin five too early.</summary>
     public static string GetKMBTNum(int num) => Math.Abs((long)num) switch
     {
         <= 10_000 and var n => n.ToString(CultureInfo.InvariantCulture),
@@ -47,7 +47,7 @@ static class DocmData
         var n => $"{n / 1_000_000}M",
     };
 
-    /// The shipped privacy texts in the player's language, else in English.
+    /// <summary>The shipped privacy texts in the player's language, else in English.</summary>
     public static JSONObject GetUserPrivacyJson()
     {
         var texts = LoadPrivacyTexts(Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId))) ?? LoadPrivacyTexts("english");

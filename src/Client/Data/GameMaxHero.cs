@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Client.Data;
 
-/// A hero's rules, as JsonGameData reads them. Scripts use the short names.
+/// <summary>A hero's rules, as JsonGameData reads them. Scripts use the short names.</summary>
 sealed class GameMaxHero
 {
     public A? a;

@@ -2,17 +2,17 @@ using Protocol.Messages;
 
 namespace Client.Data;
 
-/// A table whose rows are found by id.
+/// <summary>A table whose rows are found by id.</summary>
 sealed class IndexedTable<TTable, TRow>(string name, Func<TTable, List<TRow>> rowsOf) : ParsedTable<TTable>(name)
     where TTable : class where TRow : class, ITableRow
 {
     Lazy<TTable?>? _table;                           // the one that the rows are of
     Lazy<Dictionary<int, TRow>?>? _rows;
 
-    /// Null if there is no such row, or no table yet. Main thread only.
+    /// <summary>Null if there is no such row, or no table yet. Main thread only.</summary>
     public TRow? Find(int id) => TakeRows()?.Value is { } rows && rows.TryGetValue(id, out var row) ? row : null;
 
-    /// What is left to do for Find. Main thread only, but any thread may then do it.
+    /// <summary>What is left to do for Find. Main thread only, but any thread may then do it.</summary>
     public Action Loading()
     {
         var rows = TakeRows();

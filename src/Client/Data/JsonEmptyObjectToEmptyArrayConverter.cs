@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Client.Data;
 
-/// Takes { } for an empty list: the server's scripts have one kind of empty table, and write it so.
+/// <summary>Takes { } for an empty list: the server's scripts have one kind of empty table, and write it so.</summary>
 sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
 {
     public override List<T>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)

@@ -7,7 +7,7 @@ using Client.Common.Timing;
 
 namespace Client.Data;
 
-/// Game rules that scripts bring as JSON. Empty until a load, which replaces table after table: one that fails leaves the later ones as they were.
+/// <summary>Game rules that scripts bring as JSON. Empty until a load, which replaces table after table: one that fails leaves the later ones as they were.</summary>
 static class JsonGameData
 {
     static readonly JsonSerializerOptions s_options = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
@@ -26,15 +26,15 @@ static class JsonGameData
 
     public static void LoadGameJson(string json_path) => DotNetInit(new JSONObject(CFileUtil.LoadFile(json_path)));
 
-    /// The tables are members of the object.
+    /// <summary>The tables are members of the object.</summary>
     public static void DotNetInit(JSONObject json) => Load(name => json[name]?.ToString());
 
-    /// Each table is a text in the object, and the text is JSON.
+    /// <summary>Each table is a text in the object, and the text is JSON.</summary>
     public static void Init(JSONObject json) => Load(name => json[name]?.AsString);
 
     public static void Init(Dictionary<string, string> dict) => Load(dict.GetValueOrDefault);
 
-    /// On a worker. The callback comes on the main thread, and only if all went well.
+    /// <summary>On a worker. The callback comes on the main thread, and only if all went well.</summary>
     public static void LoadJsonStr(string str, Action? callback) => LoadLater(() => Init(new JSONObject(str)), callback);
 
     public static void LoadJsonStr(Dictionary<string, string> dict, Action? callback) => LoadLater(() => Init(dict), callback);

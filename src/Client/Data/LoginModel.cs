@@ -8,20 +8,20 @@ using Engine.Content;
 
 namespace Client.Data;
 
-/// Languages and texts of the screens that come before the game, when no table is there yet. Main thread only.
+/// <summary>Languages and texts of the screens that come before the game, when no table is there yet. Main thread only.</summary>
 static class LoginModel
 {
     static JSONObject? s_account_json;
     static JSONObject? s_loading_err_json;
 
-    /// Scripts set it when the player is in; the loading sequence waits for it.
+    /// <summary>Scripts set it when the player is in; the loading sequence waits for it.</summary>
     public static bool IsFinishedLogin;
 
-    /// The name of the player's language; with a negative index "english".
+    /// <summary>The name of the player's language; with a negative index "english".</summary>
     public static string GetCurLanguageString(int index) =>
         Util.GetCurLanguageString(index < 0 ? index : ConfigUtil.GetIntField(ConfigType.LanguageId));
 
-    /// The file of texts among the static data. There is an English one for everybody.
+    /// <summary>The file of texts among the static data. There is an English one for everybody.</summary>
     public static string GetCurDocName() => $"document_{GetCurLanguageString(-1)}.bytes.txt";
     public static string GetCurSubDocName() => $"sub_document_{GetCurLanguageString(-1)}.bytes.txt";
 
@@ -43,11 +43,11 @@ static class LoginModel
         return null;
     }
 
-    /// In the player's language.
+    /// <summary>In the player's language.</summary>
     static string? Find(JSONObject? texts, int id) =>
         texts?["data"]?[ConfigUtil.GetIntField(ConfigType.LanguageId)]?[id.ToString(CultureInfo.InvariantCulture)]?["info"]?.AsString;
 
-    /// The client's number of a system language, by its English name; 0 for those that it doesn't speak.
+    /// <summary>The client's number of a system language, by its English name; 0 for those that it doesn't speak.</summary>
     public static int GetLangId(string language) => language switch
     {
         "German" => 1,

@@ -3,20 +3,20 @@ using ProtoBuf;
 
 namespace Client.Data;
 
-/// A table of rules or texts out of the read cache. It is parsed once, by whoever needs it first: the main thread or GameData's loader.
+/// <summary>A table of rules or texts out of the read cache. It is parsed once, by whoever needs it first: the main thread or GameData's loader.</summary>
 class ParsedTable<TTable>(string name) where TTable : class
 {
     Lazy<TTable?>? _table;
 
     protected string Name => name;
 
-    /// Null until there is one. Main thread only.
+    /// <summary>Null until there is one. Main thread only.</summary>
     public TTable? Get() => Take()?.Value;
 
-    /// Its bytes are gone from the read cache, so only a newer version brings it back.
+    /// <summary>Its bytes are gone from the read cache, so only a newer version brings it back.</summary>
     public void Forget() => _table = null;
 
-    /// What any thread may then open. Itself for the main thread only.
+    /// <summary>What any thread may then open. Itself for the main thread only.</summary>
     protected Lazy<TTable?>? Take()
     {
         if (_table is { IsValueCreated: false } or { Value: not null }) return _table;

@@ -1,6 +1,6 @@
 namespace Client.Data;
 
-/// One reward. Scripts fill and read it.
+/// <summary>One reward. Scripts fill and read it.</summary>
 sealed class Reward
 {
     public int m_type;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Client.Data;
 
-/// A skill effect's rules, as JsonGameData reads them. Scripts use the short names.
+/// <summary>A skill effect's rules, as JsonGameData reads them. Scripts use the short names.</summary>
 sealed class SkillEffectQuend
 {
     [JsonConverter(typeof(JsonEmptyObjectToEmptyArrayConverter<int>))] public List<int>? a, icon;

@@ -10,7 +10,7 @@ using ProtoBuf;
 
 namespace Client.Data;
 
-/// Which assets the server wants the client to have, and the tables that come as files among them. Main thread only.
+/// <summary>Which assets the server wants the client to have, and the tables that come as files among them. Main thread only.</summary>
 static class SvrMetaManager
 {
     const string MetaTable = "op_new_meta";
@@ -18,7 +18,7 @@ static class SvrMetaManager
     static JSONObject m_meta_data = new();
     static long m_last_seq = -1;                     // the store's number of the newest meta so far
 
-    /// Of the meta in use. Goes out with every request.
+    /// <summary>Of the meta in use. Goes out with every request.</summary>
     public static string MetaVersion { get; set; } = "";
 
     public static void Init()
@@ -29,12 +29,12 @@ static class SvrMetaManager
         MsgManager.AddListener(MsgHelper.Action("data", $"action_{MetaTable}_update"), UpdateMeta);
     }
 
-    /// A JSON null until there is one.
+    /// <summary>A JSON null until there is one.</summary>
     public static JSONObject GetMetaData() => m_meta_data;
 
     public static void SetMetaData(byte[]? data) => m_meta_data = new JSONObject(data, is_bin: false);
 
-    /// Several may wait: pushes aren't announced.
+    /// <summary>Several may wait: pushes aren't announced.</summary>
     static void UpdateMeta(Hashtable _)
     {
         BinTableItem? newest = null;
@@ -48,7 +48,7 @@ static class SvrMetaManager
         if (BinDatabase.LoginOver && m_meta_data["reload_flag"] is { IsInt: true, AsInt: 1 }) AssetUpdateManager.LoadMeta();
     }
 
-    /// Puts the tables of game rules and texts into the store, as if the server had sent them.
+    /// <summary>Puts the tables of game rules and texts into the store, as if the server had sent them.</summary>
     public static bool LoadStaticFiles()
     {
         var document = LoginModel.GetCurDocName();

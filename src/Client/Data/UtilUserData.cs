@@ -2,7 +2,7 @@ using Client.App;
 
 namespace Client.Data;
 
-/// Who plays, and where. Requests and behaviour logs carry it; scripts fill it.
+/// <summary>Who plays, and where. Requests and behaviour logs carry it; scripts fill it.</summary>
 static class UtilUserData
 {
     static int m_current_server = -1;
@@ -13,22 +13,22 @@ static class UtilUserData
     static bool m_has_ad;
     static string m_login_flag = "";
 
-    /// The player's public address.
+    /// <summary>The player's public address.</summary>
     public static string ip { get; set; } = "";
 
-    /// Of the advertisement that brought the player.
+    /// <summary>Of the advertisement that brought the player.</summary>
     public static string placement { get; set; } = "";
 
     public static bool can_init_audience_network { get; set; } = true;
     public static bool can_init_google_ad { get; set; } = true;
 
-    /// On the server's clock, in milliseconds.
+    /// <summary>On the server's clock, in milliseconds.</summary>
     public static long LoginTime { get; set; }
 
     public static long RaidId { get; set; }
     public static string? ChatScene { get; set; }
 
-    /// JSON that goes out with every request.
+    /// <summary>JSON that goes out with every request.</summary>
     public static string? ExtraInfo { get; set; }
 
     public static string? SoctetIp { get; set; }
@@ -55,7 +55,7 @@ static class UtilUserData
 
     public static void SetUserId(int id) => m_uid = id;
 
-    /// Before a login, the player of the last run.
+    /// <summary>Before a login, the player of the last run.</summary>
     public static int GetUserId() => m_uid == 0 ? ConfigUtil.GetIntField(ConfigType.LastUid) : BinDatabase.QuickLoginId ?? m_uid;
 
     public static void SetAd(bool has) => m_has_ad = has;

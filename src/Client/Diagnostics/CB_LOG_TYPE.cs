@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// Kinds of behaviour-log records; a record has the name in small letters.
+/// <summary>Kinds of behaviour-log records; a record has the name in small letters.</summary>
 enum CB_LOG_TYPE
 {
     OTHER = 0,

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Diagnostics;
 
-/// Hands the crash reporter what it shows beside a crash.
+/// <summary>Hands the crash reporter what it shows beside a crash.</summary>
 static class CrashReportAgentManager
 {
     const string Channel = "crash";

@@ -8,6 +8,6 @@ static class CrashReportManager
 
     public static void UnInit() { }
 
-    /// Any thread may call.
+    /// <summary>Any thread may call.</summary>
     public static void AddException(Exception error) => Log.Warning("crash", $"An error was caught: {error}");
 }

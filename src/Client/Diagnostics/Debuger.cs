@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// The console logger of client and scripts. From any thread.
+/// <summary>The console logger of client and scripts. From any thread.</summary>
 static class Debuger
 {
     const string Channel = "client";

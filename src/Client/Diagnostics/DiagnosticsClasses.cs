@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Diagnostics;
 
-/// What scripts see of logs and reports.
+/// <summary>What scripts see of logs and reports.</summary>
 [LuaClasses(typeof(LogUtil), typeof(LogManager), typeof(CB_LOG_TYPE), typeof(Log4NetManager), typeof(CrashReportAgentManager))]
 static partial class DiagnosticsClasses;

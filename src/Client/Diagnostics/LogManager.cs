@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Diagnostics;
 
-/// The behaviour log: what players do, for those who run the game.
+/// <summary>The behaviour log: what players do, for those who run the game.</summary>
 static class LogManager
 {
     const string Channel = "behaviour";
 
-    /// Records don't wait to be sent together.
+    /// <summary>Records don't wait to be sent together.</summary>
     public static bool ForceSendImmediately;
 
     public static void Init() => ForceSendImmediately = false;
@@ -20,6 +20,6 @@ static class LogManager
     public static void CBLog(string type, string content, string? param_content, bool immediate, bool only_did) =>
         Log.Info(Channel, $"{type}: {content} {param_content}");
 
-    /// Any thread may call.
+    /// <summary>Any thread may call.</summary>
     public static void CBLogProcess(int process, int success, int step) => Log.Info(Channel, $"process {process}, success {success}, step {step}");
 }

@@ -4,6 +4,6 @@ namespace Client.Diagnostics;
 
 static class LogUtil
 {
-    /// For the game server's own log.
+    /// <summary>For the game server's own log.</summary>
     public static void OperateLog(string text) => Log.Info("operate", text);
 }

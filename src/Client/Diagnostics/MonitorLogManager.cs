@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// Tells the server how network and frames do. Not kept yet.
+/// <summary>Tells the server how network and frames do. Not kept yet.</summary>
 sealed class MonitorLogManager
 {
     public static MonitorLogManager Instance { get; } = new();

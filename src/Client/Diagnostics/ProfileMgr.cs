@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// Statistics of requests and tables. Not gathered yet.
+/// <summary>Statistics of requests and tables. Not gathered yet.</summary>
 sealed class ProfileMgr
 {
     public const int e_NetMsgType_ReceivePkg = 0;
@@ -9,7 +9,7 @@ sealed class ProfileMgr
 
     public static ProfileMgr GetInstance() => s_instance;
 
-    /// The delay in milliseconds.
+    /// <summary>The delay in milliseconds.</summary>
     public void AddProtoData(string name, double delay, bool isTimeOut) { }
 
     public void RecordNetMsgInfo(int type, string msgType, long msgLength) { }

@@ -1,6 +1,6 @@
 namespace Client.Net;
 
-/// A channel to a server. Main thread only.
+/// <summary>A channel to a server. Main thread only.</summary>
 abstract class BaseConnection(EConnType type, int id)
 {
     public EConnType Type { get; } = type;
@@ -11,7 +11,7 @@ abstract class BaseConnection(EConnType type, int id)
     public int Port { get; protected set; }
     public string? IPAddr { get; set; }
 
-    /// Milliseconds for each address of the host.
+    /// <summary>Milliseconds for each address of the host.</summary>
     public int ConnectTimeOut { get; set; } = 5000;
 
     // Bytes.
@@ -26,16 +26,16 @@ abstract class BaseConnection(EConnType type, int id)
 
     public abstract bool IsConnected();
 
-    /// False when there is nothing to do. Whether it worked is told later.
+    /// <summary>False when there is nothing to do. Whether it worked is told later.</summary>
     public abstract bool Connect(string? host, int port);
     public abstract void Disconnect();
 
-    /// True when the packet will be sent; the connection then owns it.
+    /// <summary>True when the packet will be sent; the connection then owns it.</summary>
     public abstract bool Send(NetPacket? packet);
 
-    /// An empty packet to fill and send.
+    /// <summary>An empty packet to fill and send.</summary>
     public abstract NetPacket? NewPacket();
 
-    /// Once a frame: hands over what has happened.
+    /// <summary>Once a frame: hands over what has happened.</summary>
     public abstract void Update();
 }

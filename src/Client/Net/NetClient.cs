@@ -3,12 +3,12 @@ using Engine.Frames;
 
 namespace Client.Net;
 
-/// Connections by number, and waits that end in a frame. Main thread only.
+/// <summary>Connections by number, and waits that end in a frame. Main thread only.</summary>
 sealed class NetClient
 {
     public delegate bool BoolDelegate();
 
-    /// Times in seconds of unscaled time.
+    /// <summary>Times in seconds of unscaled time.</summary>
     sealed class WaitEnent
     {
         public double interval;
@@ -28,7 +28,7 @@ sealed class NetClient
     public Callback<int>? onDisconnected { get; set; }
     public Callback<int, NetPacket>? onReceived { get; set; }
 
-    /// False when there is one of that number, or the type doesn't work.
+    /// <summary>False when there is one of that number, or the type doesn't work.</summary>
     public bool CreateConnection(EConnType type, int id)
     {
         if (type != EConnType.TCP || Get(id) != null) return false;
@@ -63,7 +63,7 @@ sealed class NetClient
         return connection != null;
     }
 
-    /// Drops the waits, too.
+    /// <summary>Drops the waits, too.</summary>
     public void DisconnectAll()
     {
         foreach (var connection in m_connections) connection.Disconnect();
@@ -76,14 +76,14 @@ sealed class NetClient
         m_connections = [];
     }
 
-    /// Calls back once, after that many seconds.
+    /// <summary>Calls back once, after that many seconds.</summary>
     public void WaitTime(double seconds, Callback callback, string tag) => Wait(seconds, seconds, null, callback, tag);
 
-    /// Calls back once, when the condition holds; looks every interval seconds.
+    /// <summary>Calls back once, when the condition holds; looks every interval seconds.</summary>
     public void WaitUntil(double interval, BoolDelegate condition, Callback callback, string tag) =>
         Wait(Math.Max(interval, 0), Forever, condition, callback, tag);
 
-    /// Takes the place of a wait with the same tag, unless that is empty.
+    /// <summary>Takes the place of a wait with the same tag, unless that is empty.</summary>
     void Wait(double interval, double duration, BoolDelegate? condition, Callback callback, string tag)
     {
         var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);

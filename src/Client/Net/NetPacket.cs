@@ -6,7 +6,7 @@ using Client.Diagnostics;
 
 namespace Client.Net;
 
-/// The bytes of one frame. Numbers are big-endian. Belongs to one thread at a time.
+/// <summary>The bytes of one frame. Numbers are big-endian. Belongs to one thread at a time.</summary>
 sealed class NetPacket
 {
     const int HeaderLength = 17;
@@ -27,7 +27,7 @@ sealed class NetPacket
     public byte[] DataBuffer => m_buffer;
     public int DataLength => m_dataLength;
 
-    /// When the frame was complete, on the device's clock, in milliseconds since 1970.
+    /// <summary>When the frame was complete, on the device's clock, in milliseconds since 1970.</summary>
     public long CompleteTime => m_complete_time;
 
     public int writeIndex
@@ -50,7 +50,7 @@ sealed class NetPacket
         }
     }
 
-    /// Makes the packet as good as new. Old bytes stay behind the indexes.
+    /// <summary>Makes the packet as good as new. Old bytes stay behind the indexes.</summary>
     public void Reset()
     {
         if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
@@ -59,7 +59,7 @@ sealed class NetPacket
         m_complete_time = 0;
     }
 
-    /// Takes what belongs to the frame, and tells how much. False for a frame of an impossible length.
+    /// <summary>Takes what belongs to the frame, and tells how much. False for a frame of an impossible length.</summary>
     public bool Recv(byte[]? data, int index, int length, out int written)
     {
         written = 0;
@@ -88,7 +88,7 @@ sealed class NetPacket
         return true;
     }
 
-    /// Room for what the frame still lacks. Whoever fills it tells with Filled how much.
+    /// <summary>Room for what the frame still lacks. Whoever fills it tells with Filled how much.</summary>
     public Memory<byte> Missing => m_buffer.AsMemory(m_dataLength, Math.Max(0, m_planTotalSize - m_dataLength));
 
     public void Filled(int count)
@@ -110,7 +110,7 @@ sealed class NetPacket
 
     // ---- writing
 
-    /// Room for that many bytes at the write index, which moves behind them.
+    /// <summary>Room for that many bytes at the write index, which moves behind them.</summary>
     Span<byte> Next(int count)
     {
         Reserve(m_writedIndex + count);
@@ -128,12 +128,12 @@ sealed class NetPacket
     public void WriteBytes(byte[] value) => value.CopyTo(Next(value.Length));
     public void WriteBytes(byte[] value, int index, int length) => value.AsSpan(index, length).CopyTo(Next(length));
 
-    /// UTF-8, without its length.
+    /// <summary>UTF-8, without its length.</summary>
     public void WriteString(string value) => Encoding.UTF8.GetBytes(value, Next(Encoding.UTF8.GetByteCount(value)));
 
     // ---- reading
 
-    /// The next bytes, or none, and a line in the log, when there aren't so many.
+    /// <summary>The next bytes, or none, and a line in the log, when there aren't so many.</summary>
     ReadOnlySpan<byte> Take(int count, string what)
     {
         if (count < 0 || count > m_dataLength - m_readIndex)
@@ -151,7 +151,7 @@ sealed class NetPacket
     public int ReadInt32() => (int)ReadUInt32();
     public uint ReadUInt32() => Take(4, "int32") is { Length: 4 } bytes ? BinaryPrimitives.ReadUInt32BigEndian(bytes) : 0;
 
-    /// Fills the array from the index on, and returns it.
+    /// <summary>Fills the array from the index on, and returns it.</summary>
     public byte[] ReadBytes(byte[] into, int index, int count)
     {
         Take(count, "bytes").CopyTo(into.AsSpan(index));
@@ -160,7 +160,7 @@ sealed class NetPacket
 
     public string? ReadString(int count) => Take(count, "string") is var bytes && bytes.Length == count ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// Two digits and a blank for each byte.
+    /// <summary>Two digits and a blank for each byte.</summary>
     public static string Bytes2HexStr(byte[] bytes, int index, int length)
     {
         var text = new StringBuilder(length * 3);

@@ -8,7 +8,7 @@ using Engine.Devices;
 
 namespace Client.Net;
 
-/// What the server wants to know of device and program.
+/// <summary>What the server wants to know of device and program.</summary>
 partial class NetReq
 {
     static JSONObject? staticParamJson;
@@ -43,6 +43,6 @@ partial class NetReq
         staticParamJson = json;
     }
 
-    /// For what becomes known only after the start.
+    /// <summary>For what becomes known only after the start.</summary>
     public static void UpdateStaticParamJson(string key, string? value) => staticParamJson?.AddField(key, value);
 }

@@ -8,10 +8,10 @@ using Type = Client.Common.Json.JSONObject.Type;
 
 namespace Client.Net;
 
-/// What goes out as JSON. The header objects are shared by all requests: what one adds to them stays.
+/// <summary>What goes out as JSON. The header objects are shared by all requests: what one adds to them stays.</summary>
 partial class NetReq
 {
-    /// A text that is parsed again only when it has changed.
+    /// <summary>A text that is parsed again only when it has changed.</summary>
     struct ParsedText
     {
         string? _text;
@@ -65,10 +65,10 @@ partial class NetReq
         common_header_long_value_dict.Clear();
     }
 
-    /// JSON that goes into every header.
+    /// <summary>JSON that goes into every header.</summary>
     public static void SetStaticInfo(string? info_str) => s_static_info = info_str;
 
-    /// In seconds. The next request tells the server.
+    /// <summary>In seconds. The next request tells the server.</summary>
     public static void SetLastNetCost(double cost) => m_last_req_time_cost = (long)(cost * 1000);
 
     public static long GetLastNetCost() => m_last_req_time_cost;
@@ -89,7 +89,7 @@ partial class NetReq
         return json;
     }
 
-    /// What is told anew with each request.
+    /// <summary>What is told anew with each request.</summary>
     public string ToHeaderJson()
     {
         var json = last_header_json;
@@ -105,7 +105,7 @@ partial class NetReq
         return text;
     }
 
-    /// What seldom changes. Returns the shared object, which the next call changes.
+    /// <summary>What seldom changes. Returns the shared object, which the next call changes.</summary>
     public JSONObject ToCommonHeaderJson()
     {
         var json = last_common_header_json;
@@ -151,7 +151,7 @@ partial class NetReq
         return true;
     }
 
-    /// The digests of those tables that the command has returned before, so that the server can leave unchanged ones out.
+    /// <summary>The digests of those tables that the command has returned before, so that the server can leave unchanged ones out.</summary>
     public void ToTableInfoList(List<TableInfo> table_info_list)
     {
         table_info_list.Clear();
@@ -166,7 +166,7 @@ partial class NetReq
         }
     }
 
-    /// The whole request in one text, for HTTP.
+    /// <summary>The whole request in one text, for HTTP.</summary>
     public string ToJson()
     {
         var header = new JSONObject(Type.OBJECT);

@@ -8,7 +8,7 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// One request to the game server, from its making to its answer. Scripts read and write most of it. Main thread only.
+/// <summary>One request to the game server, from its making to its answer. Scripts read and write most of it. Main thread only.</summary>
 sealed partial class NetReq
 {
     public struct TableDataNode
@@ -28,7 +28,7 @@ sealed partial class NetReq
     public string m_host = "None";
     public string m_command = "";
 
-    /// What the sender wants it for; never sent.
+    /// <summary>What the sender wants it for; never sent.</summary>
     public int m_request_type;
 
     // For scripts.
@@ -39,22 +39,22 @@ sealed partial class NetReq
 
     public bool m_is_time_out;
 
-    /// 0 is success; 10000 when no answer came.
+    /// <summary>0 is success; 10000 when no answer came.</summary>
     public int m_err_code;
     public string? m_err_msg;
 
-    /// Seconds from queueing to the answer.
+    /// <summary>Seconds from queueing to the answer.</summary>
     public double m_time_cost;
     public int m_seq_num;
 
-    /// Real time at which it was queued.
+    /// <summary>Real time at which it was queued.</summary>
     public double m_begin_time;
 
-    /// Seconds from m_begin_time on.
+    /// <summary>Seconds from m_begin_time on.</summary>
     public double m_time_out = 15;
     public int m_refresh_type;
 
-    /// Without, the request is sent and forgotten.
+    /// <summary>Without, the request is sent and forgotten.</summary>
     public bool m_need_response = true;
 
     // For scripts.
@@ -66,7 +66,7 @@ sealed partial class NetReq
 
     public bool m_is_low_priority;
 
-    /// The answer isn't looked at before this many seconds after m_begin_time.
+    /// <summary>The answer isn't looked at before this many seconds after m_begin_time.</summary>
     public double m_wait_time = -1;
     public int m_status;
     public bool m_can_process_pkg = true;
@@ -89,7 +89,7 @@ sealed partial class NetReq
     object? m_local_param;
     bool isdone;
 
-    /// Called with each finished request.
+    /// <summary>Called with each finished request.</summary>
     public static Callback<NetReq>? onFinished { get; set; }
 
     public NetReq() { }
@@ -102,7 +102,7 @@ sealed partial class NetReq
         m_is_low_priority = NetSocketProtocol.IsLowPriorityCmd(command);
     }
 
-    /// The host, one of those that Const names, tells the service type. Requests to others go over HTTP.
+    /// <summary>The host, one of those that Const names, tells the service type. Requests to others go over HTTP.</summary>
     public NetReq(string host, string command, int request_type)
     {
         Begin(command, request_type);
@@ -134,7 +134,7 @@ sealed partial class NetReq
         m_add_time = TimerManager.AccUnixTime;
     }
 
-    /// Setting it calls back. A callback that clears it again stops the rest.
+    /// <summary>Setting it calls back. A callback that clears it again stops the rest.</summary>
     public bool isDone
     {
         get => isdone;

@@ -1,10 +1,12 @@
 namespace Client.Net;
 
+/// <summary>
 /// Decides when requests go out: a bounded number at a time, those of low priority last. Main thread only,
 /// unless scripts turn the lock on.
+/// </summary>
 static class NetReqQueue
 {
-    /// A request of low priority needs that many free places more.
+    /// <summary>A request of low priority needs that many free places more.</summary>
     const int KeptFree = 5;
 
     // Requests leave from the front. One is on at most one of the lists.
@@ -21,13 +23,13 @@ static class NetReqQueue
 
     static int WaitingCount => m_waiting_request_linked_list.Count + m_low_priority_waiting_request_linked_list.Count;
 
-    /// Sent ones stay until they are answered.
+    /// <summary>Sent ones stay until they are answered.</summary>
     public static LinkedList<NetReq> SendingList => m_sending_request_linked_list;
 
     public static void SetMaxSendingListSize(int size) => MAX_SENDING_LIST_SIZE = size;
     public static void SetMaxTotalListSize(int size) => MAX_TOTAL_LIST_SIZE = size;
 
-    /// False when the lists are full.
+    /// <summary>False when the lists are full.</summary>
     public static bool TryAddWaitingRequest(NetReq req, bool is_low_priority)
     {
         using var scope = Guard();
@@ -37,7 +39,7 @@ static class NetReqQueue
         return true;
     }
 
-    /// Moves on what may be sent now.
+    /// <summary>Moves on what may be sent now.</summary>
     public static void CheckWaitingList()
     {
         using var scope = Guard();
@@ -101,7 +103,7 @@ static class NetReqQueue
         }
     }
 
-    /// The most that waited since the last call.
+    /// <summary>The most that waited since the last call.</summary>
     public static int GetAndClearMaxCount()
     {
         using var scope = Guard();
@@ -110,6 +112,6 @@ static class NetReqQueue
         return most;
     }
 
-    /// Who holds the lock may take it again.
+    /// <summary>Who holds the lock may take it again.</summary>
     static Lock.Scope Guard() => needNetReqQueueLock ? m_request_list_lock.EnterScope() : default;
 }

@@ -3,10 +3,10 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// Asks the server regularly whether it is there. An ordinary request: without an answer, the client connects again.
+/// <summary>Asks the server regularly whether it is there. An ordinary request: without an answer, the client connects again.</summary>
 class NetSocketHeartbeat
 {
-    /// Lets the next one go out at once.
+    /// <summary>Lets the next one go out at once.</summary>
     public const double Never = int.MinValue;
 
     double m_interval;
@@ -20,7 +20,7 @@ class NetSocketHeartbeat
         CanSend = false;
     }
 
-    /// Only players who are logged in send any.
+    /// <summary>Only players who are logged in send any.</summary>
     public void CheckCanSendHeartBeat()
     {
         if (BinDatabase.UserId != 0 && UtilUserData.LoginTime != 0 && UtilUserData.GetLoginFlag() != "") CanSend = true;
@@ -28,7 +28,7 @@ class NetSocketHeartbeat
 
     public void UpdateLastSendTime(double time) => m_last_send_time = time;
 
-    /// The time is real time.
+    /// <summary>The time is real time.</summary>
     public void CheckSendHeartBeat(double time)
     {
         if (!CanSend || time < m_last_send_time + m_interval) return;

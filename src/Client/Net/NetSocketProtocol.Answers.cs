@@ -9,14 +9,14 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// What has arrived, up to where it waits for its request to be finished.
+/// <summary>What has arrived, up to where it waits for its request to be finished.</summary>
 partial class NetSocketProtocol
 {
     const int LastUnasked = 1000;                // the highest number of answers that nobody asked for
 
     public delegate void ServerRestart(uint service_node_type, string server_key, long old_seq, long new_seq);
 
-    /// Gets the names of a push's tables, each with ";".
+    /// <summary>Gets the names of a push's tables, each with ";".</summary>
     public static Callback<string>? onReceivePushData { get; set; }
 
     static ServerRestart? onServerRestart;
@@ -26,7 +26,7 @@ partial class NetSocketProtocol
 
     public static void SetOnServerRestart(ServerRestart? func) => onServerRestart = func;
 
-    /// For the developers' display of what the server says.
+    /// <summary>For the developers' display of what the server says.</summary>
     public static void SetDebugResponseReceiveCallback(Callback<string>? callback) => m_debug_response_receive_callback = callback;
 
     static void OnReceived(int channel, NetPacket packet)
@@ -117,7 +117,7 @@ partial class NetSocketProtocol
         if (UtilUserData.LoginTime == 0) UtilUserData.LoginTime = answer.login_time;
     }
 
-    /// A request for an answer that has none, already in the table. Several may come before the first is processed.
+    /// <summary>A request for an answer that has none, already in the table. Several may come before the first is processed.</summary>
     static NetReq FreeFake()
     {
         bool busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);

@@ -12,13 +12,13 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// The steps of a frame.
+/// <summary>The steps of a frame.</summary>
 partial class NetSocketProtocol
 {
-    /// Gets the names of the tables that came with answers in this frame.
+    /// <summary>Gets the names of the tables that came with answers in this frame.</summary>
     public static Callback<List<string>>? onDataTableUpdates { get; set; }
 
-    /// Sends what the queue has let through.
+    /// <summary>Sends what the queue has let through.</summary>
     public static void SendPkg()
     {
         if (!m_netClient.IsConnected(Main)) return;
@@ -46,7 +46,7 @@ partial class NetSocketProtocol
         return packet;
     }
 
-    /// Lets answers be looked at whose shortest wait is over.
+    /// <summary>Lets answers be looked at whose shortest wait is over.</summary>
     public static void HandleCanProcessReq()
     {
         double now = Clock.RealTime;
@@ -54,7 +54,7 @@ partial class NetSocketProtocol
             if (request.m_begin_time + request.m_wait_time <= now) request.m_can_process_pkg = true;
     }
 
-    /// Stores the tables of all answers that have come, finishes their requests, then tells which tables are new.
+    /// <summary>Stores the tables of all answers that have come, finishes their requests, then tells which tables are new.</summary>
     static void HandleReceivePkg()
     {
         List<NetReq>? answered = null;
@@ -111,7 +111,7 @@ partial class NetSocketProtocol
     static bool IsFiltered(string table, string command) => BinDatabase.m_use_md5_filter
         && (!BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(table) || BinDatabase.m_use_md5_cmd_set.Contains(command));
 
-    /// Only binary JSON has the answer's version.
+    /// <summary>Only binary JSON has the answer's version.</summary>
     static void StoreTable(ClientResponse answer, TableDomData table) => BinDatabase.AddTable(table.table_name, 0, table.dom_data,
         table.data_type == (int)DomDataType.BJSON ? answer.packet_seq : 0, answer.service_node_type, table.table_key);
 
@@ -126,7 +126,7 @@ partial class NetSocketProtocol
         }
     }
 
-    /// One request that got no answer in time means that the connection is dead: all fail, and it is made anew.
+    /// <summary>One request that got no answer in time means that the connection is dead: all fail, and it is made anew.</summary>
     public static void ProcessReqTimeOut()
     {
         if (FindOverdue() is not { } overdue) return;

@@ -8,7 +8,7 @@ using ZV.NetSelection;
 
 namespace Client.Net;
 
-/// Connects, and connects again after every loss.
+/// <summary>Connects, and connects again after every loss.</summary>
 partial class NetSocketProtocol
 {
     const double cAutoReconnectInterval = 3;     // seconds that a reconnect waits at most for a network
@@ -19,7 +19,7 @@ partial class NetSocketProtocol
 
     static NetSocketHeartbeat? m_main_heartbeat;
 
-    /// For servers with a push channel; none has one yet.
+    /// <summary>For servers with a push channel; none has one yet.</summary>
     static NetSocketPushHeartbeat? m_push_heartbeat { get; set; }
 
     public static bool IsConnected() => m_netClient.IsConnected(Main);
@@ -40,7 +40,7 @@ partial class NetSocketProtocol
         m_netClient.Connect(Main, host, port);
     }
 
-    /// The first one goes out at once, if the login is over.
+    /// <summary>The first one goes out at once, if the login is over.</summary>
     public static void HeartBeatStart()
     {
         m_main_heartbeat = new NetSocketHeartbeat();
@@ -48,14 +48,14 @@ partial class NetSocketProtocol
         m_main_heartbeat.CheckCanSendHeartBeat();
     }
 
-    /// Requests that wait for an answer stay; when the first of them is overdue, the client connects again.
+    /// <summary>Requests that wait for an answer stay; when the first of them is overdue, the client connects again.</summary>
     public static void Disconnect()
     {
         m_netClient.DisconnectAll();
         NetTrack.Report("all", "[NET_TRACK]: Call DisconnectAll() without reconnect");
     }
 
-    /// Fails all requests and connects as soon as there is a network.
+    /// <summary>Fails all requests and connects as soon as there is a network.</summary>
     public static void Reconnect() => Reconnect(TakeAll());
 
     static void Reconnect(List<NetReq> requests)

@@ -8,11 +8,13 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
+/// <summary>
 /// Requests to the game server and what comes back. Each frame it takes what has arrived, sends what may go out, stores tables,
 /// and finishes requests. Main thread only.
 ///
 /// A request that needs an answer is in the table from AddRequest on. Whoever ends it takes it out first and then calls back,
 /// because callbacks add requests, remove others, and reconnect.
+/// </summary>
 static partial class NetSocketProtocol
 {
     public const int NET_ERR = 10000;
@@ -26,7 +28,7 @@ static partial class NetSocketProtocol
     // Before the requests below, which ask for it.
     static readonly HashSet<string> m_low_priority_command_set = [];
 
-    /// Stands for the request that an unasked answer lacks.
+    /// <summary>Stands for the request that an unasked answer lacks.</summary>
     static readonly NetReq m_fake_req = new("server_fake_data_refresh", (int)PackageType.CLIENT__COMMAND_REQ, 0);
 
     static readonly NetClient m_netClient = new();
@@ -46,7 +48,7 @@ static partial class NetSocketProtocol
         Loom.RunAsync(PackageProtocol.Prepare);
     }
 
-    /// Requests stay until the next Init, which fails them.
+    /// <summary>Requests stay until the next Init, which fails them.</summary>
     public static void UnInit()
     {
         onReceivePushData = null;
@@ -83,7 +85,7 @@ static partial class NetSocketProtocol
         if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;     // fails with the next time-outs
     }
 
-    /// The first one that hasn't been sent.
+    /// <summary>The first one that hasn't been sent.</summary>
     public static NetReq? GetWaitRequestByCommand(string command)
     {
         foreach (var (_, request) in m_session_hash)
@@ -91,7 +93,7 @@ static partial class NetSocketProtocol
         return null;
     }
 
-    /// Takes that one back without finishing it. Others of the command aren't sent either.
+    /// <summary>Takes that one back without finishing it. Others of the command aren't sent either.</summary>
     public static NetReq? PopWaitRequestByCommand(string command)
     {
         if (GetWaitRequestByCommand(command) is not { } request) return null;
@@ -100,7 +102,7 @@ static partial class NetSocketProtocol
         return request;
     }
 
-    /// Fails the request.
+    /// <summary>Fails the request.</summary>
     public static void RemoveRequest(int seq)
     {
         if (!m_session_hash.TryGetValue(seq, out var request)) return;
@@ -109,7 +111,7 @@ static partial class NetSocketProtocol
         Finish(request);
     }
 
-    /// Forgets all requests without finishing them.
+    /// <summary>Forgets all requests without finishing them.</summary>
     public static void ClearRequest()
     {
         m_session_hash.Clear();
@@ -124,7 +126,7 @@ static partial class NetSocketProtocol
         NetReqQueue.RemoveSendRequest(request.m_seq_num);
     }
 
-    /// Empties table and queue. The list goes back to its pool with FailAll.
+    /// <summary>Empties table and queue. The list goes back to its pool with FailAll.</summary>
     static List<NetReq> TakeAll()
     {
         var requests = ListPool<NetReq>.Get();
@@ -160,7 +162,7 @@ static partial class NetSocketProtocol
 
     // ---- low priority
 
-    /// From now on, requests of this command wait until no others do.
+    /// <summary>From now on, requests of this command wait until no others do.</summary>
     public static void AddLowPriorityCmd(string cmd) => m_low_priority_command_set.Add(cmd);
     public static void RemoveLowPriorityCmd(string cmd) => m_low_priority_command_set.Remove(cmd);
     public static bool IsLowPriorityCmd(string cmd) => m_low_priority_command_set.Contains(cmd);

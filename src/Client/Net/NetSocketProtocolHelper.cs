@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Net;
 
-/// Runs the request layer in each frame.
+/// <summary>Runs the request layer in each frame.</summary>
 sealed class NetSocketProtocolHelper : Behaviour
 {
     protected override void Step() => NetSocketProtocol.OnUpdate();

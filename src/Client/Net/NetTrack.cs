@@ -3,10 +3,10 @@ using Client.Diagnostics;
 
 namespace Client.Net;
 
-/// Tells console, behaviour log and monitor what becomes of connections.
+/// <summary>Tells console, behaviour log and monitor what becomes of connections.</summary>
 static class NetTrack
 {
-    /// The channel is its number, or "all".
+    /// <summary>The channel is its number, or "all".</summary>
     public static void Report(object channel, string text)
     {
         Tell(text);

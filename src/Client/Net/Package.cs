@@ -6,7 +6,7 @@ using client_netio_protocol;
 
 namespace Client.Net;
 
-/// What one frame carries: a request on its way out, or the messages of an answer. Main thread only.
+/// <summary>What one frame carries: a request on its way out, or the messages of an answer. Main thread only.</summary>
 sealed class Package
 {
     static readonly SentHeader s_common_header = new("common_header");
@@ -14,7 +14,7 @@ sealed class Package
     static uint cachedUid;                       // of the last request
     static Package? m_temporary_package;
 
-    /// The last number that each server called itself by: another one means that it has restarted.
+    /// <summary>The last number that each server called itself by: another one means that it has restarted.</summary>
     public static Dictionary<string, long> m_service_seq_cache { get; } = [];
 
     public Package() { }
@@ -25,16 +25,16 @@ sealed class Package
         ParseNetReq(req);
     }
 
-    /// Despite its name, true for a usable package.
+    /// <summary>Despite its name, true for a usable package.</summary>
     public bool m_is_invalid_pkg { get; set; } = true;
 
     public ClientRequest? m_request { get; set; }
     public List<ClientResponse>? m_response_list { get; set; }
 
-    /// When the frame was complete, on the device's clock, in milliseconds since 1970.
+    /// <summary>When the frame was complete, on the device's clock, in milliseconds since 1970.</summary>
     public long m_receive_time { get; set; }
 
-    /// One package for all requests: valid until the next call.
+    /// <summary>One package for all requests: valid until the next call.</summary>
     public static Package GetTemporary(NetReq req)
     {
         if (m_temporary_package == null) m_temporary_package = new Package(req);

@@ -6,7 +6,7 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// Turns packages into request frames, and answer frames into packages. Any thread may call.
+/// <summary>Turns packages into request frames, and answer frames into packages. Any thread may call.</summary>
 static class PackageProtocol
 {
     const int s_response_len = 512_000;
@@ -14,14 +14,14 @@ static class PackageProtocol
     static readonly Lock m_decode_lock = new();
     static byte[] m_response_bytes = new byte[s_response_len];      // an inflated message; grows with the longest
 
-    /// The serializer takes a fifth of a second over its first messages. Run this on a worker while the client starts.
+    /// <summary>The serializer takes a fifth of a second over its first messages. Run this on a worker while the client starts.</summary>
     public static void Prepare()
     {
         RequestFrame.Write(new ClientRequest { ip = "", request_list = { new RequestData { cmd = "" } } }, 0);
         decode(AnswerFrame.Write(true, new ClientResponse { err_msg = "", table_dom_data = { new TableDomData { table_name = "", dom_data = [] } } }));
     }
 
-    /// None when it fails.
+    /// <summary>None when it fails.</summary>
     public static byte[]? encode(Package pkg)
     {
         try
@@ -35,7 +35,7 @@ static class PackageProtocol
         }
     }
 
-    /// Bytes behind the frame's end don't matter. A damaged frame gives a package without a list, or none.
+    /// <summary>Bytes behind the frame's end don't matter. A damaged frame gives a package without a list, or none.</summary>
     public static Package? decode(byte[] data)
     {
         var pkg = new Package { m_response_list = [] };
@@ -58,7 +58,7 @@ static class PackageProtocol
         return pkg;
     }
 
-    /// For servers that send none.
+    /// <summary>For servers that send none.</summary>
     static void AddDigests(List<ClientResponse> answers)
     {
         foreach (var answer in answers)

@@ -1,6 +1,6 @@
 namespace Client.Net;
 
-/// What a request is for, as its sender sees it. Never sent.
+/// <summary>What a request is for, as its sender sees it. Never sent.</summary>
 enum REQUEST_TYPE
 {
     INIT = 1,

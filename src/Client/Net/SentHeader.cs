@@ -2,8 +2,10 @@ using Client.Common.Json;
 
 namespace Client.Net;
 
+/// <summary>
 /// A JSON header as the server knows it. Goes out whole after each connect and login, else only what has changed.
 /// Its version grows with each change, so the server notices when it has missed one.
+/// </summary>
 sealed class SentHeader(string name)
 {
     int _version;
@@ -15,7 +17,7 @@ sealed class SentHeader(string name)
 
     public void Clear() => (_sent, _version) = (null, 0);
 
-    /// The text is empty when nothing has changed. The flag is 0 for a whole text, 1 for changes.
+    /// <summary>The text is empty when nothing has changed. The flag is 0 for a whole text, 1 for changes.</summary>
     public string Next(JSONObject now, bool whole, out int inc_flag, out int version)
     {
         string text;
@@ -31,7 +33,7 @@ sealed class SentHeader(string name)
         return text;
     }
 
-    /// Brings the sent one up to date. Members that are gone stay in it: the server doesn't hear of that.
+    /// <summary>Brings the sent one up to date. Members that are gone stay in it: the server doesn't hear of that.</summary>
     static string TakeChanges(JSONObject sent, JSONObject now)
     {
         if (!now.IsTable) return "";

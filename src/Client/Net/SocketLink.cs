@@ -4,8 +4,10 @@ using System.Threading.Channels;
 
 namespace Client.Net;
 
+/// <summary>
 /// One connect of a connection, from the look-up of the host to the end of its socket. Works beside the main thread, which
 /// reads status and queue. The next connect gets a link of its own, so nothing of an old one can arrive.
+/// </summary>
 sealed class SocketLink(TCPConnection owner)
 {
     const int cMaxBufferSize = 65536;
@@ -24,10 +26,10 @@ sealed class SocketLink(TCPConnection owner)
 
     public bool IsConnected => m_running;
 
-    /// The next frame, for the main thread.
+    /// <summary>The next frame, for the main thread.</summary>
     public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
 
-    /// The main thread has heard of the connect, unless the socket has been lost meanwhile.
+    /// <summary>The main thread has heard of the connect, unless the socket has been lost meanwhile.</summary>
     public bool AcceptConnect() => Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
 
     public void Send(NetPacket packet) => _sending.Writer.TryWrite(packet);
@@ -85,7 +87,7 @@ sealed class SocketLink(TCPConnection owner)
         return false;
     }
 
-    /// An address that refuses may have a neighbour that doesn't.
+    /// <summary>An address that refuses may have a neighbour that doesn't.</summary>
     async Task<bool> Connect(IPAddress address, int port)
     {
         Log($"Create socket[{owner.Id}] by address={address}, port={port} ");
@@ -137,7 +139,7 @@ sealed class SocketLink(TCPConnection owner)
         return null;
     }
 
-    /// Cuts the stream into frames until it ends.
+    /// <summary>Cuts the stream into frames until it ends.</summary>
     async Task ReceiveAll(Socket socket)
     {
         byte[] data = new byte[cMaxBufferSize];
@@ -189,7 +191,7 @@ sealed class SocketLink(TCPConnection owner)
         }
     }
 
-    /// What a closed link says is of no interest.
+    /// <summary>What a closed link says is of no interest.</summary>
     void Log(string text)
     {
         if (!_closed) owner.Log(text);

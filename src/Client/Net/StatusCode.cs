@@ -1,6 +1,6 @@
 namespace Client.Net;
 
-/// What a socket has to tell the main thread. None: nothing new.
+/// <summary>What a socket has to tell the main thread. None: nothing new.</summary>
 enum StatusCode
 {
     none,

@@ -4,7 +4,7 @@ using Engine.Devices;
 
 namespace Client.Net;
 
-/// Frames to and from a server over TCP. All callbacks come from Update.
+/// <summary>Frames to and from a server over TCP. All callbacks come from Update.</summary>
 sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnection(EConnType.TCP, id)
 {
     const int cMaxFreePacketNum = 100;
@@ -64,20 +64,20 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         return false;
     }
 
-    /// From any thread.
+    /// <summary>From any thread.</summary>
     public override NetPacket NewPacket()
     {
         return m_freeQueue.Pop() ?? new NetPacket();
     }
 
-    /// From any thread. The packet may be reused at once.
+    /// <summary>From any thread. The packet may be reused at once.</summary>
     public void Recycle(NetPacket packet)
     {
         packet.Reset();
         m_freeQueue.LimitPush(packet, cMaxFreePacketNum);
     }
 
-    /// From any thread.
+    /// <summary>From any thread.</summary>
     public void Log(string text) => m_logQueue.Push("[NET_TRACK]: " + text);
 
     public override void Update()
@@ -112,7 +112,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         }
     }
 
-    /// A socket doesn't notice that the device has changed to another network.
+    /// <summary>A socket doesn't notice that the device has changed to another network.</summary>
     void CheckReachability()
     {
         var (old, now) = (m_netReachability, Network.Reachability);

@@ -1,6 +1,6 @@
 namespace Client.Resources;
 
-/// Kinds of downloaded assets, by their endings.
+/// <summary>Kinds of downloaded assets, by their endings.</summary>
 enum AssetType
 {
     ASSETBUNDLE = 0,
@@ -9,6 +9,6 @@ enum AssetType
     BYTES = 3,
     LUA = 4,
 
-    /// Another ending, or not on the device.
+    /// <summary>Another ending, or not on the device.</summary>
     NONE = 5,
 }

@@ -16,13 +16,13 @@ static class AssetUpdateManager
 
     public static string m_asset_save_path => Folders.Data + "/AssetBundles/Android/";
 
-    /// Nothing downloads packages yet, so the server's word is only noted.
+    /// <summary>Nothing downloads packages yet, so the server's word is only noted.</summary>
     public static void LoadMeta() => Log.Info("assets", "The server asks for newer packages");
 
-    /// Where an asset lies on the device. Any thread may call.
+    /// <summary>Where an asset lies on the device. Any thread may call.</summary>
     public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";
 
-    /// The name comes back in lower case, as it is on the device. Without a file there, the path is empty.
+    /// <summary>The name comes back in lower case, as it is on the device. Without a file there, the path is empty.</summary>
     public static AssetType GetAssetType(out string path, string package, ref string name)
     {
         name = name.ToLowerInvariant();

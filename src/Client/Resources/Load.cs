@@ -2,7 +2,7 @@ using Client.Common.Files;
 
 namespace Client.Resources;
 
-/// One asset of a downloaded package, read when this is made.
+/// <summary>One asset of a downloaded package, read when this is made.</summary>
 sealed class Load
 {
     readonly byte[]? m_bytes;
@@ -17,9 +17,9 @@ sealed class Load
         };
     }
 
-    /// None when the asset isn't on the device or is damaged.
+    /// <summary>None when the asset isn't on the device or is damaged.</summary>
     public byte[]? bytes => m_bytes;
 
-    /// The file as it is. None when there isn't one.
+    /// <summary>The file as it is. None when there isn't one.</summary>
     public static byte[]? ForceLoadBytes(string package, string name) => CFileUtil.LoadObject(AssetUpdateManager.GetAssetFullName(package, name));
 }

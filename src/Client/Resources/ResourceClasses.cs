@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Resources;
 
-/// What scripts see of downloaded assets.
+/// <summary>What scripts see of downloaded assets.</summary>
 [LuaClasses(typeof(AssetUpdateManager), typeof(AssetType), typeof(Load))]
 static partial class ResourceClasses;

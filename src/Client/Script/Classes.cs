@@ -12,7 +12,7 @@ using Engine.Lua;
 
 namespace Client.Script;
 
-/// All that scripts see of client and engine: a line for each folder, whose own list stands in it.
+/// <summary>All that scripts see of client and engine: a line for each folder, whose own list stands in it.</summary>
 static class Classes
 {
     public static void AddAll(LuaEnv env)

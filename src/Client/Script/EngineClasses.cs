@@ -9,8 +9,10 @@ using Engine.UI.Texts;
 
 namespace Client.Script;
 
+/// <summary>
 /// What scripts see of the engine: the objects that the client's services give them and take from them.
 /// Nothing that calls a method by its name: it would reach all methods of all components.
+/// </summary>
 [LuaClasses(typeof(EngineObject), Only = "InstanceId Name Destroy DestroyNow")]
 [LuaClasses(typeof(SceneObject), Except = "Send Components")]
 [LuaClasses(typeof(Component), Only = "SceneObject Transform")]

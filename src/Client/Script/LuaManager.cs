@@ -7,15 +7,17 @@ using Engine.Objects;
 
 namespace Client.Script;
 
+/// <summary>
 /// The environment that the game's scripts run in. Adding it to an object starts them: when the call returns, the modules
 /// "MockLua" and "Main" have run. From then on it calls them each frame. Everybody else reaches scripts through the host that
 /// was created last; there can be two, for the game and for a battle.
+/// </summary>
 sealed class LuaManager : Behaviour
 {
     static WeakReference<LuaEnv>? s_dropped;
     static Func<string>? DebugTraceback;
 
-    /// That of the run before the last reload, until loading is over.
+    /// <summary>That of the run before the last reload, until loading is over.</summary>
     static LuaEnv? cachedLastEnv;
 
     LuaEnv? luaEnv;
@@ -24,27 +26,27 @@ sealed class LuaManager : Behaviour
     Action<float>? fixedUpdate;
     Action<bool>? applicationPause;
 
-    /// The host created last, also after it is gone.
+    /// <summary>The host created last, also after it is gone.</summary>
     public static LuaManager? Instance { get; private set; }
 
-    /// Whether ReleaseCachedLuaEnv closes the old environment and reports the script functions that C# still holds.
+    /// <summary>Whether ReleaseCachedLuaEnv closes the old environment and reports the script functions that C# still holds.</summary>
     public static bool LuaNeedDispose;
 
-    /// Logs each script function that C# lets go of.
+    /// <summary>Logs each script function that C# lets go of.</summary>
     public static bool debugDelegateBridgeRelease;
 
-    /// Frees each frame what C# has let go of; else that happens whenever C# takes hold of something new.
+    /// <summary>Frees each frame what C# has let go of; else that happens whenever C# takes hold of something new.</summary>
     public static bool OpenLuaEnvTick;
 
-    /// The platform's folder among the downloaded assets.
+    /// <summary>The platform's folder among the downloaded assets.</summary>
     public static string osDir = "Android";
 
     // ---- what everybody else asks for
 
-    /// None also when a reload closed it under a host that lives on.
+    /// <summary>None also when a reload closed it under a host that lives on.</summary>
     public static LuaEnv? GameLua => Instance != null && Instance.luaEnv is { IsOpen: true } env ? env : null;
 
-    /// "Name" is a global, "table.name" a field of one; what stands behind a second dot doesn't count. Dispose of it after use.
+    /// <summary>"Name" is a global, "table.name" a field of one; what stands behind a second dot doesn't count. Dispose of it after use.</summary>
     public static LuaFunction? GetLuaFunction(string name)
     {
         if (name.Split('.') is not [var first, var second, ..]) return GetGlobal(name) as LuaFunction;
@@ -63,10 +65,10 @@ sealed class LuaManager : Behaviour
         return globals.Get<object>(name);
     }
 
-    /// Where scripts are right now, for crash reports.
+    /// <summary>Where scripts are right now, for crash reports.</summary>
     public static string? GetDebugTraceback() => DebugTraceback?.Invoke();
 
-    /// In KB, as Lua's collector counts it.
+    /// <summary>In KB, as Lua's collector counts it.</summary>
     public static int GetLuaMem() => (int)(GameLua?.Collector.Memory ?? 0);
 
     public static void SetLuaNeedDispose(bool dispose) => LuaNeedDispose = dispose;
@@ -107,7 +109,7 @@ sealed class LuaManager : Behaviour
 
     public void AddSearchPath(string path) => LuaResourceLoader.Instance.AddSearchPath(ToPackagePath(path), front: false);
 
-    /// "x\Lua" becomes "x/Lua/?.lua".
+    /// <summary>"x\Lua" becomes "x/Lua/?.lua".</summary>
     public string ToPackagePath(string path)
     {
         path = path.Replace('\\', '/');
@@ -116,7 +118,7 @@ sealed class LuaManager : Behaviour
 
     public void LoadLuaFiles() => OnLoadFinished();
 
-    /// What each frame calls is looked up once, before "Main" runs.
+    /// <summary>What each frame calls is looked up once, before "Main" runs.</summary>
     public void OnLoadFinished()
     {
         luaEnv!.Run("require 'MockLua'", "chunk");
@@ -150,7 +152,7 @@ sealed class LuaManager : Behaviour
         Log.Error("lua", $"No script module defines the function 'Main', so the game doesn't start. Loaded are: {string.Join(", ", loaded.ToPairs<string, object>().Select(m => m.Key).Order())}");
     }
 
-    /// False if there is no such function.
+    /// <summary>False if there is no such function.</summary>
     bool TryCall(string name)
     {
         using var globals = luaEnv!.Globals;
@@ -180,7 +182,7 @@ sealed class LuaManager : Behaviour
 
     // ---- end; a reload calls UnInit, a frame later LuaDispose, and ReleaseCachedLuaEnv when the next run has loaded
 
-    /// Lets the scripts clean up. Frames go on calling them.
+    /// <summary>Lets the scripts clean up. Frames go on calling them.</summary>
     public void UnInit()
     {
         if (luaEnv != null) TryCall("UnInitGame");
@@ -205,7 +207,7 @@ sealed class LuaManager : Behaviour
 
     protected override void OnQuit() => Destroy();
 
-    /// Not the component, which DestroyNow destroys: only forgets whom a pause calls.
+    /// <summary>Not the component, which DestroyNow destroys: only forgets whom a pause calls.</summary>
     public new void Destroy()
     {
         LuaFunction.Of(applicationPause)?.Dispose();

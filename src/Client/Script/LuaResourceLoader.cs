@@ -5,13 +5,15 @@ using Engine.Content;
 
 namespace Client.Script;
 
+/// <summary>
 /// Finds script modules by the names that `require` has for them, such as "ui.main.loginview": first among the downloaded
 /// ones, then among those shipped with the program. A module that is nowhere gives none. Main thread only.
+/// </summary>
 sealed class LuaResourceLoader
 {
     const string Package = "lua";
 
-    /// What ReadFileNoGC returns; each call writes over it.
+    /// <summary>What ReadFileNoGC returns; each call writes over it.</summary>
     static readonly byte[] TempLuaBytes = new byte[1 << 20];
     static LuaResourceLoader? _instance;
 
@@ -23,14 +25,14 @@ sealed class LuaResourceLoader
 
     // ---- modules; the name comes back with slashes, as traces show it
 
-    /// What `require` asks.
+    /// <summary>What `require` asks.</summary>
     public byte[]? ReadFile(ref string name)
     {
         name = name.Replace('.', '/');
         return ReadDownLoadFile(name) ?? ReadResourceFile(name);
     }
 
-    /// Allocates nothing for a downloaded module: the caller runs the first `length` bytes before the next call.
+    /// <summary>Allocates nothing for a downloaded module: the caller runs the first `length` bytes before the next call.</summary>
     public byte[]? ReadFileNoGC(ref string name, out long length)
     {
         name = name.Replace('.', '/');
@@ -41,7 +43,7 @@ sealed class LuaResourceLoader
         return bytes;
     }
 
-    /// Shipped modules only: downloaded ones are bytes and no text.
+    /// <summary>Shipped modules only: downloaded ones are bytes and no text.</summary>
     public string? ReadFileStr(ref string name)
     {
         Log.Info("lua", "ReadFileStr fileName = " + name);
@@ -72,12 +74,12 @@ sealed class LuaResourceLoader
         return content;
     }
 
-    /// Modules of all folders lie side by side in the package.
+    /// <summary>Modules of all folders lie side by side in the package.</summary>
     static string PackageName(string name) => name.Replace('/', '%') + ".lua";
 
     // ---- files of the disk, which `require` never looks at
 
-    /// The path has a "?" where the name goes. False if it is there already.
+    /// <summary>The path has a "?" where the name goes. False if it is there already.</summary>
     public bool AddSearchPath(string path, bool front)
     {
         if (_searchPaths.Contains(path)) return false;
@@ -87,7 +89,7 @@ sealed class LuaResourceLoader
 
     public bool RemoveSearchPath(string path) => _searchPaths.Remove(path);
 
-    /// The full path of an existing file, or none. A rooted path is taken as it is.
+    /// <summary>The full path of an existing file, or none. A rooted path is taken as it is.</summary>
     public string? FindFile(string name)
     {
         if (name == "") return "";

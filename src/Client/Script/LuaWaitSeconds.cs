@@ -4,8 +4,10 @@ using Engine.Lua;
 
 namespace Client.Script;
 
+/// <summary>
 /// Lets scripts wait for real seconds, or for the end of the frame: the wait's number goes to their function "CheckCoroutine"
 /// when it is over. Scripts call Init first. Main thread only.
+/// </summary>
 static class LuaWaitSeconds
 {
     const string m_call_func_name = "CheckCoroutine";
@@ -22,7 +24,7 @@ static class LuaWaitSeconds
         m_lua_func = globals.Get<Action<int>>(m_call_func_name);
     }
 
-    /// Returns the wait's number, which is free again once the wait is over. 0 waits for the end of the frame.
+    /// <summary>Returns the wait's number, which is free again once the wait is over. 0 waits for the end of the frame.</summary>
     public static int AddWaitSeconds(float interval)
     {
         if (!(interval > 0)) interval = 0;          // a negative one would mark the slot as free
@@ -39,7 +41,7 @@ static class LuaWaitSeconds
         if (index < m_wait_list.Count) m_wait_list[index] = WaitSecondPair.Free;
     }
 
-    /// The scripts' function may add waits, which take a slot just freed or come up later in this loop.
+    /// <summary>The scripts' function may add waits, which take a slot just freed or come up later in this loop.</summary>
     public static void CheckWait()
     {
         if (m_lua_func == null) return;

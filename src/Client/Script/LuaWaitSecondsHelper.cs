@@ -5,7 +5,7 @@ using Engine.Routines;
 
 namespace Client.Script;
 
-/// Looks every fifth frame which of the scripts' waits are over.
+/// <summary>Looks every fifth frame which of the scripts' waits are over.</summary>
 sealed class LuaWaitSecondsHelper : Behaviour
 {
     protected override void Step()

@@ -7,10 +7,10 @@ using Protocol.Files;
 
 namespace Client.Script;
 
-/// Cleans up after the scripts of the run that a reload ends.
+/// <summary>Cleans up after the scripts of the run that a reload ends.</summary>
 static class ModelReload
 {
-    /// The first step of a reload.
+    /// <summary>The first step of a reload.</summary>
     public static void LuaReferenceRelease() => UICameraRelease();
 
     public static void UICameraRelease()
@@ -24,7 +24,7 @@ static class ModelReload
         InputCamera.onMouseMove = null;
     }
 
-    /// Gets the places of the script functions that C# still held, and keeps them in a file for developers.
+    /// <summary>Gets the places of the script functions that C# still held, and keeps them in a file for developers.</summary>
     public static void LuaReleaseInfo(string? content)
     {
         if (string.IsNullOrEmpty(content) || Const.IS_RELEASE) return;

@@ -1,15 +1,15 @@
 namespace Client.Script;
 
-/// How often something ran and how long it took. Times are in ticks of 100 ns.
+/// <summary>How often something ran and how long it took. Times are in ticks of 100 ns.</summary>
 sealed class TimeInfo
 {
     public long totalTime;
 
-    /// When the pending measurement began; 0 if there is none.
+    /// <summary>When the pending measurement began; 0 if there is none.</summary>
     public long curTime;
     public int calls;
 
-    /// The longest first.
+    /// <summary>The longest first.</summary>
     public readonly int[] topCostTimeList = new int[5];
 
     public void Add(long span)

@@ -15,7 +15,7 @@ using DeviceType = Client.Services.DeviceManager.DeviceType;
 
 namespace Client.Script;
 
-/// Facts of device, screen, build and folders, and switches of the whole program.
+/// <summary>Facts of device, screen, build and folders, and switches of the whole program.</summary>
 static partial class ZVUtil
 {
     static int m_androidNotchHeight = -1;           // -1 until somebody asks
@@ -32,7 +32,7 @@ static partial class ZVUtil
 
     public static int IPhoneXAdaptHeight() => 88;
 
-    /// How far a notch reaches into the screen, in pixels. The first answer stays, however the screen is turned.
+    /// <summary>How far a notch reaches into the screen, in pixels. The first answer stays, however the screen is turned.</summary>
     public static int GetAndroidAdaptHeight()
     {
         if (m_androidNotchHeight >= 0) return m_androidNotchHeight;
@@ -45,7 +45,7 @@ static partial class ZVUtil
         return m_androidNotchHeight = (int)inset;
     }
 
-    /// The same in units of a root of that height.
+    /// <summary>The same in units of a root of that height.</summary>
     public static int GetAdaptHeight(float rootActiveHeight) =>
         Util.GetPlatform() == "android" ? (int)(rootActiveHeight / Screen.Height * GetAndroidAdaptHeight()) : 0;
 
@@ -75,7 +75,7 @@ static partial class ZVUtil
 
     static DeviceType Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
 
-    /// From MB and MHz.
+    /// <summary>From MB and MHz.</summary>
     internal static DeviceType GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
         graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceType.Low :
         frequency > 2200 && systemMemory > 3000 ? DeviceType.High : DeviceType.Medium;
@@ -88,7 +88,7 @@ static partial class ZVUtil
 
     public static bool IsHighMemSizeDevice() => DeviceFacts.SystemMemory > 3072;
 
-    /// Whether advertisements must be kept few: the memory is at most the limit.
+    /// <summary>Whether advertisements must be kept few: the memory is at most the limit.</summary>
     public static bool CheckAdCacheCount(int ios_memory_limit, int andriod_memory_limit) => DeviceFacts.SystemMemory <= andriod_memory_limit;
 
     // ---- build, language, back end
@@ -97,7 +97,7 @@ static partial class ZVUtil
 
     public static string GetClientBattleVersionCode() => "0-" + PVPConst.NumericalBattleVersion;
 
-    /// How this build was made, as JSON.
+    /// <summary>How this build was made, as JSON.</summary>
     public static string GetBuildParamInfoStr() => CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_param_info.txt");
 
     public static int GetSystemLanguageId() => LoginModel.GetLangId(DeviceFacts.Language);
@@ -114,10 +114,10 @@ static partial class ZVUtil
 
     // ---- folders
 
-    /// With "/" at the end.
+    /// <summary>With "/" at the end.</summary>
     public static string GetPersistentDataPath() => Util.GetPersistentDataPath();
 
-    /// Without.
+    /// <summary>Without.</summary>
     public static string GetStreamassetPath() => Folders.Content + "/streaming";
 
     public static string GetEditorDataTestPath() => Folders.Content + "/ResourceDev/TestData/ByteData/";
@@ -142,7 +142,7 @@ static partial class ZVUtil
 
     public static float GetRealtimeSinceStartup() => (float)Clock.RealTime;
 
-    /// Scaled, whatever its name says.
+    /// <summary>Scaled, whatever its name says.</summary>
     public static float GetRealDeltaTime() => (float)Clock.Delta;
 
     public static float GetTimeScale() => (float)Clock.Scale;

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Client.Script;
 
-/// JSON by hand: each call appends a member and a comma.
+/// <summary>JSON by hand: each call appends a member and a comma.</summary>
 static partial class ZVUtil
 {
-    /// What stands behind the backslash for a character below 128: 'u' is followed by the code, '#' means that there is none.
+    /// <summary>What stands behind the backslash for a character below 128: 'u' is followed by the code, '#' means that there is none.</summary>
     static readonly char[] escapes = MakeEscapes();
 
     static char[] MakeEscapes()
@@ -18,7 +18,7 @@ static partial class ZVUtil
         return table;
     }
 
-    /// Key and value as they are: log records are built on that.
+    /// <summary>Key and value as they are: log records are built on that.</summary>
     public static void AddJsonString(StringBuilder builder, string key, string? value) => builder.Append($"\"{key}\":\"{value}\",");
 
     public static void AddJsonInt(StringBuilder builder, string key, int value) => AddJsonLong(builder, key, value);
@@ -29,7 +29,7 @@ static partial class ZVUtil
 
     public static void AddJsonBool(StringBuilder builder, string key, bool value) => builder.Append($"\"{key}\":{(value ? "true" : "false")},");
 
-    /// Escapes both.
+    /// <summary>Escapes both.</summary>
     public static void AddJsonStringBetter(StringBuilder builder, string key, string value)
     {
         WriteString(builder, key);

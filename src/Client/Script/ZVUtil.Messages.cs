@@ -9,15 +9,17 @@ using Engine.Objects;
 
 namespace Client.Script;
 
-/// Messages from scripts to compiled code.
+/// <summary>Messages from scripts to compiled code.</summary>
 static partial class ZVUtil
 {
     const int ProgressLabel = 62079;                // the text that the loading window shows
 
     // ---- with parameters from a text
 
+    /// <summary>
     /// The text is a JSON list such as [{"event": "shop:action_open", "params": [["id", "int", "5"]]}]; each event goes to the
     /// callback with its parameters. Of several with the same name the first counts. A value that isn't of its type is an error.
+    /// </summary>
     public static void GetMsgParamsByString(string args, Callback<string, Hashtable>? msg_callback)
     {
         foreach (var message in Elements(new JSONObject(args)))
@@ -41,7 +43,7 @@ static partial class ZVUtil
 
     static string Text(JSONObject? json) => json is { IsString: true } ? json.str : json?.print() ?? "";
 
-    /// None for a type that there isn't.
+    /// <summary>None for a type that there isn't.</summary>
     static object? ReadValue(string type, string text) => type switch
     {
         "string" => text,
@@ -51,7 +53,7 @@ static partial class ZVUtil
         _ => null,
     };
 
-    /// Opens the events of such a list as addresses.
+    /// <summary>Opens the events of such a list as addresses.</summary>
     public static void OpenUrlByString(string args)
     {
         foreach (var address in Elements(new JSONObject(args))) OpenURL(StringToUri(Text(address["event"])));
@@ -62,10 +64,10 @@ static partial class ZVUtil
 
     public static void BroadcastMsgToCsharpWithParam(string msg_action, Hashtable param) => MsgManager.Broadcast(msg_action, param);
 
-    /// Hears every message that compiled code has for the scripts.
+    /// <summary>Hears every message that compiled code has for the scripts.</summary>
     public static void SetBroadcastMsgToLuaCbk(Callback<string, string>? cbk) => MsgManager.SetMsgToLuaCbk(cbk);
 
-    /// The loading sequence waits for it.
+    /// <summary>The loading sequence waits for it.</summary>
     public static void UpdateIsFinishedLogin() => LoginModel.IsFinishedLogin = true;
 
     // ---- messages of single features
@@ -80,7 +82,7 @@ static partial class ZVUtil
 
     public static void ReplaySLGBattle() => Send("SLGBattle", "action_replay_battle", []);
 
-    /// Nobody gets the text.
+    /// <summary>Nobody gets the text.</summary>
     public static void EndSLGBattle(string msg_param) => Send("SLGBattle", "action_quit_battle", []);
 
     public static void StartDragonFeed(string input, string config) =>

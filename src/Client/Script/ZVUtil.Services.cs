@@ -4,14 +4,14 @@ using Engine;
 
 namespace Client.Script;
 
-/// What scripts ask of services outside the game.
+/// <summary>What scripts ask of services outside the game.</summary>
 static partial class ZVUtil
 {
-    /// The callback gets status and text of the answer; 0 and nothing if none came within so many seconds.
+    /// <summary>The callback gets status and text of the answer; 0 and nothing if none came within so many seconds.</summary>
     public static void AsyncPostRequest(string url, string json, Callback<int, string>? callback, int timeout) =>
         NetHttp.AsyncPostRequest(url, json, callback, timeout);
 
-    /// Only addresses of pages and of mail: they come from scripts and servers, and anything else could start a program.
+    /// <summary>Only addresses of pages and of mail: they come from scripts and servers, and anything else could start a program.</summary>
     public static void OpenURL(string url)
     {
         var isAddress = Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https" or "mailto";

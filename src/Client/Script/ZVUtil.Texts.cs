@@ -10,7 +10,7 @@ using Protocol.Files;
 
 namespace Client.Script;
 
-/// Texts, digests, ciphers, data files and the clipboard.
+/// <summary>Texts, digests, ciphers, data files and the clipboard.</summary>
 static partial class ZVUtil
 {
     // ---- digests, in 32 lower-case digits
@@ -25,7 +25,7 @@ static partial class ZVUtil
         return MD5.HashData(file);
     });
 
-    /// Of what is left of it.
+    /// <summary>Of what is left of it.</summary>
     public static string GetStreamMd5(Stream stream) => Digest(() => MD5.HashData(stream));
 
     static string Digest(Func<byte[]> read)
@@ -40,7 +40,7 @@ static partial class ZVUtil
         }
     }
 
-    /// One half of a digest as a number.
+    /// <summary>One half of a digest as a number.</summary>
     public static long GetMd5BytesAsLong(byte[] buffer, bool isFirstHalf) => BinaryPrimitives.ReadInt64BigEndian(buffer.AsSpan(isFirstHalf ? 0 : 8));
 
     // ---- texts
@@ -51,10 +51,10 @@ static partial class ZVUtil
 
     public static bool RegexIsMatch(string str, string regex) => Regex.IsMatch(str, regex);
 
-    /// Drops all characters that take two UTF-16 units.
+    /// <summary>Drops all characters that take two UTF-16 units.</summary>
     public static string FilterEmoji(string content) => Regex.Replace(content, @"\p{Cs}", "");
 
-    /// Escapes what can't stand in an address, and leaves its punctuation.
+    /// <summary>Escapes what can't stand in an address, and leaves its punctuation.</summary>
 #pragma warning disable SYSLIB0013 // It can't escape a part of an address, where "&" must go too; here the whole address comes in.
     public static string StringToUri(string value) => Uri.EscapeUriString(value);
 #pragma warning restore SYSLIB0013
@@ -83,7 +83,7 @@ static partial class ZVUtil
 
     public static byte[]? GetRawStaticFile(string file) => Load.ForceLoadBytes("static_files", file);
 
-    /// Deciphered and unpacked. None when it isn't on the device or is damaged.
+    /// <summary>Deciphered and unpacked. None when it isn't on the device or is damaged.</summary>
     public static byte[]? GetStaticFile(string file) => GetRawStaticFile(file) is { } bytes ? Coder.GzipRead(Coder.SetBytes(bytes)) : null;
 
     // ---- the clipboard

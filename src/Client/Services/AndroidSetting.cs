@@ -4,6 +4,6 @@ namespace Client.Services;
 
 static class AndroidSetting
 {
-    /// The advertising id: a GUID with its dashes, the same in every run.
+    /// <summary>The advertising id: a GUID with its dashes, the same in every run.</summary>
     public static string GetIdfa() => Guid.Parse(DeviceFacts.Id).ToString();
 }

@@ -2,7 +2,7 @@ using Client.App;
 
 namespace Client.Services;
 
-/// How much this device can do: decides about effects, frame rate and variants of assets.
+/// <summary>How much this device can do: decides about effects, frame rate and variants of assets.</summary>
 static class DeviceManager
 {
     public enum DeviceType { Low, Medium, High }
@@ -15,7 +15,7 @@ static class DeviceManager
 
     public static bool IsHighLevel() => Devicelevel == DeviceType.High;
 
-    /// Takes the level from the settings; as long as scripts haven't decided, it is high.
+    /// <summary>Takes the level from the settings; as long as scripts haven't decided, it is high.</summary>
     public static void SetDeviceLevel()
     {
         var level = ConfigUtil.GetIntField(ConfigType.DeviceType);

@@ -4,7 +4,7 @@ namespace Client.Services;
 
 static class ExportFunction
 {
-    /// Only iOS has a number for it.
+    /// <summary>Only iOS has a number for it.</summary>
     public static float GetOSVersion() => 0;
 
     public static void SafeExit() => Host.Quit();

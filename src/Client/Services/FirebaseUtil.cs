@@ -1,8 +1,8 @@
 namespace Client.Services;
 
-/// The analytics service: a desktop has none.
+/// <summary>The analytics service: a desktop has none.</summary>
 static class FirebaseUtil
 {
-    /// Its id for this installation.
+    /// <summary>Its id for this installation.</summary>
     public static string FirebaseId { get; private set; } = "";
 }

@@ -1,8 +1,8 @@
 namespace Client.Services;
 
-/// The attribution service: a desktop has none.
+/// <summary>The attribution service: a desktop has none.</summary>
 static class StatAdjust
 {
-    /// Its id for this device.
+    /// <summary>Its id for this device.</summary>
     public static string? _adid { get; private set; }
 }

@@ -2,6 +2,6 @@ namespace Client.Services;
 
 static class ZVCountryCode
 {
-    /// Phones know it; a desktop doesn't.
+    /// <summary>Phones know it; a desktop doesn't.</summary>
     public static string? GetCountryCode() => null;
 }

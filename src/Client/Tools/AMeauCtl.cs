@@ -5,7 +5,7 @@ using Engine.Content;
 
 namespace Client.Tools;
 
-/// The start menu for developers: chooses the back-end environment, then has the game load.
+/// <summary>The start menu for developers: chooses the back-end environment, then has the game load.</summary>
 sealed class AMeauCtl : WindowBaseCtl
 {
     public override IEnumerator action_open(Hashtable param)

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace DevServer.Game;
 
-/// What a command gives back. Command files are such objects in JSON.
+/// <summary>What a command gives back. Command files are such objects in JSON.</summary>
 public sealed record Answer
 {
-    /// 0 for success, and only then are there tables.
+    /// <summary>0 for success, and only then are there tables.</summary>
     [JsonPropertyName("ret_code")]
     public int Code { get; init; }
 
@@ -15,7 +15,7 @@ public sealed record Answer
     [JsonPropertyName("tables")]
     public string[] Names { get; init; } = [];
 
-    /// Tables that go out right after the answer, unasked.
+    /// <summary>Tables that go out right after the answer, unasked.</summary>
     [JsonPropertyName("push")]
     public string[] Pushed { get; init; } = [];
 

@@ -4,7 +4,7 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// What the server does for each command: a function in here, or a file in content/server/commands.
+/// <summary>What the server does for each command: a function in here, or a file in content/server/commands.</summary>
 public sealed class Commands
 {
     static readonly JsonSerializerOptions s_strict = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
@@ -28,7 +28,7 @@ public sealed class Commands
         });
     }
 
-    /// The function gets the player and the request's parameters.
+    /// <summary>The function gets the player and the request's parameters.</summary>
     public void Add(string command, Func<Player, Node, Answer> answer) => _functions[command] = answer;
 
     public Answer Run(string command, Player player, Node param) =>

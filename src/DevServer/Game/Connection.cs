@@ -4,7 +4,7 @@ using System.Threading.Channels;
 
 namespace DevServer.Game;
 
-/// One client's socket. Frames leave in the order in which they were sent, from a task of its own.
+/// <summary>One client's socket. Frames leave in the order in which they were sent, from a task of its own.</summary>
 sealed class Connection(Socket socket)
 {
     const int ShortestFrame = 43, LongestFrame = 1_048_576;
@@ -14,12 +14,12 @@ sealed class Connection(Socket socket)
     public HeaderBook CommonHeader { get; } = new();
     public HeaderBook ExtraInfo { get; } = new();
 
-    /// Who sent the last request.
+    /// <summary>Who sent the last request.</summary>
     public Player? Player { get; set; }
 
     public void Send(byte[] frame) => _outgoing.Writer.TryWrite(frame);
 
-    /// After what was sent before.
+    /// <summary>After what was sent before.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
     public async Task Write()
@@ -41,7 +41,7 @@ sealed class Connection(Socket socket)
         }
     }
 
-    /// The next request's frame, or none when the client has gone. An impossible length raises an InvalidDataException.
+    /// <summary>The next request's frame, or none when the client has gone. An impossible length raises an InvalidDataException.</summary>
     public async Task<byte[]?> Read()
     {
         byte[] length = new byte[4];

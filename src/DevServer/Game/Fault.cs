@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace DevServer.Game;
 
-/// One way to misbehave, as a developer types it: KIND COMMAND [COUNT], where a KIND can be NAME=NUMBER and * is every command.
+/// <summary>One way to misbehave, as a developer types it: KIND COMMAND [COUNT], where a KIND can be NAME=NUMBER and * is every command.</summary>
 public sealed class Fault
 {
     static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall"];
@@ -10,15 +10,15 @@ public sealed class Fault
 
     public required string Kind { get; init; }
 
-    /// Seconds for "late", the error code for "code" and "status".
+    /// <summary>Seconds for "late", the error code for "code" and "status".</summary>
     public double Number { get; init; }
 
     public required string Command { get; init; }
 
-    /// Its command is the first part of an address.
+    /// <summary>Its command is the first part of an address.</summary>
     public bool IsForWeb => Kind is "stall" or "status";
 
-    /// How often it still happens.
+    /// <summary>How often it still happens.</summary>
     public int Left { get; set; }
 
     public static Fault Parse(string line)

@@ -8,7 +8,7 @@ using static Protocol.Frames.PackageType;
 
 namespace DevServer.Game;
 
-/// From a request to its answer.
+/// <summary>From a request to its answer.</summary>
 partial class GameServer
 {
     const int LongestAnswer = 1_048_576;         // clients hang up on a longer frame
@@ -76,7 +76,7 @@ partial class GameServer
         }
     }
 
-    /// Leaves out the tables that the client holds already.
+    /// <summary>Leaves out the tables that the client holds already.</summary>
     ClientResponse Respond(Player? player, Answer answer, PackageType type, uint number, List<TableInfo>? held = null)
     {
         var response = new ClientResponse

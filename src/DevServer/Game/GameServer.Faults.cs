@@ -1,9 +1,9 @@
 namespace DevServer.Game;
 
-/// Misbehaving on purpose.
+/// <summary>Misbehaving on purpose.</summary>
 partial class GameServer
 {
-    /// A line as Fault reads it. A FormatException tells what is wrong with it.
+    /// <summary>A line as Fault reads it. A FormatException tells what is wrong with it.</summary>
     public void AddFault(string line)
     {
         var fault = Fault.Parse(line);

@@ -6,8 +6,10 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
+/// <summary>
 /// A small game server that speaks the real protocol. What it answers stands in content/server; see Commands for answers
 /// that compute, and Fault for how to make it misbehave. Any thread may call.
+/// </summary>
 public sealed partial class GameServer : IDisposable
 {
     const int KeptRequests = 1000;
@@ -44,7 +46,7 @@ public sealed partial class GameServer : IDisposable
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    /// The last requests, oldest first.
+    /// <summary>The last requests, oldest first.</summary>
     public ClientRequest[] Received
     {
         get
@@ -55,7 +57,7 @@ public sealed partial class GameServer : IDisposable
 
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// Port 0 takes a free one. Content is the folder with commands and tables.
+    /// <summary>Port 0 takes a free one. Content is the folder with commands and tables.</summary>
     public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null)
     {
         var server = new GameServer(port, clock ?? TimeProvider.System, content, log ?? Console.WriteLine);
@@ -106,7 +108,7 @@ public sealed partial class GameServer : IDisposable
         lock (_gate) _connections.Remove(connection);
     }
 
-    /// Closes all connections. From now on, answers come from a server that has restarted.
+    /// <summary>Closes all connections. From now on, answers come from a server that has restarted.</summary>
     public void Restart()
     {
         lock (_gate)

@@ -2,20 +2,20 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// A connection's common header or extra info: comes whole once, then as changes. A version tells when one is missing.
+/// <summary>A connection's common header or extra info: comes whole once, then as changes. A version tells when one is missing.</summary>
 sealed class HeaderBook
 {
     Parser _parser;
     Node? _members;
     int _version;
 
-    /// How the last one came.
+    /// <summary>How the last one came.</summary>
     public string Told { get; private set; } = "";
 
-    /// All members, with their last values.
+    /// <summary>All members, with their last values.</summary>
     public Node Members => _members ?? Node.empty;
 
-    /// False when the client has to send it whole.
+    /// <summary>False when the client has to send it whole.</summary>
     public bool Take(string text, int incrementFlag, int version)
     {
         Told = $"{(incrementFlag == 0 ? "whole" : text == "" ? "same" : "changes"),-5}  v{version}";

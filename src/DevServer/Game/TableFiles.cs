@@ -4,15 +4,17 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
+/// <summary>
 /// The tables in content/server/tables. Read anew each time, so an edit shows at once.
 /// A missing or broken one raises an InvalidDataException with its path.
+/// </summary>
 public sealed class TableFiles(string folder)
 {
     static readonly JsonDocumentOptions s_comments = new() { CommentHandling = JsonCommentHandling.Skip };
 
     Parser _parser;
 
-    /// NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.
+    /// <summary>NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.</summary>
     (string Path, DomDataType Type) Find(string table)
     {
         if (!IsName(table)) throw new InvalidDataException($"A table can't be called '{table}'");
@@ -27,7 +29,7 @@ public sealed class TableFiles(string folder)
         throw new InvalidDataException($"There is no table {places[0].Path}");
     }
 
-    /// Clients name tables and commands, so a name may not lead out of the folder.
+    /// <summary>Clients name tables and commands, so a name may not lead out of the folder.</summary>
     public static bool IsName(string name) => name != "" && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_');
 
     public Node Parse(string table)
@@ -57,7 +59,7 @@ public sealed class TableFiles(string folder)
         return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
     }
 
-    /// Clients look this table up by the number of their application, and find text in it that is JSON again.
+    /// <summary>Clients look this table up by the number of their application, and find text in it that is JSON again.</summary>
     static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>
     {
         [application] = new Dictionary<string, Node> { ["extra_info"] = new Printer().String(extraInfo)! },

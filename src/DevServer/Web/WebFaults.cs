@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace DevServer.Web;
 
-/// Misbehaving on purpose, for any address but the one that ends it: its first part is the fault's command.
+/// <summary>Misbehaving on purpose, for any address but the one that ends it: its first part is the fault's command.</summary>
 sealed class WebFaults(GameServer game)
 {
     public async Task Answer(HttpContext context, RequestDelegate next)
@@ -15,7 +15,7 @@ sealed class WebFaults(GameServer game)
         else await next(context).ConfigureAwait(false);
     }
 
-    /// Sends half the answer, then nothing until the client hangs up.
+    /// <summary>Sends half the answer, then nothing until the client hangs up.</summary>
     static async Task Stall(HttpContext context, RequestDelegate next)
     {
         var body = context.Response.Body;

@@ -7,7 +7,7 @@ using Microsoft.Extensions.Logging;
 
 namespace DevServer.Web;
 
-/// What the server offers over HTTP.
+/// <summary>What the server offers over HTTP.</summary>
 public static class WebServer
 {
     public static WebApplication Start(int port, GameServer game)
@@ -25,7 +25,7 @@ public static class WebServer
         return app;
     }
 
-    /// One on each line; an empty text clears them all.
+    /// <summary>One on each line; an empty text clears them all.</summary>
     static IResult SetFaults(GameServer game, string lines)
     {
         if (string.IsNullOrWhiteSpace(lines)) game.ClearFaults();

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine.Lua.Modules;
 
-/// Grows as it is written to. Its memory is borrowed: dispose of it.
+/// <summary>Grows as it is written to. Its memory is borrowed: dispose of it.</summary>
 ref struct ByteWriter : IDisposable
 {
     byte[] _bytes;
@@ -13,7 +13,7 @@ ref struct ByteWriter : IDisposable
 
     public readonly ReadOnlySpan<byte> Written => _bytes.AsSpan(0, Length);
 
-    /// Room for at least this many bytes; Add then counts those that were used.
+    /// <summary>Room for at least this many bytes; Add then counts those that were used.</summary>
     public Span<byte> Reserve(int count)
     {
         if (_bytes.Length - Length < count)
@@ -50,7 +50,7 @@ ref struct ByteWriter : IDisposable
 
     public void WriteTag(int field, int wire) => WriteVarint((ulong)field << 3 | (uint)wire);
 
-    /// Puts the length of all that was written since `start` in front of it.
+    /// <summary>Puts the length of all that was written since `start` in front of it.</summary>
     public void InsertLength(int start)
     {
         var end = Length;

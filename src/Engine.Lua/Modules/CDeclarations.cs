@@ -3,8 +3,10 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Lua.Modules;
 
+/// <summary>
 /// The C types that one environment's scripts can name. What isn't a number, an array or a structure isn't understood:
 /// pointers and functions would lead out of checked memory.
+/// </summary>
 sealed partial class CDeclarations
 {
     const int Deepest = 30;                         // types in types: made-up texts could otherwise use the whole stack
@@ -59,7 +61,7 @@ sealed partial class CDeclarations
 
     FormatException Unknown() => new($"'{Word}' isn't understood after '{string.Join(' ', _words.Take(_next).TakeLast(4))}': there are only numbers, arrays and structures");
 
-    /// "struct point { int x, y; }; typedef struct point point;"
+    /// <summary>"struct point { int x, y; }; typedef struct point point;"</summary>
     public void Add(string text)
     {
         Read(text);
@@ -76,7 +78,7 @@ sealed partial class CDeclarations
         }
     }
 
-    /// "int[3]". A "?" for a length takes the count, which is then used up.
+    /// <summary>"int[3]". A "?" for a length takes the count, which is then used up.</summary>
     public CType Find(string text, ref int? count)
     {
         Read(text);
@@ -129,7 +131,7 @@ sealed partial class CDeclarations
         return (name, ReadLengths(type));
     }
 
-    /// int[2][3] is two arrays of three.
+    /// <summary>int[2][3] is two arrays of three.</summary>
     CType ReadLengths(CType type, int depth = 0)
     {
         if (!Take("[")) return type;

@@ -1,6 +1,6 @@
 namespace Engine.Lua.Modules;
 
-/// A type as C lays it out in memory: a number, an array or a structure.
+/// <summary>A type as C lays it out in memory: a number, an array or a structure.</summary>
 sealed class CType
 {
     public required string Name { get; init; }

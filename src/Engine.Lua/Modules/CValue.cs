@@ -2,13 +2,13 @@ using System.Buffers.Binary;
 
 namespace Engine.Lua.Modules;
 
-/// An array or a structure in memory, or a part of one: parts share the memory of the whole.
+/// <summary>An array or a structure in memory, or a part of one: parts share the memory of the whole.</summary>
 sealed class CValue(CType type, Memory<byte> memory)
 {
     public CType Type => type;
     public Span<byte> Bytes => memory.Span;
 
-    /// The element or field that a script names.
+    /// <summary>The element or field that a script names.</summary>
     public CValue Find(object? key)
     {
         if (type.Item != null)
@@ -36,7 +36,7 @@ sealed class CValue(CType type, Memory<byte> memory)
         }
     }
 
-    /// What doesn't fit loses its upper bits, as in C.
+    /// <summary>What doesn't fit loses its upper bits, as in C.</summary>
     public long Whole
     {
         get

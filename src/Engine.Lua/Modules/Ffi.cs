@@ -3,9 +3,11 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua.Modules;
 
+/// <summary>
 /// The module "ffi": numbers, arrays and structures as C has them, in memory whose bounds are checked. cdef(declarations),
 /// new(type, values), sizeof(type or value), string(value, length), copy(target, source, length), fill(target, length, byte).
 /// Libraries can't be loaded and C functions can't be called: nothing that is downloaded should do either.
+/// </summary>
 public static unsafe class Ffi
 {
     const int Largest = 1 << 28;                    // bytes; a script shouldn't take all memory by one call
@@ -75,7 +77,7 @@ public static unsafe class Ffi
         }
     }
 
-    /// new("int[3]", 1, 2), new("int[?]", 3), new("struct point", { x = 1 }); new("int8_t", 300) is the number 44.
+    /// <summary>new("int[3]", 1, 2), new("int[?]", 3), new("struct point", { x = 1 }); new("int8_t", 300) is the number 44.</summary>
     static int New(LuaStack s)
     {
         var count = s.Is<int>(2) ? s.Get<int>(2) : (int?)null;
@@ -113,7 +115,7 @@ public static unsafe class Ffi
         value.Type.IsFloat ? s.Push(value.Float) :
         value.Type.IsBool ? s.Push(value.Whole != 0) : s.Push(value.Whole);
 
-    /// From the Lua value at an index: a number, a text for characters, a table, or a value of the same type.
+    /// <summary>From the Lua value at an index: a number, a text for characters, a table, or a value of the same type.</summary>
     static void Assign(LuaStack s, CValue value, int i)
     {
         var L = s.State;
@@ -134,7 +136,7 @@ public static unsafe class Ffi
         else throw Conversions.Wrong(s, i, type.Name);
     }
 
-    /// Items from 1 on, or fields by name.
+    /// <summary>Items from 1 on, or fields by name.</summary>
     static void AssignAll(LuaStack s, CValue value, int i)
     {
         var L = s.State;
@@ -175,7 +177,7 @@ public static unsafe class Ffi
         return s.Push(FindType(s, ref count).Size);
     }
 
-    /// Up to the first zero, unless a length is given.
+    /// <summary>Up to the first zero, unless a length is given.</summary>
     static int ToText(LuaStack s)
     {
         var bytes = s.This<CValue>().Bytes;

@@ -1,18 +1,18 @@
 namespace Engine.Lua.Modules;
 
-/// One field of a message type.
+/// <summary>One field of a message type.</summary>
 sealed class FieldInfo
 {
     public required string Name { get; init; }
     public required int Number { get; init; }
     public required FieldType Type { get; init; }
 
-    /// Of a message or an enumeration.
+    /// <summary>Of a message or an enumeration.</summary>
     public required string TypeName { get; init; }
     public required bool IsRepeated { get; init; }
     public required bool IsPacked { get; init; }
 
-    /// The sender leaves it out where it is 0, so a reader puts that back.
+    /// <summary>The sender leaves it out where it is 0, so a reader puts that back.</summary>
     public required bool HasDefault { get; init; }
 
     public MessageType? Message { get; set; }

@@ -6,7 +6,7 @@ sealed class MessageType
 
     public List<FieldInfo> Fields { get; } = [];
 
-    /// One pair of a map: field 1 is the key, field 2 the value.
+    /// <summary>One pair of a map: field 1 is the key, field 2 the value.</summary>
     public bool IsMapEntry { get; set; }
 
     public void Add(FieldInfo field)

@@ -2,10 +2,10 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua.Modules;
 
-/// What modules in C# have in common. Scripts get them by `require`.
+/// <summary>What modules in C# have in common. Scripts get them by `require`.</summary>
 static unsafe class Module
 {
-    /// The function makes the module when a script first asks for it. Null: a script beside this file does.
+    /// <summary>The function makes the module when a script first asks for it. Null: a script beside this file does.</summary>
     public static void Offer(LuaEnv env, string name, delegate*<LuaStack, int> open)
     {
         using var globals = env.Globals;
@@ -19,7 +19,7 @@ static unsafe class Module
         call.Run(0);
     }
 
-    /// Into the table on top of the stack.
+    /// <summary>Into the table on top of the stack.</summary>
     public static void AddFunction(LuaStack s, string name, delegate*<LuaStack, int> function)
     {
         s.Push(name);
@@ -27,7 +27,7 @@ static unsafe class Module
         lua_rawset(s.State, -3);
     }
 
-    /// Pushes the table that one environment keeps under this name for a module: a metatable that marks values.
+    /// <summary>Pushes the table that one environment keeps under this name for a module: a metatable that marks values.</summary>
     public static void PushKept(LuaStack s, string name)
     {
         var L = s.State;
@@ -40,7 +40,7 @@ static unsafe class Module
         lua_rawset(L, Registry);
     }
 
-    /// Nil and the reason: for input from outside, which a script can't help.
+    /// <summary>Nil and the reason: for input from outside, which a script can't help.</summary>
     public static int Refuse(LuaStack s, string reason)
     {
         lua_settop(s.State, 0);

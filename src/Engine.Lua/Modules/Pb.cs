@@ -4,9 +4,11 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua.Modules;
 
+/// <summary>
 /// The module "pb", protocol buffers: load(descriptor), encode(type, table), decode(type, bytes). What load and decode can't read
 /// gives nil and the reason. Values of enumerations come as names, 64-bit numbers exactly; fields that weren't sent are nil, or
 /// 0 where the type's syntax leaves zeros out.
+/// </summary>
 public static unsafe class Pb
 {
     static readonly ConditionalWeakTable<LuaEnv, Schema> s_schemas = [];
@@ -89,7 +91,7 @@ public static unsafe class Pb
         }
     }
 
-    /// To the field's list or map in the message on top of the stack.
+    /// <summary>To the field's list or map in the message on top of the stack.</summary>
     static void AddItems(LuaStack s, FieldInfo field, ref WireReader reader, int wire, int depth)
     {
         var L = s.State;
@@ -124,7 +126,7 @@ public static unsafe class Pb
         lua_settop(L, -2);
     }
 
-    /// Puts key and value in the place of the map entry on top of the stack.
+    /// <summary>Puts key and value in the place of the map entry on top of the stack.</summary>
     static void PushPair(LuaStack s, MessageType entry)
     {
         var L = s.State;
@@ -187,7 +189,7 @@ public static unsafe class Pb
         }
     }
 
-    /// The table on top of the stack, which stays.
+    /// <summary>The table on top of the stack, which stays.</summary>
     static void WriteMessage(LuaStack s, MessageType type, ref ByteWriter writer, int depth)
     {
         var L = s.State;
@@ -241,7 +243,7 @@ public static unsafe class Pb
         if (field.IsPacked) writer.InsertLength(start);
     }
 
-    /// Goes through a copy: while names are pushed, Lua may run a finaliser, which could change the map.
+    /// <summary>Goes through a copy: while names are pushed, Lua may run a finaliser, which could change the map.</summary>
     static void WriteMap(LuaStack s, FieldInfo field, ref ByteWriter writer, int depth)
     {
         var L = s.State;
@@ -314,6 +316,6 @@ public static unsafe class Pb
         }
     }
 
-    /// Small numbers of either sign get few bytes.
+    /// <summary>Small numbers of either sign get few bytes.</summary>
     static ulong ZigZag(long value) => (ulong)(value << 1 ^ value >> 63);
 }

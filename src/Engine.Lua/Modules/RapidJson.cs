@@ -4,14 +4,16 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua.Modules;
 
+/// <summary>
 /// The module "rapidjson": encode(value) gives a text; decode(text) a value, or nil and the reason. `null` stands for JSON's.
 /// An empty table is an object, unless `array` marked it, which decode does with all arrays; `object` makes a list an object.
+/// </summary>
 public static unsafe class RapidJson
 {
     const int Deepest = 200;
     const string ArrayMark = "rapidjson.array", ObjectMark = "rapidjson.object";
 
-    /// Any object does: C# ones are the same value in Lua each time.
+    /// <summary>Any object does: C# ones are the same value in Lua each time.</summary>
     static readonly object s_null = new Null();
 
     static readonly SearchValues<byte> s_escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(i => (byte)i), (byte)'"', (byte)'\\']);
@@ -40,7 +42,7 @@ public static unsafe class RapidJson
 
     static int MarkObject(LuaStack s) => Mark(s, ObjectMark);
 
-    /// Marks the table given, or a new one.
+    /// <summary>Marks the table given, or a new one.</summary>
     static int Mark(LuaStack s, string mark)
     {
         var L = s.State;
@@ -75,7 +77,7 @@ public static unsafe class RapidJson
         }
     }
 
-    /// The array mark and null stand at 2 and 3.
+    /// <summary>The array mark and null stand at 2 and 3.</summary>
     static void PushValue(LuaStack s, ref Utf8JsonReader reader)
     {
         var L = s.State;
@@ -148,7 +150,7 @@ public static unsafe class RapidJson
         }
     }
 
-    /// Takes the value from the top of the stack.
+    /// <summary>Takes the value from the top of the stack.</summary>
     static void Write(LuaStack s, ref ByteWriter writer, nint arrayMark, nint objectMark, int depth)
     {
         var L = s.State;
@@ -203,7 +205,7 @@ public static unsafe class RapidJson
         writer.Write(writer.Length == start ? "{}"u8 : "}"u8);
     }
 
-    /// Whether a table has no other keys than 1 to count.
+    /// <summary>Whether a table has no other keys than 1 to count.</summary>
     static bool IsList(nint L, long count)
     {
         lua_pushinteger(L, count);
@@ -222,7 +224,7 @@ public static unsafe class RapidJson
         return found == count;
     }
 
-    /// The key below the top.
+    /// <summary>The key below the top.</summary>
     static void WriteKey(LuaStack s, ref ByteWriter writer)
     {
         var L = s.State;

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Engine.Lua.Modules;
 
-/// The message types that one environment's scripts have loaded, by full name: "game.Hero".
+/// <summary>The message types that one environment's scripts have loaded, by full name: "game.Hero".</summary>
 sealed class Schema
 {
-    /// Messages in messages: made-up bytes could otherwise use the whole stack.
+    /// <summary>Messages in messages: made-up bytes could otherwise use the whole stack.</summary>
     public const int Deepest = 100;
 
     readonly Dictionary<string, MessageType> _messages = [];
@@ -13,7 +13,7 @@ sealed class Schema
 
     public MessageType? Find(string name) => _messages.GetValueOrDefault(name.TrimStart('.'));
 
-    /// A compiled descriptor: a list of files. Either all of it is taken or nothing.
+    /// <summary>A compiled descriptor: a list of files. Either all of it is taken or nothing.</summary>
     public void Load(ReadOnlySpan<byte> descriptor)
     {
         var read = new Schema();

@@ -2,14 +2,14 @@ using System.Buffers.Binary;
 
 namespace Engine.Lua.Modules;
 
-/// Reads protocol buffers. Damaged bytes raise an InvalidDataException.
+/// <summary>Reads protocol buffers. Damaged bytes raise an InvalidDataException.</summary>
 ref struct WireReader(ReadOnlySpan<byte> bytes)
 {
     public const int Varint = 0, Fixed64 = 1, Bytes = 2, Fixed32 = 5;
 
     ReadOnlySpan<byte> _rest = bytes;
 
-    /// The next field's number and wire type; false at the end.
+    /// <summary>The next field's number and wire type; false at the end.</summary>
     public bool Next(out int field, out int wire)
     {
         (field, wire) = (0, 0);
@@ -40,7 +40,7 @@ ref struct WireReader(ReadOnlySpan<byte> bytes)
 
     public ReadOnlySpan<byte> ReadBytes() => Take(ReadVarint());
 
-    /// The number behind a field of the wire type, whatever it means.
+    /// <summary>The number behind a field of the wire type, whatever it means.</summary>
     public ulong ReadNumber(int wire) => wire switch
     {
         Varint => ReadVarint(),

@@ -4,21 +4,21 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// What moves over time. Shared by all animators that play it.
+/// <summary>What moves over time. Shared by all animators that play it.</summary>
 public sealed class AnimationClip : Asset
 {
     float _length, _longestTrack;
     AnimationTrack[] _tracks = [];
     AnimationEvent[] _events = [];
 
-    /// In seconds; that of the longest track unless set. A mere pose takes a second.
+    /// <summary>In seconds; that of the longest track unless set. A mere pose takes a second.</summary>
     public float Length
     {
         get => _length > 0 ? _length : _longestTrack > 0 ? _longestTrack : 1;
         set => _length = value;
     }
 
-    /// Begins again after its end, in place of standing there.
+    /// <summary>Begins again after its end, in place of standing there.</summary>
     public bool Loops { get; set; }
 
     public AnimationTrack[] Tracks
@@ -27,7 +27,7 @@ public sealed class AnimationClip : Asset
         set => (_tracks, _longestTrack) = (value, value.Select(t => t.End).DefaultIfEmpty().Max());
     }
 
-    /// "models/figure/walk" takes the tracks of that model's clip; for files, which add events and the rest.
+    /// <summary>"models/figure/walk" takes the tracks of that model's clip; for files, which add events and the rest.</summary>
     public string Source
     {
         get;
@@ -41,7 +41,7 @@ public sealed class AnimationClip : Asset
         }
     } = "";
 
-    /// Whoever plays the clip raises them from now on.
+    /// <summary>Whoever plays the clip raises them from now on.</summary>
     public AnimationEvent[] Events
     {
         get => _events;

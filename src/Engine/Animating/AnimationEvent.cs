@@ -1,13 +1,13 @@
 namespace Engine.Animating;
 
-/// Calls a method by name on the animator's object when a clip passes its time.
+/// <summary>Calls a method by name on the animator's object when a clip passes its time.</summary>
 public sealed class AnimationEvent
 {
-    /// Seconds from the clip's start.
+    /// <summary>Seconds from the clip's start.</summary>
     public float Time { get; set; }
 
     public string Method { get; set; } = "";
 
-    /// A text or a number, as the method needs it.
+    /// <summary>A text or a number, as the method needs it.</summary>
     public string Argument { get; set; } = "";
 }

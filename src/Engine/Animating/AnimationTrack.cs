@@ -3,15 +3,17 @@ using Engine.Tweens;
 
 namespace Engine.Animating;
 
-/// How a clip moves one setting. Never changes.
+/// <summary>How a clip moves one setting. Never changes.</summary>
 public sealed class AnimationTrack
 {
     readonly KeyShape _shape;
     readonly float[] _times;
     readonly Vector4[] _values;
 
+    /// <summary>
     /// The path leads from the animator's object to the one that moves, "" for itself; the member is a class and its
     /// setting, such as "Transform.LocalPosition". Times rise. Unused numbers of a value are 0; rotations are quaternions.
+    /// </summary>
     public AnimationTrack(string path, string member, KeyShape shape, float[] times, Vector4[] values)
     {
         (Path, Channel, _shape, _times, _values) = (path, Channel.Find(member), shape, times, values);
@@ -32,7 +34,7 @@ public sealed class AnimationTrack
 
     internal Channel Channel { get; }
 
-    /// Time of the last key.
+    /// <summary>Time of the last key.</summary>
     public float End => _times[^1];
 
     internal Vector4 Evaluate(float time)

@@ -3,8 +3,10 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
+/// <summary>
 /// Plays the states of a controller on its object and those below. Activation of the object starts it anew:
 /// entry states, parameters at their defaults. Switching only the animator off and on keeps its place.
+/// </summary>
 public sealed class Animator : Behaviour
 {
     readonly Dictionary<AnimationClip, ClipBinding> _bindings = [];
@@ -53,10 +55,10 @@ public sealed class Animator : Behaviour
 
     // ---- states
 
-    /// The state is the current one when the call returns. An unknown state changes nothing.
+    /// <summary>The state is the current one when the call returns. An unknown state changes nothing.</summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0) => LayerAt(layer)?.Play(state, normalizedTime);
 
-    /// Empty while nothing plays. During a transition, the state that it leads away from.
+    /// <summary>Empty while nothing plays. During a transition, the state that it leads away from.</summary>
     public AnimatorStateInfo Current(int layer = 0) => LayerAt(layer)?.Info ?? new AnimatorStateInfo("", 0, 0);
 
     public bool IsInTransition(int layer = 0) => LayerAt(layer)?.IsInTransition == true;
@@ -82,7 +84,7 @@ public sealed class Animator : Behaviour
 
     public void SetFlag(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
 
-    /// Holds until a transition follows it.
+    /// <summary>Holds until a transition follows it.</summary>
     public void SetTrigger(string parameter) => SetFlag(parameter, true);
 
     public void ResetTrigger(string parameter) => SetFlag(parameter, false);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine.Animating;
 
-/// A comparison of a parameter with a number.
+/// <summary>A comparison of a parameter with a number.</summary>
 readonly record struct AnimatorCondition(int Parameter, char Test, float Value)
 {
     static readonly string[] s_tests = [" != ", " > ", " < ", " = "];

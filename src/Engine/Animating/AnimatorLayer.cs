@@ -1,9 +1,9 @@
 namespace Engine.Animating;
 
-/// States of which one plays at a time. What several layers move, the last one decides.
+/// <summary>States of which one plays at a time. What several layers move, the last one decides.</summary>
 public sealed class AnimatorLayer
 {
-    /// The first is the entry state.
+    /// <summary>The first is the entry state.</summary>
     public AnimatorState[] States { get; set; } = [];
 
     public AnimatorTransition[] Transitions { get; set; } = [];

@@ -5,7 +5,7 @@ public enum ParameterKind
     Float,
     Int,
     Flag,
-    /// A flag that goes down when a transition has followed it.
+    /// <summary>A flag that goes down when a transition has followed it.</summary>
     Trigger,
 }
 
@@ -14,6 +14,6 @@ public sealed class AnimatorParameter
     public string Name { get; set; } = "";
     public ParameterKind Kind { get; set; }
 
-    /// 1 for a flag that is up.
+    /// <summary>1 for a flag that is up.</summary>
     public float Default { get; set; }
 }

@@ -4,12 +4,12 @@ public sealed class AnimatorState
 {
     public string Name { get; set; } = "";
 
-    /// A state without one takes a second and moves nothing.
+    /// <summary>A state without one takes a second and moves nothing.</summary>
     public AnimationClip? Clip { get; set; }
 
-    /// A float parameter that the speed is multiplied with.
+    /// <summary>A float parameter that the speed is multiplied with.</summary>
     public string? SpeedParameter { get; set; }
 
-    /// Seconds at speed 1.
+    /// <summary>Seconds at speed 1.</summary>
     internal float Length => Clip?.Length ?? 1;
 }

@@ -1,20 +1,20 @@
 namespace Engine.Animating;
 
-/// Leads from one state to another. The first in the list whose conditions hold is taken.
+/// <summary>Leads from one state to another. The first in the list whose conditions hold is taken.</summary>
 public sealed class AnimatorTransition
 {
-    /// Empty for any state. A transition from any state leads back into its own one only by a trigger.
+    /// <summary>Empty for any state. A transition from any state leads back into its own one only by a trigger.</summary>
     public string From { get; set; } = "";
 
     public string To { get; set; } = "";
 
-    /// Not before the state has played this far: 1 is its end.
+    /// <summary>Not before the state has played this far: 1 is its end.</summary>
     public float After { get; set; }
 
-    /// Seconds in which one state's values go over into the other's.
+    /// <summary>Seconds in which one state's values go over into the other's.</summary>
     public float Duration { get; set; }
 
-    /// "wave", "!open", "speed > 0.5": all must hold. Numbers compare by &lt;, >, = and !=.
+    /// <summary>"wave", "!open", "speed > 0.5": all must hold. Numbers compare by &amp;lt;, >, = and !=.</summary>
     public string[] If { get; set; } = [];
 
     // Worked out by the controller.

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// A clip's tracks with the components that they move below one animator.
+/// <summary>A clip's tracks with the components that they move below one animator.</summary>
 sealed class ClipBinding
 {
     public static readonly ClipBinding None = new();
@@ -23,7 +23,7 @@ sealed class ClipBinding
         }
     }
 
-    /// Below weight 1, on the way from where things stand.
+    /// <summary>Below weight 1, on the way from where things stand.</summary>
     public void Show(double time, float weight)
     {
         if (_clip is null) return;

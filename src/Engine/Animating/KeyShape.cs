@@ -1,11 +1,11 @@
 namespace Engine.Animating;
 
-/// How a track goes from key to key.
+/// <summary>How a track goes from key to key.</summary>
 public enum KeyShape
 {
     Linear,
-    /// Holds a value until the next key.
+    /// <summary>Holds a value until the next key.</summary>
     Steps,
-    /// By slopes: each key has three values, the slope at which the line comes in, the value, and the slope at which it goes out.
+    /// <summary>By slopes: each key has three values, the slope at which the line comes in, the value, and the slope at which it goes out.</summary>
     Smooth,
 }

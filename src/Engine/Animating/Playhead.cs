@@ -1,14 +1,14 @@
 namespace Engine.Animating;
 
-/// A state at some time of its clip, for one animator.
+/// <summary>A state at some time of its clip, for one animator.</summary>
 struct Playhead
 {
     public AnimatorState State;
     public ClipBinding Binding;
 
-    /// Seconds of the clip, all loops counted.
+    /// <summary>Seconds of the clip, all loops counted.</summary>
     public double Time;
 
-    /// Events up to this time have been raised.
+    /// <summary>Events up to this time have been raised.</summary>
     public double EventsDone;
 }

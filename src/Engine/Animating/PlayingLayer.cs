@@ -2,7 +2,7 @@ using Engine.Frames;
 
 namespace Engine.Animating;
 
-/// What one layer of an animator does at the moment.
+/// <summary>What one layer of an animator does at the moment.</summary>
 sealed class PlayingLayer
 {
     readonly Animator _animator;
@@ -19,7 +19,7 @@ sealed class PlayingLayer
         _now = Enter(layer.States[0], 0);
     }
 
-    /// A transition shows for at least one frame's steps, and so does a jump by Play: from them others know that a state was entered.
+    /// <summary>A transition shows for at least one frame's steps, and so does a jump by Play: from them others know that a state was entered.</summary>
     public bool IsInTransition => _transition != null || _jumpFrame >= 0;
 
     public AnimatorStateInfo Info
@@ -80,7 +80,7 @@ sealed class PlayingLayer
         return null;
     }
 
-    /// Moves on in time and raises the events on the way. False if one of them changed what plays.
+    /// <summary>Moves on in time and raises the events on the way. False if one of them changed what plays.</summary>
     bool Move(ref Playhead head, double delta)
     {
         head.Time += delta * _animator.SpeedOf(head.State);

@@ -4,6 +4,6 @@ namespace Engine.Animating;
 
 public sealed class TimelinePlayer : Behaviour
 {
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     [Setting] public float Duration { get; set; }
 }

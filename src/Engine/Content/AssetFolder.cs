@@ -2,8 +2,10 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
+/// <summary>
 /// The assets in a folder and all below it, by path without ending and without regard to case.
 /// Several files may share a path: the asked type decides. What is loaded stays until it is unloaded. Main thread only.
+/// </summary>
 sealed class AssetFolder
 {
     readonly Dictionary<AssetKind, Dictionary<string, AssetFile>> _byPath = [];
@@ -34,7 +36,7 @@ sealed class AssetFolder
 
     public string Path { get; }
 
-    /// Null where there is no such asset.
+    /// <summary>Null where there is no such asset.</summary>
     public EngineObject? Load(string? path, Type type)
     {
         if (path == null) return null;              // scripts ask with what they have
@@ -43,7 +45,7 @@ sealed class AssetFolder
         return null;
     }
 
-    /// Those right in the folder and those below it; "" for all.
+    /// <summary>Those right in the folder and those below it; "" for all.</summary>
     public List<T> LoadAll<T>(string folder) where T : EngineObject
     {
         var kinds = AssetKind.For(typeof(T));
@@ -60,7 +62,7 @@ sealed class AssetFolder
         else if (_files.Find(f => ReferenceEquals(f.File.Loaded, asset)).File is { } file) file.Loaded = null;
     }
 
-    /// Only the garbage collector knows what nobody refers to: it takes a moment, so call it where the player waits anyway.
+    /// <summary>Only the garbage collector knows what nobody refers to: it takes a moment, so call it where the player waits anyway.</summary>
     public void UnloadUnused()
     {
         var loaded = Release();

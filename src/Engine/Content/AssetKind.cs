@@ -7,12 +7,14 @@ using Engine.UI.Texts;
 
 namespace Engine.Content;
 
+/// <summary>
 /// A class of assets: what reads one from its file, and the endings of such files in the order in which they are tried.
 /// A reader that can't fails with an exception, or says so itself and gives null. The stand-in, if there is one, then shows
 /// in the scene that something is broken.
+/// </summary>
 sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params string[] endings)
 {
-    /// A load that doesn't care for the type takes the first kind that finds a file.
+    /// <summary>A load that doesn't care for the type takes the first kind that finds a file.</summary>
     public static readonly AssetKind[] All =
     [
         new(typeof(SceneObject), TemplateReader.Read, ".template.json"),
@@ -38,7 +40,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
     public string[] Endings => endings;
     public Func<EngineObject>? StandIn { get; private init; }
 
-    /// The kinds of this class and of those derived from it.
+    /// <summary>The kinds of this class and of those derived from it.</summary>
     public static AssetKind[] For(Type asked)
     {
         if (!s_byType.TryGetValue(asked, out var kinds)) s_byType[asked] = kinds = Array.FindAll(All, k => k.Type.IsAssignableTo(asked));

@@ -3,7 +3,7 @@ using Engine.Routines;
 
 namespace Engine.Content;
 
-/// An asset on its way; a routine can wait for it.
+/// <summary>An asset on its way; a routine can wait for it.</summary>
 public sealed class AssetRequest : IRequest
 {
     internal AssetRequest(string path, Type type)
@@ -17,7 +17,7 @@ public sealed class AssetRequest : IRequest
 
     public bool IsDone { get; private set; }
 
-    /// Null until it is done, and if there is no such asset.
+    /// <summary>Null until it is done, and if there is no such asset.</summary>
     public EngineObject? Asset { get; private set; }
 
     internal void Finish(EngineObject? asset)

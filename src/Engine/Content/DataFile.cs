@@ -5,7 +5,7 @@ using Engine.Settings;
 
 namespace Engine.Content;
 
-/// JSON as content people write it: with comments and commas after the last item.
+/// <summary>JSON as content people write it: with comments and commas after the last item.</summary>
 static class DataFile
 {
     static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
@@ -16,7 +16,7 @@ static class DataFile
         return JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
     }
 
-    /// An asset whose file holds its members, in the form that settings have in templates.
+    /// <summary>An asset whose file holds its members, in the form that settings have in templates.</summary>
     public static T Read<T>(AssetFile file) where T : class, new()
     {
         using var json = Parse(file.ReadBytes());

@@ -3,11 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
+/// <summary>
 /// The assets that are shipped with the program, in content/resources. Paths have no ending and no regard to case.
 /// A missing asset gives null and no log line. Main thread only.
+/// </summary>
 public static class Resources
 {
-    /// Real seconds that waiting requests may take of a frame; at least one is always served.
+    /// <summary>Real seconds that waiting requests may take of a frame; at least one is always served.</summary>
     const double FrameShare = 0.004;
 
     static readonly Queue<AssetRequest> s_requests = new();
@@ -15,12 +17,12 @@ public static class Resources
 
     static AssetFolder Folder => s_folder ??= new AssetFolder(Path.Combine(Folders.Content, "resources"));
 
-    /// Every caller gets the same asset. Of a scene object it is the template: make copies of it.
+    /// <summary>Every caller gets the same asset. Of a scene object it is the template: make copies of it.</summary>
     public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
 
     public static EngineObject? Load(string path, Type type) => Folder.Load(path, type);
 
-    /// Done in one of the next frames.
+    /// <summary>Done in one of the next frames.</summary>
     public static AssetRequest LoadLater<T>(string path) where T : EngineObject => LoadLater(path, typeof(T));
 
     public static AssetRequest LoadLater(string path, Type type)
@@ -30,13 +32,13 @@ public static class Resources
         return request;
     }
 
-    /// All of a type in a folder and below it.
+    /// <summary>All of a type in a folder and below it.</summary>
     public static List<T> LoadAll<T>(string folder) where T : EngineObject => Folder.LoadAll<T>(folder);
 
-    /// Frees its data now. Whoever still refers to it gets the data back at the next use.
+    /// <summary>Frees its data now. Whoever still refers to it gets the data back at the next use.</summary>
     public static void Unload(EngineObject asset) => Folder.Unload(asset);
 
-    /// Frees all that nobody refers to. Takes a moment: call it where the player waits anyway.
+    /// <summary>Frees all that nobody refers to. Takes a moment: call it where the player waits anyway.</summary>
     public static void UnloadUnused() => s_folder?.UnloadUnused();
 
     internal static void ServeRequests()

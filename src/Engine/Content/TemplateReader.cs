@@ -4,6 +4,7 @@ using Engine.Settings;
 
 namespace Engine.Content;
 
+/// <summary>
 /// Builds the tree of objects that a template describes:
 ///
 ///     { "name": "ok", "layer": "UI", "Image": { "Color": "orange" }, "children": [ { "template": "ui/label" } ] }
@@ -12,6 +13,7 @@ namespace Engine.Content;
 /// class in a list. An object with "template" begins as a copy of that one, and what is said here changes or extends it.
 /// References are paths from the template's root, "." for the root itself, or { "template": PATH } for another template.
 /// Each mistake is an error in the log that says file, object and setting; the rest of the tree stands.
+/// </summary>
 sealed class TemplateReader
 {
     readonly string _file;
@@ -27,7 +29,7 @@ sealed class TemplateReader
 
     public static SceneObject? Read(AssetFile file) => Read(file.FullPath, file.ReadBytes());
 
-    /// The tree sleeps, outside the scene. Null if the file isn't JSON.
+    /// <summary>The tree sleeps, outside the scene. Null if the file isn't JSON.</summary>
     public static SceneObject? Read(string file, byte[] bytes)
     {
         try
@@ -160,7 +162,7 @@ sealed class TemplateReader
         return Layers.Number(name) is >= 0 and var layer ? layer : throw new FormatException($"there is no layer '{name}'");
     }
 
-    /// The scene object or component that a reference means.
+    /// <summary>The scene object or component that a reference means.</summary>
     public T FindPart<T>(JsonElement reference) where T : EngineObject
     {
         SceneObject? item;

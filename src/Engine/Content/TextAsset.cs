@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
-/// A file's bytes, and its text if it is one in UTF-8.
+/// <summary>A file's bytes, and its text if it is one in UTF-8.</summary>
 public sealed class TextAsset : Asset
 {
     byte[]? _bytes;

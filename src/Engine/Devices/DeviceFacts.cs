@@ -4,21 +4,23 @@ using Engine.Drawing;
 
 namespace Engine.Devices;
 
+/// <summary>
 /// What servers, logs and quality settings want to know of the machine.
 /// Where the system doesn't tell, the figures are those of a strong device: low ones would switch effects off.
+/// </summary>
 public static class DeviceFacts
 {
-    /// The platform whose content is used; SystemName tells the real one.
+    /// <summary>The platform whose content is used; SystemName tells the real one.</summary>
     public const string ContentPlatform = "android";
 
-    /// In MB, as the next one.
+    /// <summary>In MB, as the next one.</summary>
     public static int SystemMemory { get; } = (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
     public static int GraphicsMemory => 4096;
 
     public static int ProcessorCount => Environment.ProcessorCount;
     public static string ProcessorType { get; } = Find("/proc/cpuinfo", "model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.OSArchitecture.ToString();
 
-    /// Its highest frequency in MHz.
+    /// <summary>Its highest frequency in MHz.</summary>
     public static int ProcessorFrequency { get; } =
         int.TryParse(Find("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 3000;
 
@@ -32,7 +34,7 @@ public static class DeviceFacts
     public static string Model { get; } = Find("/sys/devices/virtual/dmi/id/product_name") ?? "PC";
     public static string Name => Environment.MachineName;
 
-    /// The same in every run with the same data folder.
+    /// <summary>The same in every run with the same data folder.</summary>
     public static string Id
     {
         get
@@ -43,10 +45,10 @@ public static class DeviceFacts
         }
     }
 
-    /// The English name of the system's language; Chinese, ChineseSimplified and ChineseTraditional are three.
+    /// <summary>The English name of the system's language; Chinese, ChineseSimplified and ChineseTraditional are three.</summary>
     public static string Language { get; internal set; } = "English";
 
-    /// A file's first line, or what stands behind the colon in its first line with this key. Only Linux has such files.
+    /// <summary>A file's first line, or what stands behind the colon in its first line with this key. Only Linux has such files.</summary>
     static string? Find(string file, string key = "")
     {
         try

@@ -4,7 +4,7 @@ namespace Engine.Devices;
 
 public enum Reachability { None, Carrier, Local }
 
-/// How the device reaches the internet. Read anew only when the system says that something changed. Usable from any thread.
+/// <summary>How the device reaches the internet. Read anew only when the system says that something changed. Usable from any thread.</summary>
 public static class Network
 {
     static volatile int s_reachability;
@@ -15,7 +15,7 @@ public static class Network
         NetworkChange.NetworkAddressChanged += static (_, _) => Refresh();
     }
 
-    /// Only tests set it.
+    /// <summary>Only tests set it.</summary>
     public static Reachability Reachability
     {
         get => (Reachability)s_reachability;

@@ -2,7 +2,7 @@ using Engine.Frames;
 
 namespace Engine.Devices;
 
-/// Stands in where nothing is shown: frames follow each other without a wait, unless the clock follows real time.
+/// <summary>Stands in where nothing is shown: frames follow each other without a wait, unless the clock follows real time.</summary>
 public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
 {
     readonly ManualResetEventSlim _pause = new();          // never set
@@ -19,7 +19,7 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public string Language { get; init; } = "";
     public int FrameRate { get; set; } = 60;
 
-    /// Where text is being typed, null while nobody asks for it.
+    /// <summary>Where text is being typed, null while nobody asks for it.</summary>
     public Rect? TextArea { get; private set; }
 
     public void Poll() { }

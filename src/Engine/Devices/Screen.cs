@@ -2,31 +2,31 @@ using System.Numerics;
 
 namespace Engine.Devices;
 
-/// The picture that the program draws. Its size is fixed at start, as on a phone; a window resized later shows it scaled, with bars.
+/// <summary>The picture that the program draws. Its size is fixed at start, as on a phone; a window resized later shows it scaled, with bars.</summary>
 public static class Screen
 {
     public static int Width { get; private set; } = 1334;
     public static int Height { get; private set; } = 750;
 
-    /// The part that no notch covers: a desktop has none.
+    /// <summary>The part that no notch covers: a desktop has none.</summary>
     public static Rect SafeArea => new(0, 0, Width, Height);
 
     public static bool IsLandscape => Width >= Height;
 
-    /// Seconds until the screen may go dark, -1 for never. Only kept: an open window holds the screen awake.
+    /// <summary>Seconds until the screen may go dark, -1 for never. Only kept: an open window holds the screen awake.</summary>
     public static int SleepTimeout { get; set; } = -1;
 
-    /// Where the picture lies in the window, in the window's pixels from its lower left corner.
+    /// <summary>Where the picture lies in the window, in the window's pixels from its lower left corner.</summary>
     public static Rect Area { get; private set; } = new(0, 0, 1334, 750);
 
-    /// Called once, before anything asks for the size.
+    /// <summary>Called once, before anything asks for the size.</summary>
     public static void Start(int width, int height)
     {
         (Width, Height) = (width, height);
         Fit(width, height);
     }
 
-    /// The largest place in the middle of the window that has the picture's shape.
+    /// <summary>The largest place in the middle of the window that has the picture's shape.</summary>
     public static void Fit(int windowWidth, int windowHeight)
     {
         if (windowWidth <= 0 || windowHeight <= 0) return;              // minimised on some systems

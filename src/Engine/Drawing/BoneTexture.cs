@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// The bones of all figures of a frame, three texels each, so that shaders find any number of them.
+/// <summary>The bones of all figures of a frame, three texels each, so that shaders find any number of them.</summary>
 static class BoneTexture
 {
     const int BonesInRow = 512;
@@ -12,14 +12,14 @@ static class BoneTexture
     static Texture s_texture = Create(8);
     static int s_count, s_sentCount, s_frame;
 
-    /// Room for the frame's bones begins anew.
+    /// <summary>Room for the frame's bones begins anew.</summary>
     public static void NextFrame()
     {
         s_count = s_sentCount = 0;
         s_frame++;
     }
 
-    /// Writes the figure's bones, once for all cameras of the frame. Returns the number of the first.
+    /// <summary>Writes the figure's bones, once for all cameras of the frame. Returns the number of the first.</summary>
     public static int Place(SkinnedRenderer figure)
     {
         if (figure.BonesFrame == s_frame) return figure.FirstBone;
@@ -33,7 +33,7 @@ static class BoneTexture
         return first;
     }
 
-    /// From the mesh's space through the bone to the world: the three columns that matter.
+    /// <summary>From the mesh's space through the bone to the world: the three columns that matter.</summary>
     internal static void Write(ReadOnlySpan<Transform> bones, ReadOnlySpan<Matrix4x4> bindPoses, Span<Vector4> texels)
     {
         for (var i = 0; i < bones.Length; i++)
@@ -46,7 +46,7 @@ static class BoneTexture
         }
     }
 
-    /// Before the draws that read them.
+    /// <summary>Before the draws that read them.</summary>
     public static void Send()
     {
         if (s_count == s_sentCount) return;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// The four bones that move a vertex, and how much each does; the weights add up to 1.
+/// <summary>The four bones that move a vertex, and how much each does; the weights add up to 1.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct BoneWeights(ushort Bone0, ushort Bone1, ushort Bone2, ushort Bone3, Vector4 Weights)
 {

@@ -4,59 +4,59 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// What a camera does with the picture that is there before it draws.
+/// <summary>What a camera does with the picture that is there before it draws.</summary>
 public enum ClearMode : byte { Color, Depth, Nothing }
 
-/// Draws what lies before it, along its object's z axis, on the screen or into a texture.
+/// <summary>Draws what lies before it, along its object's z axis, on the screen or into a texture.</summary>
 public sealed class Camera : Behaviour
 {
     static readonly List<Camera> s_all = [];
 
     readonly Plane[] _sides = new Plane[6];
 
-    /// Vertical angle in degrees.
+    /// <summary>Vertical angle in degrees.</summary>
     [Setting] public float FieldOfView { get; set; } = 60;
     [Setting] public bool Orthographic { get; set; }
 
-    /// Half the height, in units of the world, that an orthographic camera shows.
+    /// <summary>Half the height, in units of the world, that an orthographic camera shows.</summary>
     [Setting] public float Size { get; set; } = 5;
     [Setting] public float Near { get; set; } = 0.3f;
     [Setting] public float Far { get; set; } = 1000;
 
-    /// Cameras of lower depth draw first.
+    /// <summary>Cameras of lower depth draw first.</summary>
     [Setting] public float Depth { get; set; }
 
-    /// The layers that it draws, a bit each.
+    /// <summary>The layers that it draws, a bit each.</summary>
     [Setting] public int CullingMask { get; set; } = -1;
 
-    /// Only kept.
+    /// <summary>Only kept.</summary>
     [Setting] public int EventMask { get; set; } = -1;
     [Setting] public ClearMode Clear { get; set; }
     [Setting] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
 
-    /// The part of the picture that it draws on, from 0 to 1.
+    /// <summary>The part of the picture that it draws on, from 0 to 1.</summary>
     [Setting] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// Null is the screen.
+    /// <summary>Null is the screen.</summary>
     [Setting] public RenderTexture? Target { get; set; }
 
-    /// An overlay draws on the picture of the base cameras that list it, and nowhere else.
+    /// <summary>An overlay draws on the picture of the base cameras that list it, and nowhere else.</summary>
     [Setting] public bool IsOverlay { get; set; }
 
-    /// Drawn in this order on top of what this camera has drawn.
+    /// <summary>Drawn in this order on top of what this camera has drawn.</summary>
     [Setting] public List<Camera> Overlays { get; set; } = [];
 
-    /// Called just before and just after a camera draws.
+    /// <summary>Called just before and just after a camera draws.</summary>
     public static event Action<Camera>? Drawing;
     public static event Action<Camera>? Drawn;
 
-    /// The first active camera whose object has the tag "MainCamera".
+    /// <summary>The first active camera whose object has the tag "MainCamera".</summary>
     public static Camera? Main => s_all.Find(static c => c.SceneObject.Tag == Tag.MainCamera);
 
-    /// Those that are on.
+    /// <summary>Those that are on.</summary>
     public static IReadOnlyList<Camera> All => s_all;
 
-    /// Size of the whole picture of which the viewport is a part.
+    /// <summary>Size of the whole picture of which the viewport is a part.</summary>
     public Vector2 PictureSize => Target.IsAlive() ? new Vector2(Target.Width, Target.Height) : new Vector2(Screen.Width, Screen.Height);
 
     public float Aspect
@@ -77,7 +77,7 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// To a box from -1 to 1 in all directions, with near at -1.
+    /// <summary>To a box from -1 to 1 in all directions, with near at -1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -98,7 +98,7 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// Half the height seen at distance 1.
+    /// <summary>Half the height seen at distance 1.</summary>
     float Slope => MathF.Tan(FieldOfView * Maths.DegreesToRadians / 2);
 
     // ---- points: pixels of the whole picture or parts (0 to 1) of the viewport, from the lower left corner;
@@ -134,7 +134,7 @@ public sealed class Camera : Behaviour
 
     public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
 
-    /// From the near plane on.
+    /// <summary>From the near plane on.</summary>
     public Ray ScreenRay(Vector2 point)
     {
         var start = ScreenToWorld(new Vector3(point, Near));
@@ -151,7 +151,7 @@ public sealed class Camera : Behaviour
 
     // ---- drawing
 
-    /// False only if all of the box lies outside one side of what the camera sees.
+    /// <summary>False only if all of the box lies outside one side of what the camera sees.</summary>
     internal bool MaySee(in Bounds box)
     {
         foreach (ref readonly var side in _sides.AsSpan())
@@ -159,7 +159,7 @@ public sealed class Camera : Behaviour
         return true;
     }
 
-    /// Draws on the target's or the window's pixels of this area.
+    /// <summary>Draws on the target's or the window's pixels of this area.</summary>
     internal void Draw(int target, in PixelArea area, bool isOverlay)
     {
         var viewProjection = WorldToCamera * Projection;
@@ -172,7 +172,7 @@ public sealed class Camera : Behaviour
         Drawn?.Invoke(this);
     }
 
-    /// Planes that look inwards, from the columns of the matrix.
+    /// <summary>Planes that look inwards, from the columns of the matrix.</summary>
     void FindSides(in Matrix4x4 m)
     {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);

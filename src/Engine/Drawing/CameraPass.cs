@@ -5,8 +5,10 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// The frame's step in which cameras draw: those with a texture first, so that nobody shows an old one, then the others; each by depth.
 /// All pictures begin empty, whatever the cameras clear.
+/// </summary>
 static class CameraPass
 {
     static readonly List<Camera> s_order = [];

@@ -4,11 +4,13 @@ using Engine.Scenes;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// All that can be drawn, and for each camera its order: sorting layer, order, render queue; then solid things by
 /// material, see-through ones from back to front, and at equal distance as they stand in the scene's tree.
+/// </summary>
 static class DrawList
 {
-    /// Queues up to this one hide each other by depth.
+    /// <summary>Queues up to this one hide each other by depth.</summary>
     const int LastSolidQueue = 2500;
 
     static readonly List<Drawable> s_all = [];
@@ -81,7 +83,7 @@ static class DrawList
         s_items[s_count++] = (item, part);
     }
 
-    /// Mostly the order is the tree's or that of the last frame, hence the look whether it's right already.
+    /// <summary>Mostly the order is the tree's or that of the last frame, hence the look whether it's right already.</summary>
     static void Sort()
     {
         var keys = s_keys.AsSpan(0, s_count);
@@ -93,7 +95,7 @@ static class DrawList
         }
     }
 
-    /// A whole number that grows with the float.
+    /// <summary>A whole number that grows with the float.</summary>
     static uint Rising(float value)
     {
         var bits = BitConverter.SingleToUInt32Bits(value + 0f);       // makes -0 a 0

@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// What cameras draw, each thing at its place in one order: renderers and canvases.
+/// <summary>What cameras draw, each thing at its place in one order: renderers and canvases.</summary>
 public abstract class Drawable : Behaviour
 {
     string _sortingLayer = "0";
 
-    /// Of those with the same layer, the one of higher order lies on top; layers have decimal names and go before the order.
+    /// <summary>Of those with the same layer, the one of higher order lies on top; layers have decimal names and go before the order.</summary>
     [Setting]
     public string SortingLayer
     {
@@ -21,21 +21,21 @@ public abstract class Drawable : Behaviour
 
     internal short LayerNumber { get; private set; }
 
-    /// Its place in the draw list, which moves.
+    /// <summary>Its place in the draw list, which moves.</summary>
     internal int ListIndex { get; set; }
 
-    /// Decides among those of one layer and order.
+    /// <summary>Decides among those of one layer and order.</summary>
     internal abstract (int Queue, int Material) SortingKeyOf(int part);
 
-    /// Where it lies among see-through things.
+    /// <summary>Where it lies among see-through things.</summary>
     internal abstract Vector3 SortingPoint { get; }
 
     internal virtual int PartCount => 1;
 
-    /// Whether a camera draws it at all.
+    /// <summary>Whether a camera draws it at all.</summary>
     internal abstract bool IsSeenBy(Camera camera);
 
-    /// Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.
+    /// <summary>Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.</summary>
     internal abstract void Paint(Painter painter, int part);
 
     protected override void OnEnable() => DrawList.Add(this);

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Values and keywords that every shader sees whose material sets none of its own.
+/// <summary>Values and keywords that every shader sees whose material sets none of its own.</summary>
 public static class Globals
 {
     public static ValueSet Values { get; } = new();

@@ -5,10 +5,12 @@ using Engine.Settings;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// A material as a file:
 ///
 ///     { "Shader": "Models/Lit", "Queue": 2100, "Keywords": ["_PULSE"],
 ///       "Values": { "_Color": "orange", "_MainTex": "pictures/wood", "_Speed": 2, "_Wind": [1, 0, 0, 0] } }
+/// </summary>
 static class MaterialFile
 {
     public static Material Read(AssetFile file)

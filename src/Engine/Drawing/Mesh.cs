@@ -5,8 +5,10 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// Triangles in the space of an object; their front is where they run clockwise.
 /// Set the arrays, then call Upload: it checks them and shows them from the next draw on. All but the positions may be missing.
+/// </summary>
 public sealed class Mesh : Asset
 {
     readonly List<(int First, int Count)> _parts = [];
@@ -23,21 +25,21 @@ public sealed class Mesh : Asset
     public Vector2[]? Uv2 { get; set; }
     public Vector2[]? Uv3 { get; set; }
 
-    /// The bones that move each vertex, and how much.
+    /// <summary>The bones that move each vertex, and how much.</summary>
     public BoneWeights[]? Weights { get; set; }
 
-    /// For each bone, from the mesh's space to the bone's, as they were when the mesh was made.
+    /// <summary>For each bone, from the mesh's space to the bone's, as they were when the mesh was made.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
-    /// Three vertices for each triangle.
+    /// <summary>Three vertices for each triangle.</summary>
     public int[] Triangles { get; set; } = [];
 
     public Bounds Bounds { get; private set; }
 
-    /// For each bone, in its space, the box around the vertices that it moves; null if it moves none.
+    /// <summary>For each bone, in its space, the box around the vertices that it moves; null if it moves none.</summary>
     internal Bounds?[] BoneBounds { get; private set; } = [];
 
-    /// Runs of triangles that have a material each; all are one part unless set.
+    /// <summary>Runs of triangles that have a material each; all are one part unless set.</summary>
     public IReadOnlyList<(int First, int Count)> Parts => _parts;
 
     public void SetParts(IEnumerable<(int First, int Count)> parts)
@@ -93,7 +95,7 @@ public sealed class Mesh : Asset
         _home = null;
     }
 
-    /// One value after the other, each for all vertices.
+    /// <summary>One value after the other, each for all vertices.</summary>
     void Send()
     {
         var layout = new List<VertexPart>();

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Draws nothing and compiles nothing: for tests and headless runs.
+/// <summary>Draws nothing and compiles nothing: for tests and headless runs.</summary>
 public sealed class NoGpu : IGpu
 {
     int _last;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Takes what renderers draw for a camera, in its final order, and draws neighbours of one look in one go.
+/// <summary>Takes what renderers draw for a camera, in its final order, and draws neighbours of one look in one go.</summary>
 public sealed class Painter
 {
     struct Command
@@ -24,11 +24,13 @@ public sealed class Painter
     int _batch;
     IGpu? _home;
 
-    /// The camera that it draws for.
+    /// <summary>The camera that it draws for.</summary>
     public Camera Camera { get; internal set; } = null!;
 
+    /// <summary>
     /// Room for triangles whose corners the caller fills in; their indices count from the first of these vertices.
     /// The span is good until the next call.
+    /// </summary>
     public Span<Vertex> Triangles(in Look look, int vertexCount, ReadOnlySpan<int> indices)
     {
         var first = _vertexCount;
@@ -49,10 +51,10 @@ public sealed class Painter
         return _vertices.AsSpan(first, vertexCount);
     }
 
-    /// Room for the four corners of a quad: lower left, upper left, upper right, lower right.
+    /// <summary>Room for the four corners of a quad: lower left, upper left, upper right, lower right.</summary>
     public Span<Vertex> Quad(in Look look) => Triangles(look, 4, s_quad);
 
-    /// A part of a mesh, as placed by the matrix or, from the first of them on, by bones.
+    /// <summary>A part of a mesh, as placed by the matrix or, from the first of them on, by bones.</summary>
     public void DrawMesh(Mesh mesh, int part, in Look look, in Matrix4x4 world, int firstBone = -1)
     {
         ref var command = ref Add();

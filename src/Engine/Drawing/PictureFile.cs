@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Engine.Drawing;
 
-/// Textures from and to picture files. Files start with the top row, textures with the lowest one.
+/// <summary>Textures from and to picture files. Files start with the top row, textures with the lowest one.</summary>
 public static class PictureFile
 {
     internal static Texture Read(AssetFile file) => Read(file.ReadBytes()) ?? throw new FormatException("It is no PNG, JPEG or WebP, or damaged");
 
-    /// Reads PNG, JPEG or WebP; null if it is none of them or damaged.
+    /// <summary>Reads PNG, JPEG or WebP; null if it is none of them or damaged.</summary>
     public static Texture? Read(ReadOnlySpan<byte> data, bool mipmaps = false)
     {
         using var copy = SKData.CreateCopy(data);

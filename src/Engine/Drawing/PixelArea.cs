@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// A part of a picture in whole pixels, from the lower left corner.
+/// <summary>A part of a picture in whole pixels, from the lower left corner.</summary>
 public readonly record struct PixelArea(int X, int Y, int Width, int Height);

@@ -3,9 +3,9 @@ namespace Engine.Drawing;
 public enum PixelFormat : byte
 {
     Rgba8,
-    /// One byte; shaders read white with this alpha.
+    /// <summary>One byte; shaders read white with this alpha.</summary>
     Alpha8,
-    /// Four 32-bit floats.
+    /// <summary>Four 32-bit floats.</summary>
     RgbaFloat,
 }
 

@@ -1,14 +1,14 @@
 namespace Engine.Drawing;
 
-/// How a new colour joins the one that is there.
+/// <summary>How a new colour joins the one that is there.</summary>
 public enum Blend : byte
 {
     None,
-    /// By the new colour's alpha.
+    /// <summary>By the new colour's alpha.</summary>
     Alpha,
-    /// The same for colours already multiplied by their alpha.
+    /// <summary>The same for colours already multiplied by their alpha.</summary>
     Premultiplied,
-    /// Adds light, as much as the alpha says.
+    /// <summary>Adds light, as much as the alpha says.</summary>
     Add,
     Multiply,
 }

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// A texture that cameras draw into.
+/// <summary>A texture that cameras draw into.</summary>
 public sealed class RenderTexture(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
     : Texture(width, height, format)
 {
@@ -10,7 +10,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
 
     public int DepthBits => depthBits;
 
-    /// One from a pool, for a short time; its picture is what was left in it.
+    /// <summary>One from a pool, for a short time; its picture is what was left in it.</summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0, PixelFormat format = PixelFormat.Rgba8)
     {
         for (var i = s_free.Count - 1; i >= 0; i--)
@@ -23,7 +23,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         return new RenderTexture(width, height, depthBits, format) { Name = "temporary" };
     }
 
-    /// Back to the pool; the caller must not use it any more.
+    /// <summary>Back to the pool; the caller must not use it any more.</summary>
     public void Return()
     {
         if (!IsDestroyed && !s_free.Contains(this)) s_free.Add(this);
@@ -35,10 +35,10 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         s_free.Clear();
     }
 
-    /// The pass in which a camera last began to draw into it.
+    /// <summary>The pass in which a camera last began to draw into it.</summary>
     internal int LastPass { get; set; }
 
-    /// What the GPU knows it by as something to draw into.
+    /// <summary>What the GPU knows it by as something to draw into.</summary>
     internal int Target
     {
         get
@@ -48,7 +48,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         }
     }
 
-    /// Brings a part of the picture into memory, where Data and Pixels show it. The GPU has to finish first: not for every frame.
+    /// <summary>Brings a part of the picture into memory, where Data and Pixels show it. The GPU has to finish first: not for every frame.</summary>
     public void Read()
     {
         var target = Target;

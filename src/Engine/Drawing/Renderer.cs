@@ -4,13 +4,15 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// Draws a thing in the world.
+/// <summary>Draws a thing in the world.</summary>
 public abstract class Renderer : Drawable
 {
     Material?[] _materials = [null];
 
+    /// <summary>
     /// A material for each part, as given: what changes in it changes for all who share it. Null means the standard one.
     /// Copies that this renderer made for itself are passed on as copies of their own.
+    /// </summary>
     [Setting]
     public Material?[] SharedMaterials
     {
@@ -37,7 +39,7 @@ public abstract class Renderer : Drawable
         set => SharedMaterials = [value, .. _materials.AsSpan(1)];
     }
 
-    /// This renderer's own material: asking for it makes a copy of a shared one, which goes with the renderer.
+    /// <summary>This renderer's own material: asking for it makes a copy of a shared one, which goes with the renderer.</summary>
     [AllowNull]
     public Material Material
     {
@@ -47,7 +49,7 @@ public abstract class Renderer : Drawable
 
     public int MaterialCount => _materials.Length;
 
-    /// The same for one part; null if there is no such place.
+    /// <summary>The same for one part; null if there is no such place.</summary>
     public Material? MaterialAt(int slot)
     {
         if ((uint)slot >= (uint)_materials.Length) return null;
@@ -55,7 +57,7 @@ public abstract class Renderer : Drawable
         return IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
     }
 
-    /// What a slot is drawn with.
+    /// <summary>What a slot is drawn with.</summary>
     internal Material MaterialFor(int slot) => _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
 
     private protected virtual Material StandardMaterial => Drawing.Material.Sprite;
@@ -66,7 +68,7 @@ public abstract class Renderer : Drawable
         return (material.Queue, material.InstanceId);
     }
 
-    /// The box around it in the world.
+    /// <summary>The box around it in the world.</summary>
     public abstract Bounds Bounds { get; }
 
     internal override Vector3 SortingPoint => Bounds.Center;

@@ -5,7 +5,7 @@ namespace Engine.Drawing;
 
 public static class Screenshot
 {
-    /// The picture as the scene stands now, between two frames as well; opaque, whatever alpha was left in the window.
+    /// <summary>The picture as the scene stands now, between two frames as well; opaque, whatever alpha was left in the window.</summary>
     public static Texture Take()
     {
         CameraPass.Run();

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// Programs for the GPU with the values that they read and the state that they need; ShaderText tells how they are written.
+/// <summary>Programs for the GPU with the values that they read and the state that they need; ShaderText tells how they are written.</summary>
 public sealed partial class Shader : Asset
 {
     static readonly Dictionary<string, Shader> s_byName = [];
@@ -20,8 +20,10 @@ public sealed partial class Shader : Asset
         Passes = text.Passes.ConvertAll(pass => new ShaderPass(text, pass));
     }
 
+    /// <summary>
     /// Reads a shader and makes it known by its name, in the place of an older one. The file is for messages.
     /// A broken text gives a magenta shader of that name, and an error in the log.
+    /// </summary>
     public static Shader Read(string text, string file)
     {
         ShaderText parsed;
@@ -39,7 +41,7 @@ public sealed partial class Shader : Asset
         return shader;
     }
 
-    /// The engine's own and those in the resources; null if no shader has this name.
+    /// <summary>The engine's own and those in the resources; null if no shader has this name.</summary>
     public static Shader? Find(string name)
     {
         if (!s_hasOwn) ReadOwn();
@@ -57,7 +59,7 @@ public sealed partial class Shader : Asset
 
     public int Queue { get; }
 
-    /// What materials may set, with the values that count until they do.
+    /// <summary>What materials may set, with the values that count until they do.</summary>
     public IReadOnlyDictionary<ValueId, ShaderValue> Properties => _properties;
 
     internal List<ShaderPass> Passes { get; }
@@ -67,7 +69,7 @@ public sealed partial class Shader : Asset
         foreach (var pass in Passes) pass.Free();
     }
 
-    /// The engine's own, which lie in its assembly.
+    /// <summary>The engine's own, which lie in its assembly.</summary>
     static void ReadOwn()
     {
         s_hasOwn = true;

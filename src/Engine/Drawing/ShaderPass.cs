@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Drawing;
 
-/// One vertex and fragment stage of a shader, compiled when first needed, and anew for each set of keywords that are on.
+/// <summary>One vertex and fragment stage of a shader, compiled when first needed, and anew for each set of keywords that are on.</summary>
 sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 {
-    /// Bit 0 of a variant means that bones move the vertices; the keywords follow in the order of the header.
+    /// <summary>Bit 0 of a variant means that bones move the vertices; the keywords follow in the order of the header.</summary>
     public const int Skinned = 1;
 
     static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
@@ -62,7 +62,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 
     string PlaceInFile(Match place) => $"{(place.Groups["text"].Value == "0" ? text.File : "Common.glsl")}:{place.Groups["line"].Value}";
 
-    /// Drivers write 0:12(5), 0(12) or ERROR: 0:12.
+    /// <summary>Drivers write 0:12(5), 0(12) or ERROR: 0:12.</summary>
     [GeneratedRegex(@"^(ERROR: )?(?<text>[01])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]
     private static partial Regex Place();
 }

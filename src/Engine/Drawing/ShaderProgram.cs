@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// A compiled shader, and what it reads from where.
+/// <summary>A compiled shader, and what it reads from where.</summary>
 sealed class ShaderProgram
 {
     readonly record struct Input(Uniform Uniform, ValueId Name, ShaderValue Default);
@@ -40,13 +40,13 @@ sealed class ShaderProgram
 
     public bool IsAtHome => _home == Graphics.Gpu;
 
-    /// Where a value for a shader comes from: the renderer's own, the material, the globals. The shader's default follows.
+    /// <summary>Where a value for a shader comes from: the renderer's own, the material, the globals. The shader's default follows.</summary>
     public static ShaderValue Find(ValueId name, ValueSet? own, Material material, in ShaderValue otherwise = default) =>
         own != null && own.TryGet(name, out var value) || material.Values.TryGet(name, out value) || Globals.Values.TryGet(name, out value)
             ? value
             : otherwise;
 
-    /// The main texture, if given, goes before all others of its name.
+    /// <summary>The main texture, if given, goes before all others of its name.</summary>
     public void Use(Material material, ValueSet? own, Texture? mainTexture, in Matrix4x4 world, in Matrix4x4 viewProjection, int firstBone)
     {
         _home.UseProgram(_number);

@@ -4,6 +4,7 @@ using System.Text;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// A shader as people write it: a small header, then GLSL 3.30 for each stage. An example:
 ///
 ///     shader    Effects/Glow
@@ -27,6 +28,7 @@ namespace Engine.Drawing;
 ///
 /// Properties need no declaration in GLSL; Common.glsl has what else every stage knows. A keyword that is on is
 /// defined in both stages. Further passes begin with a line [pass] and may set blend, depth and cull anew.
+/// </summary>
 sealed class ShaderText
 {
     public sealed record Pass(RenderState State)
@@ -35,7 +37,7 @@ sealed class ShaderText
         public Stage Fragment { get; set; }
     }
 
-    /// GLSL, and the line of the file at which it starts.
+    /// <summary>GLSL, and the line of the file at which it starts.</summary>
     public readonly record struct Stage(string Code, int FirstLine);
 
     readonly StringBuilder _declarations = new();
@@ -50,10 +52,10 @@ sealed class ShaderText
     public List<string> Keywords { get; } = [];
     public List<Pass> Passes { get; } = [];
 
-    /// The properties as GLSL.
+    /// <summary>The properties as GLSL.</summary>
     public string Declarations => _declarations.ToString();
 
-    /// Fails with file and line.
+    /// <summary>Fails with file and line.</summary>
     public static ShaderText Parse(string text, string file)
     {
         var shader = new ShaderText(file);

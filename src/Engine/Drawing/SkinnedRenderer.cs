@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// Draws a mesh that follows bones: objects that animators move.
+/// <summary>Draws a mesh that follows bones: objects that animators move.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
     // Where BoneTexture put its bones, and in which frame.
@@ -11,12 +11,12 @@ public sealed class SkinnedRenderer : Renderer
 
     [Setting] public Mesh? Mesh { get; set; }
 
-    /// In the order in which the mesh's weights count them.
+    /// <summary>In the order in which the mesh's weights count them.</summary>
     [Setting] public Transform[] Bones { get; set; } = [];
 
     private protected override Material StandardMaterial => Drawing.Material.Solid;
 
-    /// Around all that each bone moves.
+    /// <summary>Around all that each bone moves.</summary>
     public override Bounds Bounds
     {
         get

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// A part of a texture, to be shown as a picture. Sizes are in the texture's pixels.
+/// <summary>A part of a texture, to be shown as a picture. Sizes are in the texture's pixels.</summary>
 public sealed class Sprite : Asset
 {
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
@@ -13,7 +13,7 @@ public sealed class Sprite : Asset
 
     public Sprite(Texture texture) : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f)) { }
 
-    /// One that an atlas brings, now or later: the sprite of this name there. Until then it shows nothing.
+    /// <summary>One that an atlas brings, now or later: the sprite of this name there. Until then it shows nothing.</summary>
     internal Sprite(string name, string atlas) : this(Texture.Clear)
     {
         Name = name;
@@ -21,28 +21,28 @@ public sealed class Sprite : Asset
         SpriteAtlas.Ask(atlas, this);
     }
 
-    /// Raised once, when the atlas has come for which the sprite waited.
+    /// <summary>Raised once, when the atlas has come for which the sprite waited.</summary>
     internal event Action? Arrived;
 
     internal bool IsWaiting { get; private set; }
 
     public Texture Texture { get; private set; }
 
-    /// From the texture's lower left corner.
+    /// <summary>From the texture's lower left corner.</summary>
     public Rect Rect { get; private set; }
 
-    /// The point that lies on the object's position; (0, 0) is the lower left corner, (1, 1) the upper right one.
+    /// <summary>The point that lies on the object's position; (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Pivot { get; private set; }
 
     public float PixelsPerUnit { get; private set; }
 
-    /// Left, bottom, right and top part that doesn't stretch.
+    /// <summary>Left, bottom, right and top part that doesn't stretch.</summary>
     public Vector4 Border { get; private set; }
 
-    /// The rectangle in texture coordinates.
+    /// <summary>The rectangle in texture coordinates.</summary>
     public Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
 
-    /// In units of the world.
+    /// <summary>In units of the world.</summary>
     public Vector2 Size => Rect.Size / PixelsPerUnit;
 
     internal void Take(Sprite other)

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// Sprites that are loaded together and found by name. As a file: { "Sprites": ["ui/frame", "ui/button"] }.
+/// <summary>Sprites that are loaded together and found by name. As a file: { "Sprites": ["ui/frame", "ui/button"] }.</summary>
 public sealed class SpriteAtlas : Asset
 {
     static readonly Dictionary<string, SpriteAtlas> s_known = [];
@@ -13,8 +13,10 @@ public sealed class SpriteAtlas : Asset
 
     public Sprite? Find(string name) => Array.Find(Sprites, s => s.Name == name);
 
+    /// <summary>
     /// Brings the atlases that sprites name by their tags. Hands each over at once or later, or null if there is none yet;
     /// it is then asked again when the next sprite names the tag.
+    /// </summary>
     public static Action<string, Action<SpriteAtlas?>>? Bringer
     {
         get;

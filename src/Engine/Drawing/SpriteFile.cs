@@ -3,22 +3,22 @@ using Engine.Content;
 
 namespace Engine.Drawing;
 
-/// What a sprite's own file says, where a bare picture doesn't do: { "Border": [12, 12, 12, 12] }.
+/// <summary>What a sprite's own file says, where a bare picture doesn't do: { "Border": [12, 12, 12, 12] }.</summary>
 sealed class SpriteFile
 {
-    /// The tag of an atlas that has the sprite under this file's name; nothing else is needed then.
+    /// <summary>The tag of an atlas that has the sprite under this file's name; nothing else is needed then.</summary>
     public string? Atlas { get; set; }
 
-    /// The picture at the same path if none is named.
+    /// <summary>The picture at the same path if none is named.</summary>
     public Texture? Texture { get; set; }
 
-    /// All of the texture if its size is 0.
+    /// <summary>All of the texture if its size is 0.</summary>
     public Rect Rect { get; set; }
 
     public Vector2 Pivot { get; set; } = new(0.5f);
     public float PixelsPerUnit { get; set; } = 100;
 
-    /// Left, bottom, right, top.
+    /// <summary>Left, bottom, right, top.</summary>
     public Vector4 Border { get; set; }
 
     public static Sprite Read(AssetFile file)

@@ -3,10 +3,10 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// Shows a sprite in the world, in the xy plane of its object.
+/// <summary>Shows a sprite in the world, in the xy plane of its object.</summary>
 public sealed class SpriteRenderer : Renderer
 {
-    /// In each direction.
+    /// <summary>In each direction.</summary>
     const int MostTiles = 500;
 
     [Setting] public Sprite? Sprite { get; set; }
@@ -14,10 +14,10 @@ public sealed class SpriteRenderer : Renderer
     [Setting] public bool FlipX { get; set; }
     [Setting] public bool FlipY { get; set; }
 
-    /// Repeats the sprite over Size, with the last row and column cut, in place of showing it once.
+    /// <summary>Repeats the sprite over Size, with the last row and column cut, in place of showing it once.</summary>
     [Setting] public bool Tiled { get; set; }
 
-    /// In units of the world; only for tiled ones.
+    /// <summary>In units of the world; only for tiled ones.</summary>
     [Setting] public Vector2 Size { get; set; } = Vector2.One;
 
     public override Bounds Bounds

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
-/// Light and fog of the scene, for all shaders that ask for them.
+/// <summary>Light and fog of the scene, for all shaders that ask for them.</summary>
 public static class Surroundings
 {
     static Vector3 s_lightDirection;
@@ -10,7 +10,7 @@ public static class Surroundings
     static bool s_fog;
     static float s_fogStart, s_fogEnd;
 
-    /// Where the light goes, in the world.
+    /// <summary>Where the light goes, in the world.</summary>
     public static Vector3 LightDirection
     {
         get => s_lightDirection;
@@ -23,7 +23,7 @@ public static class Surroundings
         set => Globals.Values.SetColor("_LightColor", s_light = value);
     }
 
-    /// Reaches all sides alike.
+    /// <summary>Reaches all sides alike.</summary>
     public static Color AmbientLight
     {
         get => s_ambient;
@@ -50,7 +50,7 @@ public static class Surroundings
         }
     }
 
-    /// Distances from the camera at which the fog begins and is complete.
+    /// <summary>Distances from the camera at which the fog begins and is complete.</summary>
     public static (float Start, float End) FogRange
     {
         get => (s_fogStart, s_fogEnd);
@@ -61,7 +61,7 @@ public static class Surroundings
         }
     }
 
-    /// As a new program finds them.
+    /// <summary>As a new program finds them.</summary>
     internal static void Reset()
     {
         (LightDirection, Light, AmbientLight) = (new Vector3(0.3f, -1, 0.6f), new Color(0.7f, 0.7f, 0.7f), new Color(0.4f, 0.4f, 0.4f));

@@ -4,8 +4,10 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
+/// <summary>
 /// A picture that shaders read. Row 0 is the lowest one, at v = 0.
 /// Pixels are set in memory and go to the GPU with Upload, or at the first use.
+/// </summary>
 public class Texture : Asset
 {
     static Texture? s_white, s_clear;
@@ -24,13 +26,13 @@ public class Texture : Asset
         (Width, Height, Format, HasMipmaps) = (width, height, format, mipmaps);
     }
 
-    /// One white pixel; stands in where a material names no texture.
+    /// <summary>One white pixel; stands in where a material names no texture.</summary>
     public static Texture White => s_white ??= OnePixel("white", Color.White);
 
-    /// One pixel that shows nothing.
+    /// <summary>One pixel that shows nothing.</summary>
     public static Texture Clear => s_clear ??= OnePixel("clear", Color.Clear);
 
-    /// Stands in for a picture that can't be read: magenta and black squares.
+    /// <summary>Stands in for a picture that can't be read: magenta and black squares.</summary>
     internal static Texture MakeBroken()
     {
         var texture = new Texture(64, 64) { Name = "broken" };
@@ -55,7 +57,7 @@ public class Texture : Asset
         set => (_wrap, _samplingChanged) = (value, true);
     }
 
-    /// Its bytes, row by row from the lowest one; Upload shows what was changed in them.
+    /// <summary>Its bytes, row by row from the lowest one; Upload shows what was changed in them.</summary>
     public byte[] Data
     {
         get
@@ -65,12 +67,12 @@ public class Texture : Asset
         }
     }
 
-    /// The same as colours; only for Rgba8.
+    /// <summary>The same as colours; only for Rgba8.</summary>
     public Span<Color32> Pixels => Format == PixelFormat.Rgba8
         ? MemoryMarshal.Cast<byte, Color32>(Data.AsSpan())
         : throw new InvalidOperationException($"Texture '{Name}' has pixels of another kind: {Format}");
 
-    /// Shows the pixels as they are now, from the next draw on. Forgetting them saves memory; they can't be read afterwards.
+    /// <summary>Shows the pixels as they are now, from the next draw on. Forgetting them saves memory; they can't be read afterwards.</summary>
     public void Upload(bool forget = false)
     {
         _changed = true;
@@ -79,7 +81,7 @@ public class Texture : Asset
         _pixels = null;
     }
 
-    /// Sends only a part that changed.
+    /// <summary>Sends only a part that changed.</summary>
     public void Upload(in PixelArea area)
     {
         if (_changed || _home != Graphics.Gpu) return;                  // all of it goes anyway
@@ -97,7 +99,7 @@ public class Texture : Asset
         if (HasMipmaps) _home.MakeMipmaps(_number);
     }
 
-    /// Copies a part of another texture to a place in this one, on the GPU alone: the pixels in memory stay as they are.
+    /// <summary>Copies a part of another texture to a place in this one, on the GPU alone: the pixels in memory stay as they are.</summary>
     public void CopyFrom(Texture source, in PixelArea area, int x, int y)
     {
         if (area.X < 0 || area.Y < 0 || area.X + area.Width > source.Width || area.Y + area.Height > source.Height
@@ -106,7 +108,7 @@ public class Texture : Asset
         Graphics.Gpu.CopyTexture(source.Number, area, Number, x, y);
     }
 
-    /// What the GPU knows it by.
+    /// <summary>What the GPU knows it by.</summary>
     internal int Number
     {
         get
@@ -142,7 +144,7 @@ public class Texture : Asset
         if (File != null && !_keepPixels) _pixels = null;
     }
 
-    /// The garbage collector took it: the GPU has to be told, on the main thread.
+    /// <summary>The garbage collector took it: the GPU has to be told, on the main thread.</summary>
     ~Texture()
     {
         if (_home is { } home) Graphics.Abandon(home, home.DeleteTexture, _number);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
-/// Values for shaders by name. Names that no shader reads do no harm.
+/// <summary>Values for shaders by name. Names that no shader reads do no harm.</summary>
 public sealed class ValueSet
 {
     readonly Dictionary<ValueId, ShaderValue> _values = [];
 
-    /// Grows with every change.
+    /// <summary>Grows with every change.</summary>
     internal int Version { get; private set; }
 
     public void SetFloat(ValueId name, float value) => Set(name, new ShaderValue(new Vector4(value, 0, 0, 0)));
     public void SetVector(ValueId name, Vector4 value) => Set(name, new ShaderValue(value));
     public void SetColor(ValueId name, Color value) => Set(name, new ShaderValue(value.ToVector()));
 
-    /// Null shows the shader's own default.
+    /// <summary>Null shows the shader's own default.</summary>
     public void SetTexture(ValueId name, Texture? value)
     {
         if (value is null) Remove(name);

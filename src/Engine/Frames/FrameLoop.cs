@@ -8,7 +8,7 @@ using Engine.UI.Pointers;
 
 namespace Engine.Frames;
 
-/// What happens in a frame, in this order.
+/// <summary>What happens in a frame, in this order.</summary>
 static class FrameLoop
 {
     static readonly (string Name, Action Run)[] s_steps =

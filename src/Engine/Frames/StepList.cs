@@ -2,8 +2,10 @@ using Engine.Objects;
 
 namespace Engine.Frames;
 
+/// <summary>
 /// Behaviours that take one kind of step, in the order of their waking.
 /// What is added during a pass takes part from the next one on; what is removed is skipped at once.
+/// </summary>
 sealed class StepList(string name, Action<Behaviour> step, bool afterFirstStep = true)
 {
     readonly List<(long Wake, Behaviour? Item)> _items = [];

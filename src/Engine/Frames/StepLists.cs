@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Frames;
 
-/// Knows for each class which steps it overrides, and keeps its objects in just those lists.
+/// <summary>Knows for each class which steps it overrides, and keeps its objects in just those lists.</summary>
 static class StepLists
 {
     [Flags]
@@ -46,7 +46,7 @@ static class StepLists
         while (Clock.NextFixedStep()) s_fixed.Run();
     }
 
-    /// First steps of the new ones, those that come up on the way too, then everybody's frame step.
+    /// <summary>First steps of the new ones, those that come up on the way too, then everybody's frame step.</summary>
     public static void RunFrameSteps()
     {
         for (var i = 0; i < s_beginners.Count; i++)

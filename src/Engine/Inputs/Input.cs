@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Engine.Inputs;
 
+/// <summary>
 /// What a person does, as one picture for each frame: steps and scripts of a frame all see the same.
 /// Positions are in drawn pixels from the lower left corner of the screen. Main thread only.
+/// </summary>
 public static class Input
 {
     const double TapSeconds = 0.3;
@@ -20,19 +22,19 @@ public static class Input
 
     public static ReadOnlySpan<Touch> Touches => s_touches.All;
 
-    /// The mouse. It stays where it was last while fingers are used.
+    /// <summary>The mouse. It stays where it was last while fingers are used.</summary>
     public static Vector2 Pointer { get; private set; }
 
-    /// How far the mouse moved in this frame.
+    /// <summary>How far the mouse moved in this frame.</summary>
     public static Vector2 Movement { get; private set; }
 
-    /// Notches that the wheel turned in this frame, up and right positive.
+    /// <summary>Notches that the wheel turned in this frame, up and right positive.</summary>
     public static Vector2 Wheel { get; private set; }
 
-    /// Everything of this frame in its order: keys and texts for whoever edits text.
+    /// <summary>Everything of this frame in its order: keys and texts for whoever edits text.</summary>
     public static ReadOnlySpan<InputEvent> Events => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(s_events);
 
-    /// 0 is the left button, 1 the right one, 2 the middle one.
+    /// <summary>0 is the left button, 1 the right one, 2 the middle one.</summary>
     public static bool ButtonDown(int button) => s_buttons.WentDown(button);
     public static bool ButtonHeld(int button) => s_buttons.IsHeld(button);
     public static bool ButtonUp(int button) => s_buttons.WentUp(button);
@@ -41,7 +43,7 @@ public static class Input
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
     public static bool KeyUp(Key key) => s_keys.WentUp((int)key);
 
-    /// "Mouse X", "Mouse Y" and "Mouse ScrollWheel"; 0 for any other name.
+    /// <summary>"Mouse X", "Mouse Y" and "Mouse ScrollWheel"; 0 for any other name.</summary>
     public static float Axis(string name) => name switch
     {
         "Mouse X" => Movement.X,
@@ -50,12 +52,14 @@ public static class Input
         _ => 0,
     };
 
-    /// Seen from the next Update on.
+    /// <summary>Seen from the next Update on.</summary>
     public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
 
+    /// <summary>
     /// The first step of a frame; now is in real seconds.
     /// A button or finger that goes down and up between two frames is seen down in one and up in the next: what
     /// follows waits, too.
+    /// </summary>
     public static void Update(double now)
     {
         s_events.Clear();
@@ -70,7 +74,7 @@ public static class Input
         }
     }
 
-    /// Forgets all that is held, waiting or moving.
+    /// <summary>Forgets all that is held, waiting or moving.</summary>
     public static void Reset()
     {
         s_waiting.Clear();
@@ -81,7 +85,7 @@ public static class Input
         Pointer = Movement = Wheel = Vector2.Zero;
     }
 
-    /// False if the event has to wait for the next frame.
+    /// <summary>False if the event has to wait for the next frame.</summary>
     static bool Apply(in InputEvent input, double now)
     {
         switch (input.Kind)

@@ -4,22 +4,24 @@ namespace Engine.Inputs;
 
 public enum InputKind : byte
 {
-    /// The mouse: Position; for buttons also Id (0 left, 1 right, 2 middle).
+    /// <summary>The mouse: Position; for buttons also Id (0 left, 1 right, 2 middle).</summary>
     Move, ButtonDown, ButtonUp,
-    /// Position holds the notches, up and right positive.
+    /// <summary>Position holds the notches, up and right positive.</summary>
     Wheel,
-    /// A finger: Position, and its number in Id.
+    /// <summary>A finger: Position, and its number in Id.</summary>
     FingerDown, FingerMove, FingerUp, FingerCancelled,
-    /// Key; a held key comes down again and again.
+    /// <summary>Key; a held key comes down again and again.</summary>
     KeyDown, KeyUp,
-    /// Text that was typed, pasted by the system or finished by the input method.
+    /// <summary>Text that was typed, pasted by the system or finished by the input method.</summary>
     Text,
-    /// Text that the input method is still composing, with the selected part of it; empty when it ends.
+    /// <summary>Text that the input method is still composing, with the selected part of it; empty when it ends.</summary>
     Composition,
 }
 
+/// <summary>
 /// One thing that a person did, as plain data, so that tests can make it up.
 /// Positions are in drawn pixels from the lower left corner.
+/// </summary>
 public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }

@@ -1,6 +1,6 @@
 namespace Engine.Inputs;
 
-/// The keys that the client asks for; letters and digits as the keyboard's layout names them.
+/// <summary>The keys that the client asks for; letters and digits as the keyboard's layout names them.</summary>
 public enum Key : byte
 {
     None,
@@ -8,7 +8,7 @@ public enum Key : byte
     Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
     Space, Enter, Escape, Tab, Backspace, Delete, Insert, Home, End, PageUp, PageDown, Left, Right, Up, Down,
     Shift, Control, Alt,
-    /// The command key on a Mac, the Windows key elsewhere.
+    /// <summary>The command key on a Mac, the Windows key elsewhere.</summary>
     Command,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
 }

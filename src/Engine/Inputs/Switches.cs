@@ -1,6 +1,6 @@
 namespace Engine.Inputs;
 
-/// Up to 128 buttons or keys: which are held, and which changed in this frame.
+/// <summary>Up to 128 buttons or keys: which are held, and which changed in this frame.</summary>
 struct Switches
 {
     UInt128 _held, _down, _up;
@@ -10,7 +10,7 @@ struct Switches
     public readonly bool WentUp(int index) => Has(_up, index);
     public readonly bool Changed(int index) => Has(_down | _up, index);
 
-    /// A key that repeats itself while held went down once.
+    /// <summary>A key that repeats itself while held went down once.</summary>
     public void Set(int index, bool held)
     {
         var bit = UInt128.One << index;

@@ -4,7 +4,7 @@ namespace Engine.Inputs;
 
 public enum TouchPhase : byte { Began, Moved, Stationary, Ended, Cancelled }
 
-/// A finger, or the left mouse button as finger 0. An ended touch stays listed for its last frame.
+/// <summary>A finger, or the left mouse button as finger 0. An ended touch stays listed for its last frame.</summary>
 public readonly record struct Touch(int Finger, TouchPhase Phase, Vector2 Position, int TapCount)
 {
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;

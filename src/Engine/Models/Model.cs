@@ -6,12 +6,12 @@ using Engine.Objects;
 
 namespace Engine.Models;
 
-/// What a glTF file holds: a tree of objects to copy, and the clips that move it.
+/// <summary>What a glTF file holds: a tree of objects to copy, and the clips that move it.</summary>
 public sealed class Model : Asset
 {
     readonly Asset[] _parts;
 
-    /// The parts are meshes, materials and textures, which go with the model.
+    /// <summary>The parts are meshes, materials and textures, which go with the model.</summary>
     internal Model(SceneObject template, AnimationClip[] clips, Asset[] parts) => (Template, Clips, _parts) = (template, clips, parts);
 
     public SceneObject Template { get; }
@@ -19,7 +19,7 @@ public sealed class Model : Asset
 
     internal static Model Read(AssetFile file) => new ModelReader(file.ReadBytes(), file.FullPath).Read();
 
-    /// Stands in for a model that can't be read: a magenta board, seen from both sides.
+    /// <summary>Stands in for a model that can't be read: a magenta board, seen from both sides.</summary>
     internal static Model MakeBroken()
     {
         var mesh = new Mesh { Name = "broken", Positions = [new(-0.5f, 0, 0), new(-0.5f, 1, 0), new(0.5f, 1, 0), new(0.5f, 0, 0)], Triangles = [0, 1, 2, 2, 3, 0] };
@@ -31,7 +31,7 @@ public sealed class Model : Asset
         return new Model(template, [], [mesh, material]);
     }
 
-    /// Objects may still use the parts of a model that is only unloaded.
+    /// <summary>Objects may still use the parts of a model that is only unloaded.</summary>
     protected override void Free()
     {
         if (!IsDoomed) return;

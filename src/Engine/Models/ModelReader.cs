@@ -9,8 +9,10 @@ using Texture = Engine.Drawing.Texture;
 
 namespace Engine.Models;
 
+/// <summary>
 /// Turns a glTF file into objects, meshes, materials and clips.
 /// glTF is right-handed with x to the left of a figure that looks along z; turning x round makes it this engine's space.
+/// </summary>
 sealed class ModelReader
 {
     readonly ModelRoot _file;
@@ -88,7 +90,7 @@ sealed class ModelReader
         return _meshes[source] = mesh;
     }
 
-    /// Appends values that only some parts of a mesh may have; the others get zeros.
+    /// <summary>Appends values that only some parts of a mesh may have; the others get zeros.</summary>
     static T[]? Join<T>(T[]? before, int countBefore, int count, IEnumerable<T>? values) =>
         before == null && values == null ? null : [.. before ?? new T[countBefore], .. values ?? new T[count]];
 

@@ -4,14 +4,16 @@ using Engine.Routines;
 
 namespace Engine.Objects;
 
+/// <summary>
 /// A component that can be switched off, takes steps and runs routines.
 /// Override only the steps that are needed: nobody else is in their lists.
+/// </summary>
 public abstract class Behaviour : Component
 {
     bool _enabled = true;
     bool _wasActive;            // its object, as OnActivity last heard
 
-    /// Its own switch; see also IsOn.
+    /// <summary>Its own switch; see also IsOn.</summary>
     [Setting]
     public bool Enabled
     {
@@ -24,16 +26,16 @@ public abstract class Behaviour : Component
         }
     }
 
-    /// Enabled, on an active object, and told so.
+    /// <summary>Enabled, on an active object, and told so.</summary>
     public bool IsOn { get; private set; }
 
-    /// Orders the steps: the earlier awake, the earlier stepped.
+    /// <summary>Orders the steps: the earlier awake, the earlier stepped.</summary>
     internal long WakeNumber { get; private set; }
 
-    /// Whether its first step had its turn; frame, late and fixed steps wait for that.
+    /// <summary>Whether its first step had its turn; frame, late and fixed steps wait for that.</summary>
     internal bool HasStarted { get; set; }
 
-    /// Routines of this component that still run.
+    /// <summary>Routines of this component that still run.</summary>
     internal int RoutineCount { get; set; }
 
     internal sealed override void Refresh()
@@ -77,40 +79,40 @@ public abstract class Behaviour : Component
         DelayedCalls.Cancel(this);
     }
 
-    /// The object became active or inactive; unlike OnEnable, this doesn't ask the component's own switch.
+    /// <summary>The object became active or inactive; unlike OnEnable, this doesn't ask the component's own switch.</summary>
     private protected virtual void OnActivity(bool active) { }
 
     protected virtual void OnEnable() { }
 
     protected virtual void OnDisable() { }
 
-    /// Once, before the first Step.
+    /// <summary>Once, before the first Step.</summary>
     protected internal virtual void FirstStep() { }
 
-    /// Every frame.
+    /// <summary>Every frame.</summary>
     protected internal virtual void Step() { }
 
-    /// Every frame between routines and late steps, from the frame on in which it was added: for what moves by itself.
+    /// <summary>Every frame between routines and late steps, from the frame on in which it was added: for what moves by itself.</summary>
     internal virtual void Animate() { }
 
-    /// Every frame, after all steps, routines and animators.
+    /// <summary>Every frame, after all steps, routines and animators.</summary>
     protected internal virtual void LateStep() { }
 
-    /// Every fixed step of scaled time: none or several in a frame.
+    /// <summary>Every fixed step of scaled time: none or several in a frame.</summary>
     protected internal virtual void FixedStep() { }
 
-    /// The window was minimised (true) or is back (false). Frames go on undrawn in between.
+    /// <summary>The window was minimised (true) or is back (false). Frames go on undrawn in between.</summary>
     protected internal virtual void OnPause(bool paused) { }
 
     protected internal virtual void OnFocus(bool focused) { }
 
-    /// The program ends: nothing may be created on first use from here on.
+    /// <summary>The program ends: nothing may be created on first use from here on.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.
+    /// <summary>Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.</summary>
     public Routine StartRoutine(IEnumerator steps) => RoutineRunner.Start(this, steps, steps.GetType().Name);
 
-    /// Starts the method of this name, which returns a routine.
+    /// <summary>Starts the method of this name, which returns a routine.</summary>
     public Routine StartRoutine(string method, object? argument = null) =>
         NamedMethods.Invoke(this, method, argument) is IEnumerator steps
             ? RoutineRunner.Start(this, steps, method)
@@ -118,15 +120,17 @@ public abstract class Behaviour : Component
 
     public void StopRoutine(Routine routine) => routine.Stop();
 
-    /// Stops all that were started under this method name.
+    /// <summary>Stops all that were started under this method name.</summary>
     public void StopRoutine(string method) => RoutineRunner.StopAll(this, method);
 
     public void StopRoutines() => RoutineRunner.StopAll(this);
 
+    /// <summary>
     /// Calls the method after some seconds of scaled time, at the earliest in the next frame; with an interval, again and again.
     /// Goes on while the object is inactive: only CancelCalls and its destruction end it.
+    /// </summary>
     public void CallLater(string method, float delay, float interval = 0) => DelayedCalls.Add(this, method, delay, interval);
 
-    /// Cancels the calls of this method, or all.
+    /// <summary>Cancels the calls of this method, or all.</summary>
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 }

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// A part of a scene object. Made by SceneObject.Add, a copy or a template, never by `new`.
+/// <summary>A part of a scene object. Made by SceneObject.Add, a copy or a template, never by `new`.</summary>
 public abstract class Component : EngineObject
 {
     SceneObject? _object;
@@ -10,7 +10,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => SceneObject.Transform;
 
-    /// That of its object.
+    /// <summary>That of its object.</summary>
     public override string Name
     {
         get => _object?.Name ?? _lastName;
@@ -21,7 +21,7 @@ public abstract class Component : EngineObject
 
     internal virtual void Attach(SceneObject owner) => _object = owner;
 
-    /// Brings callbacks up to date with the object's and the component's own state.
+    /// <summary>Brings callbacks up to date with the object's and the component's own state.</summary>
     internal virtual void Refresh()
     {
         if (!IsAwake && SceneObject.ActiveInHierarchy) WakeUp();
@@ -40,10 +40,10 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// Once, at the first moment at which the object is active in the hierarchy.
+    /// <summary>Once, at the first moment at which the object is active in the hierarchy.</summary>
     protected virtual void Awake() { }
 
-    /// Last of all; only if it was awake.
+    /// <summary>Last of all; only if it was awake.</summary>
     protected virtual void OnDestroy() { }
 
     private protected override void Release()
@@ -72,7 +72,7 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
-    /// The component of this class on the object below at "a/b", or on this object for "". Fails where there is none.
+    /// <summary>The component of this class on the object below at "a/b", or on this object for "". Fails where there is none.</summary>
     public T Require<T>(string path = "") where T : class
     {
         var at = path == "" ? Transform : Transform.Find(path);

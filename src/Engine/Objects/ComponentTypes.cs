@@ -4,12 +4,12 @@ using System.Reflection.PortableExecutable;
 
 namespace Engine.Objects;
 
-/// Component classes by name, for templates and scripts: "Camera" or "Engine.Drawing.Camera"; base classes, too.
+/// <summary>Component classes by name, for templates and scripts: "Camera" or "Engine.Drawing.Camera"; base classes, too.</summary>
 public static class ComponentTypes
 {
     static readonly Dictionary<string, Type> s_types = [];
 
-    /// Null if the program has no such class.
+    /// <summary>Null if the program has no such class.</summary>
     public static Type? Find(string name)
     {
         if (s_types.Count == 0) ReadAll();
@@ -21,8 +21,10 @@ public static class ComponentTypes
             ? (Component)Activator.CreateInstance(type, true)!
             : throw new ArgumentException($"{type.Name} isn't a component that can be made", nameof(type));
 
+    /// <summary>
     /// Of the engine and whatever beside the program builds on it. A scene may be the first to need a class of the client,
     /// so the list of loaded assemblies doesn't do.
+    /// </summary>
     static void ReadAll()
     {
         var engine = typeof(Component).Assembly;
@@ -39,7 +41,7 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// The first class of a name keeps the short name; the full one always works.
+    /// <summary>The first class of a name keeps the short name; the full one always works.</summary>
     static void Read(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

@@ -2,25 +2,27 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Engine.Objects;
 
+/// <summary>
 /// Whatever can be destroyed and then equals null: scene objects, components, assets.
 /// Behind an interface or a type parameter, where == compares references only, ask IsAlive.
+/// </summary>
 public abstract class EngineObject
 {
     static int s_lastId;
 
     bool _isGoing;              // a callback on the way may ask for the same again
 
-    /// Never given twice in a run.
+    /// <summary>Never given twice in a run.</summary>
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastId);
 
     public abstract string Name { get; set; }
 
     internal bool IsDestroyed { get; private set; }
 
-    /// Set while the object waits for the frame's end to be destroyed; until then it is alive.
+    /// <summary>Set while the object waits for the frame's end to be destroyed; until then it is alive.</summary>
     internal bool IsDoomed { get; private set; }
 
-    /// Destroys it at the end of this frame.
+    /// <summary>Destroys it at the end of this frame.</summary>
     public void Destroy()
     {
         if (IsDestroyed || IsDoomed) return;
@@ -43,7 +45,7 @@ public abstract class EngineObject
         }
     }
 
-    /// Lets go of what the object holds. Runs once, while it is still alive.
+    /// <summary>Lets go of what the object holds. Runs once, while it is still alive.</summary>
     private protected abstract void Release();
 
     private protected InvalidOperationException Destroyed() => new($"{GetType().Name} '{Name}' was destroyed, yet something still uses it");
@@ -53,7 +55,7 @@ public abstract class EngineObject
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
 
-    /// By reference, so that a destroyed object can still be found in a dictionary and removed.
+    /// <summary>By reference, so that a destroyed object can still be found in a dictionary and removed.</summary>
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
 
     public sealed override int GetHashCode() => InstanceId;
@@ -63,6 +65,6 @@ public abstract class EngineObject
 
 public static class Life
 {
-    /// False for null and for destroyed objects, whatever type the variable has.
+    /// <summary>False for null and for destroyed objects, whatever type the variable has.</summary>
     public static bool IsAlive([NotNullWhen(true)] this object? item) => item is EngineObject o ? !o.IsDestroyed : item is not null;
 }

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// What is marked for destruction and goes at the frame's end.
+/// <summary>What is marked for destruction and goes at the frame's end.</summary>
 static class Graveyard
 {
     static readonly List<EngineObject> s_doomed = [];

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// Each object lies on one of 32 layers; cameras and ray casts choose layers by a mask.
+/// <summary>Each object lies on one of 32 layers; cameras and ray casts choose layers by a mask.</summary>
 public static class Layers
 {
     public const int Default = 0;
@@ -24,7 +24,7 @@ public static class Layers
         return names;
     }
 
-    /// -1 for an unknown name.
+    /// <summary>-1 for an unknown name.</summary>
     public static int Number(string name) => name == "" ? -1 : Array.IndexOf(s_names, name);
 
     public static int Mask(params ReadOnlySpan<string> names)

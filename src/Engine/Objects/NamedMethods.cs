@@ -4,14 +4,14 @@ using System.Reflection;
 
 namespace Engine.Objects;
 
-/// Calls of components' methods by name, with no or one argument.
+/// <summary>Calls of components' methods by name, with no or one argument.</summary>
 static class NamedMethods
 {
     const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     static readonly Dictionary<(Type, string, bool), MethodInfo?> s_methods = [];
 
-    /// Does nothing if there is no such method. Starts a routine that it returns, and logs its error.
+    /// <summary>Does nothing if there is no such method. Starts a routine that it returns, and logs its error.</summary>
     public static void Call(Component target, string name, object? argument)
     {
         if (Find(target.GetType(), name, argument != null) is not { } method) return;
@@ -26,7 +26,7 @@ static class NamedMethods
         }
     }
 
-    /// Fails if there is no such method.
+    /// <summary>Fails if there is no such method.</summary>
     public static object? Invoke(Component target, string name, object? argument) =>
         Find(target.GetType(), name, argument != null) is { } method
             ? Invoke(target, method, argument)
@@ -42,7 +42,7 @@ static class NamedMethods
         return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
-    /// Prefers the form that takes what the caller gives.
+    /// <summary>Prefers the form that takes what the caller gives.</summary>
     static MethodInfo? Find(Type type, string name, bool withArgument)
     {
         if (s_methods.TryGetValue((type, name, withArgument), out var found)) return found;

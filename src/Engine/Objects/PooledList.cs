@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// A list on loan for the length of a block. For walks whose callbacks may change what is walked. Main thread only.
+/// <summary>A list on loan for the length of a block. For walks whose callbacks may change what is walked. Main thread only.</summary>
 readonly ref struct PooledList<T>
 {
     static readonly Stack<List<T>> s_free = new();

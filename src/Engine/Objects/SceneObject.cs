@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// A named place in the scene's tree that holds components. Main thread only.
+/// <summary>A named place in the scene's tree that holds components. Main thread only.</summary>
 public sealed class SceneObject : EngineObject
 {
     readonly List<Component> _components = [];
@@ -10,8 +10,10 @@ public sealed class SceneObject : EngineObject
 
     public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
 
+    /// <summary>
     /// One that sleeps, with all that is put below it, until Wake is called: whoever builds a tree
     /// sets all properties and references before any component wakes. Without a parent it lies outside the scene until then.
+    /// </summary>
     internal SceneObject(string name, Transform? parent, bool asleep, Transform? transform = null)
     {
         Name = name;
@@ -26,7 +28,7 @@ public sealed class SceneObject : EngineObject
 
     public override string Name { get; set; }
 
-    /// Names from the root down, for messages: "ui_root/panel_root/login".
+    /// <summary>Names from the root down, for messages: "ui_root/panel_root/login".</summary>
     public string Path => IsDestroyed || Transform.Parent is not { } parent ? Name : $"{parent.SceneObject.Path}/{Name}";
 
     public Transform Transform { get; private set; }
@@ -39,10 +41,10 @@ public sealed class SceneObject : EngineObject
         set => _layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"'{Path}': layers go from 0 to 31, not {value}");
     }
 
-    /// Roots that have it stay when another scene opens.
+    /// <summary>Roots that have it stay when another scene opens.</summary>
     public bool SurvivesSceneSwitch { get; set; }
 
-    /// Its own switch; see also ActiveInHierarchy.
+    /// <summary>Its own switch; see also ActiveInHierarchy.</summary>
     public bool Active
     {
         get => _active;
@@ -55,10 +57,10 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// Whether it and all above it are active.
+    /// <summary>Whether it and all above it are active.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
-    /// Only for one that never woke.
+    /// <summary>Only for one that never woke.</summary>
     internal void FallAsleep() => _asleep = true;
 
     internal void Wake()
@@ -68,7 +70,7 @@ public sealed class SceneObject : EngineObject
         RefreshActivity();
     }
 
-    /// Called when something that decides about ActiveInHierarchy changed here or above.
+    /// <summary>Called when something that decides about ActiveInHierarchy changed here or above.</summary>
     internal void RefreshActivity()
     {
         var active = _active && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
@@ -93,12 +95,12 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
-    /// Its wake and enable have run when the call returns; its first step comes later.
+    /// <summary>Its wake and enable have run when the call returns; its first step comes later.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
     public Component Add(Type type) => Add(ComponentTypes.Create(type));
 
-    /// By class name, with or without its namespace; null if there is none.
+    /// <summary>By class name, with or without its namespace; null if there is none.</summary>
     public Component? Add(string typeName) => ComponentTypes.Find(typeName) is { IsAbstract: false } type ? Add(type) : null;
 
     Component Add(Component component)
@@ -118,7 +120,7 @@ public sealed class SceneObject : EngineObject
 
     internal void Forget(Component component) => _components.Remove(component);
 
-    /// The first component of this class or interface, or null.
+    /// <summary>The first component of this class or interface, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
@@ -133,7 +135,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// By class name, as Add takes it, or by that of a base class.
+    /// <summary>By class name, as Add takes it, or by that of a base class.</summary>
     public Component? Get(string typeName) => ComponentTypes.Find(typeName) is { } type ? Get(type) : null;
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
@@ -144,7 +146,7 @@ public sealed class SceneObject : EngineObject
             if (component is T item) found.Add(item);
     }
 
-    /// Depth first, this object first.
+    /// <summary>Depth first, this object first.</summary>
     public T? GetBelow<T>(bool activeOnly = true) where T : class
     {
         if (activeOnly && !ActiveInHierarchy) return null;
@@ -161,7 +163,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.ChildList) child.SceneObject.GetAllBelow(found, activeOnly);
     }
 
-    /// On this object or the nearest one above.
+    /// <summary>On this object or the nearest one above.</summary>
     public T? GetAbove<T>(bool activeOnly = true) where T : class
     {
         for (var at = Transform; at is not null; at = at.Parent)
@@ -171,7 +173,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// Calls the method of this name on every component that has one; a routine that it returns is started.
+    /// <summary>Calls the method of this name on every component that has one; a routine that it returns is started.</summary>
     public void Send(string method, object? argument = null)
     {
         using var components = PooledList<Component>.Rent();
@@ -180,8 +182,10 @@ public sealed class SceneObject : EngineObject
             if (!component.IsDestroyed) NamedMethods.Call(component, method, argument);
     }
 
+    /// <summary>
     /// A copy of the whole tree; references inside it point into the copy, all others stay.
     /// It takes what a template could set and nothing else. It wakes at its place below the parent.
+    /// </summary>
     public SceneObject Copy(Transform? parent = null)
     {
         if (IsDestroyed) throw Destroyed();

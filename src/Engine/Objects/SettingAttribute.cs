@@ -1,5 +1,5 @@
 namespace Engine.Objects;
 
-/// Marks a property or field of a component that templates set and copies take along.
+/// <summary>Marks a property or field of a component that templates set and copies take along.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class SettingAttribute : Attribute;

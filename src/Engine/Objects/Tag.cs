@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// A text that marks objects, compared as a number.
+/// <summary>A text that marks objects, compared as a number.</summary>
 public readonly record struct Tag
 {
     static readonly Dictionary<string, int> s_numbers = new() { [""] = 0 };

@@ -3,7 +3,7 @@ using Engine.Scenes;
 
 namespace Engine.Objects;
 
-/// Where an object is, and its place in the tree. Every scene object has exactly one.
+/// <summary>Where an object is, and its place in the tree. Every scene object has exactly one.</summary>
 public class Transform : Component
 {
     const int Deepest = 1000;               // levels of the tree: much that walks it calls itself for each, and the stack ends
@@ -22,7 +22,7 @@ public class Transform : Component
     Matrix4x4 _world;
     Quaternion _worldRotation;
 
-    /// Its number in the order of the tree, as TreeOrder last counted.
+    /// <summary>Its number in the order of the tree, as TreeOrder last counted.</summary>
     internal int TreePlace { get; set; }
 
     internal List<Transform> ChildList => _children;
@@ -39,7 +39,7 @@ public class Transform : Component
 
     public Transform Child(int index) => _children[index];
 
-    /// Place among the parent's children; values beyond the ends count as the ends.
+    /// <summary>Place among the parent's children; values beyond the ends count as the ends.</summary>
     public int SiblingIndex
     {
         get => _siblings?.IndexOf(this) ?? 0;
@@ -56,7 +56,7 @@ public class Transform : Component
         }
     }
 
-    /// Keeps the place in the world, or else the local values.
+    /// <summary>Keeps the place in the world, or else the local values.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
         if (IsDestroyed) throw Destroyed();
@@ -77,7 +77,7 @@ public class Transform : Component
         SceneObject.RefreshActivity();
     }
 
-    /// Without a parent, among the scene's roots.
+    /// <summary>Without a parent, among the scene's roots.</summary>
     internal void Enter(Transform? parent)
     {
         var depth = Height;
@@ -103,7 +103,7 @@ public class Transform : Component
 
     internal bool IsOutsideScene => _siblings == null;
 
-    /// The child at this name or "a/b" path: the first of each name, inactive ones included.
+    /// <summary>The child at this name or "a/b" path: the first of each name, inactive ones included.</summary>
     public Transform? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -169,7 +169,7 @@ public class Transform : Component
         }
     }
 
-    /// Degrees; turns by z first, then x, then y.
+    /// <summary>Degrees; turns by z first, then x, then y.</summary>
     public Vector3 LocalEuler
     {
         get => Maths.ToEuler(_rotation);
@@ -187,7 +187,7 @@ public class Transform : Component
         }
     }
 
-    /// Another number whenever the place in the world changed since the last look.
+    /// <summary>Another number whenever the place in the world changed since the last look.</summary>
     public int WorldVersion
     {
         get
@@ -223,7 +223,7 @@ public class Transform : Component
         set => Rotation = Maths.FromEuler(value);
     }
 
-    /// Exact unless something above is turned and scaled unevenly.
+    /// <summary>Exact unless something above is turned and scaled unevenly.</summary>
     public Vector3 WorldScale
     {
         get
@@ -243,14 +243,14 @@ public class Transform : Component
 
     public Vector3 ToWorld(Vector3 point) => Vector3.Transform(point, World);
 
-    /// Along an axis scaled to 0 the answer is 0.
+    /// <summary>Along an axis scaled to 0 the answer is 0.</summary>
     public Vector3 ToLocal(Vector3 point)
     {
         if (_parent is not null) point = _parent.ToLocal(point);
         return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
     }
 
-    /// Directions turn with the object; its scale doesn't count.
+    /// <summary>Directions turn with the object; its scale doesn't count.</summary>
     public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Inverse(Rotation));
@@ -280,10 +280,10 @@ public class Transform : Component
 
     // ---- life
 
-    /// It came under another parent or into the scene.
+    /// <summary>It came under another parent or into the scene.</summary>
     private protected virtual void OnEntered() { }
 
-    /// Its local position was set, but not by Place.
+    /// <summary>Its local position was set, but not by Place.</summary>
     private protected virtual void OnPlaced() { }
 
     private protected void Place(Vector3 position)

@@ -2,7 +2,7 @@ using Engine.Settings;
 
 namespace Engine.Objects;
 
-/// Copies a tree: first all its objects and components, then their settings, so that inner references find their copies.
+/// <summary>Copies a tree: first all its objects and components, then their settings, so that inner references find their copies.</summary>
 sealed class TreeCopier
 {
     static readonly Stack<TreeCopier> s_free = new();
@@ -10,7 +10,7 @@ sealed class TreeCopier
     readonly Dictionary<int, EngineObject> _copies = [];            // by the source's instance id
     readonly List<(Component Source, Component Copy)> _components = [];
 
-    /// The copy sleeps until somebody wakes it or puts it into a tree that is awake.
+    /// <summary>The copy sleeps until somebody wakes it or puts it into a tree that is awake.</summary>
     public static SceneObject Copy(SceneObject source, Transform? parent, string name)
     {
         var copier = s_free.TryPop(out var free) ? free : new TreeCopier();
@@ -29,7 +29,7 @@ sealed class TreeCopier
         }
     }
 
-    /// What stands for this reference in the copy: outside the tree, the same.
+    /// <summary>What stands for this reference in the copy: outside the tree, the same.</summary>
     public T Translate<T>(T part) where T : EngineObject =>
         part is not null && _copies.TryGetValue(part.InstanceId, out var copy) ? (T)copy : part!;
 

@@ -1,6 +1,6 @@
 namespace Engine.Particles;
 
-/// Each particle gets a number from this range.
+/// <summary>Each particle gets a number from this range.</summary>
 public readonly record struct MinMax(float Min, float Max)
 {
     public static implicit operator MinMax(float value) => new(value, value);

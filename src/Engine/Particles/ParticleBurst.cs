@@ -1,9 +1,9 @@
 namespace Engine.Particles;
 
-/// Particles that come all at once.
+/// <summary>Particles that come all at once.</summary>
 public sealed class ParticleBurst
 {
-    /// Seconds from the start, less than the duration.
+    /// <summary>Seconds from the start, less than the duration.</summary>
     public float Time { get; set; }
 
     public int Count { get; set; }

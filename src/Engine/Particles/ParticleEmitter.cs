@@ -6,10 +6,10 @@ using Engine.Tweens;
 
 namespace Engine.Particles;
 
-/// Small pictures that come, fly and fade, always turned towards the camera. Activation of the object starts it anew.
+/// <summary>Small pictures that come, fly and fade, always turned towards the camera. Activation of the object starts it anew.</summary>
 public sealed class ParticleEmitter : Renderer
 {
-    /// More than any effect needs; a wrong rate can't do worse.
+    /// <summary>More than any effect needs; a wrong rate can't do worse.</summary>
     const int MostParticles = 10000;
 
     Particle[] _particles = new Particle[16];
@@ -19,24 +19,24 @@ public sealed class ParticleEmitter : Renderer
     double _due;                // new particles that the rate has earned so far; a part of one stays over
     bool _paused;
 
-    /// What each particle shows; without one, the material's own texture.
+    /// <summary>What each particle shows; without one, the material's own texture.</summary>
     [Setting] public Sprite? Sprite { get; set; }
 
-    /// Starts by itself whenever the object becomes active.
+    /// <summary>Starts by itself whenever the object becomes active.</summary>
     [Setting] public bool PlaysAtOnce { get; set; } = true;
 
-    /// Seconds from the start to the first round.
+    /// <summary>Seconds from the start to the first round.</summary>
     [Setting] public float Delay { get; set; }
 
-    /// Seconds of a round.
+    /// <summary>Seconds of a round.</summary>
     [Setting] public float Duration { get; set => field = MathF.Max(value, 0.01f); } = 5;
 
     [Setting] public bool Loops { get; set; } = true;
 
-    /// Off, it plays on, but nothing new comes.
+    /// <summary>Off, it plays on, but nothing new comes.</summary>
     [Setting] public bool Emits { get; set; } = true;
 
-    /// New particles in a second.
+    /// <summary>New particles in a second.</summary>
     [Setting] public float Rate { get; set; } = 10;
 
     [Setting] public ParticleBurst[] Bursts { get; set; } = [];
@@ -51,17 +51,17 @@ public sealed class ParticleEmitter : Renderer
     [Setting] public MinMax StartSize { get; set; } = 1;
     [Setting] public Color StartColor { get; set; } = Color.White;
 
-    /// Speed that particles gain downwards in a second.
+    /// <summary>Speed that particles gain downwards in a second.</summary>
     [Setting] public float Gravity { get; set; }
 
-    /// Factors, by how much of its life a particle has behind it, from 0 to 1.
+    /// <summary>Factors, by how much of its life a particle has behind it, from 0 to 1.</summary>
     [Setting] public AnimationCurve? SizeOverLife { get; set; }
     [Setting] public Gradient? ColorOverLife { get; set; }
 
-    /// Particles don't follow when the object moves.
+    /// <summary>Particles don't follow when the object moves.</summary>
     [Setting] public bool InWorld { get; set; }
 
-    /// Unless it is 0, each run shows the same particles.
+    /// <summary>Unless it is 0, each run shows the same particles.</summary>
     [Setting]
     public int Seed
     {
@@ -73,15 +73,15 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    /// Whether it was started, and its last round isn't over.
+    /// <summary>Whether it was started, and its last round isn't over.</summary>
     public bool IsEmitting { get; private set; }
 
-    /// Whether there is something to see, or will be.
+    /// <summary>Whether there is something to see, or will be.</summary>
     public bool IsPlaying => IsEmitting || _count > 0;
 
     public int Count => _count;
 
-    /// Seconds into the round.
+    /// <summary>Seconds into the round.</summary>
     public float Time
     {
         get
@@ -93,15 +93,15 @@ public sealed class ParticleEmitter : Renderer
 
     // ---- each of these does the same to all active emitters below
 
-    /// Goes on after a pause; else starts, unless it is emitting.
+    /// <summary>Goes on after a pause; else starts, unless it is emitting.</summary>
     public void Play() => ForAll(static e => e.Start());
 
-    /// Nothing new comes; what is there lives on.
+    /// <summary>Nothing new comes; what is there lives on.</summary>
     public void Stop() => ForAll(static e => e.IsEmitting = e._paused = false);
 
     public void Pause() => ForAll(static e => e._paused = true);
 
-    /// Removes what is there.
+    /// <summary>Removes what is there.</summary>
     public void Clear() => ForAll(static e => e._count = 0);
 
     void ForAll(Action<ParticleEmitter> action)
@@ -152,7 +152,7 @@ public sealed class ParticleEmitter : Renderer
         _count = kept;
     }
 
-    /// False at the end of its life.
+    /// <summary>False at the end of its life.</summary>
     static bool Move(ref Particle particle, float delta, Vector3 fall)
     {
         particle.Age += delta;
@@ -190,7 +190,7 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    /// One that came some seconds ago.
+    /// <summary>One that came some seconds ago.</summary>
     void Add(double age)
     {
         if (_count == MostParticles) return;

@@ -1,12 +1,12 @@
 namespace Engine.Particles;
 
-/// Where particles come from, in their object's space, and which way they go.
+/// <summary>Where particles come from, in their object's space, and which way they go.</summary>
 public enum ParticleShape
 {
-    /// From a disc of the radius around the z axis, forwards and outwards by up to the angle.
+    /// <summary>From a disc of the radius around the z axis, forwards and outwards by up to the angle.</summary>
     Cone,
-    /// From within a ball, away from its centre.
+    /// <summary>From within a ball, away from its centre.</summary>
     Ball,
-    /// From within a box, forwards.
+    /// <summary>From within a box, forwards.</summary>
     Box,
 }

@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// A rod with round ends. It stays one under uneven scale: the height follows its own axis, the radius the greater of the others.
+/// <summary>A rod with round ends. It stays one under uneven scale: the height follows its own axis, the radius the greater of the others.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Setting] public Vector3 Center { get; set; }
     [Setting] public float Radius { get; set; } = 0.5f;
 
-    /// With the round ends.
+    /// <summary>With the round ends.</summary>
     [Setting] public float Height { get; set; } = 2;
 
     [Setting] public Axis Axis { get; set; } = Axis.Y;
@@ -23,7 +23,7 @@ public sealed class CapsuleCollider : Collider
         }
     }
 
-    /// The centre of one round end, the way to the other, and the radius.
+    /// <summary>The centre of one round end, the way to the other, and the radius.</summary>
     (Vector3 End, Vector3 Rod, float Radius) InWorld()
     {
         var scale = Vector3.Abs(Transform.WorldScale);
@@ -55,7 +55,7 @@ public sealed class CapsuleCollider : Collider
         return distance < float.PositiveInfinity;
     }
 
-    /// When a point that starts here and moves this way comes as near as the radius; infinite if never.
+    /// <summary>When a point that starts here and moves this way comes as near as the radius; infinite if never.</summary>
     static float Surface(Vector3 start, Vector3 way, float radius)
     {
         float a = way.LengthSquared(), b = Vector3.Dot(way, start), c = start.LengthSquared() - radius * radius;

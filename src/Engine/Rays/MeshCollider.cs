@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// Rays meet the fronts of the mesh's triangles.
+/// <summary>Rays meet the fronts of the mesh's triangles.</summary>
 public sealed class MeshCollider : Collider
 {
     [Setting] public Mesh? Mesh { get; set; }

@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// A polygon in its object's xy plane that tells whether it holds a point. Rays don't meet it.
+/// <summary>A polygon in its object's xy plane that tells whether it holds a point. Rays don't meet it.</summary>
 public sealed class PolygonArea : Behaviour
 {
-    /// The corners in turn; the last is joined to the first.
+    /// <summary>The corners in turn; the last is joined to the first.</summary>
     [Setting] public Vector2[] Points { get; set; } = [];
 
-    /// A point in the world's x and y.
+    /// <summary>A point in the world's x and y.</summary>
     public bool Contains(Vector2 point)
     {
         var local = Transform.ToLocal(new Vector3(point, Transform.Position.Z));

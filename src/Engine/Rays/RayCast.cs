@@ -2,30 +2,30 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// What lies along a ray. Main thread only.
+/// <summary>What lies along a ray. Main thread only.</summary>
 public static class RayCast
 {
-    /// All layers but the one that is set aside.
+    /// <summary>All layers but the one that is set aside.</summary>
     public const int UsualLayers = ~(1 << Layers.IgnoredByRays);
 
-    /// Only kept: there is no simulation to switch.
+    /// <summary>Only kept: there is no simulation to switch.</summary>
     public static bool AutoSimulation { get; set; } = true;
 
-    /// The nearest hit.
+    /// <summary>The nearest hit.</summary>
     public static bool First(in Ray ray, out RayHit hit, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         hit = default;
         return Fill(ray, new Span<RayHit>(ref hit), greatestDistance, layers) > 0;
     }
 
-    /// Nearest first.
+    /// <summary>Nearest first.</summary>
     public static RayHit[] All(in Ray ray, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         var hits = new RayHit[Collider.Shapes.Count];
         return hits[..Fill(ray, hits, greatestDistance, layers)];
     }
 
-    /// Writes the nearest hits, as many as there is room for, and returns their number. Leaves the rest as it was.
+    /// <summary>Writes the nearest hits, as many as there is room for, and returns their number. Leaves the rest as it was.</summary>
     public static int Fill(in Ray ray, Span<RayHit> hits, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         var count = 0;

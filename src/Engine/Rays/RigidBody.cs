@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// Only keeps its settings: nothing here falls or collides.
+/// <summary>Only keeps its settings: nothing here falls or collides.</summary>
 public sealed class RigidBody : Component
 {
     [Setting] public bool IsKinematic { get; set; }

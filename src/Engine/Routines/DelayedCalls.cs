@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Routines;
 
-/// Calls of methods by name after some scaled time, once or repeating.
+/// <summary>Calls of methods by name after some scaled time, once or repeating.</summary>
 static class DelayedCalls
 {
     sealed class Call(Behaviour owner, string method, double due, double interval)

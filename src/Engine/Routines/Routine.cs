@@ -4,8 +4,10 @@ using Engine.Objects;
 
 namespace Engine.Routines;
 
+/// <summary>
 /// A method that runs in segments over many frames. It ends when it is through, stopped or failed,
 /// or when its object is deactivated; in all cases but the first, those that wait for it end with it.
+/// </summary>
 public sealed class Routine
 {
     enum State { Running, Waiting, Finished, Stopped }
@@ -28,7 +30,7 @@ public sealed class Routine
         owner.RoutineCount++;
     }
 
-    /// One that was refused: never ran, counts as stopped.
+    /// <summary>One that was refused: never ran, counts as stopped.</summary>
     internal Routine(Behaviour owner, string method)
     {
         _owner = owner;
@@ -39,10 +41,10 @@ public sealed class Routine
     internal string Method { get; }
     internal Behaviour Owner => _owner;
 
-    /// Whether it runs no more, for whatever reason.
+    /// <summary>Whether it runs no more, for whatever reason.</summary>
     public bool IsDone => _state is State.Finished or State.Stopped;
 
-    /// Stops it, and what it waits for. Its running segment still goes on to the next wait.
+    /// <summary>Stops it, and what it waits for. Its running segment still goes on to the next wait.</summary>
     public void Stop()
     {
         if (_wait is Routine awaited && _state == State.Waiting) awaited.Stop();
@@ -55,7 +57,7 @@ public sealed class Routine
         else if (_state == State.Waiting) End(State.Stopped);
     }
 
-    /// Runs the next segment if its wait is over.
+    /// <summary>Runs the next segment if its wait is over.</summary>
     internal void Resume(bool endOfFrame)
     {
         if (_state == State.Waiting && IsWaitOver(endOfFrame)) Run(endOfFrame);

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Routines;
 
-/// Resumes all routines, in the order in which they were started.
+/// <summary>Resumes all routines, in the order in which they were started.</summary>
 static class RoutineRunner
 {
     static readonly List<Routine> s_routines = [];
@@ -45,14 +45,14 @@ static class RoutineRunner
         s_routines.RemoveRange(kept, s_routines.Count - kept);
     }
 
-    /// Those of a component, or of this name only, and what they wait for.
+    /// <summary>Those of a component, or of this name only, and what they wait for.</summary>
     public static void StopAll(Behaviour owner, string? method = null)
     {
         for (var i = 0; i < s_routines.Count; i++)
             if (ReferenceEquals(s_routines[i].Owner, owner) && (method == null || s_routines[i].Method == method)) s_routines[i].Stop();
     }
 
-    /// For a component whose object is no longer active. What they wait for on other objects goes on.
+    /// <summary>For a component whose object is no longer active. What they wait for on other objects goes on.</summary>
     public static void EndAll(Behaviour owner)
     {
         for (var i = 0; i < s_routines.Count; i++)
@@ -61,7 +61,7 @@ static class RoutineRunner
 
     public static void Clear() => s_routines.Clear();
 
-    /// The compiler names the class of an iterator "<Close>d__1", that of a local one "<<Close>g__Fade|2_0>d".
+    /// <summary>The compiler names the class of an iterator "&lt;Close>d__1", that of a local one "&lt;&lt;Close>g__Fade|2_0>d".</summary>
     static string MethodName(string name)
     {
         if (!name.StartsWith('<')) return name;

@@ -1,20 +1,22 @@
 namespace Engine.Routines;
 
+/// <summary>
 /// What a routine returns to wait; `yield return null` waits for the next frame.
 /// A wait can be kept and returned again and again: it counts from the moment at which the routine returns it.
+/// </summary>
 public abstract class Wait
 {
     Wait() { }
 
-    /// After this frame has been drawn.
+    /// <summary>After this frame has been drawn.</summary>
     public static readonly Wait EndOfFrame = new FrameEnd();
 
-    /// Scaled time: a time scale of 0 holds it.
+    /// <summary>Scaled time: a time scale of 0 holds it.</summary>
     public static Wait Seconds(double seconds) => new Scaled(seconds);
 
     public static Wait RealSeconds(double seconds) => new Real(seconds);
 
-    /// Asks once a frame.
+    /// <summary>Asks once a frame.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     internal sealed class FrameEnd : Wait;

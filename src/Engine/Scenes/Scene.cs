@@ -4,20 +4,20 @@ using Engine.Objects;
 
 namespace Engine.Scenes;
 
-/// The one loaded scene: the tree of all objects. Main thread only.
+/// <summary>The one loaded scene: the tree of all objects. Main thread only.</summary>
 public static class Scene
 {
     internal static readonly List<Transform> RootList = [];
 
     public static IReadOnlyList<Transform> Roots => RootList;
 
-    /// All that can be opened: the files of content/scenes, in alphabetical order.
+    /// <summary>All that can be opened: the files of content/scenes, in alphabetical order.</summary>
     public static string[] Names =>
         Directory.Exists(Folder) ? [.. Directory.EnumerateFiles(Folder, "*.json").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)] : [];
 
     static string Folder => Path.Combine(Folders.Content, "scenes");
 
-    /// Destroys all objects but the roots that survive, then puts those of the scene in their place.
+    /// <summary>Destroys all objects but the roots that survive, then puts those of the scene in their place.</summary>
     public static void Open(string name)
     {
         if (!Names.Contains(name)) throw new ArgumentException($"There is no scene '{name}', only {string.Join(", ", Names)}");
@@ -37,8 +37,10 @@ public static class Scene
             if (!root.IsDestroyed) root.SceneObject.Wake();
     }
 
+    /// <summary>
     /// Looks for a name or "/" path, inactive objects included: roots first, then level by level.
     /// Skips what goes at the end of this frame.
+    /// </summary>
     public static SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -59,13 +61,13 @@ public static class Scene
         return null;
     }
 
-    /// All active components of a class or interface.
+    /// <summary>All active components of a class or interface.</summary>
     public static void GetAll<T>(List<T> found) where T : class
     {
         foreach (var root in RootList) root.SceneObject.GetAllBelow(found);
     }
 
-    /// Destroys everything, or all but the roots that survive a scene switch.
+    /// <summary>Destroys everything, or all but the roots that survive a scene switch.</summary>
     internal static void Clear(bool survivorsToo)
     {
         using var roots = PooledList<Transform>.Rent();

@@ -2,12 +2,12 @@ using Engine.Objects;
 
 namespace Engine.Scenes;
 
-/// Numbers all objects as they stand in the tree, parents before children, so that order costs one comparison.
+/// <summary>Numbers all objects as they stand in the tree, parents before children, so that order costs one comparison.</summary>
 static class TreeOrder
 {
     static bool s_changed;
 
-    /// Another number after each change in the tree.
+    /// <summary>Another number after each change in the tree.</summary>
     public static int Version { get; private set; }
 
     public static void Changed()

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// A small class that only holds values: every copy gets its own.
+/// <summary>A small class that only holds values: every copy gets its own.</summary>
 sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
 {
     public override bool IsPlain => false;

@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace Engine.Settings;
 
-/// By name; several flags with commas between them.
+/// <summary>By name; several flags with commas between them.</summary>
 sealed class EnumFormat<T> : ValueFormat<T> where T : struct, Enum
 {
     protected override T Read(JsonElement json, TemplateReader? template) =>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// A reference to a scene object or component, in this template or another.
+/// <summary>A reference to a scene object or component, in this template or another.</summary>
 sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 {
     public override bool IsPlain => false;

@@ -7,14 +7,14 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// One member of a class that templates set and copies take along.
+/// <summary>One member of a class that templates set and copies take along.</summary>
 abstract class Setting(string name)
 {
     public string Name { get; } = name;
 
     public abstract void Copy(object from, object to, TreeCopier copier);
 
-    /// Fails with a FormatException that says what is wrong with the value.
+    /// <summary>Fails with a FormatException that says what is wrong with the value.</summary>
     public abstract void Read(object target, JsonElement json, TemplateReader? template);
 
     public static Setting Of(MemberInfo member)
@@ -31,7 +31,7 @@ abstract class Setting<TValue>(string name) : Setting(name)
     public abstract void Set(object owner, TValue value);
 }
 
-/// Reads and writes the member through typed delegates, so that copying boxes nothing.
+/// <summary>Reads and writes the member through typed delegates, so that copying boxes nothing.</summary>
 sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
 {
     readonly Func<TOwner, TValue> _get;

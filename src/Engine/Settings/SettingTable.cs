@@ -3,8 +3,10 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
+/// <summary>
 /// The settings of a class, those of its base classes first, in the order in which they are declared.
 /// A component's are marked [Setting]; of a data class, all public fields and properties that can be written.
+/// </summary>
 sealed class SettingTable
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

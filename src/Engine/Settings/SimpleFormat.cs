@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace Engine.Settings;
 
-/// A value that copies share and that needs nothing but its JSON.
+/// <summary>A value that copies share and that needs nothing but its JSON.</summary>
 sealed class SimpleFormat<T>(string form, Func<JsonElement, T> read) : ValueFormat<T>
 {
     protected override T Read(JsonElement json, TemplateReader? template)

@@ -4,15 +4,15 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// How values of one type stand in a template, and what a copy gets.
+/// <summary>How values of one type stand in a template, and what a copy gets.</summary>
 abstract class ValueFormat<T>
 {
-    /// Copies share plain values as they are.
+    /// <summary>Copies share plain values as they are.</summary>
     public virtual bool IsPlain => true;
 
     public virtual T Copy(T value, TreeCopier copier) => value;
 
-    /// Fails with a FormatException that says what is wrong. Outside templates there is none, and nothing can refer to its objects.
+    /// <summary>Fails with a FormatException that says what is wrong. Outside templates there is none, and nothing can refer to its objects.</summary>
     protected abstract T Read(JsonElement json, TemplateReader? template);
 
     public T ReadOrNull(JsonElement json, TemplateReader? template) =>

@@ -8,7 +8,7 @@ using Engine.Tweens;
 
 namespace Engine.Settings;
 
-/// The formats by type. A small type of its own form is a line in the table.
+/// <summary>The formats by type. A small type of its own form is a line in the table.</summary>
 static class ValueFormats
 {
     static readonly Dictionary<Type, object> s_formats = new()

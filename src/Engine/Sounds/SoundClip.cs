@@ -6,10 +6,10 @@ using NVorbis;
 
 namespace Engine.Sounds;
 
-/// A sound, read from Ogg Vorbis, MP3 or WAV. Its data stays in the file until somebody plays it.
+/// <summary>A sound, read from Ogg Vorbis, MP3 or WAV. Its data stays in the file until somebody plays it.</summary>
 public sealed class SoundClip(double length) : Asset
 {
-    /// In seconds.
+    /// <summary>In seconds.</summary>
     public double Length => length;
 
     internal static SoundClip Read(AssetFile file)
@@ -35,7 +35,7 @@ public sealed class SoundClip(double length) : Asset
         return reader.Duration.TotalSeconds;
     }
 
-    /// Chunks of four letters, a length and that many bytes, the next at an even place.
+    /// <summary>Chunks of four letters, a length and that many bytes, the next at an even place.</summary>
     static double LengthOfWav(ReadOnlySpan<byte> data)
     {
         if (!data.StartsWith("RIFF"u8) || data.Length < 12) throw new FormatException("It is no WAV file");

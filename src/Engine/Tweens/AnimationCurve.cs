@@ -1,22 +1,22 @@
 namespace Engine.Tweens;
 
-/// A smooth line through keys (cubic Hermite), constant before the first and after the last. Never changes.
+/// <summary>A smooth line through keys (cubic Hermite), constant before the first and after the last. Never changes.</summary>
 public sealed class AnimationCurve
 {
     readonly CurveKey[] _keys;
     readonly float[] _times;
 
-    /// Takes keys in any order.
+    /// <summary>Takes keys in any order.</summary>
     public AnimationCurve(params IEnumerable<CurveKey> keys)
     {
         _keys = [.. keys.OrderBy(k => k.Time)];
         _times = Array.ConvertAll(_keys, k => k.Time);
     }
 
-    /// Time of the last key.
+    /// <summary>Time of the last key.</summary>
     public float End => _times.Length == 0 ? 0 : _times[^1];
 
-    /// 0 if there are no keys.
+    /// <summary>0 if there are no keys.</summary>
     public float Evaluate(float time)
     {
         var after = Keys.After(_times, time);

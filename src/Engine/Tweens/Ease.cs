@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// How a tween's speed changes on its way. Scripts pass the numbers.
+/// <summary>How a tween's speed changes on its way. Scripts pass the numbers.</summary>
 public enum Ease
 {
     Default,

@@ -2,7 +2,7 @@ namespace Engine.Tweens;
 
 static class Easing
 {
-    /// Each family by its "in" form, from (0, 0) to (1, 1); the other two forms are made of it.
+    /// <summary>Each family by its "in" form, from (0, 0) to (1, 1); the other two forms are made of it.</summary>
     static readonly Func<float, float>[] s_families =
     [
         static t => 1 - MathF.Cos(t * MathF.PI / 2),
@@ -18,7 +18,7 @@ static class Easing
         static t => t * Flash(t),
     ];
 
-    /// Where a tween stands at t, both from 0 to 1; some forms swing beyond. Unknown numbers count as the default.
+    /// <summary>Where a tween stands at t, both from 0 to 1; some forms swing beyond. Unknown numbers count as the default.</summary>
     public static float Evaluate(Ease ease, float t)
     {
         if (t <= 0) return 0;
@@ -36,10 +36,10 @@ static class Easing
         };
     }
 
-    /// There, back, and there again.
+    /// <summary>There, back, and there again.</summary>
     static float Flash(float t) => 1 - MathF.Abs(3 * t % 2 - 1);
 
-    /// Four arcs, each lower than the one before.
+    /// <summary>Four arcs, each lower than the one before.</summary>
     static float BounceOut(float t)
     {
         const float scale = 7.5625f, width = 2.75f;

@@ -1,9 +1,9 @@
 namespace Engine.Tweens;
 
-/// What all kinds of keyed values share.
+/// <summary>What all kinds of keyed values share.</summary>
 static class Keys
 {
-    /// Index of the first key that is later than the time.
+    /// <summary>Index of the first key that is later than the time.</summary>
     public static int After(ReadOnlySpan<float> times, float time)
     {
         int after = 0, end = times.Length;
@@ -16,7 +16,7 @@ static class Keys
         return after;
     }
 
-    /// What two neighbours and their slopes count for at t, from 0 to 1 between them (cubic Hermite).
+    /// <summary>What two neighbours and their slopes count for at t, from 0 to 1 between them (cubic Hermite).</summary>
     public static (float From, float SlopeOut, float SlopeIn, float To) Weights(float t, float length)
     {
         var back = 1 - t;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Tweens;
 
-/// Steps its parts on its own time.
+/// <summary>Steps its parts on its own time.</summary>
 sealed class RunningSequence : RunningTween
 {
     struct Part
@@ -14,7 +14,7 @@ sealed class RunningSequence : RunningTween
 
     readonly List<Part> _parts = [];
 
-    /// Starts with the part before it, or when all before it are over. A part of this or another sequence stays where it is.
+    /// <summary>Starts with the part before it, or when all before it are over. A part of this or another sequence stays where it is.</summary>
     public void Add(RunningTween part, bool withLast)
     {
         if (TweenRunner.Remove(part)) _parts.Add(new Part { Tween = part, WithLast = withLast });

@@ -2,29 +2,29 @@ using Engine.Objects;
 
 namespace Engine.Tweens;
 
-/// What stands behind a handle: time, settings and callbacks of one tween. Goes back to a pool once it is over.
+/// <summary>What stands behind a handle: time, settings and callbacks of one tween. Goes back to a pool once it is over.</summary>
 abstract class RunningTween
 {
     double _elapsed;
     bool _hasBegun;
 
-    /// Changes at the end, so that old handles lose it.
+    /// <summary>Changes at the end, so that old handles lose it.</summary>
     public int Version { get; private set; }
 
     public bool IsOver { get; private set; }
 
-    /// What KillAll knows it by. When it is destroyed, the tween ends.
+    /// <summary>What KillAll knows it by. When it is destroyed, the tween ends.</summary>
     protected object? Target { get; set; }
 
     public float Delay { get; set; }
 
-    /// Of one loop.
+    /// <summary>Of one loop.</summary>
     protected float Duration { get; set; }
 
-    /// -1: for ever.
+    /// <summary>-1: for ever.</summary>
     public int Loops { get; set; } = 1;
 
-    /// Every second loop runs backwards.
+    /// <summary>Every second loop runs backwards.</summary>
     public bool ThereAndBack { get; set; }
 
     public Ease Ease { get; set; }
@@ -34,7 +34,7 @@ abstract class RunningTween
     public Action? Completed { get; set; }
     public Action? Killed { get; set; }
 
-    /// Seconds from the end of the delay to the end.
+    /// <summary>Seconds from the end of the delay to the end.</summary>
     public double Length => Duration <= 0 ? 0 : Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
 
     public void Step(double delta)
@@ -43,7 +43,7 @@ abstract class RunningTween
         MoveTo(_elapsed + 1e-6);        // sums of deltas end a hair below the time that they mean
     }
 
-    /// To this many seconds after the start.
+    /// <summary>To this many seconds after the start.</summary>
     public void MoveTo(double time)
     {
         if (Target is EngineObject { IsDestroyed: true })
@@ -70,10 +70,10 @@ abstract class RunningTween
 
     protected abstract void Begin();
 
-    /// Shows the state this many seconds after the delay. True at the end.
+    /// <summary>Shows the state this many seconds after the delay. True at the end.</summary>
     protected abstract bool Show(double time);
 
-    /// Ends it where it stands.
+    /// <summary>Ends it where it stands.</summary>
     public void End()
     {
         if (IsOver) return;
@@ -97,7 +97,7 @@ abstract class RunningTween
         if (ReferenceEquals(Target, target)) End();
     }
 
-    /// Forgets everything, and makes it ready for its next use.
+    /// <summary>Forgets everything, and makes it ready for its next use.</summary>
     public virtual void Recycle()
     {
         Version++;

@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// The handle of a row of tweens and callbacks. To be filled in the call that starts it.
+/// <summary>The handle of a row of tweens and callbacks. To be filled in the call that starts it.</summary>
 public readonly record struct Sequence
 {
     readonly Tween _whole;
@@ -16,13 +16,13 @@ public readonly record struct Sequence
 
     public bool IsActive => _whole.IsActive;
 
-    /// Ends it with all its tweens.
+    /// <summary>Ends it with all its tweens.</summary>
     public void Kill() => _whole.Kill();
 
-    /// Runs when all before it are over.
+    /// <summary>Runs when all before it are over.</summary>
     public Sequence Append(Tween tween) => Add(tween, false);
 
-    /// Runs beside the one before it.
+    /// <summary>Runs beside the one before it.</summary>
     public Sequence Join(Tween tween) => Add(tween, true);
 
     public Sequence Append(Action callback) => Append(Tween.Feed(0f, 0f, 0, static _ => { }).OnComplete(callback));

@@ -2,14 +2,14 @@ using Engine.Frames;
 
 namespace Engine.Tweens;
 
-/// Steps all tweens, in the order in which they were started.
+/// <summary>Steps all tweens, in the order in which they were started.</summary>
 static class TweenRunner
 {
     static readonly List<RunningTween?> s_running = [];
 
     public static void Add(RunningTween tween) => s_running.Add(tween);
 
-    /// Somebody else steps it from now on. False if that is so already.
+    /// <summary>Somebody else steps it from now on. False if that is so already.</summary>
     public static bool Remove(RunningTween tween)
     {
         var index = s_running.LastIndexOf(tween);
@@ -17,7 +17,7 @@ static class TweenRunner
         return index >= 0;
     }
 
-    /// What a callback starts has its first step in the next pass.
+    /// <summary>What a callback starts has its first step in the next pass.</summary>
     public static void Run()
     {
         var count = s_running.Count;
@@ -40,7 +40,7 @@ static class TweenRunner
         for (var i = 0; i < count; i++) s_running[i]?.EndIfOf(target);
     }
 
-    /// Without any callback.
+    /// <summary>Without any callback.</summary>
     public static void Clear()
     {
         foreach (var tween in s_running) tween?.Recycle();

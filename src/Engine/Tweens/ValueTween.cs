@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// Moves one value of a target, through functions that are shared by all tweens of its kind.
+/// <summary>Moves one value of a target, through functions that are shared by all tweens of its kind.</summary>
 sealed class ValueTween<TTarget, T> : RunningTween
 {
     static readonly Stack<ValueTween<TTarget, T>> s_free = new();
@@ -10,7 +10,7 @@ sealed class ValueTween<TTarget, T> : RunningTween
     Action<TTarget, T> _set = null!;
     T _from = default!, _to = default!;
 
-    /// Without `get`, it starts from `from`.
+    /// <summary>Without `get`, it starts from `from`.</summary>
     public static Tween Start(TTarget owner, Func<TTarget, T>? get, Action<TTarget, T> set, T from, T to, float duration)
     {
         if (!s_free.TryPop(out var tween)) tween = new ValueTween<TTarget, T>();

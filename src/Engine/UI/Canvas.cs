@@ -7,16 +7,20 @@ using Engine.UI.Texts;
 
 namespace Engine.UI;
 
+/// <summary>
 /// Shows the graphics below it in the order of the tree, later ones on top. A canvas below another one is drawn at its
 /// place there, or has an order of its own. It is seen only while its own object and those of all canvases above it lie
 /// on a layer that the camera draws; the layers of single graphics don't count.
+/// </summary>
 public sealed class Canvas : Drawable
 {
     readonly List<(Graphic? Graphic, Canvas? Canvas)> _items = [];
     float _scaleFactor = 1;
 
+    /// <summary>
     /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
     /// is, and every camera draws it.
+    /// </summary>
     [Setting]
     public Camera? Camera
     {
@@ -28,26 +32,26 @@ public sealed class Canvas : Drawable
         }
     }
 
-    /// Whether its sorting layer and order count although it lies below another canvas.
+    /// <summary>Whether its sorting layer and order count although it lies below another canvas.</summary>
     [Setting] public bool OverrideSorting { get; set; }
 
     public RectTransform RectTransform => RectTransform.Of(this);
 
-    /// Pixels for each unit.
+    /// <summary>Pixels for each unit.</summary>
     public float ScaleFactor => Root._scaleFactor;
 
     public Canvas Root => Above(Transform.Parent)?.Root ?? this;
 
-    /// The nearest one above, as CanvasTree last found it.
+    /// <summary>The nearest one above, as CanvasTree last found it.</summary>
     internal Canvas? Parent { get; set; }
 
-    /// The graphics that pointers hit, lowest first.
+    /// <summary>The graphics that pointers hit, lowest first.</summary>
     internal List<Graphic> Targets { get; } = [];
 
-    /// The one in whose place in the order it is drawn.
+    /// <summary>The one in whose place in the order it is drawn.</summary>
     internal Canvas Sorted => Parent is null || OverrideSorting ? this : Parent.Sorted;
 
-    /// The nearest canvas on this object or above it.
+    /// <summary>The nearest canvas on this object or above it.</summary>
     public static Canvas? Above(Transform? at)
     {
         for (; at is not null; at = at.Parent)
@@ -55,10 +59,10 @@ public sealed class Canvas : Drawable
         return null;
     }
 
-    /// Brings all layouts, texts and meshes up to date, which else happens at the end of the frame.
+    /// <summary>Brings all layouts, texts and meshes up to date, which else happens at the end of the frame.</summary>
     public static void ForceUpdate() => CanvasPass.Run();
 
-    /// Takes its size from the camera's picture.
+    /// <summary>Takes its size from the camera's picture.</summary>
     internal void Fit()
     {
         if (!IsOn || !Camera.IsAlive() || Above(Transform.Parent) is not null) return;
@@ -95,7 +99,7 @@ public sealed class Canvas : Drawable
         CanvasTree.Remove(this);
     }
 
-    /// The same place, moved so that its origin lies on a pixel's corner.
+    /// <summary>The same place, moved so that its origin lies on a pixel's corner.</summary>
     internal Matrix4x4 OnWholePixel(Matrix4x4 place)
     {
         if (Root.Camera is not { IsDestroyed: false, Orthographic: true } camera) return place;
@@ -129,7 +133,7 @@ public sealed class Canvas : Drawable
             if (graphic is Text { IsStale: true }) graphic.Renew();
     }
 
-    /// Tells graphics below masks what is left of them, as far as that changed.
+    /// <summary>Tells graphics below masks what is left of them, as far as that changed.</summary>
     internal void TellClips()
     {
         for (var i = 0; i < _items.Count; i++)
@@ -151,14 +155,14 @@ public sealed class Canvas : Drawable
 
     // ---- drawing
 
-    /// Before all renderers of the same order.
+    /// <summary>Before all renderers of the same order.</summary>
     internal override (int Queue, int Material) SortingKeyOf(int part) => (0, 0);
 
     internal override Vector3 SortingPoint => Transform.Position;
 
     internal override bool IsSeenBy(Camera camera) => ReferenceEquals(Sorted, this) && IsShownBy(camera);
 
-    /// Whether the camera shows it, by itself or as a part of another one.
+    /// <summary>Whether the camera shows it, by itself or as a part of another one.</summary>
     internal bool IsShownBy(Camera camera) =>
         (camera.CullingMask & 1 << SceneObject.Layer) != 0 && (Parent?.IsShownBy(camera) ?? (!Camera.IsAlive() || Camera == camera));
 

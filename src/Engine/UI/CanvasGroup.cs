@@ -2,13 +2,13 @@ using Engine.Objects;
 
 namespace Engine.UI;
 
-/// Fades all that lies on its object and below, or takes it out of the pointers' way.
+/// <summary>Fades all that lies on its object and below, or takes it out of the pointers' way.</summary>
 public sealed class CanvasGroup : UIPart
 {
-    /// Multiplied with that of groups above.
+    /// <summary>Multiplied with that of groups above.</summary>
     [Setting] public float Alpha { get; set => Change(ref field, value); } = 1;
 
-    /// Whether pointers hit what lies below; if not, they reach what is behind.
+    /// <summary>Whether pointers hit what lies below; if not, they reach what is behind.</summary>
     [Setting] public bool BlocksRaycasts { get; set => Change(ref field, value); } = true;
 
     void Change<T>(ref T field, T value)

@@ -5,10 +5,10 @@ using Engine.UI.Texts;
 
 namespace Engine.UI;
 
-/// The frame's step in which canvases get ready to be drawn: layouts, then meshes, then what masks clip.
+/// <summary>The frame's step in which canvases get ready to be drawn: layouts, then meshes, then what masks clip.</summary>
 static class CanvasPass
 {
-    /// Building one thing may change another; what isn't settled after so many rounds goes on in the next frame.
+    /// <summary>Building one thing may change another; what isn't settled after so many rounds goes on in the next frame.</summary>
     const int MostRounds = 20;
 
     static readonly List<Graphic> s_dirty = [];
@@ -73,7 +73,7 @@ static class CanvasPass
         }
     }
 
-    /// Texts of before come again after the atlas changed. False if it didn't.
+    /// <summary>Texts of before come again after the atlas changed. False if it didn't.</summary>
     static bool RenewTexts()
     {
         if (s_atlasVersion == GlyphAtlas.Shared.Version) return false;

@@ -5,8 +5,10 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI;
 
+/// <summary>
 /// Finds out which canvas shows what, in which order, and what graphics get from the masks and groups above them.
 /// One walk through all canvases, only after something in their trees changed.
+/// </summary>
 static class CanvasTree
 {
     readonly record struct Inherited(Canvas? Canvas, RectMask? Mask, float Alpha, bool TakesRays);
@@ -18,7 +20,7 @@ static class CanvasTree
 
     public static List<Canvas> Canvases => s_canvases;
 
-    /// Each behind the one that it lies in.
+    /// <summary>Each behind the one that it lies in.</summary>
     public static List<RectMask> Masks => s_masks;
 
     public static void Add(Canvas canvas)
@@ -36,7 +38,7 @@ static class CanvasTree
 
     public static void Changed() => s_changed = true;
 
-    /// False if nothing had changed.
+    /// <summary>False if nothing had changed.</summary>
     public static bool Refresh()
     {
         if (!s_changed && s_treeVersion == TreeOrder.Version) return false;

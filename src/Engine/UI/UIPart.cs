@@ -3,14 +3,14 @@ using Engine.UI.Layout;
 
 namespace Engine.UI;
 
-/// Whatever makes up a canvas: graphics, masks, groups, controls. Its object needs a rectangle.
+/// <summary>Whatever makes up a canvas: graphics, masks, groups, controls. Its object needs a rectangle.</summary>
 public abstract class UIPart : Behaviour
 {
     RectTransform? _rect;
 
     public RectTransform RectTransform => _rect ??= RectTransform.Of(this);
 
-    /// Its rectangle has another size or pivot; called while it is on.
+    /// <summary>Its rectangle has another size or pivot; called while it is on.</summary>
     protected virtual void OnRectChanged() { }
 
     internal void TellRectChanged()

@@ -3,8 +3,10 @@ using Engine.Routines;
 
 namespace Engine.Web;
 
+/// <summary>
 /// A GET or POST, under way from the moment it is made. It runs on threads of its own: a routine can wait for it,
 /// and it goes on while somebody polls it in a loop and the main thread stands still. Readable from any thread.
+/// </summary>
 public sealed class WebRequest : IRequest, IDisposable
 {
     static readonly HttpClient s_client = new(new SocketsHttpHandler
@@ -26,7 +28,7 @@ public sealed class WebRequest : IRequest, IDisposable
         _ = Task.Run(() => Run(message));
     }
 
-    /// The time-out is in whole seconds and counts the whole answer; 0 is none.
+    /// <summary>The time-out is in whole seconds and counts the whole answer; 0 is none.</summary>
     public static WebRequest Get(string address, int timeout = 0) => new(Message(HttpMethod.Get, address), timeout);
 
     public static WebRequest Post(string address, byte[] body, int timeout = 0, params ReadOnlySpan<(string Name, string Value)> headers)
@@ -40,23 +42,23 @@ public sealed class WebRequest : IRequest, IDisposable
 
     public bool IsDone => _isDone;
 
-    /// Why no whole answer came; null if one did, whatever its status.
+    /// <summary>Why no whole answer came; null if one did, whatever its status.</summary>
     public string? Error => _isDone ? _error : null;
 
-    /// Such as 200 or 404; 0 without an answer.
+    /// <summary>Such as 200 or 404; 0 without an answer.</summary>
     public int Status => Volatile.Read(ref _status);
 
-    /// The answer; empty until it is whole.
+    /// <summary>The answer; empty until it is whole.</summary>
     public byte[] Bytes => _isDone ? _bytes : [];
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     public long BytesSoFar => Interlocked.Read(ref _received);
 
-    /// From 0 to 1; stays 0 until the end if the server doesn't tell the answer's length.
+    /// <summary>From 0 to 1; stays 0 until the end if the server doesn't tell the answer's length.</summary>
     public float Progress => _isDone ? 1 : Interlocked.Read(ref _length) is > 0 and var length ? Math.Min(1, (float)BytesSoFar / length) : 0;
 
-    /// Aborts it if it still runs.
+    /// <summary>Aborts it if it still runs.</summary>
     public void Dispose()
     {
         _isReleased = true;

@@ -5,8 +5,10 @@ using Protocol.Files;
 
 namespace Protocol.Ciphers;
 
+/// <summary>
 /// Ciphers and packs data for scripts. A static data file is SetBytes of a gzip stream.
 /// What fails while reading or writing goes to OnLogTrack, and the result is false or none.
+/// </summary>
 public static class Coder
 {
     const string ZipReadFault = "[CFileUtil.DecompressBytesByZipInternal]Decompress Error";
@@ -16,10 +18,10 @@ public static class Coder
 
     public static Action<Exception, string>? OnLogTrack { get; set; }
 
-    /// Enciphers and deciphers.
+    /// <summary>Enciphers and deciphers.</summary>
     public static byte[] SetBytes(byte[] sourceBytes) => _rc4.EncryptByte(sourceBytes);
 
-    /// The first file of an archive.
+    /// <summary>The first file of an archive.</summary>
     public static bool ZipRead(byte[] sourceBytes, ref byte[]? outBytes) =>
         Try(ZipReadFault, () => ReadZip(new MemoryStream(sourceBytes)), ref outBytes);
 
@@ -40,7 +42,7 @@ public static class Coder
     public static bool GzipWrite(byte[] sourceBytes, ref byte[]? destBytes) =>
         Try(GzipWriteFault, () => Compress(sourceBytes), ref destBytes);
 
-    /// Lets failures out.
+    /// <summary>Lets failures out.</summary>
     public static byte[] Compress(byte[] data)
     {
         var packed = new MemoryStream();

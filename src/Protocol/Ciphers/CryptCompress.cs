@@ -6,8 +6,10 @@ using System.Text;
 
 namespace Protocol.Ciphers;
 
+/// <summary>
 /// Turns short texts into printable cipher texts and back: zlib, then the string key's variant cipher, then Base64.
 /// An empty input gives none and 0. Any thread may call.
+/// </summary>
 public static class CryptCompress
 {
     const int LongestText = 1 << 20;                // bytes of UTF-8
@@ -15,7 +17,7 @@ public static class CryptCompress
 
     static readonly CryptCompressRC4 _rc4 = Keyed();
 
-    /// Drops trailing blanks.
+    /// <summary>Drops trailing blanks.</summary>
     public static string? EncryptString(string? inString)
     {
         EncryptContent(inString?.TrimEnd(), out string? result);
@@ -28,7 +30,7 @@ public static class CryptCompress
         return result;
     }
 
-    /// Always returns 0. A text of more than 1 MiB raises an error.
+    /// <summary>Always returns 0. A text of more than 1 MiB raises an error.</summary>
     public static int EncryptContent(string? inContent, out string? outContent)
     {
         outContent = null;
@@ -52,7 +54,7 @@ public static class CryptCompress
         }
     }
 
-    /// Returns the text's length. Damaged input raises FormatException or InvalidDataException.
+    /// <summary>Returns the text's length. Damaged input raises FormatException or InvalidDataException.</summary>
     public static int DecryptContent(string? inContent, out string? outContent)
     {
         outContent = null;
@@ -61,7 +63,7 @@ public static class CryptCompress
         return outContent.Length;
     }
 
-    /// The bytes of a cipher text. Returns the length, or -1 for damaged input; an array too small is replaced.
+    /// <summary>The bytes of a cipher text. Returns the length, or -1 for damaged input; an array too small is replaced.</summary>
     public static int DecryptContent(byte[]? inByte, ref byte[]? outByte)
     {
         if (inByte == null || inByte.Length == 0) return 0;
@@ -80,11 +82,11 @@ public static class CryptCompress
 
     public static long ZipContent(byte[] inByte, ref byte[]? outByte) => CryptCompressFileTool.CompressByte(inByte, ref outByte);
 
-    /// Inflates the first dataLen bytes (-1: all). Returns the length, or -1 for damaged input; an array too small is replaced.
+    /// <summary>Inflates the first dataLen bytes (-1: all). Returns the length, or -1 for damaged input; an array too small is replaced.</summary>
     public static int UnZipContent(byte[]? inByte, ref byte[]? outByte, int dataLen = -1) =>
         inByte == null || inByte.Length == 0 ? 0 : Inflate(inByte, dataLen, ref outByte);
 
-    /// Signs a query with a check value and enciphers it, uncompressed. Returns the length of the cipher text.
+    /// <summary>Signs a query with a check value and enciphers it, uncompressed. Returns the length of the cipher text.</summary>
     public static int EncryptUrl(string? inStr, out string? outStr) => EncryptUrl(inStr, Deployment.Current.UrlSalt, out outStr);
 
     internal static int EncryptUrl(string? inStr, string salt, out string? outStr)
@@ -97,7 +99,7 @@ public static class CryptCompress
         return outStr.Length;
     }
 
-    /// Cuts the check value off without looking at it: that is the collector's task.
+    /// <summary>Cuts the check value off without looking at it: that is the collector's task.</summary>
     public static int DecryptUrl(string? encryptedUrl, out string? url)
     {
         url = null;
@@ -108,7 +110,7 @@ public static class CryptCompress
         return url.Length;
     }
 
-    /// The first half of the digest; 0 for an empty text.
+    /// <summary>The first half of the digest; 0 for an empty text.</summary>
     public static ulong Md5(string? inContent)
     {
         if (string.IsNullOrEmpty(inContent)) return 0;
@@ -131,7 +133,7 @@ public static class CryptCompress
         return bytes;
     }
 
-    /// Cipher texts may travel without their padding.
+    /// <summary>Cipher texts may travel without their padding.</summary>
     static byte[] FromBase64String(string rawBase64) => Convert.FromBase64String((rawBase64.Length % 4) switch
     {
         2 => rawBase64 + "==",

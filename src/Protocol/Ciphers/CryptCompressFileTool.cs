@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Protocol.Ciphers;
 
-/// Compresses and inflates zlib data in buffers that last. Any thread may call; damaged data raises InvalidDataException.
+/// <summary>Compresses and inflates zlib data in buffers that last. Any thread may call; damaged data raises InvalidDataException.</summary>
 public static class CryptCompressFileTool
 {
     const int WorkSize = 1 << 20;
@@ -14,8 +14,10 @@ public static class CryptCompressFileTool
     static readonly byte[] TempLargeByte = new byte[WorkSize];
     static readonly byte[] TempLargeByte2 = new byte[WorkSize];
 
+    /// <summary>
     /// Returns the compressed length. A given array that is large enough is filled, else a new one takes its place.
     /// Input and output may be one array. A negative length means all of the input.
+    /// </summary>
     public static int CompressByte(byte[] rawByte, [NotNull] ref byte[]? outByte, int rawByteLen = -1)
     {
         if (rawByteLen < 0) rawByteLen = rawByte.Length;
@@ -28,8 +30,10 @@ public static class CryptCompressFileTool
         }
     }
 
+    /// <summary>
     /// Returns the number of bytes delivered. A given array takes what fits and the rest is dropped; with none, a new one
     /// takes all, up to 1 MiB. Only a length of -1 means all of the input.
+    /// </summary>
     public static int GetDecompressByte(byte[] inByte, [NotNull] ref byte[]? outByte, int inByteLen = -1)
     {
         using var zlib = Open(inByte, inByteLen);
@@ -60,8 +64,10 @@ public static class CryptCompressFileTool
         }
     }
 
+    /// <summary>
     /// Inflates everything, or raises an InvalidDataException when that is more than "most" bytes. An array that proves too small is replaced
     /// by a larger one.
+    /// </summary>
     internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = int.MaxValue)
     {
         using var zlib = Open(input, length, start);

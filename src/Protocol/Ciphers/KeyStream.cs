@@ -1,7 +1,9 @@
 namespace Protocol.Ciphers;
 
+/// <summary>
 /// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is mixed once into 256 bytes. Each message starts
 /// from them anew, on a copy of its own, so threads may share them. Enciphering twice gives the input back.
+/// </summary>
 static class KeyStream
 {
     public static byte[] Mix(ReadOnlySpan<byte> key)
@@ -18,7 +20,7 @@ static class KeyStream
         return state;
     }
 
-    /// Output may be the input. The variant steps j by the byte at j, not at i: no other program's cipher does that.
+    /// <summary>Output may be the input. The variant steps j by the byte at j, not at i: no other program's cipher does that.</summary>
     public static void Apply(ReadOnlySpan<byte> mixed, ReadOnlySpan<byte> input, Span<byte> output, bool variant = false)
     {
         Span<byte> state = stackalloc byte[256];

@@ -2,7 +2,7 @@ using Protocol.Ciphers;
 
 namespace Libraries;
 
-/// Returns enciphered copies. Scripts make their own with a key of theirs.
+/// <summary>Returns enciphered copies. Scripts make their own with a key of theirs.</summary>
 public sealed class RC4(byte[] key) : IDisposable
 {
     readonly byte[] _S = KeyStream.Mix(key);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Protocol.Ciphers;
 
-/// Enciphers the bodies of socket packets in place.
+/// <summary>Enciphers the bodies of socket packets in place.</summary>
 public sealed class RC4Crypto(string cryptoKey)
 {
     readonly byte[] m_state_org = KeyStream.Mix(Encoding.UTF8.GetBytes(cryptoKey));

@@ -4,21 +4,23 @@ using System.IO.Hashing;
 
 namespace Protocol.Files;
 
+/// <summary>
 /// Zip archives. Each content is checked against its check sum, which the library doesn't do.
 /// All failures come out: InvalidDataException for a damaged archive, IOException from the file that is written.
+/// </summary>
 public static class Archive
 {
-    /// The format's earliest: equal contents give equal archives.
+    /// <summary>The format's earliest: equal contents give equal archives.</summary>
     static readonly DateTimeOffset s_noDate = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// The content of the first file; none when there are only folders.
+    /// <summary>The content of the first file; none when there are only folders.</summary>
     public static byte[]? ReadFirst(Stream source)
     {
         using var archive = new ZipArchive(source);
         return First(archive) is { } entry ? Read(entry) : null;
     }
 
-    /// The same into an array of the caller's, which must be large enough. Returns the length; -1 when there is no file.
+    /// <summary>The same into an array of the caller's, which must be large enough. Returns the length; -1 when there is no file.</summary>
     public static int ReadFirst(Stream source, byte[] target)
     {
         using var archive = new ZipArchive(source);
@@ -29,7 +31,7 @@ public static class Archive
         return (int)content.Position;
     }
 
-    /// Writes the first file to a path. False when there is none.
+    /// <summary>Writes the first file to a path. False when there is none.</summary>
     public static bool ExtractFirst(Stream source, string path)
     {
         using var archive = new ZipArchive(source);
@@ -38,7 +40,7 @@ public static class Archive
         return true;
     }
 
-    /// The content of the file with that name.
+    /// <summary>The content of the file with that name.</summary>
     public static byte[] Read(Stream source, string name)
     {
         using var archive = new ZipArchive(source);
@@ -53,7 +55,7 @@ public static class Archive
         return content.Length == content.Capacity ? content.GetBuffer() : content.ToArray();
     }
 
-    /// After a failure there is no file at the path.
+    /// <summary>After a failure there is no file at the path.</summary>
     public static void Extract(ZipArchiveEntry entry, string path) => WholeFile.WriteOrRemove(path, file => Copy(entry, file));
 
     public static bool IsFile(ZipArchiveEntry entry) => !entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\');

@@ -1,9 +1,9 @@
 namespace Protocol.Files;
 
-/// The first 50 bytes of an asset bundle are scrambled, the rest is plain.
+/// <summary>The first 50 bytes of an asset bundle are scrambled, the rest is plain.</summary>
 public static class BundleScramble
 {
-    /// Doing it twice gives the input back.
+    /// <summary>Doing it twice gives the input back.</summary>
     public static void Toggle(Span<byte> bundle)
     {
         byte key = Deployment.Current.BundleScramble;

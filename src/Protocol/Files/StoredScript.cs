@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Protocol.Files;
 
-/// A script module as it lies on the device: a zip with one file, scrambled with the length of the stored file's own name.
+/// <summary>A script module as it lies on the device: a zip with one file, scrambled with the length of the stored file's own name.</summary>
 public static class StoredScript
 {
-    /// The whole file, for a module that will be installed under the name given.
+    /// <summary>The whole file, for a module that will be installed under the name given.</summary>
     public static byte[] Pack(ReadOnlySpan<byte> module, string fileName)
     {
         byte[] content = module.ToArray();
@@ -16,7 +16,7 @@ public static class StoredScript
 
     public static byte[] Wrap(byte[] scrambled) => Archive.Pack([new("main.bytes", scrambled)]);
 
-    /// Doing it twice gives the input back.
+    /// <summary>Doing it twice gives the input back.</summary>
     public static void Scramble(Span<byte> bytes, string fileName)
     {
         byte key = (byte)fileName.Length;

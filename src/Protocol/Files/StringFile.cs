@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Protocol.Files;
 
-/// The text of an enciphered string file: DES with the file key, in Base64. The format has no check of its own.
+/// <summary>The text of an enciphered string file: DES with the file key, in Base64. The format has no check of its own.</summary>
 public static class StringFile
 {
     public static string Encrypt(byte[] content)
@@ -12,7 +12,7 @@ public static class StringFile
         return Convert.ToBase64String(des.EncryptCbc(content, start));
     }
 
-    /// Skips white space. Raises FormatException or CryptographicException.
+    /// <summary>Skips white space. Raises FormatException or CryptographicException.</summary>
     public static byte[] Decrypt(string text)
     {
         using var des = Keyed(out byte[] start);

@@ -1,10 +1,12 @@
 namespace Protocol.Files;
 
+/// <summary>
 /// A file that is written whole or not at all: its content goes to a neighbour, which takes the old file's place at Commit.
 /// Without that, as after a full disk or a crash, the old file stays as it was.
+/// </summary>
 public sealed class WholeFile : IDisposable
 {
-    /// Neighbours that are in use, from any thread.
+    /// <summary>Neighbours that are in use, from any thread.</summary>
     static readonly HashSet<string> s_taken = [];
 
     readonly string _path;
@@ -35,7 +37,7 @@ public sealed class WholeFile : IDisposable
         file.Commit();
     }
 
-    /// For files that are better missing than old: after a failure there is none at the path.
+    /// <summary>For files that are better missing than old: after a failure there is none at the path.</summary>
     public static void WriteOrRemove(string path, Action<Stream> fill)
     {
         using var file = new WholeFile(path);
@@ -78,7 +80,7 @@ public sealed class WholeFile : IDisposable
         }
     }
 
-    /// Each of several writers has its own, and the last one to commit wins.
+    /// <summary>Each of several writers has its own, and the last one to commit wins.</summary>
     string TakeNeighbour()
     {
         lock (s_taken)

@@ -6,9 +6,11 @@ using ProtoBuf;
 
 namespace Protocol.Frames;
 
+/// <summary>
 /// What game servers send: the frame's length in 4 bytes, 13 more that clients don't read, then segments.
 /// A segment is a flag, a length in 4 bytes, and one ClientResponse, compressed with zlib if bit 0 of the flag is set.
 /// Numbers are big-endian.
+/// </summary>
 public static class AnswerFrame
 {
     public const int HeaderLength = 17;
@@ -33,9 +35,11 @@ public static class AnswerFrame
         return frame.ToArray();
     }
 
+    /// <summary>
     /// Adds the frame's messages to the list. Bytes behind its end don't matter, and messages hold copies of their bytes.
     /// Compressed ones pass through the given buffer, which is replaced where it is too small.
     /// A damaged segment raises an InvalidDataException.
+    /// </summary>
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
         long end = BinaryPrimitives.ReadUInt32BigEndian(frame);

@@ -1,6 +1,6 @@
 namespace Protocol.Frames;
 
-/// The service types of requests and answers. Scripts may use others, too.
+/// <summary>The service types of requests and answers. Scripts may use others, too.</summary>
 public enum PackageType
 {
     CLIENT__INVALID = 0,

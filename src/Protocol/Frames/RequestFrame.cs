@@ -6,6 +6,7 @@ using ProtoBuf;
 
 namespace Protocol.Frames;
 
+/// <summary>
 /// What clients send: one ClientRequest. Numbers are big-endian.
 ///
 ///  0  length of the frame
@@ -15,6 +16,7 @@ namespace Protocol.Frames;
 /// 18  length from here on, without these 4 bytes
 /// 22  "Zorv", 1
 /// 27  from here on enciphered: MD5 of the message (16 bytes), the message
+/// </summary>
 public static class RequestFrame
 {
     public const int HeaderLength = 43;
@@ -42,7 +44,7 @@ public static class RequestFrame
         return frame;
     }
 
-    /// Deciphers the frame in place. A fault in it raises an InvalidDataException that names the check.
+    /// <summary>Deciphers the frame in place. A fault in it raises an InvalidDataException that names the check.</summary>
     public static ClientRequest Read(byte[] frame)
     {
         Check(frame.Length >= HeaderLength && BinaryPrimitives.ReadInt32BigEndian(frame) == frame.Length, "frame length");
@@ -61,8 +63,10 @@ public static class RequestFrame
         if (!good) throw new InvalidDataException($"A request frame has a wrong {what}.");
     }
 
+    /// <summary>
     /// A CRC-32 that begins with a value of the deployment and isn't inverted at the end.
     /// It counts the random value little-endian, other than it is sent.
+    /// </summary>
     static uint CheckValue(ReadOnlySpan<byte> frame)
     {
         Span<byte> counted = stackalloc byte[9];

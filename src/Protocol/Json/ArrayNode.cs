@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// Takes the given list over.
+/// <summary>Takes the given list over.</summary>
 sealed class ArrayNode(List<Node> value) : Node
 {
     public readonly List<Node> list = value;

@@ -4,8 +4,10 @@ using static TinyJSON.TYPE_FLAG;
 
 namespace TinyJSON;
 
+/// <summary>
 /// Writes the binary JSON that Parser.LoadBinary reads, each number in the shortest form that comes back as the same kind.
 /// For servers and tools: the client only reads it.
+/// </summary>
 public static class BinaryPrinter
 {
     public static byte[] Bytes(Node node)

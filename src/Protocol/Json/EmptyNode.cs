@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// The one object of this class is Node.empty.
+/// <summary>The one object of this class is Node.empty.</summary>
 sealed class EmptyNode : Node
 {
     public override bool IsAny() => false;

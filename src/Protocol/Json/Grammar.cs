@@ -4,28 +4,32 @@ using static TinyJSON.Grammar.WordStates;
 
 namespace TinyJSON;
 
-/// What may follow what in a JSON text: bytes in a token, words in a container. Whatever isn't listed is refused.
+/// <summary>What may follow what in a JSON text: bytes in a token, words in a container. Whatever isn't listed is refused.</summary>
 static class Grammar
 {
+    /// <summary>
     /// Between tokens (OK), in a string (ST), an escape (ES, U1-U4), a number (MI, ZE, IT, FX, FT, E1-E3),
     /// a keyword (T1-T4, F1-F5, N1-N4) or a comment (C1-C3).
+    /// </summary>
     internal enum TokenStates : byte
     {
         __, OK, ST, ES, U1, U2, U3, U4, MI, ZE, IT, FX, FT, E1, E2, E3,
         T1, T2, T3, T4, F1, F2, F3, F4, F5, N1, N2, N3, N4, C1, C2, C3,
     }
 
-    /// Values up to STRING, then marks.
+    /// <summary>Values up to STRING, then marks.</summary>
     internal enum Words : byte
     {
         __, ARRAY_BEGIN, OBJECT_BEGIN, INTEGER, FLOAT, NULL, TRUE, FALSE, STRING, ARRAY_END, OBJECT_END, COLON, COMMA,
     }
 
+    /// <summary>
     /// A table was opened (OE), had a key (CO), a colon (OV), a value (ON), a comma (KY);
     /// an array was opened (AE), had an element (AN), a comma (AV).
+    /// </summary>
     internal enum WordStates : byte { __, OE, CO, OV, ON, KY, AE, AN, AV, CLOSE }
 
-    /// What a byte does in a token state. Ended is the word that ends there, Mark the word that the byte itself is.
+    /// <summary>What a byte does in a token state. Ended is the word that ends there, Mark the word that the byte itself is.</summary>
     internal readonly record struct Step(TokenStates Next, Words Ended, Words Mark);
 
     static readonly Step[] s_steps = MakeSteps();   // by state << 8 | byte

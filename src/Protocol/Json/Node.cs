@@ -2,13 +2,15 @@ using System.Runtime.CompilerServices;
 
 namespace TinyJSON;
 
+/// <summary>
 /// One JSON value. Nodes are shared by reference, so one may stand in several trees;
 /// only what arrays and tables hold changes after they are made.
+/// </summary>
 public abstract class Node
 {
     public enum Kind { NONE, NULL, BOOLEAN, INT, UINT, DOUBLE, LONG, ULONG, STRING, ARRAY, TABLE }
 
-    /// Stands for a value that isn't there: the answer for a missing key or index. No tree holds it.
+    /// <summary>Stands for a value that isn't there: the answer for a missing key or index. No tree holds it.</summary>
     public static readonly Node empty = new EmptyNode();
 
     static readonly NullNode s_null = new();
@@ -47,16 +49,16 @@ public abstract class Node
     public virtual double AsNumber() => throw NoCast("a number");
     public virtual string AsString() => throw NoCast("a text");
 
-    /// The live list, not a copy.
+    /// <summary>The live list, not a copy.</summary>
     public virtual List<Node> AsArray() => throw NoCast("an array");
 
-    /// The live table, not a copy. It enumerates in slot order: a new key takes the slot freed last, else a new one at the end.
+    /// <summary>The live table, not a copy. It enumerates in slot order: a new key takes the slot freed last, else a new one at the end.</summary>
     public virtual Dictionary<string, Node> AsTable() => throw NoCast("a table");
 
     public virtual void Clear() => throw NoSupport("can't be cleared");
     public virtual int Count => throw NoSupport("has no count");
 
-    /// Writing past the end of an array fills the gap with nulls.
+    /// <summary>Writing past the end of an array fills the gap with nulls.</summary>
     public virtual Node this[int index]
     {
         get => empty;
@@ -75,7 +77,7 @@ public abstract class Node
     InvalidCastException NoCast(string wanted) => new($"A JSON value of the kind {GetKind()} isn't {wanted}.");
     NotSupportedException NoSupport(string what) => new($"A JSON value of the kind {GetKind()} {what}.");
 
-    /// Compares by content. Kinds must be the same, so the INT 1 and the UINT 1 differ; doubles may differ by less than 1e-05.
+    /// <summary>Compares by content. Kinds must be the same, so the INT 1 and the UINT 1 differ; doubles may differ by less than 1e-05.</summary>
     public bool ValueEquals(Node? other)
     {
         if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) return false;

@@ -7,7 +7,7 @@ namespace TinyJSON;
 
 partial struct Parser
 {
-    /// Reads binary JSON. Damaged data raises an ArgumentException.
+    /// <summary>Reads binary JSON. Damaged data raises an ArgumentException.</summary>
     public Node LoadBinary(byte[] data)
     {
         ArgumentNullException.ThrowIfNull(data);
@@ -16,9 +16,11 @@ partial struct Parser
         return unserialize(data);
     }
 
+    /// <summary>
     /// Reads an update. A table goes into the given tree, which changes in place and is returned: a null deletes its key,
     /// a table is merged into a table, anything else replaces. An update of another kind is returned as the new tree.
     /// When an error is raised, the tree is as it was.
+    /// </summary>
     public Node LoadBinary(byte[] data, Node root)
     {
         var update = LoadBinary(data);
@@ -28,7 +30,7 @@ partial struct Parser
         return root;
     }
 
-    /// Takes no stack for each level, so that it can't end halfway.
+    /// <summary>Takes no stack for each level, so that it can't end halfway.</summary>
     static void Merge(Dictionary<string, Node> table, Dictionary<string, Node> changes)
     {
         var pending = new Queue<(Dictionary<string, Node> Table, Dictionary<string, Node> Changes)>();

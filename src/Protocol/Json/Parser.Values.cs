@@ -6,7 +6,7 @@ namespace TinyJSON;
 
 partial struct Parser
 {
-    /// The first of UINT, INT (from -2147483647) and LONG that holds the number; the largest LONG when none does.
+    /// <summary>The first of UINT, INT (from -2147483647) and LONG that holds the number; the largest LONG when none does.</summary>
     static Node ToInteger(ReadOnlySpan<byte> text)
     {
         bool negative = text[0] == '-';
@@ -15,10 +15,10 @@ partial struct Parser
         return value <= uint.MaxValue ? Node.NewUInt((uint)value) : Node.NewLong(value);
     }
 
-    /// Adding 0 turns -0 into 0.
+    /// <summary>Adding 0 turns -0 into 0.</summary>
     static Node ToFloat(ReadOnlySpan<byte> text) => Node.NewNumber(double.Parse(text, CultureInfo.InvariantCulture) + 0.0);
 
-    /// The grammar has checked the escapes.
+    /// <summary>The grammar has checked the escapes.</summary>
     static string ToText(ReadOnlySpan<byte> escaped)
     {
         if (!escaped.Contains((byte)'\\')) return Encoding.UTF8.GetString(escaped);
@@ -37,7 +37,7 @@ partial struct Parser
         return text;
     }
 
-    /// Takes one escape from the front, or the two that make a surrogate pair. Half a pair becomes U+FFFD.
+    /// <summary>Takes one escape from the front, or the two that make a surrogate pair. Half a pair becomes U+FFFD.</summary>
     static Rune Unescape(ref ReadOnlySpan<byte> text)
     {
         char c = (char)text[1];

@@ -4,14 +4,16 @@ using static TinyJSON.Grammar;
 
 namespace TinyJSON;
 
+/// <summary>
 /// Reads JSON, as text or in its binary form. One for each thread.
 /// A value: keep it in a field that isn't readonly, or each call works on a copy and makes its buffers anew.
 ///
 /// The text is standard JSON with /* comments */. One that breaks off between two tokens gives the tree so far,
 /// and a zero byte ends it.
+/// </summary>
 public partial struct Parser
 {
-    /// An open container, and what stood in it last.
+    /// <summary>An open container, and what stood in it last.</summary>
     readonly record struct NodeProc(Node? Node, WordStates State);
 
     Node? _root;
@@ -21,7 +23,7 @@ public partial struct Parser
     int m_index;                   // of the next byte of binary JSON
     KeyCache? _keys;
 
-    /// None when the text isn't JSON or holds no value.
+    /// <summary>None when the text isn't JSON or holds no value.</summary>
     public Node? Load(string text)
     {
         byte[] utf8 = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(text));
@@ -35,7 +37,7 @@ public partial struct Parser
         }
     }
 
-    /// None when the UTF-8 text isn't JSON or holds no value.
+    /// <summary>None when the UTF-8 text isn't JSON or holds no value.</summary>
     public Node? Load(ReadOnlySpan<byte> utf8)
     {
         _keys ??= new KeyCache();
@@ -64,7 +66,7 @@ public partial struct Parser
         }
     }
 
-    /// Adds a word to the tree, if the innermost container allows it there. Outside of all containers, marks mean nothing.
+    /// <summary>Adds a word to the tree, if the innermost container allows it there. Outside of all containers, marks mean nothing.</summary>
     bool Take(Words word, ReadOnlySpan<byte> text)
     {
         if (_inner.Node != null)
@@ -105,7 +107,7 @@ public partial struct Parser
         return true;
     }
 
-    /// False for a second value outside of all containers.
+    /// <summary>False for a second value outside of all containers.</summary>
     bool Add(Node value)
     {
         if (_root == null) _root = value;

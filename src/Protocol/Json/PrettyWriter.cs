@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// Builds indented JSON text: a line for each element, a tab for each level.
+/// <summary>Builds indented JSON text: a line for each element, a tab for each level.</summary>
 sealed class PrettyWriter(bool escape) : Writer(escape)
 {
     int depth;

@@ -3,14 +3,16 @@ using System.Text;
 
 namespace TinyJSON;
 
+/// <summary>
 /// Turns trees into JSON text. One for each thread: it keeps its buffer from call to call.
 /// With escape, the text is plain ASCII.
+/// </summary>
 public sealed class Printer(bool pretty = false, bool escape = false)
 {
     readonly Writer writer = pretty ? new PrettyWriter(escape) : new Writer(escape);
     readonly HashSet<Node> writed = [];   // the containers that are open now
 
-    /// None when the tree contains itself, is too deep for the stack, or holds Node.empty.
+    /// <summary>None when the tree contains itself, is too deep for the stack, or holds Node.empty.</summary>
     public string? String(Node node)
     {
         try
@@ -24,7 +26,7 @@ public sealed class Printer(bool pretty = false, bool escape = false)
         }
     }
 
-    /// String as UTF-8.
+    /// <summary>String as UTF-8.</summary>
     public byte[]? Bytes(Node node) => String(node) is { } text ? Encoding.UTF8.GetBytes(text) : null;
 
     bool Write(Node node)

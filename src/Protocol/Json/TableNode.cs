@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// Takes the given dictionary over.
+/// <summary>Takes the given dictionary over.</summary>
 sealed class TableNode(Dictionary<string, Node> value) : Node
 {
     public readonly Dictionary<string, Node> table = value;

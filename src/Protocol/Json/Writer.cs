@@ -4,7 +4,7 @@ using System.Text;
 
 namespace TinyJSON;
 
-/// Builds compact JSON text.
+/// <summary>Builds compact JSON text.</summary>
 class Writer(bool escape)
 {
     const int KeptCapacity = 1 << 16;   // characters; a bigger buffer is given back after use
@@ -29,7 +29,7 @@ class Writer(bool escape)
     public void WriteULong(ulong value) => stream.Append(value);
     public void WriteUInt(uint value) => stream.Append(value);
 
-    /// 15 digits at most. JSON has no NaN and no infinities: they become null.
+    /// <summary>15 digits at most. JSON has no NaN and no infinities: they become null.</summary>
     public void WriteNumber(double value)
     {
         if (!double.IsFinite(value)) WriteNull();
@@ -52,7 +52,7 @@ class Writer(bool escape)
     public virtual void WriteIndent() { }
     public void WriteComma() => stream.Append(',');
 
-    /// Appends the text in quotation marks. With escape, characters above U+007F are written as \u codes.
+    /// <summary>Appends the text in quotation marks. With escape, characters above U+007F are written as \u codes.</summary>
     static void AppendString(StringBuilder to, ReadOnlySpan<char> text, bool escape)
     {
         to.Append('"');

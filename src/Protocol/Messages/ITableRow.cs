@@ -2,7 +2,7 @@ using Protocol.Messages;
 
 namespace Protocol.Messages
 {
-    /// A row that is found by its number, which no other row of its table has.
+    /// <summary>A row that is found by its number, which no other row of its table has.</summary>
     public interface ITableRow
     {
         int id { get; }

@@ -32,11 +32,11 @@ public sealed class BusTests : Headless
         return heard;
     }
 
-    /// A handler that notes its name and returns these values.
+    /// <summary>A handler that notes its name and returns these values.</summary>
     void Handle(string key, string name, string returns) =>
         _lua.Run($"MsgManager.AddListener('{key}', function(p) heard:Add('{name}' .. (p and p.id or '')) return {returns} end)", name);
 
-    /// H1, H2: the key's own handlers; D: its default; F: a forward; T: a compiled listener; R: the plugin.
+    /// <summary>H1, H2: the key's own handlers; D: its default; F: a forward; T: a compiled listener; R: the plugin.</summary>
     [Theory]
     [InlineData("", "", "", "F T R", false)]
     [InlineData("", "", "nil", "D F T R", false)]

@@ -13,7 +13,7 @@ namespace Client.Tests.App;
 
 public sealed class GameTests : WholeClient
 {
-    /// What every start of this build logs: a setting without a default, and plugins that don't exist yet.
+    /// <summary>What every start of this build logs: a setting without a default, and plugins that don't exist yet.</summary>
     public static readonly string[] StartErrors =
     [
         "no default!!!LocalHostPortString", "OBJ IS NULL",

@@ -18,7 +18,7 @@ public sealed class SettingsTests : Headless
 
     static string FilePath => Path.Combine(Folders.Data, "config.json");
 
-    /// Reads the file as a new start does; the one key without a default is logged each time.
+    /// <summary>Reads the file as a new start does; the one key without a default is logged each time.</summary>
     void Load()
     {
         Expect("no default!!!LocalHostPortString");

@@ -7,7 +7,7 @@ namespace Client.Tests.Common;
 
 public class ClockSceneTests : Headless
 {
-    /// Two runs of the scene tell the same; only the workers' order is open.
+    /// <summary>Two runs of the scene tell the same; only the workers' order is open.</summary>
     [Fact]
     public void TheSceneTellsTheSameEachTime()
     {

@@ -10,7 +10,7 @@ namespace Client.Tests.Common;
 
 public sealed class DeviceTests : Headless
 {
-    /// Said by whoever asks first.
+    /// <summary>Said by whoever asks first.</summary>
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("RecordBuildTime", StringComparison.Ordinal);
 
     [Theory]

@@ -20,7 +20,7 @@ public sealed class GameDataTests : Headless
 
     static void Add(string table, byte[] bytes) => BinDatabase.AddTable(table, 0, bytes, 0, 0, null);
 
-    /// Row 1 has the number 10 times itself in its list, and so on.
+    /// <summary>Row 1 has the number 10 times itself in its list, and so on.</summary>
     static byte[] EffectRows(params IEnumerable<int> ids)
     {
         var table = new game_skill_effect_quend();

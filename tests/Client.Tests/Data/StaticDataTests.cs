@@ -11,7 +11,7 @@ using Xunit;
 
 namespace Client.Tests.Data;
 
-/// From the tables that people write to those that the client reads.
+/// <summary>From the tables that people write to those that the client reads.</summary>
 public sealed class StaticDataTests : Headless
 {
     readonly string _content = Directory.CreateTempSubdirectory("tables-").FullName;
@@ -30,7 +30,7 @@ public sealed class StaticDataTests : Headless
         base.Dispose();
     }
 
-    /// Packs one table into its file, "game" or "document_english", and gives the file's bytes.
+    /// <summary>Packs one table into its file, "game" or "document_english", and gives the file's bytes.</summary>
     byte[] Pack(string file, string table, string json)
     {
         Directory.CreateDirectory(Path.Combine(_content, "in", file));
@@ -89,7 +89,7 @@ public sealed class StaticDataTests : Headless
         Assert.True(next > 300);
     }
 
-    /// Each number another one, every second one negative.
+    /// <summary>Each number another one, every second one negative.</summary>
     static object Fill(Type type, ref int next)
     {
         if (type == typeof(int)) return ++next % 2 == 0 ? -next : next;
@@ -103,7 +103,7 @@ public sealed class StaticDataTests : Headless
         return message;
     }
 
-    /// A table that comes back could still have its fields under wrong numbers.
+    /// <summary>A table that comes back could still have its fields under wrong numbers.</summary>
     [Fact]
     public void Fields_have_the_numbers_that_servers_use()
     {

@@ -11,7 +11,7 @@ public class TableTests : NetTest
         foreach (long sequence in sequences) BinDatabase.AddTable("t", 0, [(byte)sequence], sequence, 1, null);
     }
 
-    /// All versions, oldest first. Takes them out.
+    /// <summary>All versions, oldest first. Takes them out.</summary>
     static string Versions()
     {
         var found = new List<long>();

@@ -68,7 +68,7 @@ public sealed class CipherTests
         Assert.Equal(0UL, CryptCompress.Md5(""));
     }
 
-    /// The buffer rules that the frame codec and the tables rely on.
+    /// <summary>The buffer rules that the frame codec and the tables rely on.</summary>
     [Fact]
     public void InflatedBytesFillTheCallersBuffer()
     {
@@ -118,7 +118,7 @@ public sealed class CipherTests
             "[Coder.GzipWrite]Compress bytes error"], faults);
     }
 
-    /// Cut at each length and with each bit flipped, a text gives a failure or the right content, never another one.
+    /// <summary>Cut at each length and with each bit flipped, a text gives a failure or the right content, never another one.</summary>
     [Theory]
     [InlineData("stored module")]
     [InlineData("static data file")]

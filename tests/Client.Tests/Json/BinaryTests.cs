@@ -66,7 +66,7 @@ public class BinaryTests
         else Assert.Equal(expected, new Printer().String(s_parser.LoadBinary(data, root)));
     }
 
-    /// The form has no check, so damage may pass. It may not crash, hang, or allocate by a count that lies.
+    /// <summary>The form has no check, so damage may pass. It may not crash, hang, or allocate by a count that lies.</summary>
     [Fact]
     public void Damaged_data_raises_nothing_but_argument_errors()
     {

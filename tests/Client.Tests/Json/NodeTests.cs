@@ -5,7 +5,7 @@ namespace Client.Tests.Json;
 
 public class NodeTests
 {
-    /// For each kind: what it can be read as, as a 32-bit, unsigned 32-bit, 64-bit and unsigned 64-bit integer and as a double.
+    /// <summary>For each kind: what it can be read as, as a 32-bit, unsigned 32-bit, 64-bit and unsigned 64-bit integer and as a double.</summary>
     [Fact]
     public void Numbers_convert_where_they_fit()
     {
@@ -69,7 +69,7 @@ public class NodeTests
         Assert.Throws<NotSupportedException>(() => array[2].Count);
     }
 
-    /// Servers and settings rely on the order of members, which .NET's dictionary keeps without promising it.
+    /// <summary>Servers and settings rely on the order of members, which .NET's dictionary keeps without promising it.</summary>
     [Fact]
     public void A_new_key_takes_the_slot_that_was_freed_last()
     {

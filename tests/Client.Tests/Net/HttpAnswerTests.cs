@@ -13,7 +13,7 @@ public sealed class HttpAnswerTests : NetTest
 
     static string Block(string name, string content, int enciphered = 0) => $"[{name}:0:1:{enciphered}:{Encoding.UTF8.GetByteCount(content)}]012345678{content}";
 
-    /// The code, then the tables as name=content.
+    /// <summary>The code, then the tables as name=content.</summary>
     static string Read(string answer)
     {
         var package = new HttpPackage(new NetReq());
@@ -37,7 +37,7 @@ public sealed class HttpAnswerTests : NetTest
     [InlineData("\n{\"ret_code\":-7}", "-7")]
     public void The_header_tells_whether_to_read_on(string answer, string read) => Assert.Equal(read, Read(answer));
 
-    /// Behind a good table, in the answer itself and inside of a container.
+    /// <summary>Behind a good table, in the answer itself and inside of a container.</summary>
     [Theory]
     [InlineData("", "0")]
     [InlineData("] [] \0[x", "0")]
@@ -68,7 +68,7 @@ public sealed class HttpAnswerTests : NetTest
         Assert.Equal("-2", Read(Start + Block("c0", Block("a", "one")) + "[c:0:1:0:9]"));
     }
 
-    /// The smaller ones go through a shared buffer, which then still holds old bytes.
+    /// <summary>The smaller ones go through a shared buffer, which then still holds old bytes.</summary>
     [Fact]
     public void Contents_end_where_they_end()
     {

@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Client.Tests.Net;
 
-/// The client against the server's HTTP side, over a real socket.
+/// <summary>The client against the server's HTTP side, over a real socket.</summary>
 public sealed class HttpTests : ServerTest
 {
     sealed class Runner : Behaviour;

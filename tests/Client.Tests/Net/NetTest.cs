@@ -7,10 +7,10 @@ using ZV.NetSelection;
 
 namespace Client.Tests.Net;
 
-/// Requests, headers and tables as after the start, with nobody logged in.
+/// <summary>Requests, headers and tables as after the start, with nobody logged in.</summary>
 public abstract class NetTest : Headless
 {
-    /// What starts and connects well is logged as an error, too.
+    /// <summary>What starts and connects well is logged as an error, too.</summary>
     static readonly string[] s_usual = ["[NET_TRACK]", "[GetCPU] succeed", "RecordBuildTime", "no default!!!LocalHostPortString", "OBJ IS NULL"];
 
     protected NetTest()

@@ -15,7 +15,7 @@ public class PackageTests : NetTest
         return Package.GetTemporary(request).m_request!;
     }
 
-    /// How both headers went out: "whole v1 whole v2", "same" for an empty text, else the changes.
+    /// <summary>How both headers went out: "whole v1 whole v2", "same" for an empty text, else the changes.</summary>
     static string Headers(ClientRequest request)
     {
         string Tell(int flag, int version, string text) => (flag == 0 ? "whole" : text == "" ? "same" : text) + " v" + version;

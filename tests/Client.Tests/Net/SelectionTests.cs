@@ -26,7 +26,7 @@ public sealed class SelectionTests : ServerTest
         (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = _usual;
     }
 
-    /// Each has a host of its own, though it is always this machine.
+    /// <summary>Each has a host of its own, though it is always this machine.</summary>
     static string Config(int requests, params (string Name, int Port)[] endPoints) => JsonSerializer.Serialize(new
     {
         dev = new

@@ -10,10 +10,10 @@ using Xunit;
 
 namespace Client.Tests.Net;
 
-/// The scenes that talk to the sample server, with the files that it comes with.
+/// <summary>The scenes that talk to the sample server, with the files that it comes with.</summary>
 public sealed class ServerSceneTests : NetTest
 {
-    /// They lose connections on purpose. What counts is printed.
+    /// <summary>They lose connections on purpose. What counts is printed.</summary>
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && line.Text.Contains("isn't done", StringComparison.Ordinal);
 
     [Theory]

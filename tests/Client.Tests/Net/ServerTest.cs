@@ -9,7 +9,7 @@ using Xunit;
 
 namespace Client.Tests.Net;
 
-/// A client and a game server in one process, over a real socket. Neither's clock moves unless the test moves it.
+/// <summary>A client and a game server in one process, over a real socket. Neither's clock moves unless the test moves it.</summary>
 public abstract class ServerTest : NetTest
 {
     readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));
@@ -26,7 +26,7 @@ public abstract class ServerTest : NetTest
         MsgManager.SetMsgToLuaCbk((_, status) => Status = status);
     }
 
-    /// The faults that these tests make.
+    /// <summary>The faults that these tests make.</summary>
     protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("[NetSocketProtocol]", StringComparison.Ordinal)
         && !line.Text.Contains("lost precise", StringComparison.Ordinal) && !line.Text.Contains("解密", StringComparison.Ordinal) && !line.Text.StartsWith("RecvData", StringComparison.Ordinal);
 
@@ -34,13 +34,13 @@ public abstract class ServerTest : NetTest
 
     protected GameServer Server => field ??= GameServer.Start(0, _content, ServerClock, Log.Output.WriteLine);
 
-    /// What scripts were told last: "2" connected, "3" lost.
+    /// <summary>What scripts were told last: "2" connected, "3" lost.</summary>
     protected string Status { get; private set; } = "";
 
-    /// The requests that have finished, with their error codes.
+    /// <summary>The requests that have finished, with their error codes.</summary>
     protected List<string> Finished { get; } = [];
 
-    /// Adds a command whose answer has these tables.
+    /// <summary>Adds a command whose answer has these tables.</summary>
     protected void Answers(string command, params string[] tables)
     {
         File.WriteAllText($"{_content}/commands/{command}.json", $$"""{"tables":[{{string.Join(',', tables.Select(t => $"\"{t}\""))}}]}""");
@@ -65,7 +65,7 @@ public abstract class ServerTest : NetTest
         WaitFor(() => Status == "2");
     }
 
-    /// Runs frames that take no time.
+    /// <summary>Runs frames that take no time.</summary>
     protected static void WaitFor(Func<bool> condition)
     {
         Assert.True(SpinWait.SpinUntil(() =>

@@ -10,7 +10,7 @@ namespace Client.Tests.Script;
 
 public sealed class ModuleTests : Scripted
 {
-    /// With a shipped module.
+    /// <summary>With a shipped module.</summary>
     protected override HostOptions Options
     {
         get
@@ -22,7 +22,7 @@ public sealed class ModuleTests : Scripted
         }
     }
 
-    /// Written byte by byte as an asset server stores it.
+    /// <summary>Written byte by byte as an asset server stores it.</summary>
     [Fact]
     public void A_downloaded_module_goes_before_a_shipped_one()
     {
@@ -42,7 +42,7 @@ public sealed class ModuleTests : Scripted
         Assert.Contains("shipped", LuaResourceLoader.Instance.ReadFileStr(ref name));
     }
 
-    /// Each is read into the same buffer while the one before still runs.
+    /// <summary>Each is read into the same buffer while the one before still runs.</summary>
     [Fact]
     public void Modules_may_run_others()
     {

@@ -22,7 +22,7 @@ public sealed class ReloadTests : Scripted
         base.Dispose();
     }
 
-    /// As a reload does it: the old environment outlives the host until the new one has loaded.
+    /// <summary>As a reload does it: the old environment outlives the host until the new one has loaded.</summary>
     static void Reload(LuaManager host)
     {
         ModelReload.LuaReferenceRelease();
@@ -73,7 +73,7 @@ public sealed class ReloadTests : Scripted
         Assert.Equal("5", Eval("5"));
     }
 
-    /// As that of a battle may, when a reload takes the newest environment away.
+    /// <summary>As that of a battle may, when a reload takes the newest environment away.</summary>
     [Fact]
     public void A_host_may_outlive_its_environment()
     {

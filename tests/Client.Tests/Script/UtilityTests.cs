@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Client.Tests.Script;
 
-/// What ZVUtil answers, asked by a script.
+/// <summary>What ZVUtil answers, asked by a script.</summary>
 public sealed class UtilityTests : Scripted
 {
     [Theory]
@@ -35,7 +35,7 @@ public sealed class UtilityTests : Scripted
         Assert.Equal(expected, Eval("ZVUtil." + call));
     }
 
-    /// One thing of each folder that has something for scripts.
+    /// <summary>One thing of each folder that has something for scripts.</summary>
     [Theory]
     [InlineData("JSONObject('{\"a\":[1,2]}').a[1].n1", "2")]
     [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]
@@ -143,7 +143,7 @@ public sealed class UtilityTests : Scripted
         Assert.Equal("false 3", Eval("""tostring(pcall(read, '[{"event":"ok","params":[]},{"event":"bad","params":[["i","int","abc"]]},{"event":"never","params":[]}]')) .. ' ' .. #told"""));
     }
 
-    /// A headless run opens nothing, and says so.
+    /// <summary>A headless run opens nothing, and says so.</summary>
     [Theory]
     [InlineData("https://x.example/a?token=secret", "There is no program here that shows 'https://x.example/a'")]
     [InlineData("mailto:help@x.example", "There is no program here that shows 'mailto:help@x.example'")]

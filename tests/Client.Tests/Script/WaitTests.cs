@@ -6,7 +6,7 @@ namespace Client.Tests.Script;
 
 public sealed class WaitTests : Scripted
 {
-    /// Frames of a tenth of a second; every fifth is looked at.
+    /// <summary>Frames of a tenth of a second; every fifth is looked at.</summary>
     static string TellsAfter(double seconds)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 0.01;) Frame(0.1);
@@ -38,7 +38,7 @@ public sealed class WaitTests : Scripted
         protected override void LateStep() => Clock.Advance(0.001);
     }
 
-    /// -1, which would mark the slot as free, is like 0.
+    /// <summary>-1, which would mark the slot as free, is like 0.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(-1)]

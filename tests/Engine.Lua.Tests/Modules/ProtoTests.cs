@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Engine.Lua.Tests.Modules;
 
-/// Against the library that the client's own messages go through.
+/// <summary>Against the library that the client's own messages go through.</summary>
 public sealed class ProtoTests : Scripted
 {
     const string Description = """
@@ -116,7 +116,7 @@ public sealed class ProtoTests : Scripted
         Assert.Contains(expected, (string)results[^1]!);
     }
 
-    /// Whatever comes from outside, the process lives.
+    /// <summary>Whatever comes from outside, the process lives.</summary>
     [Fact]
     public void Damaged_bytes_do_no_harm()
     {

@@ -15,7 +15,7 @@ public sealed class AnimatorTests : Headless
         void Count(float number) => Heard.Add($"{number * 2}");
     }
 
-    /// Moves its object to the right, by 10 over its length.
+    /// <summary>Moves its object to the right, by 10 over its length.</summary>
     static AnimationClip Walk(float length, bool loops, params AnimationEvent[] events) => new()
     {
         Loops = loops,
@@ -44,7 +44,7 @@ public sealed class AnimatorTests : Headless
         return animator;
     }
 
-    /// As the next frame's steps see it.
+    /// <summary>As the next frame's steps see it.</summary>
     static string See(Animator animator)
     {
         var state = animator.Current();

@@ -18,7 +18,7 @@ public sealed class TemplateTests : Headless
         public string Label { get; set; } = "";
     }
 
-    /// Has a setting of each form, and notes what it knew when it woke.
+    /// <summary>Has a setting of each form, and notes what it knew when it woke.</summary>
     public sealed class Probe : Behaviour
     {
         [Setting] public int Count { get; set; }

@@ -63,7 +63,7 @@ public sealed class TransformTests : Headless
         Assert.Equal(0, parent.ChildCount);
     }
 
-    /// Scripts could otherwise build one that no stack is large enough for.
+    /// <summary>Scripts could otherwise build one that no stack is large enough for.</summary>
     [Fact]
     public void TreesAreNeitherEndlessNorDouble()
     {

@@ -11,7 +11,7 @@ namespace Engine.Tests.Particles;
 
 public sealed class ParticleTests : Headless
 {
-    /// Straight up from one point at speed 2, each for a second.
+    /// <summary>Straight up from one point at speed 2, each for a second.</summary>
     static ParticleEmitter Fountain(float rate = 4, Transform? parent = null)
     {
         var emitter = new SceneObject("fountain", parent).Add<ParticleEmitter>();

@@ -5,7 +5,7 @@ namespace Engine.Tests.Texts;
 
 public class GlyphAtlasTests
 {
-    /// Each picture is filled with a number of its own, so that one written over another shows.
+    /// <summary>Each picture is filled with a number of its own, so that one written over another shows.</summary>
     [Fact]
     public void PicturesStayWholeWhileItGrowsAndUntilItStartsAnew()
     {
@@ -37,7 +37,7 @@ public class GlyphAtlasTests
         Assert.False(atlas.TryAdd(new byte[2000], 2000, 2000, 1, out _, out _));
     }
 
-    /// The text's glyphs come with other coordinates after the atlas changed, and nothing else does.
+    /// <summary>The text's glyphs come with other coordinates after the atlas changed, and nothing else does.</summary>
     [Fact]
     public void TextsFollowTheAtlas()
     {

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Engine.Tests.Texts;
 
-/// East Asian characters are as wide as the font is large, 10 here, which makes rows easy to read.
+/// <summary>East Asian characters are as wide as the font is large, 10 here, which makes rows easy to read.</summary>
 public class TextGeneratorTests
 {
     const int Size = 10;
@@ -76,7 +76,7 @@ public class TextGeneratorTests
         Assert.Equal(text.Length, _generator.VisibleCount);
     }
 
-    /// Decorations are drawn there, in that colour.
+    /// <summary>Decorations are drawn there, in that colour.</summary>
     [Fact]
     public void ACutTextHasAnEmptyQuadBehindIt()
     {
@@ -102,7 +102,7 @@ public class TextGeneratorTests
         Assert.Equal(text.Length * 20, _generator.PreferredWidth(text, settings), 0.01f);
     }
 
-    /// Of each text, what shows and which of it is bold, italic, 20 high, or red.
+    /// <summary>Of each text, what shows and which of it is bold, italic, 20 high, or red.</summary>
     [Theory]
     [InlineData("a<b>b<i>c</i></b>d", "abcd", " bB ")]
     [InlineData("<size=20>a<color=#f00>b</color></size>c", "abc", "sR ")]
@@ -150,7 +150,7 @@ public class TextGeneratorTests
         Assert.Equal(2 * _lineHeight, _generator.Lines[0].Height, 0.01f);
     }
 
-    /// Where the first and the last line start, and the first line's top, in a rectangle of 100 by 100 around its middle.
+    /// <summary>Where the first and the last line start, and the first line's top, in a rectangle of 100 by 100 around its middle.</summary>
     [Theory]
     [InlineData(TextAnchor.UpperLeft, -50, -50, 50)]
     [InlineData(TextAnchor.MiddleCenter, -15, -10, 0)]
@@ -163,8 +163,10 @@ public class TextGeneratorTests
         Assert.Equal(top + _lineHeight * (1 - top / 50), _generator.Lines[0].Top, 0.01f);
     }
 
+    /// <summary>
     /// Underlines are drawn with the middle of a dash: a third of its length is cut off at each end by moving v alone,
     /// down at the left and up at the right.
+    /// </summary>
     [Fact]
     public void TheMiddleOfADashIsFoundByMovingV()
     {

@@ -11,7 +11,7 @@ public class TweenTests : Headless
     readonly List<string> _log = [];
     float _value;
 
-    /// Linear, over a second, to 10; writes what happens into the log.
+    /// <summary>Linear, over a second, to 10; writes what happens into the log.</summary>
     Tween Count(string name = "") => Tween.To(() => _value, v => _value = v, 10f, 1).SetEase(Ease.Linear)
         .OnComplete(() => _log.Add(name + "complete")).OnKill(() => _log.Add(name + "killed"));
 

@@ -11,7 +11,7 @@ using Testing;
 
 namespace Engine.Tests.UI;
 
-/// A running program with a canvas as the client has it: designed for 1334 by 750, with a camera of its own below it.
+/// <summary>A running program with a canvas as the client has it: designed for 1334 by 750, with a camera of its own below it.</summary>
 public abstract class CanvasScene : Headless
 {
     protected CanvasScene() => Build();
@@ -20,7 +20,7 @@ public abstract class CanvasScene : Headless
     protected Camera Camera { get; private set; } = null!;
     protected Canvas Canvas { get; private set; } = null!;
 
-    /// Starts anew on a screen of another size.
+    /// <summary>Starts anew on a screen of another size.</summary>
     protected void Restart(int width, int height)
     {
         Host.Stop();
@@ -38,7 +38,7 @@ public abstract class CanvasScene : Headless
         Root.SceneObject.Add<CanvasScaler>().Match = (float)Screen.Width / Screen.Height < 1.7f ? 0 : 1;
     }
 
-    /// Its middle is this far from the parent's middle.
+    /// <summary>Its middle is this far from the parent's middle.</summary>
     protected T Add<T>(string name, float x, float y, float width, float height, Transform? parent = null) where T : Component, new()
     {
         var rect = RectTransform.Create(name, parent ?? Root);
@@ -46,8 +46,10 @@ public abstract class CanvasScene : Headless
         return rect.SceneObject.Add<T>();
     }
 
+    /// <summary>
     /// One frame with something that a person does at a place, counted from the middle: d down, m move, u up, w wheel, rd and
     /// ru with the right button, fd and fu with a finger, fx cancels that.
+    /// </summary>
     protected static void Do(string step)
     {
         var kind = step.TrimEnd("-,.0123456789".ToCharArray());

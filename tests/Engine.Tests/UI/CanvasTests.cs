@@ -99,7 +99,7 @@ public sealed class CanvasTests : CanvasScene
         Assert.Equal(2, text.Generator.Lines.Length);
     }
 
-    /// Listeners run within the call that marks the graphic, and may change it.
+    /// <summary>Listeners run within the call that marks the graphic, and may change it.</summary>
     [Fact]
     public void ListenersOfDirtyVerticesMayChangeTheText()
     {

@@ -13,7 +13,7 @@ public sealed class ControlTests : CanvasScene
 {
     public ControlTests() => Root.SceneObject.Add<CanvasRayCaster>();
 
-    /// 200 high, with content of 1000 that starts at the top.
+    /// <summary>200 high, with content of 1000 that starts at the top.</summary>
     ScrollRect AddScroll()
     {
         Add<Image>("scroll", 0, 0, 200, 200);
@@ -25,7 +25,7 @@ public sealed class ControlTests : CanvasScene
         return scroll;
     }
 
-    /// Where the content is after each step of a pointer.
+    /// <summary>Where the content is after each step of a pointer.</summary>
     [Theory]
     [InlineData(true, false, "d0,0 m0,30", 20)]
     [InlineData(true, false, "d0,0 m0,30 m50,100 u50,100", 90)]

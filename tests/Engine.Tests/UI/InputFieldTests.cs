@@ -25,8 +25,10 @@ public sealed class InputFieldTests : CanvasScene
         _field.Label = _label;
     }
 
+    /// <summary>
     /// Each step is a frame: a key, with modifiers before it, or in quotes what is typed. The result shows the caret as | and
     /// a selection in brackets.
+    /// </summary>
     [Theory]
     [InlineData("'abc'", "abc|")]
     [InlineData("'abc' Left 'x' Home 'y' End 'z'", "yabxcz|")]

@@ -14,8 +14,10 @@ public sealed class PointerTests : CanvasScene
 
     readonly RectTransform _list, _button, _far;
 
+    /// <summary>
     /// A list of 400 by 400 in the middle that drags, with a button of 100 by 100 in its middle that has a label, and far
     /// to the right a box that takes drops.
+    /// </summary>
     public PointerTests()
     {
         s_log.Clear();
@@ -29,7 +31,7 @@ public sealed class PointerTests : CanvasScene
         _far.SceneObject.Add<Taking>();
     }
 
-    /// The log has a part for each frame in which somebody heard something.
+    /// <summary>The log has a part for each frame in which somebody heard something.</summary>
     [Theory]
     [InlineData("d0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
@@ -54,7 +56,7 @@ public sealed class PointerTests : CanvasScene
         Assert.All(UIEvents.Pointers, p => Assert.Equal((0, null, null), (p.PointerId, p.Pressed, p.Dragged)));
     }
 
-    /// A drag on what was pressed leaves the click to it.
+    /// <summary>A drag on what was pressed leaves the click to it.</summary>
     [Fact]
     public void WhoDragsItselfIsStillClicked()
     {

@@ -19,8 +19,10 @@ public sealed class RectTransformTests : Headless
         _child = RectTransform.Create("child", _parent);
     }
 
+    /// <summary>
     /// Anchors from..to and pivot, alike on both axes, with an anchored position of (10, 20) and a size delta of (60, 50):
     /// the edges in the parent's space.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 10, 20, 70, 70)]
     [InlineData(0.5f, 0.5f, 0.5f, 180, 95, 240, 145)]

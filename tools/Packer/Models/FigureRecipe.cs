@@ -3,13 +3,13 @@ using System.Text.Json.Serialization;
 
 namespace Packer.Models;
 
-/// A figure of boxes, one around each bone, and how the bones move. In the engine's space: the figure looks along z, its left is at -x.
+/// <summary>A figure of boxes, one around each bone, and how the bones move. In the engine's space: the figure looks along z, its left is at -x.</summary>
 sealed record FigureRecipe
 {
-    /// At is the joint's place from the parent's joint, Box the lower and the upper corner around the joint: [x, y, z, x, y, z].
+    /// <summary>At is the joint's place from the parent's joint, Box the lower and the upper corner around the joint: [x, y, z, x, y, z].</summary>
     public sealed record Bone(string Name, float[] At, float[] Box, string Color = "white", string? Parent = null);
 
-    /// For each bone, keys [time, x, y, z]: degrees that it turns, or places of its joint.
+    /// <summary>For each bone, keys [time, x, y, z]: degrees that it turns, or places of its joint.</summary>
     public sealed record Clip(string Name, Dictionary<string, float[][]>? Turns = null, Dictionary<string, float[][]>? Moves = null);
 
     static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)

@@ -7,10 +7,10 @@ using SharpGLTF.Schema2;
 
 namespace Packer.Models;
 
-/// Writes a figure as glTF: one skinned mesh, a bone for each joint. glTF's x runs the other way.
+/// <summary>Writes a figure as glTF: one skinned mesh, a bone for each joint. glTF's x runs the other way.</summary>
 sealed class FigureWriter
 {
-    /// The sides of a box: the corner at its lower left as seen from outside, then the edges to the right and up. All along z, in the figure's space.
+    /// <summary>The sides of a box: the corner at its lower left as seen from outside, then the edges to the right and up. All along z, in the figure's space.</summary>
     static readonly (Vector3 Corner, Vector3 Right, Vector3 Up)[] s_sides =
     [
         (new(0, 0, 0), new(1, 0, 0), new(0, 1, 0)),
@@ -47,7 +47,7 @@ sealed class FigureWriter
         foreach (var clip in recipe.Clips) AddClip(clip);
     }
 
-    /// Puts the file beside the recipe.
+    /// <summary>Puts the file beside the recipe.</summary>
     public static void Write(string recipe)
     {
         try

@@ -7,10 +7,10 @@ using Protocol.Messages;
 
 namespace Packer.Tables;
 
-/// Makes files of static data out of folders of tables. A table is a JSON file named after its message.
+/// <summary>Makes files of static data out of folders of tables. A table is a JSON file named after its message.</summary>
 static class StaticData
 {
-    /// Each folder in there becomes a file of its name in the target.
+    /// <summary>Each folder in there becomes a file of its name in the target.</summary>
     public static void Write(string content, string target)
     {
         Directory.CreateDirectory(target);
@@ -52,7 +52,7 @@ static class StaticData
         return table;
     }
 
-    /// The client would take none of the table's rows if an id came twice.
+    /// <summary>The client would take none of the table's rows if an id came twice.</summary>
     static void CheckIds(IEnumerable<ITableRow> rows)
     {
         var places = new Dictionary<int, int>();

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// Tells scripts of an object's life.
+/// <summary>Tells scripts of an object's life.</summary>
 sealed class BehaviourEventCallback : Behaviour
 {
     public Callback? OnAwake;

@@ -3,8 +3,10 @@ using Engine.Rays;
 
 namespace Client.Common.Behaviours;
 
+/// <summary>
 /// Tells when another collider's box comes to overlap that of the collider on its object, and when it no longer does.
 /// Only while scripts have switched the simulation on.
+/// </summary>
 sealed class ColliderTriggerListener : Behaviour
 {
     readonly List<Collider> _inside = [];

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// Stays where its target is.
+/// <summary>Stays where its target is.</summary>
 sealed class Follow : Behaviour
 {
     [Setting] public Transform? Target { get; set; }

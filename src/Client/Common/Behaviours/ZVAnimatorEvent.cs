@@ -2,10 +2,10 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// Tells the scripts.
+/// <summary>Tells the scripts.</summary>
 sealed class ZVAnimatorEvent : AnimatorEventRelay
 {
-    /// Gets message key, controller, event and the animated transform.
+    /// <summary>Gets message key, controller, event and the animated transform.</summary>
     static Action<string, string, string, Transform>? AnimAction;
 
     public static void SetAnimCallback(Action<string, string, string, Transform>? callback) => AnimAction = callback;

@@ -3,7 +3,7 @@ using Client.App;
 
 namespace Client.Common.Behaviours;
 
-/// Tells by a message.
+/// <summary>Tells by a message.</summary>
 sealed class ZVCSharpAnimatorEvent : AnimatorEventRelay
 {
     protected override void Relay(string key, string controller, string event_id) =>

@@ -2,8 +2,10 @@ using Engine.Objects;
 
 namespace Client.Common.Containers;
 
+/// <summary>
 /// What the keyed pools share: entries, and their keys from the one not used for longest to the newest. A pool never
 /// destroys a value itself. Callbacks may change the pool that calls them. Main thread only.
+/// </summary>
 abstract class KeyedPool<K, T>(int size) where K : notnull
 {
     public delegate void HandleFunc(K key, T cur_object);
@@ -12,7 +14,7 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
 
     public delegate bool MatchFunc(K key, T cur_object);
 
-    /// Called before every addition, also of a key that is there.
+    /// <summary>Called before every addition, also of a key that is there.</summary>
     public HandleAddFunc? HandlePreAddCallback;
 
     protected readonly Dictionary<K, T> m_obj_hash = [];
@@ -25,13 +27,13 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
 
     public int GetObjectSize() => m_key_list.Count;
 
-    /// Also true for a value that was destroyed since.
+    /// <summary>Also true for a value that was destroyed since.</summary>
     public bool ContainsKey(K key) => m_obj_hash.ContainsKey(key);
 
-    /// The entries themselves. Don't change the pool while walking them.
+    /// <summary>The entries themselves. Don't change the pool while walking them.</summary>
     public Dictionary<K, T> GetObjectHash() => m_obj_hash;
 
-    /// As GetObject; the value may be a destroyed one.
+    /// <summary>As GetObject; the value may be a destroyed one.</summary>
     public T? this[K key]
     {
         get
@@ -42,7 +44,7 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
         }
     }
 
-    /// Makes the key the newest. A value that was destroyed is written to ret, forgotten, and counts as not found.
+    /// <summary>Makes the key the newest. A value that was destroyed is written to ret, forgotten, and counts as not found.</summary>
     public bool GetObject(K cur_key, ref T? ret)
     {
         if (!m_obj_hash.TryGetValue(cur_key, out var value)) return false;
@@ -53,7 +55,7 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
         return value.IsAlive();
     }
 
-    /// Adds or replaces, as the newest.
+    /// <summary>Adds or replaces, as the newest.</summary>
     protected void Put(K key, T value)
     {
         HandlePreAddCallback?.Invoke();

@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// Lends out empty lists. Whoever takes one gives it back and then lets go of it. Main thread only.
+/// <summary>Lends out empty lists. Whoever takes one gives it back and then lets go of it. Main thread only.</summary>
 static class ListPool<T>
 {
     static readonly ObjectPool<List<T>> s_ListPool = new(null, list => list.Clear());

@@ -1,13 +1,15 @@
 namespace Client.Common.Containers;
 
+/// <summary>
 /// A keyed pool that drops what wasn't used for longest when an addition takes it over its size.
 /// Entries added with the path of their asset bundle go together, and stay when one of that bundle is being added.
+/// </summary>
 sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
-    /// Disposes of a value that was dropped; may also put it back.
+    /// <summary>Disposes of a value that was dropped; may also put it back.</summary>
     public HandleFunc? HandleRemove;
 
-    /// Whether an entry may go. If it refuses all, the pool grows past its size.
+    /// <summary>Whether an entry may go. If it refuses all, the pool grows past its size.</summary>
     public MatchFunc? CanRemove;
 
     // Bundle path to the keys ever added with it, in that order. Never shrinks.
@@ -31,7 +33,7 @@ sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnul
         if (Take(cur_key, out var value)) HandleRemove?.Invoke(cur_key, value!);
     }
 
-    /// Drops entries from the oldest on, each with its bundle, until the pool is within its size. Spares cur_key and its bundle.
+    /// <summary>Drops entries from the oldest on, each with its bundle, until the pool is within its size. Spares cur_key and its bundle.</summary>
     public void ForceCheckDel(K cur_key, string? asset_bundle_key = "")
     {
         var marked = new List<K>();
@@ -49,7 +51,7 @@ sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnul
         foreach (var key in marked) Take(key, out _);
     }
 
-    /// Drops every entry that may go, newest first.
+    /// <summary>Drops every entry that may go, newest first.</summary>
     public void ClearObjList()
     {
         for (var i = m_key_list.Count - 1; i >= 0; i--)
@@ -65,7 +67,7 @@ sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnul
     public bool IsSameAssetBundle(K key, string? assetbundle_path) =>
         assetbundle_path != null && obj_assetbundle_hash.TryGetValue(assetbundle_path, out var keys) && keys.Contains(key);
 
-    /// All keys ever added with this key's bundle, or the key alone.
+    /// <summary>All keys ever added with this key's bundle, or the key alone.</summary>
     public List<K> GetSameAssetBundleKeyList(K key) => obj_assetbundle_hash.TryGetValue(GetAssetPathByKey(key), out var keys) ? [.. keys] : [key];
 
     string GetAssetPathByKey(K key)

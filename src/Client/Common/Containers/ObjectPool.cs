@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Common.Containers;
 
-/// Objects to use again, the last one returned first. Main thread only.
+/// <summary>Objects to use again, the last one returned first. Main thread only.</summary>
 sealed class ObjectPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease) where T : class, new()
 {
     readonly Stack<T> m_Stack = new();
 
-    /// How many it has made.
+    /// <summary>How many it has made.</summary>
     public int countAll { get; private set; }
 
     public int countActive => countAll - countInactive;

@@ -1,9 +1,9 @@
 namespace Client.Common.Containers;
 
-/// A keyed pool that never drops anything by itself: its owner walks KeyList and deletes what may go.
+/// <summary>A keyed pool that never drops anything by itself: its owner walks KeyList and deletes what may go.</summary>
 sealed class ObjectPoolNew<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
-    /// The live list, oldest key first.
+    /// <summary>The live list, oldest key first.</summary>
     public List<K> KeyList => m_key_list;
 
     public void AddObject(K cur_key, T cur_object) => Put(cur_key, cur_object);

@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// First in, first out, for any number of threads.
+/// <summary>First in, first out, for any number of threads.</summary>
 sealed class SafeQueue<T>
 {
     readonly Queue<T> m_queue = new();           // also the lock
@@ -18,7 +18,7 @@ sealed class SafeQueue<T>
         lock (m_queue) m_queue.Enqueue(t);
     }
 
-    /// False, and nothing is queued, when max items are waiting.
+    /// <summary>False, and nothing is queued, when max items are waiting.</summary>
     public bool LimitPush(T t, int max)
     {
         lock (m_queue)
@@ -29,7 +29,7 @@ sealed class SafeQueue<T>
         }
     }
 
-    /// The oldest item, or the default value at once when there is none.
+    /// <summary>The oldest item, or the default value at once when there is none.</summary>
     public T? Pop()
     {
         lock (m_queue) return m_queue.TryDequeue(out var oldest) ? oldest : default;

@@ -3,10 +3,10 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// Stored script files, and texts and bundles that are scrambled or enciphered.
+/// <summary>Stored script files, and texts and bundles that are scrambled or enciphered.</summary>
 static partial class CFileUtil
 {
-    /// Returns the stored file's bytes, also when saving them failed.
+    /// <summary>Returns the stored file's bytes, also when saving them failed.</summary>
     public static byte[] SaveEncryptLua(byte[] content, string path)
     {
         byte[] stored = StoredScript.Pack(content, FileNames.Last(path));
@@ -16,7 +16,7 @@ static partial class CFileUtil
 
     public static byte[] CompressBytes(byte[] bytes) => StoredScript.Wrap(bytes);
 
-    /// A stored module; none when it is missing or damaged.
+    /// <summary>A stored module; none when it is missing or damaged.</summary>
     public static byte[]? LoadEncryptBytes(string path)
     {
         byte[]? module = null;
@@ -25,7 +25,7 @@ static partial class CFileUtil
         return module;
     }
 
-    /// A stored module into the caller's buffer. The length is 0 when the module is missing, damaged or larger than the buffer.
+    /// <summary>A stored module into the caller's buffer. The length is 0 when the module is missing, damaged or larger than the buffer.</summary>
     public static void LoadEncryptBytesNoGC(string path, byte[] outBytes, ref long len)
     {
         int length = 0;
@@ -34,7 +34,7 @@ static partial class CFileUtil
         len = length;
     }
 
-    /// A scrambled text without a container. Not for what ZVFileUtil.SaveEncryptString wrote.
+    /// <summary>A scrambled text without a container. Not for what ZVFileUtil.SaveEncryptString wrote.</summary>
     public static string LoadEncryptString(string path)
     {
         if (LoadObject(path) is not { } bytes) return "";
@@ -42,9 +42,9 @@ static partial class CFileUtil
         return Encoding.UTF8.GetString(bytes);
     }
 
-    /// The bytes of an enciphered string file's text. Lets failures out.
+    /// <summary>The bytes of an enciphered string file's text. Lets failures out.</summary>
     public static byte[] Decrypt(string pToDecrypt) => StringFile.Decrypt(pToDecrypt);
 
-    /// Scrambles and unscrambles.
+    /// <summary>Scrambles and unscrambles.</summary>
     public static void EncryptAssetBundle(ref byte[] inputByteArray) => BundleScramble.Toggle(inputByteArray);
 }

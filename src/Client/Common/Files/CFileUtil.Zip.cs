@@ -5,12 +5,12 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// Archives. The readers log a damaged one and give false, none or length 0; whoever must know the reason uses Archive itself.
+/// <summary>Archives. The readers log a damaged one and give false, none or length 0; whoever must know the reason uses Archive itself.</summary>
 static partial class CFileUtil
 {
     const string InMemory = "An archive in memory";
 
-    /// The first file's content.
+    /// <summary>The first file's content.</summary>
     public static byte[]? UnCompressBytes(byte[] in_bytes)
     {
         byte[]? content = null;
@@ -25,7 +25,7 @@ static partial class CFileUtil
         resultLength = length;
     }
 
-    /// Writes the first file to full_name.
+    /// <summary>Writes the first file to full_name.</summary>
     public static bool UnCompressBytes(byte[] in_bytes, string full_name)
     {
         bool found = false;
@@ -42,8 +42,10 @@ static partial class CFileUtil
         }) && found;
     }
 
+    /// <summary>
     /// Unpacks every file into the package's folder, as "name.cdel". The list has each name as the archive has it, without folders;
     /// after a failure, those up to the damaged one.
+    /// </summary>
     public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
     {
         List<string> names = file_list = [];
@@ -60,7 +62,7 @@ static partial class CFileUtil
         });
     }
 
-    /// Every file by its full name.
+    /// <summary>Every file by its full name.</summary>
     public static bool UnCompressBytesList(byte[] in_bytes, out Dictionary<string, byte[]> out_bytes)
     {
         Dictionary<string, byte[]> contents = out_bytes = [];
@@ -76,7 +78,7 @@ static partial class CFileUtil
 
     public static byte[] CompressBytesList(Dictionary<string, byte[]> bytes_dic) => Archive.Pack(bytes_dic);
 
-    /// For build hosts: packs a folder tree without the files whose path contains exceptType. Flat names have no folders.
+    /// <summary>For build hosts: packs a folder tree without the files whose path contains exceptType. Flat names have no folders.</summary>
     public static void CompressDirectory(string sourceFilePath, string destinationZipFilePath, string? exceptType, bool isFlat)
     {
         string[] files = Tree(sourceFilePath);
@@ -92,7 +94,7 @@ static partial class CFileUtil
         target.Commit();
     }
 
-    /// For build hosts: copies a folder tree without the files whose path ends with exceptType. False after the first failure.
+    /// <summary>For build hosts: copies a folder tree without the files whose path ends with exceptType. False after the first failure.</summary>
     public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
         Directory.Exists(destinationPath) && Unpack(sourceFilePath, () =>
         {
@@ -105,7 +107,7 @@ static partial class CFileUtil
             }
         });
 
-    /// In the order of their names, so that equal trees give equal archives.
+    /// <summary>In the order of their names, so that equal trees give equal archives.</summary>
     static string[] Tree(string folder)
     {
         string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);

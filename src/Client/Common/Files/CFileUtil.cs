@@ -6,8 +6,10 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
+/// <summary>
 /// Local files for client and scripts. Members that return an int give 0, or -1 after a failure; their readers give an
 /// empty value. The others let failures out, unless they say otherwise. Texts are UTF-8 with "\n".
+/// </summary>
 static partial class CFileUtil
 {
     static readonly Lock s_appending = new();
@@ -16,7 +18,7 @@ static partial class CFileUtil
 
     public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(Fence.Writing(path)));
 
-    /// Replaces the file whole. No text, as from a failed print, is a failure and leaves the old file.
+    /// <summary>Replaces the file whole. No text, as from a failed print, is a failure and leaves the old file.</summary>
     public static int SaveFile(string file_name, string? content) => FileGuard.Run(() =>
     {
         ArgumentNullException.ThrowIfNull(content);
@@ -25,7 +27,7 @@ static partial class CFileUtil
 
     public static int AppendFile(string file_name, string content) => AppendFileSameLine(file_name, content + "\n");
 
-    /// Threads take turns: each write begins where the file ended when it was opened.
+    /// <summary>Threads take turns: each write begins where the file ended when it was opened.</summary>
     public static int AppendFileSameLine(string file_name, string content) => FileGuard.Run(() =>
     {
         lock (s_appending) File.AppendAllText(Fence.Writing(file_name), content);
@@ -47,7 +49,7 @@ static partial class CFileUtil
         return bytes;
     }
 
-    /// The path may name a packed file.
+    /// <summary>The path may name a packed file.</summary>
     public static byte[]? LoadObject(string path)
     {
         byte[]? bytes = null;
@@ -55,7 +57,7 @@ static partial class CFileUtil
         return bytes;
     }
 
-    /// Reads plain text, whatever its name says. The path may name a packed file.
+    /// <summary>Reads plain text, whatever its name says. The path may name a packed file.</summary>
     public static string LoadDecryptString(string path)
     {
         if (!PackedFile.IsPath(path)) return Fence.HasFile(path) ? LoadFile(path) : "";
@@ -64,7 +66,7 @@ static partial class CFileUtil
 
     public static bool SaveDecryptString(string? content, string path) => SaveFile(path, content) == 0;
 
-    /// After a failure there is no file at the path.
+    /// <summary>After a failure there is no file at the path.</summary>
     public static bool SaveObject(byte[] bytes, int len, string path)
     {
         try
@@ -80,7 +82,7 @@ static partial class CFileUtil
         }
     }
 
-    /// No bytes delete the file.
+    /// <summary>No bytes delete the file.</summary>
     public static bool SaveObject(byte[]? bytes, string path) =>
         bytes != null ? SaveObject(bytes, bytes.Length, path) : ZVFileUtil.DeleteFile(path) == 0;
 
@@ -92,7 +94,7 @@ static partial class CFileUtil
 
     public static byte[] ReadBinary(string path, string filename) => File.ReadAllBytes(Fence.Reading(Join(path, filename)));
 
-    /// The path may name a packed file.
+    /// <summary>The path may name a packed file.</summary>
     public static byte[]? OReadBinary(string path, string filename)
     {
         string full = Join(path, filename);
@@ -112,7 +114,7 @@ static partial class CFileUtil
         return bytes;
     }
 
-    /// One line for each text.
+    /// <summary>One line for each text.</summary>
     public static void WriteByteFile(List<string> str_list, string path, string file_name)
     {
         var lines = new StringBuilder();
@@ -120,13 +122,13 @@ static partial class CFileUtil
         WriteBinary(path, file_name, Encoding.UTF8.GetBytes(lines.ToString()));
     }
 
-    /// An empty text writes nothing, and leaves an old file.
+    /// <summary>An empty text writes nothing, and leaves an old file.</summary>
     public static void WriteStringFile(string path, string file_name, string? val)
     {
         if (!string.IsNullOrEmpty(val)) WriteBinary(path, file_name, Encoding.UTF8.GetBytes(val));
     }
 
-    /// Adds the file's lines to the table and logs those that were there already, each once.
+    /// <summary>Adds the file's lines to the table and logs those that were there already, each once.</summary>
     public static void ReadFileInLine(string FILE_NAME, ref Hashtable exist_label)
     {
         if (!Fence.HasFile(FILE_NAME))
@@ -143,7 +145,7 @@ static partial class CFileUtil
         }
     }
 
-    /// Drops everything behind the last ASCII letter.
+    /// <summary>Drops everything behind the last ASCII letter.</summary>
     public static string SkipLastSymble(string? str)
     {
         int length = str?.Length ?? 0;

@@ -4,7 +4,7 @@ using Protocol.Ciphers;
 
 namespace Client.Common.Files;
 
-/// What scripts see of files and ciphers.
+/// <summary>What scripts see of files and ciphers.</summary>
 [LuaClasses(typeof(ZVFileUtil), typeof(Coder))]
 [LuaClasses(typeof(CFileUtil), Except = "CompressDirectory CopyDirectory")]
 [LuaClasses(typeof(RC4), Under = "Libraries")]

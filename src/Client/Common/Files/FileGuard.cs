@@ -5,12 +5,12 @@ using Engine;
 
 namespace Client.Common.Files;
 
-/// Turns failures of file operations into results.
+/// <summary>Turns failures of file operations into results.</summary>
 static class FileGuard
 {
     static bool s_isTelling;
 
-    /// 0, or -1 after a failure.
+    /// <summary>0, or -1 after a failure.</summary>
     public static int Run(Action act)
     {
         try
@@ -26,7 +26,7 @@ static class FileGuard
         }
     }
 
-    /// Tells the client of the two failures that a player can do something about.
+    /// <summary>Tells the client of the two failures that a player can do something about.</summary>
     public static void Announce(Exception error)
     {
         string? action = error is UnauthorizedAccessException ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
@@ -35,7 +35,7 @@ static class FileGuard
         else Loom.QueueOnMainThread(() => Tell(action));
     }
 
-    /// Who hears of a full disk may write to it, too: that isn't told again. Nor does a handler's error change a result.
+    /// <summary>Who hears of a full disk may write to it, too: that isn't told again. Nor does a handler's error change a result.</summary>
     static void Tell(string action)
     {
         if (s_isTelling) return;

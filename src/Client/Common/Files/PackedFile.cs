@@ -3,16 +3,16 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// Files inside an archive, "jar:file://ARCHIVE!/ENTRY". Phones keep the shipped files that way, in the application's package.
+/// <summary>Files inside an archive, "jar:file://ARCHIVE!/ENTRY". Phones keep the shipped files that way, in the application's package.</summary>
 static class PackedFile
 {
     const string Scheme = "jar:";
     const string FileScheme = "jar:file://";
 
-    /// Scripts may ask with nil.
+    /// <summary>Scripts may ask with nil.</summary>
     public static bool IsPath(string? path) => path?.StartsWith(FileScheme, StringComparison.Ordinal) == true;
 
-    /// None after a failure, with its text.
+    /// <summary>None after a failure, with its text.</summary>
     public static byte[]? Read(string path, out string? error)
     {
         error = null;
@@ -30,7 +30,7 @@ static class PackedFile
         }
     }
 
-    /// Tries up to three times until some bytes come.
+    /// <summary>Tries up to three times until some bytes come.</summary>
     public static byte[]? Load(string path, bool logPath = true)
     {
         byte[]? bytes = null;

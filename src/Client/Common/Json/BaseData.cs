@@ -1,8 +1,8 @@
 namespace Client.Common.Json;
 
-/// A record that BaseDataUtil can fill from JSON. Its text form is the JSON that it is written as.
+/// <summary>A record that BaseDataUtil can fill from JSON. Its text form is the JSON that it is written as.</summary>
 interface BaseData
 {
-    /// Whether the value was one for this record.
+    /// <summary>Whether the value was one for this record.</summary>
     bool TryParse(JSONObject? json);
 }

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client.Common.Json;
 
-/// Moves data between JSONObjects and plain collections. A value or key of the wrong kind raises an error.
+/// <summary>Moves data between JSONObjects and plain collections. A value or key of the wrong kind raises an error.</summary>
 static partial class BaseDataUtil
 {
-    /// Calls back for each element of an array, without a key, or for each member of an object. False for anything else.
+    /// <summary>Calls back for each element of an array, without a key, or for each member of an object. False for anything else.</summary>
     public static bool TryParse(JSONObject? json, Callback<string?, JSONObject?> callback)
     {
         if (json is { IsArray: true })

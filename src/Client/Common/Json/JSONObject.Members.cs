@@ -3,7 +3,7 @@ using TinyJSON;
 
 namespace Client.Common.Json;
 
-/// Members and elements. Misuse is logged and changes nothing.
+/// <summary>Members and elements. Misuse is logged and changes nothing.</summary>
 partial class JSONObject
 {
     const string NoObject = "ERROR! OBJ IS NULL,DO NOT TRY TO ADD A NULL VALUE.";
@@ -11,10 +11,10 @@ partial class JSONObject
     public int list_count => m_tiny_node.Count;
     public int keys_count => m_tiny_node.Count;
 
-    /// The member of that name, or none.
+    /// <summary>The member of that name, or none.</summary>
     public JSONObject? this[string? name] => GetField(name);
 
-    /// The element at the index, or the member at that place.
+    /// <summary>The element at the index, or the member at that place.</summary>
     public JSONObject? this[int index] => GetListAt(index);
 
     public JSONObject? GetField(string? name) => name != null && m_tiny_node[name] is var value && value.IsAny() ? new JSONObject(value) : null;
@@ -24,15 +24,15 @@ partial class JSONObject
     public JSONObject? GetIndex(int index) => GetListAt(index);
     public JSONObject? list_at(int index) => GetListAt(index);
 
-    /// Past the end of an array this is a null value, past the end of an object none. On objects it walks the table: loop over keys.
+    /// <summary>Past the end of an array this is a null value, past the end of an object none. On objects it walks the table: loop over keys.</summary>
     public JSONObject? GetListAt(int index) =>
         IsArray ? new JSONObject(m_tiny_node[index]) :
         IsTable && (uint)index < (uint)keys_count ? new JSONObject(AsTable.Values.ElementAt(index)) : null;
 
-    /// The empty text when there is none. Walks the table: loop over keys.
+    /// <summary>The empty text when there is none. Walks the table: loop over keys.</summary>
     public string keys_at(int index) => IsTable && (uint)index < (uint)keys_count ? AsTable.Keys.ElementAt(index) : "";
 
-    /// The names of the members, in order. Changes through this object show here at once, others after the next SetKeys.
+    /// <summary>The names of the members, in order. Changes through this object show here at once, others after the next SetKeys.</summary>
     public JsonBetterList<string> keys
     {
         get
@@ -50,7 +50,7 @@ partial class JSONObject
         m_keys = names;
     }
 
-    /// Adding many members to an object whose keys nobody has read would otherwise fill the list for each of them.
+    /// <summary>Adding many members to an object whose keys nobody has read would otherwise fill the list for each of them.</summary>
     void UpdateKeys()
     {
         if (m_keys != null) SetKeys();
@@ -89,7 +89,7 @@ partial class JSONObject
 
     public void SetField(string name, JSONObject? obj) => AddField(name, obj);
 
-    /// Fills a gap before the index with nulls.
+    /// <summary>Fills a gap before the index with nulls.</summary>
     public void SetField(int index, JSONObject? obj)
     {
         if (obj == null) Log.Error(Channel, NoObject);
@@ -113,7 +113,7 @@ partial class JSONObject
         UpdateKeys();
     }
 
-    /// Adds the members that this object lacks.
+    /// <summary>Adds the members that this object lacks.</summary>
     public void AddTotalField(JSONObject? obj) => AddAll(obj, replace: false);
 
     public void MergeTotalField(JSONObject? obj) => AddAll(obj, replace: true);
@@ -130,7 +130,7 @@ partial class JSONObject
         UpdateKeys();
     }
 
-    /// Merges an update in binary JSON. False when there is none or it is damaged, and then nothing has changed.
+    /// <summary>Merges an update in binary JSON. False when there is none or it is damaged, and then nothing has changed.</summary>
     public bool Merge(byte[]? incre_data)
     {
         if (incre_data is not { Length: > 0 }) return false;
@@ -147,6 +147,6 @@ partial class JSONObject
         return true;
     }
 
-    /// AsInt reads doubles, but not longs; a double has only 15 safe digits.
+    /// <summary>AsInt reads doubles, but not longs; a double has only 15 safe digits.</summary>
     static Node WholeNumber(long val) => val is > -DoubleLimit and < DoubleLimit ? Node.NewNumber(val) : Node.NewLong(val);
 }

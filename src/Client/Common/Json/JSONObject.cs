@@ -2,14 +2,16 @@ using TinyJSON;
 
 namespace Client.Common.Json;
 
+/// <summary>
 /// The JSON value that client and scripts pass around: settings, answers, parameters, tables.
 /// It wraps a node of a tree. What the indexers and Copy return wraps the same nodes, and builders store the added node
 /// itself, so a change shows everywhere. Any thread may parse and print; a tree may not change while another thread reads it.
+/// </summary>
 sealed partial class JSONObject
 {
     public enum Type { NULL, STRING, NUMBER, OBJECT, ARRAY, BOOL }
 
-    /// The names of an object's members.
+    /// <summary>The names of an object's members.</summary>
     public sealed class JsonBetterList<T> : List<T>
     {
         public void LegalAdd(T item) => Add(item);
@@ -43,20 +45,20 @@ sealed partial class JSONObject
     public JSONObject(long val) => m_tiny_node = val;
     public JSONObject(Node? node) => m_tiny_node = node ?? Node.NewNull();
 
-    /// The texts are taken as they are, not parsed.
+    /// <summary>The texts are taken as they are, not parsed.</summary>
     public JSONObject(Dictionary<string, string>? texts)
     {
         m_tiny_node = Node.NewTable();
         foreach (var (name, text) in texts ?? []) m_tiny_node[name] = text;
     }
 
-    /// Parses the text: "5" becomes a number. What isn't JSON becomes a string; so does a blank text.
+    /// <summary>Parses the text: "5" becomes a number. What isn't JSON becomes a string; so does a blank text.</summary>
     public JSONObject(string? text) => m_tiny_node =
         text == null ? Node.NewNull() :
         string.IsNullOrWhiteSpace(text) ? text :
         m_parser.Load(text) ?? text;
 
-    /// Reads binary JSON or UTF-8 text. Damaged data becomes a null.
+    /// <summary>Reads binary JSON or UTF-8 text. Damaged data becomes a null.</summary>
     public JSONObject(byte[]? data, bool is_bin)
     {
         m_tiny_node = Node.NewNull();
@@ -70,7 +72,7 @@ sealed partial class JSONObject
         }
     }
 
-    /// A string that isn't parsed: for what a player typed.
+    /// <summary>A string that isn't parsed: for what a player typed.</summary>
     public static JSONObject StringJson(string? text) => new(text == null ? Node.NewNull() : Node.NewString(text));
 
     public JSONObject Copy() => new(m_tiny_node);
@@ -122,7 +124,7 @@ sealed partial class JSONObject
 
     public bool ValueEquals(JSONObject? other) => other != null && m_tiny_node.ValueEquals(other.m_tiny_node);
 
-    /// None when the tree contains itself.
+    /// <summary>None when the tree contains itself.</summary>
     public string? print(bool pretty = false)
     {
         var printer = pretty ? m_pretty_printer ??= new Printer(pretty: true) : m_printer ??= new Printer();

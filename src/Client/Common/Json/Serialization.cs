@@ -2,8 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Client.Common.Json;
 
+/// <summary>
 /// A dictionary in the form of the asset lists: two arrays, keys and values. System.Text.Json reads and writes it;
 /// a subclass needs a constructor without arguments.
+/// </summary>
 class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {
     [JsonInclude] public List<TKey> keys = [];
@@ -12,7 +14,7 @@ class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized wher
 
     public Serialization() : this([]) { }
 
-    /// Shares the dictionary.
+    /// <summary>Shares the dictionary.</summary>
     public Serialization(Dictionary<TKey, TValue> target) => this.target = target;
 
     [JsonIgnore]

@@ -3,7 +3,7 @@ using ZorvGame;
 
 namespace Client.Common.Timing;
 
-/// The fight game's repeating events and its clock; both run on scaled frame time.
+/// <summary>The fight game's repeating events and its clock; both run on scaled frame time.</summary>
 sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
 {
     readonly Dictionary<uint, CTimeEvent> m_kTimeEventMap = [];
@@ -17,8 +17,10 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
     long m_disTime;
     int m_nCurGameServerTime = -1;                       // the game world's clock, in minutes
 
+    /// <summary>
     /// Calls back after fDueTime, then on every tick for fLifeTime; again after fInterval, iIterations times in all
     /// (0 or less: for ever). Without a life span that is one call each time.
+    /// </summary>
     public uint RegisterEvent(double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
     {
         do m_uiStartID++;
@@ -27,7 +29,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         return m_uiStartID;
     }
 
-    /// Starts the event anew with other values, or a new one of this number.
+    /// <summary>Starts the event anew with other values, or a new one of this number.</summary>
     public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
     {
         if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
@@ -42,7 +44,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         item.SetInTick = _tick;
     }
 
-    /// Removes it when the next tick begins; in the present one it may still be called.
+    /// <summary>Removes it when the next tick begins; in the present one it may still be called.</summary>
     public void UnRegisterEvent(uint uiID)
     {
         if (!m_kDelayRemoveEventList.Contains(uiID)) m_kDelayRemoveEventList.Add(uiID);
@@ -111,7 +113,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         m_nCurGameServerTime = -1;
     }
 
-    /// Drops all events.
+    /// <summary>Drops all events.</summary>
     public void UnInitModule()
     {
         m_kTimeEventMap.Clear();
@@ -125,7 +127,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         m_totalFdTime = 0;
     }
 
-    /// The server's milliseconds: those last set, and the frame time since.
+    /// <summary>The server's milliseconds: those last set, and the frame time since.</summary>
     public long GetServerTickCountTime() => m_dwTickCoutTime + (long)(m_totalFdTime * 1000);
 
     public void SetServerGameTime(int nTimeMin) => m_nCurGameServerTime = nTimeMin;
@@ -134,7 +136,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
 
     public void UpdateServerGameTime(object? Arguments) { }
 
-    /// From 6 to 18 o'clock in the game world.
+    /// <summary>From 6 to 18 o'clock in the game world.</summary>
     public bool IsGameTimeDay() => m_nCurGameServerTime % 1440 is >= 360 and < 1080;
 
     // The time of the game's home, 8 hours ahead of UTC. nServerTime: seconds since 1970, UTC.
@@ -145,9 +147,9 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
 
     public static string ChangeServerTime2DataSimple(int nServerTime) => $"{TransformServerTimeToDateTime(nServerTime):yyyy-MM-dd}";
 
-    /// The device's own time, UTC, in seconds since 1970.
+    /// <summary>The device's own time, UTC, in seconds since 1970.</summary>
     public static int GetCurTime() => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// The device's own time, UTC, in milliseconds since the year 1.
+    /// <summary>The device's own time, UTC, in milliseconds since the year 1.</summary>
     public static long getNowTick() => DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond;
 }

@@ -1,4 +1,4 @@
 namespace Client.Common.Timing;
 
-/// Due at this scaled time, in seconds.
+/// <summary>Due at this scaled time, in seconds.</summary>
 readonly record struct DelayedQueueItem(double time, Action action);

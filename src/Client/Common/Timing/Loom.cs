@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Client.Common.Timing;
 
-/// Hands work from any thread to the main thread, and runs short jobs beside the frames.
+/// <summary>Hands work from any thread to the main thread, and runs short jobs beside the frames.</summary>
 sealed class Loom : Behaviour
 {
     const int maxThreads = 2;
@@ -24,7 +24,7 @@ sealed class Loom : Behaviour
     static readonly Queue<Action> s_waitingJobs = new();                 // guards numThreads, too
     static int numThreads;
 
-    /// Made on first use. Main thread only.
+    /// <summary>Made on first use. Main thread only.</summary>
     public static Loom? Current
     {
         get
@@ -34,15 +34,17 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// Makes the dispatcher, once in a run: after it was disabled there is no other. Main thread only.
+    /// <summary>Makes the dispatcher, once in a run: after it was disabled there is no other. Main thread only.</summary>
     public static void Initialize()
     {
         if (initialized || !Host.IsRunning || Host.IsQuitting) return;
         new SceneObject("Loom").Add<Loom>();
     }
 
+    /// <summary>
     /// Runs the action on the main thread: in the next frame, or, with a delay other than 0,
     /// in the first one that is that many seconds of scaled time from now. From any thread.
+    /// </summary>
     public static void QueueOnMainThread(Action action, double time = 0)
     {
         if (time == 0)
@@ -54,7 +56,7 @@ sealed class Loom : Behaviour
         lock (s_delayedGate) _delayed.Add(item);
     }
 
-    /// Takes back the first delayed entry of this action. Those without a delay run anyway. From any thread.
+    /// <summary>Takes back the first delayed entry of this action. Those without a delay run anyway. From any thread.</summary>
     public static void RemoveOnMainThread(Action action)
     {
         lock (s_delayedGate)
@@ -68,7 +70,7 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// Runs the job on a worker thread as soon as fewer than two others run, oldest first. Returns at once. From any thread.
+    /// <summary>Runs the job on a worker thread as soon as fewer than two others run, oldest first. Returns at once. From any thread.</summary>
     public static void RunAsync(Action a)
     {
         lock (s_waitingJobs)
@@ -83,7 +85,7 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
-    /// One worker: runs its job, then those that wait.
+    /// <summary>One worker: runs its job, then those that wait.</summary>
     static void RunAction(Action? job)
     {
         while (job != null)
@@ -141,7 +143,7 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// Somebody waits for every one of them: one that fails must not stop the others.
+    /// <summary>Somebody waits for every one of them: one that fails must not stop the others.</summary>
     static void Run(Action action, string kind)
     {
         try

@@ -6,8 +6,10 @@ using Engine.Objects;
 
 namespace Client.Common.Timing;
 
+/// <summary>
 /// The client's model of the server's clock, and timers that fire on it. Before the first sync the clock shows
 /// the real time since the start. Main thread only.
+/// </summary>
 sealed class TimerManager : Behaviour
 {
     static TimerManager? m_timer_manager;
@@ -33,7 +35,7 @@ sealed class TimerManager : Behaviour
         m_timer_objects.Clear();
     }
 
-    /// Seconds between two looks at the timers. A new value counts from the next StartTimer on.
+    /// <summary>Seconds between two looks at the timers. A new value counts from the next StartTimer on.</summary>
     public static float Interval
     {
         get => m_interval;
@@ -57,7 +59,7 @@ sealed class TimerManager : Behaviour
         if (Host.IsQuitting) (s_fake_time, s_last_sync, m_frame_real_time) = (0, 0, 0);     // another client in this process has its own clock
     }
 
-    /// Takes the place of a pending one of the same type.
+    /// <summary>Takes the place of a pending one of the same type.</summary>
     public static void AddTimer(TimerInfo item)
     {
         if (item.m_type != TimerInfo.NoType) RemoveAll(item.m_type);
@@ -75,7 +77,7 @@ sealed class TimerManager : Behaviour
 
     static void RemoveAll(long type) => m_timer_objects.RemoveAll(item => item.m_type == type);
 
-    /// Fires what is due, the newest first.
+    /// <summary>Fires what is due, the newest first.</summary>
     public static void CheckTimer()
     {
         // Callbacks and guards add and remove timers, or reload the whole game.
@@ -98,30 +100,30 @@ sealed class TimerManager : Behaviour
         ListPool<TimerInfo>.Release(pending);
     }
 
-    /// A sync: the server's time now, in milliseconds.
+    /// <summary>A sync: the server's time now, in milliseconds.</summary>
     public static void SetGameTime(long time)
     {
         s_fake_time = time;
         s_last_sync = Clock.RealTime;
     }
 
-    /// The server's time in milliseconds.
+    /// <summary>The server's time in milliseconds.</summary>
     public static long GameTimeMs => s_fake_time + (long)(DeltaTime * 1000);
 
-    /// The server's time in seconds.
+    /// <summary>The server's time in seconds.</summary>
     public static long GameTime => SecondAt(Clock.RealTime);
 
-    /// The server's time in seconds, the same during the whole frame.
+    /// <summary>The server's time in seconds, the same during the whole frame.</summary>
     public static long FrameGameTime => SecondAt(m_frame_real_time);
 
     static long SecondAt(double realTime) => s_fake_time / 1000 + (long)(realTime - s_last_sync + s_fake_time % 1000 * 0.001);
 
-    /// Seconds since the last sync.
+    /// <summary>Seconds since the last sync.</summary>
     public static double DeltaTime => Clock.RealTime - s_last_sync;
 
-    /// The device's own time, UTC, in seconds since 1970.
+    /// <summary>The device's own time, UTC, in seconds since 1970.</summary>
     public static long UnixTime => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// The device's own time, UTC, in milliseconds since 1970.
+    /// <summary>The device's own time, UTC, in milliseconds since 1970.</summary>
     public static long AccUnixTime => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 }

@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Common.Timing;
 
-/// What scripts see of the server's clock.
+/// <summary>What scripts see of the server's clock.</summary>
 [LuaClasses(typeof(TimerManager), typeof(TimerInfo))]
 static partial class TimingClasses;

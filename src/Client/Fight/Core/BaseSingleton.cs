@@ -1,11 +1,11 @@
 namespace ZorvGame;
 
-/// Base of the fight game's managers. Their registry calls these hooks.
+/// <summary>Base of the fight game's managers. Their registry calls these hooks.</summary>
 class BaseSingleton
 {
     public bool m_autoUpdate;
 
-    /// Whether it wants the frame and fixed steps. Read once, when a registry takes it.
+    /// <summary>Whether it wants the frame and fixed steps. Read once, when a registry takes it.</summary>
     public bool AutoUpdate
     {
         get => m_autoUpdate;
@@ -14,7 +14,7 @@ class BaseSingleton
 
     public virtual void Init() { }
 
-    /// Both in scaled seconds: the time and what this frame added to it.
+    /// <summary>Both in scaled seconds: the time and what this frame added to it.</summary>
     public virtual void Update(float fTime, float fDTime) { }
 
     public virtual void LateUpdate(float fTime, float fDTime) { }

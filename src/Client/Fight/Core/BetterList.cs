@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// A list without storage until it is used; then it starts at 32 slots.
+/// <summary>A list without storage until it is used; then it starts at 32 slots.</summary>
 sealed class BetterList<T>
 {
-    /// Above 0 when left belongs after right.
+    /// <summary>Above 0 when left belongs after right.</summary>
     public delegate int CompareFunc(T left, T right);
 
     public T[]? buffer;
@@ -44,7 +44,7 @@ sealed class BetterList<T>
         size++;
     }
 
-    /// Appends when there is no item at the index.
+    /// <summary>Appends when there is no item at the index.</summary>
     public void Insert(int index, T item)
     {
         if (index < 0 || index > size) index = size;
@@ -64,7 +64,7 @@ sealed class BetterList<T>
         return RemoveAt(IndexOf(item)) < before;
     }
 
-    /// Returns how many items are left.
+    /// <summary>Returns how many items are left.</summary>
     public int RemoveAt(int index)
     {
         if (buffer == null || index < 0 || index >= size) return size;
@@ -74,7 +74,7 @@ sealed class BetterList<T>
         return size;
     }
 
-    /// The last item, or the default value.
+    /// <summary>The last item, or the default value.</summary>
     public T? Pop()
     {
         if (buffer == null || size == 0) return default;
@@ -83,7 +83,7 @@ sealed class BetterList<T>
         return item;
     }
 
-    /// Leaves the items in their slots.
+    /// <summary>Leaves the items in their slots.</summary>
     public void Clear() => size = 0;
 
     public void Release()
@@ -92,14 +92,14 @@ sealed class BetterList<T>
         buffer = null;
     }
 
-    /// The list's own storage, cut to its items; null when there are none.
+    /// <summary>The list's own storage, cut to its items; null when there are none.</summary>
     public T[]? ToArray()
     {
         Trim();
         return buffer;
     }
 
-    /// Swaps neighbours, so equal items keep their order. Quick for lists that are nearly sorted.
+    /// <summary>Swaps neighbours, so equal items keep their order. Quick for lists that are nearly sorted.</summary>
     public void Sort(CompareFunc comparer)
     {
         var start = 0;

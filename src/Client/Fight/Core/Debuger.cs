@@ -3,7 +3,7 @@ using Engine;
 
 namespace ZorvGame;
 
-/// The fight game's tagged log lines.
+/// <summary>The fight game's tagged log lines.</summary>
 static class Debuger
 {
     public static void LogError(string tag, string format, params object[] args) =>

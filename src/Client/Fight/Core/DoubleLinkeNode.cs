@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// A place in a chain that its user links.
+/// <summary>A place in a chain that its user links.</summary>
 sealed class DoubleLinkeNode<T>(T value)
 {
     public T value = value;

@@ -1,7 +1,9 @@
 namespace ZorvGame;
 
+/// <summary>
 /// A map of fixed size that knows keys by their hash code only. Each hash code has one slot of 4096, so Add can
 /// refuse a new key: look at what it answers. Use whole numbers as keys: texts have other hash codes in every run.
+/// </summary>
 sealed class FastDictionary<TKey, TValue> where TKey : notnull
 {
     const int BucketCount = 64;
@@ -18,11 +20,11 @@ sealed class FastDictionary<TKey, TValue> where TKey : notnull
 
     bool ConfirmSlot(int slot, int hashCode) => IsTaken(slot) && bucketHashes[slot] == hashCode;
 
-    /// The value of a key that is there. To change it, remove the key and add it again.
+    /// <summary>The value of a key that is there. To change it, remove the key and add it again.</summary>
     public TValue this[TKey key] =>
         TryGetValue(key, out var value) ? value! : throw new IndexOutOfRangeException($"There is no key {key}");
 
-    /// False, and nothing changes, when the key is there or another one has its slot.
+    /// <summary>False, and nothing changes, when the key is there or another one has its slot.</summary>
     public bool Add(TKey key, TValue value)
     {
         var hashCode = key.GetHashCode();

@@ -2,6 +2,6 @@ namespace ZorvGame;
 
 interface FastEnumerable<T>
 {
-    /// Replaces what the list held by its own items.
+    /// <summary>Replaces what the list held by its own items.</summary>
     void Enumerate(FastList<T> output);
 }

@@ -2,8 +2,10 @@ using System.Collections;
 
 namespace ZorvGame;
 
+/// <summary>
 /// A list for hot loops: they walk innerArray from 0 to Count - 1 themselves. Nothing is checked against Count,
 /// and slots past it may hold items that were removed.
+/// </summary>
 sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
 {
     const int DefaultCapacity = 8;
@@ -18,7 +20,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         IsValueType = typeof(T).IsValueType;
     }
 
-    /// Works on the given array itself until it must grow; Clear empties the caller's array, too.
+    /// <summary>Works on the given array itself until it must grow; Clear empties the caller's array, too.</summary>
     public FastList(T[] StartArray)
     {
         innerArray = StartArray;
@@ -35,7 +37,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
 
     public int Capacity => innerArray.Length;
 
-    /// Whether Clear may leave the items in their slots.
+    /// <summary>Whether Clear may leave the items in their slots.</summary>
     public bool IsValueType { get; }
 
     public T this[int index]
@@ -87,7 +89,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         FastClear();
     }
 
-    /// Leaves the items in their slots, and what they refer to in memory.
+    /// <summary>Leaves the items in their slots, and what they refer to in memory.</summary>
     public void FastClear() => Count = 0;
 
     public bool Contains(T item) => Array.IndexOf(innerArray, item, 0, Count) >= 0;
@@ -111,7 +113,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         output.AddRange(this);
     }
 
-    /// Also visits what is added during the walk.
+    /// <summary>Also visits what is added during the walk.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         for (var i = 0; i < Count; i++) yield return innerArray[i];

@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// Keeps its items in order: the smallest and the largest are there at once.
+/// <summary>Keeps its items in order: the smallest and the largest are there at once.</summary>
 sealed class FastSorter<T>
 {
-    /// Below 0 when source belongs before other. An added item is always the source.
+    /// <summary>Below 0 when source belongs before other. An added item is always the source.</summary>
     public delegate int SortCompare(T source, T other);
 
     const int defaultCapacity = 4;
@@ -87,7 +87,7 @@ sealed class FastSorter<T>
 
     int GetIndex(int place) => Count > 0 ? place + _offset : throw new IndexOutOfRangeException("The sorter is empty: look at Count first");
 
-    /// A fast one leaves the items in their slots, and what they refer to in memory.
+    /// <summary>A fast one leaves the items in their slots, and what they refer to in memory.</summary>
     public void Clear(bool fast = true)
     {
         if (!fast) Array.Clear(innerArray, _offset, Count);

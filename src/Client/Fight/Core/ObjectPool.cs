@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// Objects to use again, one pool for each type. Usable from any thread.
+/// <summary>Objects to use again, one pool for each type. Usable from any thread.</summary>
 static class ObjectPool<T> where T : new()
 {
-    /// Steers Rent: which pooled object suits, and how a new one is made. Called under the pool's lock.
+    /// <summary>Steers Rent: which pooled object suits, and how a new one is made. Called under the pool's lock.</summary>
     public interface IObject
     {
         T Create();
@@ -38,7 +38,7 @@ static class ObjectPool<T> where T : new()
         }
     }
 
-    /// Keeps the object, unless the pool is full or has it already.
+    /// <summary>Keeps the object, unless the pool is full or has it already.</summary>
     public static void Return(T obj)
     {
         if (obj is null)

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// Knows the counts of every pool that exists. Pools register on whatever thread uses them first.
+/// <summary>Knows the counts of every pool that exists. Pools register on whatever thread uses them first.</summary>
 static class ObjectPoolTracer
 {
     public delegate int TraceCallback();
@@ -9,7 +9,7 @@ static class ObjectPoolTracer
 
     static readonly Dictionary<Type, Callback> Stats = [];
 
-    /// Once for each element type.
+    /// <summary>Once for each element type.</summary>
     public static void Register(Type type, TraceCallback rentCountCallback, TraceCallback returnCountCallback)
     {
         lock (Stats) Stats.Add(type, new Callback(rentCountCallback, returnCountCallback));

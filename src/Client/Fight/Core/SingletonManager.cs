@@ -3,8 +3,10 @@ using Engine;
 
 namespace ZorvGame;
 
+/// <summary>
 /// Holds managers by name and calls their hooks in the order of registration; one that comes after a removal
 /// takes the freed place, as it does in a Dictionary. Hooks must not change the registry that is calling them.
+/// </summary>
 class SingletonManager<T> where T : SingletonManager<T>, new()
 {
     static T? m_Instance;
@@ -14,13 +16,13 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
 
     public static T Instance => m_Instance ??= new T();
 
-    /// Does nothing if the name is taken.
+    /// <summary>Does nothing if the name is taken.</summary>
     public void AddSingleton(string strType, BaseSingleton sin)
     {
         if (m_mapStringSingle.TryAdd(strType, sin) && sin.AutoUpdate) m_ListAutoUpdate.Add(sin);
     }
 
-    /// Doesn't call its Destroy.
+    /// <summary>Doesn't call its Destroy.</summary>
     public void RemoveSingleton(string strType)
     {
         if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
@@ -48,7 +50,7 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
         foreach (var manager in m_ListAutoUpdate) manager.FixedUpdate();
     }
 
-    /// Always destroys all of them and ends up empty; then the first error goes to the caller.
+    /// <summary>Always destroys all of them and ends up empty; then the first error goes to the caller.</summary>
     public virtual void Destroy()
     {
         ExceptionDispatchInfo? first = null;

@@ -2,6 +2,6 @@ namespace ZorvGame;
 
 static class PVPConst
 {
-    /// Client and server fight by the same rules only if it is the same for both.
+    /// <summary>Client and server fight by the same rules only if it is the same for both.</summary>
     public const int NumericalBattleVersion = 1;
 }

@@ -8,8 +8,10 @@ using Protocol.Ciphers;
 
 namespace Client.Net.Http;
 
+/// <summary>
 /// Reads the answers to packages: a JSON object, then blocks "[name:md5:time:enciphered:length]", nine bytes that mean nothing,
 /// and the payload. Each of those holds blocks in turn, one for each table.
+/// </summary>
 partial class NetHttp
 {
     public enum DATA_ERROR { PARAM_NULL = -1, PARSE_NULL = -2, HEADER_NULL = -3, NO_RET_CODE = -4, NO_RET_TIME = -5, NO_DATD = -6 }
@@ -28,7 +30,7 @@ partial class NetHttp
 
     static readonly byte[] s_data_bytes = new byte[RESPONSE_LENGTH];
 
-    /// Returns the server's code, or a DATA_ERROR.
+    /// <summary>Returns the server's code, or a DATA_ERROR.</summary>
     public static int ParseData(byte[]? data, HttpPackage package)
     {
         if (data is not { Length: > 0 }) return (int)DATA_ERROR.PARSE_NULL;
@@ -72,7 +74,7 @@ partial class NetHttp
         return code;
     }
 
-    /// The innermost object before the first "}", unless it begins at the very first byte. The index is that of the byte behind it.
+    /// <summary>The innermost object before the first "}", unless it begins at the very first byte. The index is that of the byte behind it.</summary>
     public static bool GetResHeader(byte[] data, out byte[] header, out int index)
     {
         index = Array.IndexOf(data, (byte)'}') + 1;
@@ -81,8 +83,10 @@ partial class NetHttp
         return start > 0;
     }
 
+    /// <summary>
     /// Adds the blocks from the start on to the tables, where a later one takes the place of one with the same name.
     /// A zero ends them. What was read before an error stays.
+    /// </summary>
     public static SPLIT_ERROR StringSplit(ReadOnlySpan<byte> data, Dictionary<string, DataTableBrief> tables, long start, bool replace_time = false, long timestamp = 0)
     {
         for (var at = (int)start; ;)
@@ -111,7 +115,7 @@ partial class NetHttp
         }
     }
 
-    /// Null if it isn't one.
+    /// <summary>Null if it isn't one.</summary>
     static DataTableBrief? ReadHead(string text)
     {
         var fields = text.Split(':');

@@ -12,7 +12,7 @@ using Protocol;
 
 namespace Client.Net.Http;
 
-/// Requests over HTTP: posts for scripts, the player's public address, and packages whose answers carry tables. Main thread only.
+/// <summary>Requests over HTTP: posts for scripts, the player's public address, and packages whose answers carry tables. Main thread only.</summary>
 static partial class NetHttp
 {
     const double LongestLookUp = 5;                  // seconds
@@ -28,25 +28,25 @@ static partial class NetHttp
         if (!m_netHelper.IsAlive()) m_netHelper = Manager.Helper.Add<NetHttpHelper>();
     }
 
-    /// Gets every finished package, with its number.
+    /// <summary>Gets every finished package, with its number.</summary>
     public static void SetPackageReceiveCallback(Callback<int, HttpPackage>? callback) => m_receive_call_back = callback;
 
     public static bool IsWaiting => m_waiting_list.Count > 0;
 
-    /// One goes out in each frame.
+    /// <summary>One goes out in each frame.</summary>
     public static void AddPackage(HttpPackage package) => m_waiting_list.Add(package);
 
-    /// Packages can't be taken back one by one.
+    /// <summary>Packages can't be taken back one by one.</summary>
     public static void RemovePackage(int seq) { }
 
-    /// Also stops the posts and look-ups that are under way.
+    /// <summary>Also stops the posts and look-ups that are under way.</summary>
     public static void ClearPackage()
     {
         m_waiting_list.Clear();
         m_netHelper?.StopAll();
     }
 
-    /// The callback gets status and text of the answer; 0 and nothing if none came within so many seconds.
+    /// <summary>The callback gets status and text of the answer; 0 and nothing if none came within so many seconds.</summary>
     public static void AsyncPostRequest(string url, string json, Callback<int, string>? callback, int timeout) =>
         m_netHelper?.StartRoutine(Post(url, json, callback, timeout));
 
@@ -57,7 +57,7 @@ static partial class NetHttp
         callback?.Invoke(request.Status, request.Text);
     }
 
-    /// Asks for the player's public address.
+    /// <summary>Asks for the player's public address.</summary>
     public static IEnumerator SendUrlReq()
     {
         var start = Clock.RealTime;
@@ -68,7 +68,7 @@ static partial class NetHttp
         else if (new JSONObject(request.Bytes, is_bin: false)["ip"] is { IsString: true } ip) UtilUserData.ip = ip.str;
     }
 
-    /// Sends the package that has waited longest.
+    /// <summary>Sends the package that has waited longest.</summary>
     public static IEnumerator SendRequest()
     {
         if (!IsWaiting) yield break;
@@ -107,7 +107,7 @@ static partial class NetHttp
         Debuger.LogError("parse http data error:" + package.m_error);
     }
 
-    /// Without an address of its own, a package has its whole request there.
+    /// <summary>Without an address of its own, a package has its whole request there.</summary>
     static void LogFailure(string address, WebRequest request) =>
         Debuger.LogError($"{Clock.RealTime}:[Net error]: {RequestLog.Masked(address)} , err= {request.Error} , time_out= {!request.IsDone}");
 }

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Net.Http;
 
-/// Runs what NetHttp has to do, and looks up the player's address every five minutes.
+/// <summary>Runs what NetHttp has to do, and looks up the player's address every five minutes.</summary>
 sealed class NetHttpHelper : Behaviour
 {
     protected override void FirstStep()

@@ -2,7 +2,7 @@ using Client.Common.Json;
 
 namespace ZV.NetSelection;
 
-/// Which end points there are, and which of them each region is offered.
+/// <summary>Which end points there are, and which of them each region is offered.</summary>
 sealed class NetSelectionConfig
 {
     public readonly record struct NetDomainInfo(string domain, string port);
@@ -10,10 +10,10 @@ sealed class NetSelectionConfig
     public Dictionary<string, NetDomainInfo> net_group_dic { get; } = [];
     public Dictionary<string, List<string>> country_code_dic { get; } = [];
 
-    /// Seconds from one measurement to the next.
+    /// <summary>Seconds from one measurement to the next.</summary>
     public int m_interval { get; } = 600;
 
-    /// Attempts for each end point.
+    /// <summary>Attempts for each end point.</summary>
     public int m_req_count { get; } = 10;
 
     public NetSelectionConfig() { }

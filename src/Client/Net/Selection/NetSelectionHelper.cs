@@ -4,7 +4,7 @@ using Engine.Routines;
 
 namespace ZV.NetSelection;
 
-/// Measures the end points again and again.
+/// <summary>Measures the end points again and again.</summary>
 sealed class NetSelectionHelper : Behaviour
 {
     protected override void FirstStep() => StartRoutine(CheckNetWork());

@@ -8,7 +8,7 @@ using Protocol.Frames;
 
 namespace ZV.NetSelection;
 
-/// Measures the end points, beside the main thread.
+/// <summary>Measures the end points, beside the main thread.</summary>
 partial class NetSelectionMgr
 {
     // Milliseconds. Tests have less time.
@@ -26,7 +26,7 @@ partial class NetSelectionMgr
         request_list = { new RequestData { service_type = (int)PackageType.CLIENT__HEARTBEAT_REQ, cmd = "ping_network" } },
     };
 
-    /// One pass at a time.
+    /// <summary>One pass at a time.</summary>
     internal static void StartPass()
     {
         if (!has_finish || m_result_obj == null) return;
@@ -55,7 +55,7 @@ partial class NetSelectionMgr
         }
     }
 
-    /// A configuration that came meanwhile has made another list, and this one is of no use any more.
+    /// <summary>A configuration that came meanwhile has made another list, and this one is of no use any more.</summary>
     static void Publish(List<NetSelectionResult> started, List<NetSelectionResult> ranked)
     {
         var result = new NetSelectionResultObj { result_list = ranked };
@@ -69,7 +69,7 @@ partial class NetSelectionMgr
         Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));
     }
 
-    /// One that can't be reached keeps its last times.
+    /// <summary>One that can't be reached keeps its last times.</summary>
     static async Task<NetSelectionResult> Measure(NetSelectionResult candidate, int attempts)
     {
         if (await FindAddress(candidate.m_domain!).ConfigureAwait(false) is not { } address)

@@ -9,8 +9,10 @@ using Protocol.Files;
 
 namespace ZV.NetSelection;
 
+/// <summary>
 /// Chooses among the game server's end points. The ranking of the last run serves until there is a new one.
 /// Main thread only, but for the measuring.
+/// </summary>
 static partial class NetSelectionMgr
 {
     static readonly Lock index_lock = new();     // guards which list is the current one, and the place in it
@@ -21,17 +23,17 @@ static partial class NetSelectionMgr
     public static NetSelectionResultObj? m_result_obj { get; set; }
     public static NetSelectionConfig m_config { get; set; } = new();
 
-    /// Of the file that keeps the ranking.
+    /// <summary>Of the file that keeps the ranking.</summary>
     public static string full_path { get; set; } = "";
 
-    /// No measurement is running.
+    /// <summary>No measurement is running.</summary>
     public static bool has_finish { get; set; } = true;
 
-    /// Off, CheckAndUpdateNetWorkSelection does nothing.
+    /// <summary>Off, CheckAndUpdateNetWorkSelection does nothing.</summary>
     public static bool has_init { get; set; } = true;
     public static bool has_init_config { get; set; }
 
-    /// The name of the end point that was given out last.
+    /// <summary>The name of the end point that was given out last.</summary>
     public static string CurNetName => m_cur_net_name;
 
     public static void Init(string region)
@@ -51,7 +53,7 @@ static partial class NetSelectionMgr
 
     public static string GetConfigFullPath() => full_path;
 
-    /// Takes a configuration, and measures its end points from now on.
+    /// <summary>Takes a configuration, and measures its end points from now on.</summary>
     public static void CheckAndUpdateNetWorkSelection(string region, string config)
     {
         if (!has_init) return;
@@ -62,14 +64,14 @@ static partial class NetSelectionMgr
         selectionHelper = Manager.Helper.Add<NetSelectionHelper>();
     }
 
-    /// The text has a configuration for each back-end environment.
+    /// <summary>The text has a configuration for each back-end environment.</summary>
     public static void InitConfig(string config)
     {
         string environment = (Const.IS_RELEASE ? BACKSTAGE_SELECT_TYPE.online : UrlReplaceModel.BACKSTAGE_SELECT).ToString();
         m_config = new JSONObject(config)[environment] is { IsNull: false } own ? new NetSelectionConfig(own) : new NetSelectionConfig();
     }
 
-    /// Keeps the measured ranking, unless the configuration names other end points.
+    /// <summary>Keeps the measured ranking, unless the configuration names other end points.</summary>
     public static void GeneralNetworkTestList(string region)
     {
         var fresh = GetSvrNetSelectionResultObj(region);
@@ -81,7 +83,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// What the configuration offers the region, not measured.
+    /// <summary>What the configuration offers the region, not measured.</summary>
     public static NetSelectionResultObj? GetSvrNetSelectionResultObj(string region)
     {
         if (!has_init_config) return null;
@@ -97,7 +99,7 @@ static partial class NetSelectionMgr
         return offered;
     }
 
-    /// None when the file is missing, damaged or empty.
+    /// <summary>None when the file is missing, damaged or empty.</summary>
     public static NetSelectionResultObj? GetResultFromFile()
     {
         try
@@ -110,7 +112,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// Returns the text that it writes.
+    /// <summary>Returns the text that it writes.</summary>
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
         byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
@@ -118,7 +120,7 @@ static partial class NetSelectionMgr
         return System.Text.Encoding.UTF8.GetString(json);
     }
 
-    /// Whether hosts and ports differ, in whatever order.
+    /// <summary>Whether hosts and ports differ, in whatever order.</summary>
     public static bool HasConfigChanged(NetSelectionResultObj old, NetSelectionResultObj now)
     {
         if (old.result_list.Count != now.result_list.Count) return true;
@@ -142,7 +144,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// No host and port 0 when there is none.
+    /// <summary>No host and port 0 when there is none.</summary>
     public static void GetServerEndPoint(out string? host, out int port)
     {
         var current = GetCurrentSelectionResult();
@@ -150,7 +152,7 @@ static partial class NetSelectionMgr
         m_cur_net_name = current.m_net_name ?? "";
     }
 
-    /// The one after it is next: whoever can't connect walks down the ranking.
+    /// <summary>The one after it is next: whoever can't connect walks down the ranking.</summary>
     public static void GetNextEndPoint(out string? host, out int port)
     {
         GetServerEndPoint(out host, out port);

@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace ZV.NetSelection;
 
-/// An end point, and how quick it was when it was last measured. All is none or 0 where there is no end point.
+/// <summary>An end point, and how quick it was when it was last measured. All is none or 0 where there is no end point.</summary>
 record struct NetSelectionResult
 {
-    /// The configuration's name for it.
+    /// <summary>The configuration's name for it.</summary>
     public string? m_net_name { get; set; }
     public string? m_domain { get; set; }
     public int m_port { get; set; }

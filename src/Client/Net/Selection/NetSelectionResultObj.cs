@@ -1,8 +1,8 @@
 namespace ZV.NetSelection;
 
-/// The end points, the best first.
+/// <summary>The end points, the best first.</summary>
 sealed class NetSelectionResultObj
 {
-    /// Never changed once it stands here, only replaced: a worker ranks a copy.
+    /// <summary>Never changed once it stands here, only replaced: a worker ranks a copy.</summary>
     public List<NetSelectionResult> result_list { get; set; } = [];
 }

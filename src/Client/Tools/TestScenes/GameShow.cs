@@ -5,8 +5,10 @@ using Engine.Objects;
 
 namespace Client.Tools.TestScenes;
 
+/// <summary>
 /// Sits beside the real GameMain: plays each time that the client has started, in place of loading the game, and tells what
 /// scripts print.
+/// </summary>
 abstract class GameShow : Behaviour
 {
     [Setting] public NewsText News { get; set; } = null!;

@@ -3,7 +3,7 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.TestScenes;
 
-/// Prints what a test scene tells, and shows the last lines of it as long as the scene is there.
+/// <summary>Prints what a test scene tells, and shows the last lines of it as long as the scene is there.</summary>
 sealed class NewsText : Behaviour
 {
     readonly List<string> _lines = [];

@@ -8,7 +8,7 @@ using Engine.UI.Layout;
 
 namespace Client.UI.Framework;
 
-/// The root of the UI and the windows of compiled plugins. Main thread only.
+/// <summary>The root of the UI and the windows of compiled plugins. Main thread only.</summary>
 static class ZVUIManager
 {
     const string WINDOW_END = "_uiwindow";
@@ -16,17 +16,17 @@ static class ZVUIManager
     static readonly Dictionary<string, Transform> s_windows = [];
     static SceneObject? s_root;
 
-    /// Null until the managers start.
+    /// <summary>Null until the managers start.</summary>
     public static Transform? root => s_root?.Transform;
 
-    /// A scene may bring a canvas of the manager's name.
+    /// <summary>A scene may bring a canvas of the manager's name.</summary>
     public static void Init(Callback? onCompleted)
     {
         if (s_root == null) s_root = Scene.Find(nameof(ZVUIManager)) ?? RectTransform.Create(nameof(ZVUIManager)).SceneObject;
         onCompleted?.Invoke();
     }
 
-    /// Hides all windows, which ends what runs in them.
+    /// <summary>Hides all windows, which ends what runs in them.</summary>
     public static void UnInit()
     {
         foreach (var window in s_windows.Values) Util.SetActiveSelf(window, false);
@@ -34,7 +34,7 @@ static class ZVUIManager
 
     public static int GetViewLayerByName(string layer_name) => 0;
 
-    /// The plugin's window. Force makes it if there is none; the plugin's action_init has begun when the call returns.
+    /// <summary>The plugin's window. Force makes it if there is none; the plugin's action_init has begun when the call returns.</summary>
     public static Transform? CreateWindow(string plugin_name, bool force, string? obj_name, int layer_name)
     {
         var name = string.IsNullOrEmpty(obj_name) ? plugin_name + WINDOW_END : obj_name;

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Client.UI.Kit;
 
-/// What the older widgets' input camera tells scripts about any object. The hooks outlive every window.
+/// <summary>What the older widgets' input camera tells scripts about any object. The hooks outlive every window.</summary>
 static class InputCamera
 {
     public static Action<SceneObject>? onClick, onDoubleClick, onDragStart, onDragEnd;

@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.UI.Kit;
 
-/// What scripts see of the older widgets.
+/// <summary>What scripts see of the older widgets.</summary>
 [LuaClasses(typeof(InputCamera))]
 static partial class KitClasses;

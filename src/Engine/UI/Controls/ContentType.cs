@@ -1,4 +1,4 @@
 namespace Engine.UI.Controls;
 
-/// What may be typed into a field. A password shows as asterisks and can't be copied.
+/// <summary>What may be typed into a field. A password shows as asterisks and can't be copied.</summary>
 public enum ContentType : byte { Standard, Integer, Decimal, Alphanumeric, Password }

@@ -9,7 +9,7 @@ using Engine.UI.Texts;
 
 namespace Engine.UI.Controls;
 
-/// Takes what a person types, also through the system's input method. Positions count the text's UTF-16 units.
+/// <summary>Takes what a person types, also through the system's input method. Positions count the text's UTF-16 units.</summary>
 public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDownHandler, IPointerClickHandler, IPotentialDragHandler, IDragHandler
 {
     const int GreatestLength = 16382;
@@ -23,20 +23,20 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     bool _activates;
     double _blinkStart;
 
-    /// Shows the text, or the part of it around the caret.
+    /// <summary>Shows the text, or the part of it around the caret.</summary>
     [Setting] public Text? Label { get; set; }
 
-    /// Shown while there is no text.
+    /// <summary>Shown while there is no text.</summary>
     [Setting] public Graphic? Placeholder { get; set; }
 
-    /// In UTF-16 units; 0 is as many as can be.
+    /// <summary>In UTF-16 units; 0 is as many as can be.</summary>
     [Setting] public int CharacterLimit { get; set; }
     [Setting] public bool MultiLine { get; set; }
     [Setting] public ContentType ContentType { get; set; }
     [Setting] public bool ReadOnly { get; set; }
     [Setting] public bool Interactable { get; set; } = true;
 
-    /// Whether it takes input as soon as it is selected.
+    /// <summary>Whether it takes input as soon as it is selected.</summary>
     [Setting] public bool ActivatesOnSelect { get; set; } = true;
     [Setting] public Color SelectionColor { get; set; } = new(0.4f, 0.65f, 1, 0.5f);
 
@@ -52,31 +52,31 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     public Action<string>? ValueChanged { get; set; }
 
-    /// It takes no more input.
+    /// <summary>It takes no more input.</summary>
     public Action<string>? EditEnded { get; set; }
 
-    /// Enter was pressed in a field of one line. "Ended" follows.
+    /// <summary>Enter was pressed in a field of one line. "Ended" follows.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// Whether it takes input.
+    /// <summary>Whether it takes input.</summary>
     public bool IsFocused { get; private set; }
 
-    /// One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.
+    /// <summary>One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.</summary>
     public int Caret { get; set => field = Math.Clamp(value, 0, _text.Length); }
     public int SelectionEnd { get; set => field = Math.Clamp(value, 0, _text.Length); }
 
     public bool HasSelection => Caret != SelectionEnd;
 
-    /// What the input method is still composing, at the caret.
+    /// <summary>What the input method is still composing, at the caret.</summary>
     protected string Composition { get; private set; } = "";
 
-    /// The part of the shown text that the label holds.
+    /// <summary>The part of the shown text that the label holds.</summary>
     protected int DrawStart => _visible.Start;
 
     int SelectionMin => Math.Min(Caret, SelectionEnd);
     int SelectionMax => Math.Max(Caret, SelectionEnd);
 
-    /// Without telling anybody. False if it was the same before.
+    /// <summary>Without telling anybody. False if it was the same before.</summary>
     public bool SetSilently(string text)
     {
         var clean = (text ?? "").Replace("\r", "");
@@ -93,7 +93,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     // ---- taking and giving up the input
 
-    /// Takes input from this frame's late step on.
+    /// <summary>Takes input from this frame's late step on.</summary>
     public void Activate() => _activates = IsOn && Interactable;
 
     public void SelectAll() => (Caret, SelectionEnd) = (0, _text.Length);
@@ -206,7 +206,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
     }
 
-    /// Puts a text in the place of the selection, as far as it is allowed here.
+    /// <summary>Puts a text in the place of the selection, as far as it is allowed here.</summary>
     protected void Type(string text)
     {
         if (ReadOnly || text == "") return;
@@ -216,7 +216,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         TellChange();
     }
 
-    /// Puts one unit at the caret if it is allowed there.
+    /// <summary>Puts one unit at the caret if it is allowed there.</summary>
     protected virtual void Append(char c)
     {
         if (c < ' ' && !(c == '\n' && MultiLine) || _text.Length >= Limit || !Accepts(c)) return;
@@ -250,7 +250,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         TellChange();
     }
 
-    /// Takes out units, with the caret where they were.
+    /// <summary>Takes out units, with the caret where they were.</summary>
     protected void Remove(int from, int count)
     {
         _text = _text.Remove(from, count);
@@ -306,7 +306,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         else MoveTo(_whole.NearestIn(line, _whole.Units[SelectionEnd].X), shift);
     }
 
-    /// With shift, only the selection's end.
+    /// <summary>With shift, only the selection's end.</summary>
     protected void MoveTo(int position, bool shift)
     {
         SelectionEnd = position;
@@ -318,7 +318,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     int Behind(int position) => position + (position + 1 < _text.Length && char.IsSurrogatePair(_text, position) ? 2 : 1);
 
-    /// The start of the word before.
+    /// <summary>The start of the word before.</summary>
     protected int WordBefore(int position)
     {
         while (position > 0 && char.IsWhiteSpace(_text[position - 1])) position--;
@@ -326,7 +326,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         return position;
     }
 
-    /// The start of the next word.
+    /// <summary>The start of the next word.</summary>
     protected int WordBehind(int position)
     {
         while (position < _text.Length && !char.IsWhiteSpace(_text[position])) position++;
@@ -336,7 +336,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     // ---- showing
 
-    /// Shows the text as it is now, as much of it as fits around the caret.
+    /// <summary>Shows the text as it is now, as much of it as fits around the caret.</summary>
     protected virtual void UpdateLabel()
     {
         if (!Label.IsAlive()) return;
@@ -357,13 +357,13 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         ShowCaret();
     }
 
-    /// The place in the label's text that is nearest to a point of its rectangle.
+    /// <summary>The place in the label's text that is nearest to a point of its rectangle.</summary>
     protected virtual int IndexAt(Vector2 point) => Layout().NearestTo(point * Label!.PixelsPerUnit);
 
-    /// Where a position of the text lies in the label's.
+    /// <summary>Where a position of the text lies in the label's.</summary>
     protected virtual int ToLabel(int position) => Math.Clamp(position - DrawStart, 0, Label!.Content.Length);
 
-    /// That of the label's text as it is now.
+    /// <summary>That of the label's text as it is now.</summary>
     protected TextGenerator Layout()
     {
         Label!.Generator.Generate(Label.Content, Label.GetSettings(Label.RectTransform.Rect.Size));
@@ -417,7 +417,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
     }
 
-    /// In the label's space.
+    /// <summary>In the label's space.</summary>
     Rect CaretPlace()
     {
         var layout = Layout();
@@ -429,7 +429,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         return new Rect(layout.Units[at].X * unit, (top - height) * unit, CaretWidth, height * unit);
     }
 
-    /// The input method shows its choices there.
+    /// <summary>The input method shows its choices there.</summary>
     Rect CaretOnScreen()
     {
         if (Label!.Canvas?.Root.Camera is not { IsDestroyed: false } camera) return default;

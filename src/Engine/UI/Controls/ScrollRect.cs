@@ -6,13 +6,13 @@ using Engine.UI.Pointers;
 
 namespace Engine.UI.Controls;
 
-/// Shows a part of its content, which a person drags, flings and turns with the wheel.
+/// <summary>Shows a part of its content, which a person drags, flings and turns with the wheel.</summary>
 public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    /// Seconds in which content that was pulled too far is nearly back.
+    /// <summary>Seconds in which content that was pulled too far is nearly back.</summary>
     const float Elasticity = 0.1f;
 
-    /// What is left of the speed after a second.
+    /// <summary>What is left of the speed after a second.</summary>
     const float SpeedLeft = 0.135f;
     const float UnitsPerNotch = 60;
     const float LeastSpeed = 1;
@@ -23,22 +23,24 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
 
     [Setting] public RectTransform? Content { get; set; }
 
-    /// What shows the content; its own rectangle if null.
+    /// <summary>What shows the content; its own rectangle if null.</summary>
     [Setting] public RectTransform? Viewport { get; set; }
     [Setting] public bool Horizontal { get; set; } = true;
     [Setting] public bool Vertical { get; set; } = true;
 
-    /// Whether content can be pulled beyond its edges, and then returns; else it stops there.
+    /// <summary>Whether content can be pulled beyond its edges, and then returns; else it stops there.</summary>
     [Setting] public bool Elastic { get; set; } = true;
 
-    /// Whether it goes on moving when it is let go of.
+    /// <summary>Whether it goes on moving when it is let go of.</summary>
     [Setting] public bool Inertia { get; set; } = true;
 
+    /// <summary>
     /// The content moved against the viewport, or one of them changed its size. Called once a frame, in the late step, with
     /// the content's anchored position, whoever moved it.
+    /// </summary>
     public Action<Vector2>? ValueChanged { get; set; }
 
-    /// In units per second.
+    /// <summary>In units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     protected bool IsHeld { get; set; }
@@ -132,7 +134,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         MoveTo(position);
     }
 
-    /// A spring that comes to rest without swinging.
+    /// <summary>A spring that comes to rest without swinging.</summary>
     static (float Position, float Velocity) SpringBack(float position, float velocity, float back, float seconds)
     {
         const float Stiffness = 2 / Elasticity;
@@ -142,7 +144,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         return MathF.Abs(away) < 0.01f && MathF.Abs(speed) < LeastSpeed ? (position + back, 0) : (position + back + away, speed);
     }
 
-    /// How much less than it was pulled content shows beyond its edge.
+    /// <summary>How much less than it was pulled content shows beyond its edge.</summary>
     static Vector2 Stretch(Vector2 over, Vector2 view)
     {
         for (var axis = 0; axis < 2; axis++)
@@ -158,7 +160,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         if (position != now) Content.AnchoredPosition = position;
     }
 
-    /// What the content, moved this much, lacks to cover the view, or to lie in it at its pivot's side if it is smaller.
+    /// <summary>What the content, moved this much, lacks to cover the view, or to lie in it at its pivot's side if it is smaller.</summary>
     Vector2 WayBack(Vector2 moved)
     {
         Rect view = View.Rect, content = ContentInView();

@@ -6,7 +6,7 @@ using Engine.UI.Pointers;
 
 namespace Engine.UI.Controls;
 
-/// A value that a person sets by dragging a handle, or that a bar shows.
+/// <summary>A value that a person sets by dragging a handle, or that a bar shows.</summary>
 public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotentialDragHandler, IDragHandler
 {
     float _value;
@@ -17,10 +17,10 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
     [Setting] public bool WholeNumbers { get; set => Change(ref field, value); }
     [Setting] public SliderDirection Direction { get; set => Change(ref field, value); }
 
-    /// Covers its parent as far as the value goes; an image of the kind "filled" is filled instead.
+    /// <summary>Covers its parent as far as the value goes; an image of the kind "filled" is filled instead.</summary>
     [Setting] public RectTransform? FillRect { get; set => Change(ref field, value); }
 
-    /// Moves along its parent.
+    /// <summary>Moves along its parent.</summary>
     [Setting] public RectTransform? HandleRect { get; set => Change(ref field, value); }
 
     [Setting]
@@ -37,7 +37,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     public Action<float>? ValueChanged { get; set; }
 
-    /// From 0 to 1.
+    /// <summary>From 0 to 1.</summary>
     public float NormalizedValue
     {
         get => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0;
@@ -47,7 +47,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
     bool IsVertical => Direction >= SliderDirection.BottomToTop;
     bool IsReversed => Direction is SliderDirection.RightToLeft or SliderDirection.TopToBottom;
 
-    /// Without telling anybody.
+    /// <summary>Without telling anybody.</summary>
     public void SetSilently(float value)
     {
         _value = IsOn ? Fit(value) : value;             // until then, a template may still set the limits
@@ -87,7 +87,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     public virtual void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
 
-    /// Beside the handle it comes to the pointer, else it stays where it is held.
+    /// <summary>Beside the handle it comes to the pointer, else it stays where it is held.</summary>
     public virtual void OnPointerDown(PointerEvent e)
     {
         if (e.Button != PointerButton.Left) return;

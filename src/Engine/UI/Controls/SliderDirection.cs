@@ -1,4 +1,4 @@
 namespace Engine.UI.Controls;
 
-/// Where the greater values lie.
+/// <summary>Where the greater values lie.</summary>
 public enum SliderDirection : byte { LeftToRight, RightToLeft, BottomToTop, TopToBottom }

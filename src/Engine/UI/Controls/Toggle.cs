@@ -5,14 +5,14 @@ using Engine.UI.Pointers;
 
 namespace Engine.UI.Controls;
 
-/// Switches between on and off with each click.
+/// <summary>Switches between on and off with each click.</summary>
 public class Toggle : UIPart, IPointerClickHandler
 {
     const float FadeSeconds = 0.1f;
 
     bool _checked;
 
-    /// Shown while it is on.
+    /// <summary>Shown while it is on.</summary>
     [Setting] public Graphic? Mark { get; set; }
     [Setting] public ToggleTransition Transition { get; set; } = ToggleTransition.Fade;
 

@@ -1,6 +1,6 @@
 namespace Engine.UI.Controls;
 
-/// Whenever one of its toggles goes on, the others go off. One that joins while it is on leaves them alone.
+/// <summary>Whenever one of its toggles goes on, the others go off. One that joins while it is on leaves them alone.</summary>
 public sealed class ToggleGroup : UIPart
 {
     readonly List<Toggle> _toggles = [];

@@ -1,4 +1,4 @@
 namespace Engine.UI.Controls;
 
-/// How a toggle's mark comes and goes.
+/// <summary>How a toggle's mark comes and goes.</summary>
 public enum ToggleTransition : byte { None, Fade }

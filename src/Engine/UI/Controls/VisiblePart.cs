@@ -3,13 +3,15 @@ using Engine.UI.Texts;
 
 namespace Engine.UI.Controls;
 
+/// <summary>
 /// The part of a long text that its field shows: whole lines, or of a single line what fits. It moves no further than it
 /// takes to show the caret.
+/// </summary>
 struct VisiblePart
 {
     public int Start, End;
 
-    /// The layout is that of the whole text, the room in its pixels.
+    /// <summary>The layout is that of the whole text, the room in its pixels.</summary>
     public void Follow(TextGenerator whole, Vector2 room, int caret, int length, bool multiLine)
     {
         Start = Math.Min(Start, length);

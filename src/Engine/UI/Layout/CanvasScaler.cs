@@ -3,16 +3,16 @@ using Engine.Objects;
 
 namespace Engine.UI.Layout;
 
-/// Gives the canvas on its object a size in units that hardly depends on the screen.
+/// <summary>Gives the canvas on its object a size in units that hardly depends on the screen.</summary>
 public sealed class CanvasScaler : UIPart
 {
-    /// The size in units for which the canvas is designed.
+    /// <summary>The size in units for which the canvas is designed.</summary>
     [Setting] public Vector2 ReferenceResolution { get; set => Change(ref field, value); } = new(1334, 750);
 
-    /// 0 keeps the width of the reference, 1 its height; the other one follows the screen's shape.
+    /// <summary>0 keeps the width of the reference, 1 its height; the other one follows the screen's shape.</summary>
     [Setting] public float Match { get; set => Change(ref field, value); }
 
-    /// Pixels for each unit.
+    /// <summary>Pixels for each unit.</summary>
     internal float FactorFor(Vector2 screen)
     {
         var factors = screen / ReferenceResolution;

@@ -4,7 +4,7 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Layout;
 
-/// Makes a rectangle as large as the text or picture on its object, at the end of each frame in which one of them changed.
+/// <summary>Makes a rectangle as large as the text or picture on its object, at the end of each frame in which one of them changed.</summary>
 public class ContentSizeFitter : UIPart
 {
     Graphic? _graphic;
@@ -41,7 +41,7 @@ public class ContentSizeFitter : UIPart
         CanvasPass.Add(this);
     }
 
-    /// The width first: a text's height depends on it.
+    /// <summary>The width first: a text's height depends on it.</summary>
     internal void Fit()
     {
         _isWaiting = false;

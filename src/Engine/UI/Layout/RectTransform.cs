@@ -5,9 +5,11 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Layout;
 
+/// <summary>
 /// The place of an object with a width and a height. Its edges hang on anchors, points of the parent's rectangle from
 /// (0, 0), the lower left corner, to (1, 1); what changes there moves and stretches it at once, with all that hangs on it.
 /// Its local origin is its pivot.
+/// </summary>
 public sealed class RectTransform : Transform
 {
     Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
@@ -19,11 +21,11 @@ public sealed class RectTransform : Transform
     internal RectMask? Mask { get; set; }
     internal Graphic? Graphic { get; set; }
 
-    /// A new object with a rectangle.
+    /// <summary>A new object with a rectangle.</summary>
     public static RectTransform Create(string name, Transform? parent = null) =>
         (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
 
-    /// That of a component which can't do without.
+    /// <summary>That of a component which can't do without.</summary>
     internal static RectTransform Of(Component part) => part.Transform as RectTransform
         ?? throw new InvalidOperationException($"'{part.SceneObject.Path}' has a {part.GetType().Name} but no rectangle: make it with RectTransform.Create, in a template with \"RectTransform\": {{}}");
 
@@ -41,7 +43,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _anchorMax, value);
     }
 
-    /// The point of the rectangle that lies at the object's position; (0, 0) is the lower left corner.
+    /// <summary>The point of the rectangle that lies at the object's position; (0, 0) is the lower left corner.</summary>
     [Setting]
     public Vector2 Pivot
     {
@@ -49,7 +51,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _pivot, value);
     }
 
-    /// From the anchors to the pivot.
+    /// <summary>From the anchors to the pivot.</summary>
     [Setting]
     public Vector2 AnchoredPosition
     {
@@ -57,7 +59,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _anchoredPosition, value);
     }
 
-    /// How much wider and higher it is than the space between its anchors.
+    /// <summary>How much wider and higher it is than the space between its anchors.</summary>
     [Setting]
     public Vector2 SizeDelta
     {
@@ -65,7 +67,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _sizeDelta, value);
     }
 
-    /// The same with its depth.
+    /// <summary>The same with its depth.</summary>
     public Vector3 AnchoredPosition3
     {
         get => new(_anchoredPosition, LocalPosition.Z);
@@ -76,7 +78,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// From the lower left anchor to the lower left corner.
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _pivot * _sizeDelta;
@@ -88,7 +90,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// From the upper right anchor to the upper right corner.
+    /// <summary>From the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + (Vector2.One - _pivot) * _sizeDelta;
@@ -100,10 +102,10 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// In its own space.
+    /// <summary>In its own space.</summary>
     public Rect Rect { get; private set; } = new(-50, -50, 100, 100);
 
-    /// Lower left, upper left, upper right, lower right.
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (rect, world) = (Rect, World);
@@ -113,12 +115,14 @@ public sealed class RectTransform : Transform
         corners[3] = Vector3.Transform(new Vector3(rect.XMax, rect.YMin, 0), world);
     }
 
+    /// <summary>
     /// The point of its plane that a camera shows at a place on the screen. Without a camera, the place itself is one in the
     /// world. False, and a point of (0, 0), if the camera looks past the plane.
+    /// </summary>
     public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point) =>
         TryHit(camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ), out point, out _);
 
-    /// Where a ray meets its plane, also before the ray's start; isBehind: it comes from where the rectangle shows its back.
+    /// <summary>Where a ray meets its plane, also before the ray's start; isBehind: it comes from where the rectangle shows its back.</summary>
     internal bool TryHit(in Ray ray, out Vector2 point, out bool isBehind)
     {
         var world = World;
@@ -144,7 +148,7 @@ public sealed class RectTransform : Transform
 
     private protected override void OnPlaced() => _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint();
 
-    /// Where the pivot lies while the anchored position is 0.
+    /// <summary>Where the pivot lies while the anchored position is 0.</summary>
     Vector2 AnchorPoint()
     {
         var parent = Parent is RectTransform above ? above.Rect : default;

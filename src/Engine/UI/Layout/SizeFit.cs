@@ -1,4 +1,4 @@
 namespace Engine.UI.Layout;
 
-/// Which size of its content a rectangle takes along an axis.
+/// <summary>Which size of its content a rectangle takes along an axis.</summary>
 public enum SizeFit : byte { Off, Least, Preferred }

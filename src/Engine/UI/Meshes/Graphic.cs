@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
-/// Something that a canvas shows: a mesh over the rectangle, built anew only when something in it changed.
+/// <summary>Something that a canvas shows: a mesh over the rectangle, built anew only when something in it changed.</summary>
 public abstract class Graphic : UIPart
 {
     static readonly MeshBuilder s_builder = new();
@@ -18,13 +18,13 @@ public abstract class Graphic : UIPart
 
     [Setting] public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// What graphics have that name none.
+    /// <summary>What graphics have that name none.</summary>
     public static Material DefaultMaterial => s_material ??= new Material(Shader.Require("UI/Default")) { Name = "UI-Default" };
 
-    /// Null is the one above.
+    /// <summary>Null is the one above.</summary>
     [Setting] public Material? Material { get; set; }
 
-    /// Whether pointers hit it.
+    /// <summary>Whether pointers hit it.</summary>
     [Setting]
     public bool RaycastTarget
     {
@@ -37,34 +37,34 @@ public abstract class Graphic : UIPart
         }
     } = true;
 
-    /// How much narrower than the rectangle the area is that pointers hit: left, bottom, right, top. Negative widens it.
+    /// <summary>How much narrower than the rectangle the area is that pointers hit: left, bottom, right, top. Negative widens it.</summary>
     [Setting] public Vector4 RaycastPadding { get; set; }
 
-    /// Multiplies the alpha of all that is drawn, without building anything anew.
+    /// <summary>Multiplies the alpha of all that is drawn, without building anything anew.</summary>
     [Setting] public float Alpha { get; set; } = 1;
 
-    /// The nearest one above; null where there is none, and nothing is shown.
+    /// <summary>The nearest one above; null where there is none, and nothing is shown.</summary>
     public Canvas? Canvas => Canvas.Above(Transform);
 
-    /// What the vertices' texture coordinates mean; null is plain white.
+    /// <summary>What the vertices' texture coordinates mean; null is plain white.</summary>
     public virtual Texture? MainTexture => null;
 
-    /// What comes from above, as CanvasTree last found it.
+    /// <summary>What comes from above, as CanvasTree last found it.</summary>
     internal RectMask? Mask { get; set; }
     internal float GroupAlpha { get; set; } = 1;
 
-    /// The state of the mask that SetClipRect last told of.
+    /// <summary>The state of the mask that SetClipRect last told of.</summary>
     internal (RectMask? Mask, int Version) SeenClip { get; set; }
 
     // ---- changes
 
-    /// Called each time the graphic is marked, within the call that marks it; listeners may change the graphic.
+    /// <summary>Called each time the graphic is marked, within the call that marks it; listeners may change the graphic.</summary>
     public event Action? VerticesDirtied;
 
-    /// Everything about it may have changed.
+    /// <summary>Everything about it may have changed.</summary>
     public virtual void SetAllDirty() => SetVerticesDirty();
 
-    /// Its mesh is built anew at the end of this frame.
+    /// <summary>Its mesh is built anew at the end of this frame.</summary>
     public void SetVerticesDirty()
     {
         if (!IsOn) return;
@@ -72,7 +72,7 @@ public abstract class Graphic : UIPart
         VerticesDirtied?.Invoke();
     }
 
-    /// For setters of what the mesh shows.
+    /// <summary>For setters of what the mesh shows.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -80,7 +80,7 @@ public abstract class Graphic : UIPart
         SetVerticesDirty();
     }
 
-    /// The same without a word to anybody: only what the mesh refers to has changed.
+    /// <summary>The same without a word to anybody: only what the mesh refers to has changed.</summary>
     internal void Renew()
     {
         if (_isDirty) return;
@@ -108,7 +108,7 @@ public abstract class Graphic : UIPart
 
     // ---- pointers
 
-    /// Whether a point of the rectangle counts, in its own space.
+    /// <summary>Whether a point of the rectangle counts, in its own space.</summary>
     internal virtual bool IsHitAt(Vector2 point) => true;
 
     // ---- the mesh
@@ -120,7 +120,7 @@ public abstract class Graphic : UIPart
         UpdateGeometry();
     }
 
-    /// Builds the mesh and lets the object's modifiers change it.
+    /// <summary>Builds the mesh and lets the object's modifiers change it.</summary>
     protected virtual void UpdateGeometry()
     {
         s_builder.Clear();
@@ -130,7 +130,7 @@ public abstract class Graphic : UIPart
         Keep(s_builder);
     }
 
-    /// One quad in the graphic's colour, unless something else is wanted. An empty mesh is fine.
+    /// <summary>One quad in the graphic's colour, unless something else is wanted. An empty mesh is fine.</summary>
     protected virtual void OnPopulateMesh(MeshBuilder mesh)
     {
         var rect = RectTransform.Rect;
@@ -183,6 +183,6 @@ public abstract class Graphic : UIPart
 
     private protected virtual Matrix4x4 PlaceToPaint(Canvas canvas) => Transform.World;
 
-    /// A mask above it shows another part of the canvas: in canvas units, from the root canvas's pivot. Not valid: no mask is left.
+    /// <summary>A mask above it shows another part of the canvas: in canvas units, from the root canvas's pivot. Not valid: no mask is left.</summary>
     protected internal virtual void SetClipRect(Rect rect, bool valid) { }
 }

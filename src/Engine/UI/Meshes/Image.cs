@@ -5,10 +5,10 @@ using Engine.UI.Layout;
 
 namespace Engine.UI.Meshes;
 
-/// Shows a sprite; without one its plain colour.
+/// <summary>Shows a sprite; without one its plain colour.</summary>
 public class Image : Graphic, ILayoutElement
 {
-    /// Sprites with this many pixels per unit show a pixel as one canvas unit.
+    /// <summary>Sprites with this many pixels per unit show a pixel as one canvas unit.</summary>
     const float PixelsPerUnit = 100;
 
     static readonly Strips s_columns = new(), s_rows = new();
@@ -26,24 +26,26 @@ public class Image : Graphic, ILayoutElement
 
     [Setting] public ImageKind Kind { get; set => Change(ref field, value); }
 
-    /// Whether the middle of a sliced or tiled image is drawn.
+    /// <summary>Whether the middle of a sliced or tiled image is drawn.</summary>
     [Setting] public bool FillCenter { get; set => Change(ref field, value); } = true;
     [Setting] public FillMethod FillMethod { get; set => Change(ref field, value); } = FillMethod.Radial360;
 
-    /// From 0, nothing, to 1.
+    /// <summary>From 0, nothing, to 1.</summary>
     [Setting] public float FillAmount { get; set => Change(ref field, Math.Clamp(value, 0, 1)); } = 1;
     [Setting] public bool FillClockwise { get; set => Change(ref field, value); } = true;
 
+    /// <summary>
     /// Where filling starts. Horizontal: left, right. Vertical: bottom, top. Radial90: the corners, clockwise from the lower
     /// left one. Radial180: bottom, left, top, right. Radial360: bottom, right, top, left.
+    /// </summary>
     [Setting] public int FillOrigin { get; set => Change(ref field, value); }
 
-    /// Pointers hit only where the sprite's alpha is at least this; 0 is the whole rectangle.
+    /// <summary>Pointers hit only where the sprite's alpha is at least this; 0 is the whole rectangle.</summary>
     [Setting] public float AlphaHitThreshold { get; set; }
 
     public override Texture? MainTexture => Sprite.IsAlive() ? Sprite.Texture : null;
 
-    /// The sprite's own size.
+    /// <summary>The sprite's own size.</summary>
     public virtual float PreferredWidth => Sprite.IsAlive() ? Sprite.Rect.Width / Sprite.PixelsPerUnit * PixelsPerUnit : 0;
     public virtual float PreferredHeight => Sprite.IsAlive() ? Sprite.Rect.Height / Sprite.PixelsPerUnit * PixelsPerUnit : 0;
 

@@ -2,13 +2,15 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// The mesh of an image that is shown in part.
+/// <summary>The mesh of an image that is shown in part.</summary>
 static class ImageFill
 {
     static readonly Vector2[] s_corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
 
+    /// <summary>
     /// Of each radial method: how far it turns in all, and for each origin the point it turns about, in parts of the
     /// rectangle, and the angle at which a clockwise fill starts (0 is right, 90 up).
+    /// </summary>
     static readonly (float Sweep, (Vector2 Center, float Start)[] Origins)[] s_radial =
     [
         (90, [(new(0, 0), 90), (new(0, 1), 0), (new(1, 1), -90), (new(1, 0), 180)]),
@@ -29,7 +31,7 @@ static class ImageFill
         }
     }
 
-    /// A fan about the centre, along the edges and round the corners that it passes.
+    /// <summary>A fan about the centre, along the edges and round the corners that it passes.</summary>
     static void AddRadial(MeshBuilder mesh, Rect rect, Rect uv, Color32 color, (float Sweep, (Vector2 Center, float Start)[] Origins) method, int origin, float amount, bool clockwise)
     {
         var (center, start) = method.Origins[origin & 3];
@@ -61,7 +63,7 @@ static class ImageFill
         void AddPoint(Vector2 part) => mesh.Add(new Vector3(rect.Min + rect.Size * part, 0), color, uv.Min + uv.Size * part);
     }
 
-    /// Where a line from the centre leaves the square from (0, 0) to (1, 1).
+    /// <summary>Where a line from the centre leaves the square from (0, 0) to (1, 1).</summary>
     static Vector2 EdgeAt(Vector2 center, float radians)
     {
         var (y, x) = MathF.SinCos(radians);

@@ -1,14 +1,14 @@
 namespace Engine.UI.Meshes;
 
-/// How an image fills its rectangle with its sprite.
+/// <summary>How an image fills its rectangle with its sprite.</summary>
 public enum ImageKind : byte
 {
-    /// Stretched.
+    /// <summary>Stretched.</summary>
     Simple,
-    /// The sprite's border keeps its size, the middle is stretched.
+    /// <summary>The sprite's border keeps its size, the middle is stretched.</summary>
     Sliced,
-    /// The border keeps its size, the middle repeats.
+    /// <summary>The border keeps its size, the middle repeats.</summary>
     Tiled,
-    /// Stretched, and only a part of it shown.
+    /// <summary>Stretched, and only a part of it shown.</summary>
     Filled,
 }

@@ -3,8 +3,10 @@ using Engine.Drawing;
 
 namespace Engine.UI.Meshes;
 
+/// <summary>
 /// Takes a graphic's mesh while it is built: vertices, and triangles of three of them. Quads, which most meshes are made
 /// of, have the triangles (0, 1, 2) and (2, 3, 0).
+/// </summary>
 public sealed class MeshBuilder
 {
     static int[] s_quads = [];
@@ -62,7 +64,7 @@ public sealed class MeshBuilder
         AddTriangle(first + 2, first + 3, first);
     }
 
-    /// From the lower left corner by the upper left one round.
+    /// <summary>From the lower left corner by the upper left one round.</summary>
     public void AddQuad(Vector2 min, Vector2 max, Color32 color, Vector2 uvMin, Vector2 uvMax)
     {
         var corners = AddQuads(1);
@@ -72,7 +74,7 @@ public sealed class MeshBuilder
         corners[3] = new Vertex(new Vector3(max.X, min.Y, 0), color, new Vector2(uvMax.X, uvMin.Y));
     }
 
-    /// Room for the corners of some quads, to be filled in by the caller.
+    /// <summary>Room for the corners of some quads, to be filled in by the caller.</summary>
     internal Span<Vertex> AddQuads(int count)
     {
         if (_indexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indexCount + count * 6, _indices.Length * 2));
@@ -84,14 +86,14 @@ public sealed class MeshBuilder
         return Grow(count * 4);
     }
 
-    /// The corners of all triangles, three by three; a quad comes as 0, 1, 2, 2, 3, 0.
+    /// <summary>The corners of all triangles, three by three; a quad comes as 0, 1, 2, 2, 3, 0.</summary>
     public void GetStream(List<UIVertex> stream)
     {
         stream.EnsureCapacity(stream.Count + _indexCount);
         foreach (var index in Indices) stream.Add(this[index]);
     }
 
-    /// Takes the place of the whole mesh.
+    /// <summary>Takes the place of the whole mesh.</summary>
     public void SetStream(List<UIVertex> stream)
     {
         Clear();
@@ -102,7 +104,7 @@ public sealed class MeshBuilder
         }
     }
 
-    /// Puts copies of all that is there beneath it, one for each direction, the first lowest.
+    /// <summary>Puts copies of all that is there beneath it, one for each direction, the first lowest.</summary>
     internal void CopyBeneath(ReadOnlySpan<Vector2> directions, Vector2 distance, Color32 color)
     {
         int count = Count, indexCount = _indexCount;
@@ -127,7 +129,7 @@ public sealed class MeshBuilder
         }
     }
 
-    /// The triangles of this many quads.
+    /// <summary>The triangles of this many quads.</summary>
     internal static ReadOnlySpan<int> QuadIndices(int count)
     {
         if (s_quads.Length < count * 6)

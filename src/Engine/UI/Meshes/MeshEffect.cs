@@ -1,6 +1,6 @@
 namespace Engine.UI.Meshes;
 
-/// A mesh modifier that works only while it is on.
+/// <summary>A mesh modifier that works only while it is on.</summary>
 public abstract class MeshEffect : UIPart, IMeshModifier
 {
     Graphic? _graphic;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// A copy towards each corner.
+/// <summary>A copy towards each corner.</summary>
 public sealed class Outline : CopyEffect
 {
     static readonly Vector2[] s_directions = [new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];

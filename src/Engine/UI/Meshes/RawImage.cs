@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
-/// Shows a texture, also one that a camera draws into.
+/// <summary>Shows a texture, also one that a camera draws into.</summary>
 public class RawImage : Graphic
 {
     [Setting] public Texture? Texture { get; set; }
 
-    /// The part of the texture that fills the rectangle.
+    /// <summary>The part of the texture that fills the rectangle.</summary>
     [Setting] public Rect UvRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 
     public override Texture? MainTexture => Texture.IsAlive() ? Texture : null;

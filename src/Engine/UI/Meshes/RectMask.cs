@@ -4,30 +4,32 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
+/// <summary>
 /// Shows of all that lies below its object only what is within its rectangle, and lets pointers hit no more than that.
 /// Within other masks, what all of them show.
+/// </summary>
 public sealed class RectMask : UIPart, IHitFilter
 {
     static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders know either
 
     bool _stateChanged = true;
 
-    /// How much narrower than the rectangle it is: left, bottom, right, top.
+    /// <summary>How much narrower than the rectangle it is: left, bottom, right, top.</summary>
     [Setting] public Vector4 Padding { get; set; }
 
-    /// The mask that it lies in, as CanvasTree last found it.
+    /// <summary>The mask that it lies in, as CanvasTree last found it.</summary>
     internal RectMask? Outer { get; set; }
 
-    /// For all that is drawn below it.
+    /// <summary>For all that is drawn below it.</summary>
     internal ValueSet Values { get; } = new();
 
-    /// Another number whenever graphics below it must be told.
+    /// <summary>Another number whenever graphics below it must be told.</summary>
     internal int Version { get; private set; }
 
-    /// What shows, in the world's x and y.
+    /// <summary>What shows, in the world's x and y.</summary>
     internal Rect Area { get; private set; }
 
-    /// The same in canvas units, from the root canvas's pivot.
+    /// <summary>The same in canvas units, from the root canvas's pivot.</summary>
     internal Rect CanvasRect
     {
         get
@@ -40,10 +42,10 @@ public sealed class RectMask : UIPart, IHitFilter
 
     Rect Inner => RectTransform.Rect.Inset(Padding);
 
-    /// All graphics below are told what shows, changed or not.
+    /// <summary>All graphics below are told what shows, changed or not.</summary>
     public void StateChanged() => _stateChanged = true;
 
-    /// True if they must be told.
+    /// <summary>True if they must be told.</summary>
     internal bool Follow()
     {
         var inner = Inner;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// One copy, at the distance.
+/// <summary>One copy, at the distance.</summary>
 public sealed class Shadow : CopyEffect
 {
     static readonly Vector2[] s_directions = [new(1, 1)];

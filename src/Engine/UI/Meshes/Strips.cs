@@ -1,9 +1,9 @@
 namespace Engine.UI.Meshes;
 
-/// Cuts one axis of an image into pieces that show a part of the sprite each: border, middle, border.
+/// <summary>Cuts one axis of an image into pieces that show a part of the sprite each: border, middle, border.</summary>
 sealed class Strips
 {
-    /// A sprite of few pixels on a large rectangle would be repeated without end: more than these aren't told apart by eye.
+    /// <summary>A sprite of few pixels on a large rectangle would be repeated without end: more than these aren't told apart by eye.</summary>
     const int MostRepeats = 200;
 
     public readonly record struct Strip(float From, float To, float UvFrom, float UvTo, bool IsBorder);
@@ -12,7 +12,7 @@ sealed class Strips
 
     public List<Strip> Items => _items;
 
-    /// The borders are widths in units and in texture coordinates; tile is the width at which the middle repeats, or 0.
+    /// <summary>The borders are widths in units and in texture coordinates; tile is the width at which the middle repeats, or 0.</summary>
     public void Cut(float from, float to, float uvFrom, float uvTo, (float Low, float High) border, (float Low, float High) uvBorder, float tile)
     {
         _items.Clear();
@@ -30,7 +30,7 @@ sealed class Strips
         if (high < to) _items.Add(new Strip(high, to, uvHigh, uvTo, true));
     }
 
-    /// The texture coordinate that lies at a place.
+    /// <summary>The texture coordinate that lies at a place.</summary>
     public float UvAt(float place)
     {
         foreach (var strip in _items)

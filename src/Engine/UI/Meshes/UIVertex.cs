@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
+/// <summary>
 /// A corner in a graphic's mesh, in the space of its rectangle. Shaders of canvases read position, colour and the first two
 /// texture coordinates; the rest is there for those who change meshes.
+/// </summary>
 public record struct UIVertex(Vector3 Position, Color32 Color, Vector2 Uv0, Vector2 Uv1 = default)
 {
     public Vector3 Normal { get; set; } = new(0, 0, -1);

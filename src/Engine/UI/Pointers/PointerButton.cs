@@ -1,4 +1,4 @@
 namespace Engine.UI.Pointers;
 
-/// A finger counts as the left button.
+/// <summary>A finger counts as the left button.</summary>
 public enum PointerButton : byte { Left, Right, Middle }

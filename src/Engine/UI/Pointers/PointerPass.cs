@@ -5,11 +5,13 @@ using Engine.Objects;
 
 namespace Engine.UI.Pointers;
 
+/// <summary>
 /// The frame's step in which components hear what the mouse and fingers did to them. Before the frame steps, so that
 /// those know what lies under a pointer.
+/// </summary>
 static class PointerPass
 {
-    /// On a screen of 750 lines, before a press becomes a drag.
+    /// <summary>On a screen of 750 lines, before a press becomes a drag.</summary>
     const float DragThreshold = 10;
 
     static readonly PointerEvent s_mouse = new(0);
@@ -139,7 +141,7 @@ static class PointerPass
         e.ClickTarget = e.DragTarget = null;
     }
 
-    /// What was under the pointer and isn't any more is left, then the rest is entered, each from the inside out.
+    /// <summary>What was under the pointer and isn't any more is left, then the rest is entered, each from the inside out.</summary>
     static void Enter(PointerEvent e, in UIHit hit)
     {
         var item = hit.SceneObject;

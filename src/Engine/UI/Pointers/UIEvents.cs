@@ -2,21 +2,21 @@ using Engine.Objects;
 
 namespace Engine.UI.Pointers;
 
-/// What the mouse and fingers are at, and calls to those who handle it.
+/// <summary>What the mouse and fingers are at, and calls to those who handle it.</summary>
 public static class UIEvents
 {
-    /// Those that are on the screen.
+    /// <summary>Those that are on the screen.</summary>
     public static IReadOnlyList<PointerEvent> Pointers => PointerPass.All;
 
     public static bool HasFocus => Host.Window.Focused;
 
-    /// Handlers of this kind on this object were called. For logs and tests.
+    /// <summary>Handlers of this kind on this object were called. For logs and tests.</summary>
     public static event Action<SceneObject, Type>? Handled;
 
-    /// The object that takes what is typed.
+    /// <summary>The object that takes what is typed.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// Null selects nothing.
+    /// <summary>Null selects nothing.</summary>
     public static void Select(SceneObject? item)
     {
         if (Selected == item) return;
@@ -26,7 +26,7 @@ public static class UIEvents
         if (item != null && Selected == item) Execute<ISelectHandler>(item, null!, static (h, _) => h.OnSelect());
     }
 
-    /// Calls the handlers of one kind on one object, without looking above it. False if there are none.
+    /// <summary>Calls the handlers of one kind on one object, without looking above it. False if there are none.</summary>
     public static bool Execute<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (target == null) return false;
@@ -51,7 +51,7 @@ public static class UIEvents
         return true;
     }
 
-    /// The nearest object, this one or above, with a handler of this kind.
+    /// <summary>The nearest object, this one or above, with a handler of this kind.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? at) where T : class
     {
         for (; at != null; at = at.Transform.Parent?.SceneObject)

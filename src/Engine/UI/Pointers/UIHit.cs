@@ -4,7 +4,7 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Pointers;
 
-/// A graphic that lies under a point of the screen, and the camera that shows it there.
+/// <summary>A graphic that lies under a point of the screen, and the camera that shows it there.</summary>
 public readonly record struct UIHit(Graphic? Graphic, Camera? Camera)
 {
     public SceneObject? SceneObject => Graphic.IsAlive() ? Graphic.SceneObject : null;

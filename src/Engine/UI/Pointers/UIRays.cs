@@ -6,12 +6,12 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Pointers;
 
-/// Finds the graphics under a point of the screen.
+/// <summary>Finds the graphics under a point of the screen.</summary>
 public static class UIRays
 {
     static readonly Comparison<UIHit> s_nearestFirst = static (a, b) => Compare(b, a);
 
-    /// All of them, the nearest first.
+    /// <summary>All of them, the nearest first.</summary>
     public static void Cast(Vector2 point, List<UIHit> hits)
     {
         hits.Clear();
@@ -62,7 +62,7 @@ public static class UIRays
         return true;
     }
 
-    /// Above 0 if a lies on top of b: by camera, then as they are drawn.
+    /// <summary>Above 0 if a lies on top of b: by camera, then as they are drawn.</summary>
     static int Compare(in UIHit a, in UIHit b)
     {
         var order = a.Camera!.Depth.CompareTo(b.Camera!.Depth);

@@ -3,15 +3,15 @@ using SkiaSharp;
 
 namespace Engine.UI.Texts;
 
-/// A font by name. What it lacks comes from the built-in one.
+/// <summary>A font by name. What it lacks comes from the built-in one.</summary>
 public sealed class Font : Asset
 {
-    /// Stands for characters that take no room and draw nothing, and for those without ink, such as spaces.
+    /// <summary>Stands for characters that take no room and draw nothing, and for those without ink, such as spaces.</summary>
     internal const int NoGlyph = -1;
 
     const int PageSize = 256;
 
-    /// The first is the built-in font's own; the others follow in the order in which they are asked.
+    /// <summary>The first is the built-in font's own; the others follow in the order in which they are asked.</summary>
     static readonly string[] s_builtInFiles =
         ["NotoSans-Regular.ttf", "NotoSansThai-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansCJK-Regular.otf"];
 
@@ -21,7 +21,7 @@ public sealed class Font : Asset
     readonly Dictionary<int, FontGlyph[]> _pages = [];
     readonly FontGlyph[]?[] _firstPages = new FontGlyph[]?[0x10000 / PageSize];
 
-    /// The bytes are those of a TrueType or OpenType file.
+    /// <summary>The bytes are those of a TrueType or OpenType file.</summary>
     public Font(string name, ReadOnlySpan<byte> file) : this(name, [new FontFace(file), .. BuiltIn._faces]) { }
 
     Font(string name, FontFace[] faces)
@@ -30,10 +30,10 @@ public sealed class Font : Asset
         _faces = faces;
     }
 
-    /// Stands in for every font that is unknown.
+    /// <summary>Stands in for every font that is unknown.</summary>
     public static Font BuiltIn => s_builtIn ??= new Font("LegacyRuntime.ttf", Array.ConvertAll(s_builtInFiles, ReadBuiltIn));
 
-    /// Above and below the baseline in parts of the font size, both positive. Together they are a line's height.
+    /// <summary>Above and below the baseline in parts of the font size, both positive. Together they are a line's height.</summary>
     public float Ascent => _faces[0].Ascent;
     public float Descent => _faces[0].Descent;
 
@@ -77,5 +77,5 @@ public sealed class Font : Asset
     }
 }
 
-/// A character in a font: the glyph's number in one of the faces, and how far it moves the pen in parts of the font size.
+/// <summary>A character in a font: the glyph's number in one of the faces, and how far it moves the pen in parts of the font size.</summary>
 readonly record struct FontGlyph(int Glyph, float Width, byte Face);

@@ -5,13 +5,13 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine.UI.Texts;
 
-/// One font file. All measures are parts of the font size.
+/// <summary>One font file. All measures are parts of the font size.</summary>
 sealed class FontFace
 {
-    /// Glyph numbers from here on are clusters: several glyphs that belong to one place, such as a letter and its marks.
+    /// <summary>Glyph numbers from here on are clusters: several glyphs that belong to one place, such as a letter and its marks.</summary>
     const int FirstCluster = 1 << 16;
 
-    /// Texts from outside can pile any number of marks on a letter; so many are drawn.
+    /// <summary>Texts from outside can pile any number of marks on a letter; so many are drawn.</summary>
     const int MostInCluster = 32;
 
     static readonly Buffer s_buffer = new();
@@ -38,11 +38,11 @@ sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// Above and below the baseline, both positive.
+    /// <summary>Above and below the baseline, both positive.</summary>
     public float Ascent { get; }
     public float Descent { get; }
 
-    /// Glyphs and widths of some characters; glyph 0 where it has none.
+    /// <summary>Glyphs and widths of some characters; glyph 0 where it has none.</summary>
     public void Find(ReadOnlySpan<int> codepoints, Span<ushort> glyphs, Span<float> widths, Span<SKRect> bounds)
     {
         _ruler.GetGlyphs(codepoints, glyphs);
@@ -50,7 +50,7 @@ sealed class FontFace
         foreach (ref var width in widths) width = MathF.Round(width) / _unitsPerEm;
     }
 
-    /// The glyphs of a number that Shape or Font gave.
+    /// <summary>The glyphs of a number that Shape or Font gave.</summary>
     public ReadOnlySpan<PlacedGlyph> GlyphsOf(int number, ref PlacedGlyph single)
     {
         if (number >= FirstCluster) return _clusters[number - FirstCluster];
@@ -58,7 +58,7 @@ sealed class FontFace
         return new ReadOnlySpan<PlacedGlyph>(in single);
     }
 
-    /// Joins letters and places marks. Each cluster is told once: its first unit, counted from start, its number and its width.
+    /// <summary>Joins letters and places marks. Each cluster is told once: its first unit, counted from start, its number and its width.</summary>
     public bool Shape(string text, int start, int length, List<(int Unit, int Number, float Width)> clusters)
     {
         s_buffer.ClearContents();
@@ -103,5 +103,5 @@ sealed class FontFace
     }
 }
 
-/// A glyph with its place beside the pen, in parts of the font size, y up.
+/// <summary>A glyph with its place beside the pen, in parts of the font size, y up.</summary>
 readonly record struct PlacedGlyph(int Glyph, float X, float Y);

@@ -2,8 +2,10 @@ using Engine.Drawing;
 
 namespace Engine.UI.Texts;
 
+/// <summary>
 /// One picture with the glyphs of all texts, each at the size at which it is shown. It grows when it is full, and at its
 /// greatest size starts anew. Main thread only.
+/// </summary>
 public sealed class GlyphAtlas
 {
     const int FirstSize = 512;
@@ -21,19 +23,19 @@ public sealed class GlyphAtlas
         Texture = Make(FirstSize, FirstSize);
     }
 
-    /// That of all texts.
+    /// <summary>That of all texts.</summary>
     public static GlyphAtlas Shared { get; } = new();
 
-    /// Holds how much of each pixel is covered. Another one after it grew.
+    /// <summary>Holds how much of each pixel is covered. Another one after it grew.</summary>
     public Texture Texture { get; private set; }
 
     int Width => Texture.Width;
     int Height => Texture.Height;
 
-    /// Another number whenever texture coordinates that were given before have become wrong.
+    /// <summary>Another number whenever texture coordinates that were given before have become wrong.</summary>
     public int Version { get; private set; }
 
-    /// Shows new glyphs from the next draw on.
+    /// <summary>Shows new glyphs from the next draw on.</summary>
     internal void Upload()
     {
         if (_changedFrom >= _changedTo) return;
@@ -41,14 +43,14 @@ public sealed class GlyphAtlas
         (_changedFrom, _changedTo) = (Height, 0);
     }
 
-    /// The glyphs of one face at one size and in one style.
+    /// <summary>The glyphs of one face at one size and in one style.</summary>
     internal GlyphSet Set(FontFace face, float pixels, FontStyle style)
     {
         var key = new GlyphSetKey(face, (int)MathF.Round(pixels * GlyphSetKey.StepsPerPixel), style);
         return _sets.TryGetValue(key, out var set) ? set : _sets[key] = new GlyphSet(this, key);
     }
 
-    /// Copies a picture in and tells where it lies; fails if it is too large for any atlas.
+    /// <summary>Copies a picture in and tells where it lies; fails if it is too large for any atlas.</summary>
     internal bool TryAdd(ReadOnlySpan<byte> picture, int stride, int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
@@ -60,7 +62,7 @@ public sealed class GlyphAtlas
         return true;
     }
 
-    /// On the lowest shelf that fits without wasting a third of its height, else on a new one.
+    /// <summary>On the lowest shelf that fits without wasting a third of its height, else on a new one.</summary>
     bool TryPlace(int width, int height, out int x, out int y)
     {
         var best = -1;

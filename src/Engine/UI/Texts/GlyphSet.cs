@@ -2,22 +2,22 @@ using SkiaSharp;
 
 namespace Engine.UI.Texts;
 
-/// Size counts in sixteenths of a pixel: nearer sizes look the same.
+/// <summary>Size counts in sixteenths of a pixel: nearer sizes look the same.</summary>
 readonly record struct GlyphSetKey(FontFace Face, int Size, FontStyle Style)
 {
     public const int StepsPerPixel = 16;
 }
 
-/// Draws the glyphs of one face at one size and in one style, each when it is first asked for.
+/// <summary>Draws the glyphs of one face at one size and in one style, each when it is first asked for.</summary>
 sealed class GlyphSet
 {
-    /// Larger glyphs are drawn at this size and stretched.
+    /// <summary>Larger glyphs are drawn at this size and stretched.</summary>
     const float LargestSize = 256;
 
-    /// From this size on, half a pixel more or less between two letters can't be seen.
+    /// <summary>From this size on, half a pixel more or less between two letters can't be seen.</summary>
     const float WholePixelsFrom = 40;
 
-    /// Small glyphs have a picture for each quarter of a pixel at which they may stand.
+    /// <summary>Small glyphs have a picture for each quarter of a pixel at which they may stand.</summary>
     const int Quarters = 4;
 
     static SKBitmap s_desk = new();             // where a glyph is drawn before its place is known
@@ -45,12 +45,12 @@ sealed class GlyphSet
 
     public float Stretch { get; }
 
-    /// At how many places within a pixel a glyph may stand.
+    /// <summary>At how many places within a pixel a glyph may stand.</summary>
     public int Steps { get; }
 
     public void Clear() => _pictures.Clear();
 
-    /// Step is the place within the pixel.
+    /// <summary>Step is the place within the pixel.</summary>
     public GlyphPicture Get(int glyph, int step)
     {
         var key = glyph * Quarters + step;
@@ -102,7 +102,7 @@ sealed class GlyphSet
         return s_desk = larger;
     }
 
-    /// Puts the inked part into the atlas.
+    /// <summary>Puts the inked part into the atlas.</summary>
     GlyphPicture Store(SKBitmap desk, int deskWidth, int deskHeight, int left, int top)
     {
         var pixels = desk.GetPixelSpan();
@@ -136,5 +136,5 @@ sealed class GlyphSet
     }
 }
 
-/// A glyph in the atlas: its place there and its size as it is seen, and its upper left corner as seen from the pen, y up.
+/// <summary>A glyph in the atlas: its place there and its size as it is seen, and its upper left corner as seen from the pen, y up.</summary>
 readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top, bool IsTurned);

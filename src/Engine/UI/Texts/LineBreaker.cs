@@ -1,12 +1,12 @@
 namespace Engine.UI.Texts;
 
-/// Breaks a measured text into lines.
+/// <summary>Breaks a measured text into lines.</summary>
 static class LineBreaker
 {
-    /// Sizes that were worked out from a text come back a hair smaller.
+    /// <summary>Sizes that were worked out from a text come back a hair smaller.</summary>
     public const float Slack = 0.01f;
 
-    /// Fills the list; there is always a line, also for an empty text. The width is that at the settings' own font size.
+    /// <summary>Fills the list; there is always a line, also for an empty text. The width is that at the settings' own font size.</summary>
     public static void Break(MeasuredText text, float width, List<BrokenLine> lines)
     {
         lines.Clear();
@@ -47,5 +47,5 @@ static class LineBreaker
     }
 }
 
-/// The units from First to before End. Width and Size, that of its largest characters, are at the settings' own font size.
+/// <summary>The units from First to before End. Width and Size, that of its largest characters, are at the settings' own font size.</summary>
 readonly record struct BrokenLine(int First, int End, float Width, int Size);

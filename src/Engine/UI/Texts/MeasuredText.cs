@@ -2,8 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.UI.Texts;
 
+/// <summary>
 /// A text with its tags read and its widths known, before it is broken into lines. Widths are those at the settings'
 /// own font size: all grow in proportion with it. One object measures any number of texts, one after the other.
+/// </summary>
 sealed class MeasuredText
 {
     readonly List<TextTag> _tags = [];
@@ -92,7 +94,7 @@ sealed class MeasuredText
         }
     }
 
-    /// Marks the unit at which a line may start so that this character comes first in it.
+    /// <summary>Marks the unit at which a line may start so that this character comes first in it.</summary>
     void ShowAt(int unit, char c, int length)
     {
         if (!Characters.IsSpace(c) && _before != '\0' && (Characters.IsSpace(_before) || Characters.MayPart(_before, c)))
@@ -125,12 +127,12 @@ enum UnitKinds : byte
     Space = 1,
     NewLine = 2,
     Tag = 4,
-    /// A square of its own, not a glyph.
+    /// <summary>A square of its own, not a glyph.</summary>
     Quad = 8,
     RightToLeft = 16,
-    /// A line may be broken before it.
+    /// <summary>A line may be broken before it.</summary>
     MayStartLine = 32,
 }
 
-/// One UTF-16 unit of a text.
+/// <summary>One UTF-16 unit of a text.</summary>
 record struct MeasuredUnit(float Width, int Glyph, ushort Style, byte Face, UnitKinds Kinds);

@@ -1,12 +1,14 @@
 namespace Engine.UI.Texts;
 
+/// <summary>
 /// Which units of a line come after each other on the screen, in texts that also hold Arabic or Hebrew.
 /// A text as a whole is read from left to right.
+/// </summary>
 static class ReadingOrder
 {
     static int[] s_order = new int[64];
 
-    /// Good until the next call.
+    /// <summary>Good until the next call.</summary>
     public static ReadOnlySpan<int> Sort(string text, ReadOnlySpan<MeasuredUnit> units, int first, int end)
     {
         if (s_order.Length < end - first) s_order = new int[end - first];
@@ -23,7 +25,7 @@ static class ReadingOrder
         return order;
     }
 
-    /// Behind the last right-to-left unit before the next word that is read from left to right.
+    /// <summary>Behind the last right-to-left unit before the next word that is read from left to right.</summary>
     static int RunEnd(string text, ReadOnlySpan<MeasuredUnit> units, int from, int end)
     {
         var runEnd = from;

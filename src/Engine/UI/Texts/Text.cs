@@ -6,7 +6,7 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Texts;
 
-/// Shows a text in its rectangle.
+/// <summary>Shows a text in its rectangle.</summary>
 public class Text : Graphic, ILayoutElement
 {
     // Measuring has one of its own, so that it doesn't undo what is shown.
@@ -15,7 +15,7 @@ public class Text : Graphic, ILayoutElement
 
     [Setting] public virtual string Content { get; set => Change(ref field, value ?? ""); } = "";
 
-    /// The built-in font if null.
+    /// <summary>The built-in font if null.</summary>
     [Setting] public Font? Font { get; set => Change(ref field, value); }
     [Setting] public int FontSize { get; set => Change(ref field, value); } = 14;
     [Setting] public FontStyle FontStyle { get; set => Change(ref field, value); }
@@ -30,21 +30,21 @@ public class Text : Graphic, ILayoutElement
 
     public override Texture MainTexture => GlyphAtlas.Shared.Texture;
 
-    /// Pixels for each canvas unit; results of a generator are in pixels.
+    /// <summary>Pixels for each canvas unit; results of a generator are in pixels.</summary>
     public float PixelsPerUnit => Canvas?.ScaleFactor ?? 1;
 
-    /// The layout that is shown, up to date after the canvas was.
+    /// <summary>The layout that is shown, up to date after the canvas was.</summary>
     public TextGenerator Generator => _shown;
 
     public virtual float PreferredWidth => _measured.PreferredWidth(Content, GetSettings(Vector2.Zero)) / PixelsPerUnit;
 
-    /// At its present width.
+    /// <summary>At its present width.</summary>
     public virtual float PreferredHeight =>
         _measured.PreferredHeight(Content, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
 
     internal bool IsStale => _shown.IsStale;
 
-    /// For a rectangle of this size in canvas units.
+    /// <summary>For a rectangle of this size in canvas units.</summary>
     public TextSettings GetSettings(Vector2 size)
     {
         var scale = PixelsPerUnit;
@@ -78,7 +78,7 @@ public class Text : Graphic, ILayoutElement
             vertices[i] = new Vertex(new Vector3(corners[i].Position * unit, 0), corners[i].Color, corners[i].Uv);
     }
 
-    /// While it stands still, its pivot lies on a whole pixel, for which the glyphs were made.
+    /// <summary>While it stands still, its pivot lies on a whole pixel, for which the glyphs were made.</summary>
     private protected override Matrix4x4 PlaceToPaint(Canvas canvas)
     {
         var world = Transform.World;

@@ -1,6 +1,6 @@
 namespace Engine.UI.Texts;
 
-/// Where a text lies in its rectangle: three columns to each of three rows.
+/// <summary>Where a text lies in its rectangle: three columns to each of three rows.</summary>
 public enum TextAnchor : byte
 {
     UpperLeft, UpperCenter, UpperRight,

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Engine.UI.Texts;
 
+/// <summary>
 /// Lays out texts. Keeps the results of the last one, and works only when text or settings differ from then.
 /// Results are in pixels from the rectangle's pivot, y up. Main thread only.
+/// </summary>
 public sealed class TextGenerator
 {
     // Only what lies between two calls is kept in each object.
@@ -21,20 +23,22 @@ public sealed class TextGenerator
     int _atlasVersion;
     Measurement _preferredWidth, _preferredHeight;
 
+    /// <summary>
     /// Four for each UTF-16 unit: upper left, upper right, lower right, lower left. All four lie at the pen where nothing is
     /// drawn: spaces, line feeds, tags. A cut text has four more there, behind the last visible unit.
+    /// </summary>
     public ReadOnlySpan<TextVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
 
-    /// One for each visible UTF-16 unit, and one for the pen at the end.
+    /// <summary>One for each visible UTF-16 unit, and one for the pen at the end.</summary>
     public ReadOnlySpan<TextUnit> Units => _text is null ? default : _units.AsSpan(0, VisibleCount + 1);
 
-    /// Without the dropped ones.
+    /// <summary>Without the dropped ones.</summary>
     public ReadOnlySpan<TextLine> Lines => _lines.AsSpan(0, _lineCount);
 
-    /// Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.
+    /// <summary>Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.</summary>
     public int VisibleCount { get; private set; }
 
-    /// The line that a unit is in, or the last one; -1 if there is none.
+    /// <summary>The line that a unit is in, or the last one; -1 if there is none.</summary>
     public int LineOf(int unit)
     {
         var line = _lineCount - 1;
@@ -42,10 +46,10 @@ public sealed class TextGenerator
         return line;
     }
 
-    /// The last place for a caret in a line: before what ends it, or behind the text.
+    /// <summary>The last place for a caret in a line: before what ends it, or behind the text.</summary>
     public int EndOf(int line) => line + 1 < _lineCount ? _lines[line + 1].First - 1 : VisibleCount;
 
-    /// The place in a line that is nearest to the pen position x.
+    /// <summary>The place in a line that is nearest to the pen position x.</summary>
     public int NearestIn(int line, float x)
     {
         var end = EndOf(line);
@@ -54,7 +58,7 @@ public sealed class TextGenerator
         return end;
     }
 
-    /// The place nearest to a point.
+    /// <summary>The place nearest to a point.</summary>
     public int NearestTo(Vector2 point)
     {
         if (_lineCount == 0) return 0;
@@ -63,10 +67,10 @@ public sealed class TextGenerator
         return NearestIn(line, point.X);
     }
 
-    /// Whether texture coordinates have become wrong since: Generate again.
+    /// <summary>Whether texture coordinates have become wrong since: Generate again.</summary>
     public bool IsStale => _atlasVersion != s_atlas.Version;
 
-    /// False if the results were still good.
+    /// <summary>False if the results were still good.</summary>
     public bool Generate(string text, in TextSettings settings)
     {
         if (_text == text && _settings == settings && !IsStale) return false;
@@ -83,7 +87,7 @@ public sealed class TextGenerator
         return true;
     }
 
-    /// The next Generate works in any case.
+    /// <summary>The next Generate works in any case.</summary>
     public void Invalidate()
     {
         _text = null;
@@ -91,7 +95,7 @@ public sealed class TextGenerator
         _preferredWidth = _preferredHeight = default;
     }
 
-    /// The width that the text takes without wrapping, at its greatest size. Leaves the results alone.
+    /// <summary>The width that the text takes without wrapping, at its greatest size. Leaves the results alone.</summary>
     public float PreferredWidth(string text, in TextSettings settings)
     {
         if (_preferredWidth.Is(text, settings)) return _preferredWidth.Value;
@@ -103,8 +107,10 @@ public sealed class TextGenerator
         return _preferredWidth.Value;
     }
 
+    /// <summary>
     /// The height that the text takes at the width of the extents. With best fit, their height decides about the size:
     /// at height 0 it is the least. Leaves the results alone.
+    /// </summary>
     public float PreferredHeight(string text, in TextSettings settings)
     {
         if (_preferredHeight.Is(text, settings)) return _preferredHeight.Value;
@@ -113,7 +119,7 @@ public sealed class TextGenerator
         return _preferredHeight.Value;
     }
 
-    /// Measures the text and breaks it into lines. The answer is pixels for each unit of the measured text.
+    /// <summary>Measures the text and breaks it into lines. The answer is pixels for each unit of the measured text.</summary>
     static float Break(string text, in TextSettings settings)
     {
         s_measured.Measure(text, settings);
@@ -133,7 +139,7 @@ public sealed class TextGenerator
         return pixels;
     }
 
-    /// Of all lines, as measured.
+    /// <summary>Of all lines, as measured.</summary>
     static float Height(in TextSettings settings)
     {
         float top = 0, bottom = 0;
@@ -148,7 +154,7 @@ public sealed class TextGenerator
 
     static float LineHeight => s_measured.Font.Ascent + s_measured.Font.Descent;
 
-    /// Drops the lines that don't fit, and finds the others' place in height.
+    /// <summary>Drops the lines that don't fit, and finds the others' place in height.</summary>
     void PlaceLines(float size)
     {
         if (_lines.Length < s_broken.Count) _lines = new TextLine[s_broken.Count];
@@ -173,7 +179,7 @@ public sealed class TextGenerator
         foreach (ref var line in _lines.AsSpan(0, _lineCount)) line = line with { Top = line.Top + first };
     }
 
-    /// Writes vertices and units, line by line.
+    /// <summary>Writes vertices and units, line by line.</summary>
     void PlaceUnits(float size)
     {
         s_last = default;
@@ -205,7 +211,7 @@ public sealed class TextGenerator
         return free - _settings.Extents.X * _settings.Pivot.X;
     }
 
-    /// The answer is how far the pen moves on.
+    /// <summary>The answer is how far the pen moves on.</summary>
     float PlaceUnit(int index, Vector2 pen, float size)
     {
         ref readonly var unit = ref s_measured.Units[index];
@@ -260,7 +266,7 @@ public sealed class TextGenerator
     static Color32 ColorAt(int index) => s_measured.Styles[s_measured.Units[index].Style].Color;
 }
 
-/// The answer to the last question of its kind.
+/// <summary>The answer to the last question of its kind.</summary>
 readonly record struct Measurement(string? Text, TextSettings Settings, float Value)
 {
     public bool Is(string text, in TextSettings settings) => Text == text && Settings == settings;

@@ -4,21 +4,21 @@ namespace Engine.UI.Texts;
 
 enum TextTagKind : byte { Bold, Italic, Size, Color, Quad }
 
-/// A tag in a text: where it stands, and what it says. Value is the size in units; 0 in the end tag.
+/// <summary>A tag in a text: where it stands, and what it says. Value is the size in units; 0 in the end tag.</summary>
 record struct TextTag(int Start, int Length, TextTagKind Kind, bool IsEnd, int Value, Color Color)
 {
-    /// A start tag without its end tag is text like any other.
+    /// <summary>A start tag without its end tag is text like any other.</summary>
     public bool IsMatched { get; set; }
 }
 
-/// Reads the tags of rich text: b, i, size=20, color=#ff8800 or color=orange, and quad size=20, which has no end tag.
+/// <summary>Reads the tags of rich text: b, i, size=20, color=#ff8800 or color=orange, and quad size=20, which has no end tag.</summary>
 static class TextTags
 {
     const int LongestTag = 100;
 
     static readonly List<int> s_open = [];
 
-    /// Fills the list with what counts as a tag, in the text's order.
+    /// <summary>Fills the list with what counts as a tag, in the text's order.</summary>
     public static void Read(string text, List<TextTag> tags)
     {
         tags.Clear();
@@ -40,7 +40,7 @@ static class TextTags
         tags.RemoveAll(static t => !t.IsMatched);
     }
 
-    /// Pairs an end tag with the last open one of its kind. Those opened in between have lost their end.
+    /// <summary>Pairs an end tag with the last open one of its kind. Those opened in between have lost their end.</summary>
     static bool Close(TextTagKind kind, List<TextTag> tags)
     {
         for (var i = s_open.Count - 1; i >= 0; i--)
@@ -93,7 +93,7 @@ static class TextTags
         return true;
     }
 
-    /// "quad material=1 size=27": of its values only the size counts here.
+    /// <summary>"quad material=1 size=27": of its values only the size counts here.</summary>
     static bool TryReadQuad(ReadOnlySpan<char> text, ref TextTag tag)
     {
         foreach (var part in text.Split(' '))

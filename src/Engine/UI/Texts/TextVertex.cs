@@ -2,5 +2,5 @@ using System.Numerics;
 
 namespace Engine.UI.Texts;
 
-/// A corner of a glyph's quad, in pixels from the rectangle's pivot, y up.
+/// <summary>A corner of a glyph's quad, in pixels from the rectangle's pivot, y up.</summary>
 public readonly record struct TextVertex(Vector2 Position, Vector2 Uv, Color32 Color);

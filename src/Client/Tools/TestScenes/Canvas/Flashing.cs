@@ -6,7 +6,7 @@ using Engine.UI.Pointers;
 
 namespace Client.Tools.TestScenes.Canvas;
 
-/// Lights up when it is clicked.
+/// <summary>Lights up when it is clicked.</summary>
 sealed class Flashing : Behaviour, IPointerClickHandler
 {
     Color _color;

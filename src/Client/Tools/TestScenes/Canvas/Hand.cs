@@ -13,10 +13,10 @@ using Engine.UI.Pointers;
 
 namespace Client.Tools.TestScenes.Canvas;
 
-/// Without a window, does what a person would do there, prints who received what, and ends the program.
+/// <summary>Without a window, does what a person would do there, prints who received what, and ends the program.</summary>
 sealed class Hand : Behaviour
 {
-    /// "tap PATH", "drag PATH X Y" in pixels, "type TEXT".
+    /// <summary>"tap PATH", "drag PATH X Y" in pixels, "type TEXT".</summary>
     [Setting] public List<string> Steps { get; set; } = [];
 
     protected override void OnEnable()
@@ -60,7 +60,7 @@ sealed class Hand : Behaviour
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    /// The middle of what is there, on the screen.
+    /// <summary>The middle of what is there, on the screen.</summary>
     static Vector2 PlaceOf(string path)
     {
         var rect = Scene.Find(path)?.Transform as RectTransform ?? throw new ArgumentException($"There is no rectangle '{path}'");

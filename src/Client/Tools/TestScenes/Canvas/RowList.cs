@@ -5,7 +5,7 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.TestScenes.Canvas;
 
-/// Fills a scroll area's content with numbered copies of a row.
+/// <summary>Fills a scroll area's content with numbered copies of a row.</summary>
 sealed class RowList : Behaviour
 {
     [Setting] public SceneObject? Row { get; set; }

@@ -4,7 +4,7 @@ using Engine.UI.Layout;
 
 namespace Client.Tools.TestScenes.Canvas;
 
-/// Keeps the canvas's height on wide screens, and its width on those narrower than 1.7 to 1.
+/// <summary>Keeps the canvas's height on wide screens, and its width on those narrower than 1.7 to 1.</summary>
 sealed class ScreenMatch : Behaviour
 {
     protected override void Awake() => Require<CanvasScaler>().Match = (float)Screen.Width / Screen.Height < 1.7f ? 0 : 1;

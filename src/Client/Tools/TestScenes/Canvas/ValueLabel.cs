@@ -6,7 +6,7 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.TestScenes.Canvas;
 
-/// Shows a slider's value as a number and as a filled picture.
+/// <summary>Shows a slider's value as a number and as a filled picture.</summary>
 sealed class ValueLabel : Behaviour
 {
     [Setting] public Slider? Slider { get; set; }

@@ -10,8 +10,10 @@ using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Core;
 
+/// <summary>
 /// Tells which managers start and which messages pass. After each start a script lets a
 /// small window open once and keeps it from opening again. The client reloads twice; the settings count the scene's runs.
+/// </summary>
 sealed class CoreShow : GameShow
 {
     const int Starts = 3;

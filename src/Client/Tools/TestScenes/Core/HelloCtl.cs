@@ -3,7 +3,7 @@ using Client.App;
 
 namespace Client.Tools.TestScenes.Core;
 
-/// A window that shows the text of the message which opened it.
+/// <summary>A window that shows the text of the message which opened it.</summary>
 sealed class HelloCtl : WindowBaseCtl
 {
     public override IEnumerator action_open(Hashtable param)

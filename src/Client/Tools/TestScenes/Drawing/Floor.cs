@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Client.Tools.TestScenes.Drawing;
 
-/// Square tiles in two colours, built at the start.
+/// <summary>Square tiles in two colours, built at the start.</summary>
 sealed class Floor : Behaviour
 {
     Mesh? _mesh;

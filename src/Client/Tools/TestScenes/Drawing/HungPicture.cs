@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.Tools.TestScenes.Drawing;
 
-/// Shows what a camera of its own sees.
+/// <summary>Shows what a camera of its own sees.</summary>
 sealed class HungPicture : Behaviour
 {
     RenderTexture? _picture;

@@ -6,7 +6,7 @@ using Engine.Rays;
 
 namespace Client.Tools.TestScenes.Drawing;
 
-/// Lights up what lies under the mouse, and tells it of clicks.
+/// <summary>Lights up what lies under the mouse, and tells it of clicks.</summary>
 sealed class Pointer : Behaviour
 {
     static readonly Color s_lit = new(1.6f, 1.6f, 1.3f);
@@ -24,7 +24,7 @@ sealed class Pointer : Behaviour
         if (Input.ButtonDown(0)) found?.Send("OnClick");
     }
 
-    /// Each renderer has a material of its own from then on, so that nothing else lights up with it.
+    /// <summary>Each renderer has a material of its own from then on, so that nothing else lights up with it.</summary>
     static void Tint(SceneObject? item, Color color)
     {
         if (item == null) return;

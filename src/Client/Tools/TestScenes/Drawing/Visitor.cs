@@ -11,7 +11,7 @@ using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Drawing;
 
-/// Without a window: clicks the figure, tells what it does, and ends the program once it walks again.
+/// <summary>Without a window: clicks the figure, tells what it does, and ends the program once it walks again.</summary>
 sealed class Visitor : Behaviour
 {
     [Setting] public Animator? Figure { get; set; }

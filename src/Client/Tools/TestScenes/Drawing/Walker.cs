@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Client.Tools.TestScenes.Drawing;
 
-/// Walks in a circle around the place where it began. Stands still to wave.
+/// <summary>Walks in a circle around the place where it began. Stands still to wave.</summary>
 sealed class Walker : Behaviour
 {
     Animator _animator = null!;
@@ -14,7 +14,7 @@ sealed class Walker : Behaviour
 
     [Setting] public float Radius { get; set; } = 1.5f;
 
-    /// Metres in a second.
+    /// <summary>Metres in a second.</summary>
     [Setting] public float Speed { get; set; } = 0.9f;
 
     protected override void Awake()
@@ -38,6 +38,6 @@ sealed class Walker : Behaviour
         Transform.LocalEuler = new Vector3(0, -_angle * Engine.Maths.RadiansToDegrees, 0);
     }
 
-    /// Sent by the pointer.
+    /// <summary>Sent by the pointer.</summary>
     void OnClick() => _animator.SetTrigger("wave");
 }

@@ -10,11 +10,13 @@ using TinyJSON;
 
 namespace Client.Tools.TestScenes.Formats;
 
+/// <summary>
 /// Writes a file of each format, reads it back as scripts do, then reads it again with one bit flipped.
 /// Without a window, the program ends after it.
+/// </summary>
 sealed class FormatsShow : Behaviour
 {
-    /// Whole is what the undamaged file must read as.
+    /// <summary>Whole is what the undamaged file must read as.</summary>
     sealed record Format(string Name, string File, Action<string> Write, Func<string, string> Read, string Whole);
 
     static readonly Format[] s_formats =

@@ -10,8 +10,10 @@ using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Lua;
 
+/// <summary>
 /// Runs scenes/lua.lua, which finds this component as `show`. Then it throws the environment away and builds a new one,
 /// again and again: memory must level off.
+/// </summary>
 sealed class LuaShow : Behaviour
 {
     const int Rounds = 20;
@@ -58,7 +60,7 @@ sealed class LuaShow : Behaviour
 
     public void Fail(string text) => throw new InvalidOperationException(text);
 
-    /// The script fails at the end of this road, three calls deep; returns what reaches C#.
+    /// <summary>The script fails at the end of this road, three calls deep; returns what reaches C#.</summary>
     public string Catch(Action f)
     {
         try

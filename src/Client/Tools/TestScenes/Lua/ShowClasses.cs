@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Tools.TestScenes.Lua;
 
-/// What the scene's script sees of it.
+/// <summary>What the scene's script sees of it.</summary>
 [LuaClasses(typeof(LuaShow))]
 static partial class ShowClasses;

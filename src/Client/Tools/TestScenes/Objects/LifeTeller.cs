@@ -8,8 +8,10 @@ using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Objects;
 
+/// <summary>
 /// Prints the callbacks of its life in their order, each once. After the scene's time it destroys its object;
 /// without a window, the program ends then.
+/// </summary>
 sealed class LifeTeller : Behaviour
 {
     readonly HashSet<string> _told = [];

@@ -8,7 +8,7 @@ using Engine.Tweens;
 
 namespace Client.Tools.TestScenes.Objects;
 
-/// A picture that sways, sends out small copies of itself, and follows the pointer that holds it.
+/// <summary>A picture that sways, sends out small copies of itself, and follows the pointer that holds it.</summary>
 sealed class Piece : Behaviour
 {
     static readonly Wait s_pause = Wait.Seconds(2.5);
@@ -18,7 +18,7 @@ sealed class Piece : Behaviour
     Vector3 _home;
     Tween _swaying;
 
-    /// Seconds until it begins, so that the pieces don't move in step.
+    /// <summary>Seconds until it begins, so that the pieces don't move in step.</summary>
     [Setting] public float Delay { get; set; }
 
     protected override void Awake()

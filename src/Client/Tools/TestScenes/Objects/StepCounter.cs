@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.Tools.TestScenes.Objects;
 
-/// Shows in the window's title how often each kind of step has come.
+/// <summary>Shows in the window's title how often each kind of step has come.</summary>
 sealed class StepCounter : Behaviour
 {
     int _frame, _late, _fixed;

@@ -12,8 +12,10 @@ using Protocol.Ciphers;
 
 namespace Client.Tools.TestScenes.Scripts;
 
+/// <summary>
 /// Puts sample modules on the device, as a download would, and runs them in the real GameMain. They show what they can do;
 /// then the client reloads many times and tells the memory in use, which must level off.
+/// </summary>
 sealed class ScriptsShow : GameShow
 {
     const int Reloads = 20;

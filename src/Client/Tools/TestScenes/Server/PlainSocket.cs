@@ -5,12 +5,12 @@ using Client.Net;
 
 namespace Client.Tools.TestScenes.Server;
 
-/// One request and its answer, without the request layer. Holds the frame up meanwhile.
+/// <summary>One request and its answer, without the request layer. Holds the frame up meanwhile.</summary>
 static class PlainSocket
 {
     static TcpClient? s_client;
 
-    /// The next exchange opens another one.
+    /// <summary>The next exchange opens another one.</summary>
     public static void Close()
     {
         s_client?.Dispose();

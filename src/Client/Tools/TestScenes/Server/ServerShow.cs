@@ -14,7 +14,7 @@ using Engine.Routines;
 
 namespace Client.Tools.TestScenes.Server;
 
-/// Runs a script against the game server once the client has started, and tells what it prints.
+/// <summary>Runs a script against the game server once the client has started, and tells what it prints.</summary>
 sealed class ServerShow : GameShow
 {
     const double LongestRun = 60;                // seconds
@@ -23,7 +23,7 @@ sealed class ServerShow : GameShow
 
     LuaEnv? _lua;
 
-    /// Its path in the resources.
+    /// <summary>Its path in the resources.</summary>
     [Setting] public string Script { get; set; } = "";
 
     protected override void Awake()
@@ -65,10 +65,10 @@ sealed class ServerShow : GameShow
 
     // ---- for the script
 
-    /// Sends the request over a socket of its own, and stores the tables of the answer.
+    /// <summary>Sends the request over a socket of its own, and stores the tables of the answer.</summary>
     public static void Exchange(NetReq request) => PlainSocket.Exchange(request, Const.s_local_debug_host, Const.s_local_debug_port);
 
-    /// Calls back in the first frame in which the condition holds.
+    /// <summary>Calls back in the first frame in which the condition holds.</summary>
     public static void When(Func<bool> condition, Callback then)
     {
         IEnumerator Waiting()
@@ -79,10 +79,10 @@ sealed class ServerShow : GameShow
         s_current!.StartRoutine(Waiting());
     }
 
-    /// The port of an end point that takes its time.
+    /// <summary>The port of an end point that takes its time.</summary>
     public static int OpenSlowEndPoint() => SlowEndPoint.Open(IPAddress.Loopback);
 
-    /// A window stays open.
+    /// <summary>A window stays open.</summary>
     public static void Finish()
     {
         if (Host.Window is NoWindow) Host.Quit();

@@ -3,10 +3,10 @@ using System.Net.Sockets;
 
 namespace Client.Tools.TestScenes.Server;
 
-/// Answers whatever it gets with one byte, after a while. Lives as long as the program.
+/// <summary>Answers whatever it gets with one byte, after a while. Lives as long as the program.</summary>
 static class SlowEndPoint
 {
-    /// Returns the port. The delay is in milliseconds.
+    /// <summary>Returns the port. The delay is in milliseconds.</summary>
     public static int Open(IPAddress address, int delay = 100)
     {
         var listener = new TcpListener(address, 0);

@@ -3,10 +3,10 @@ using Client.Net.Http;
 
 namespace Client.Tools.TestScenes.Server;
 
-/// What the script of the scene "tables" can't do by itself: the rules of the game are for compiled code.
+/// <summary>What the script of the scene "tables" can't do by itself: the rules of the game are for compiled code.</summary>
 static class TableShow
 {
-    /// The sample server's, without a path.
+    /// <summary>The sample server's, without a path.</summary>
     public static string WebAddress => new Uri(NetHttp.s_ip_url).GetLeftPart(UriPartial.Authority);
 
     public static string TellSkill(int id)

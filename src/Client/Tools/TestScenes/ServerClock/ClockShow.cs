@@ -13,8 +13,10 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.TestScenes.ServerClock;
 
+/// <summary>
 /// Lets workers hash files, then follows the server's clock for some seconds: timers, a timed event that moves a marker,
 /// and a pool of labels. Tells what happens; without a window, the program ends after it.
+/// </summary>
 sealed class ClockShow : Behaviour
 {
     const long Start = 1_700_000_000;
@@ -32,7 +34,7 @@ sealed class ClockShow : Behaviour
     [Setting] public NewsText News { get; set; } = null!;
     [Setting] public RectTransform Marker { get; set; } = null!;
 
-    /// Inactive; copied for each label.
+    /// <summary>Inactive; copied for each label.</summary>
     [Setting] public RectTransform Label { get; set; } = null!;
 
     protected override void FirstStep()
@@ -84,7 +86,7 @@ sealed class ClockShow : Behaviour
         if (Host.Window is NoWindow) Host.Quit();
     }
 
-    /// On a worker thread.
+    /// <summary>On a worker thread.</summary>
     static string Hash(string file)
     {
         try
