@@ -38,7 +38,7 @@ public abstract class Headless : IDisposable
     }
 
     /// <summary>For what logs errors as a matter of course.</summary>
-    protected virtual bool IsFailure(LogLine line) => line.Kind == LogKind.Error;
+    protected virtual bool IsFailure(LogLine line) => line.IsFailure;
 
     void Listen(LogLine line)
     {

@@ -10,7 +10,7 @@ using Protocol;
 
 if (Options.Read(args, out var exitCode) is not { } options) return exitCode;
 var failure = "";
-Log.Written += line => failure = line.Kind == LogKind.Error ? line.Text : failure;
+Log.Written += line => failure = line.IsFailure ? line.Text : failure;
 try
 {
     _ = Deployment.Current;         // what is missing there ends the start here

@@ -25,6 +25,9 @@ public static class Log
     public static void Error(string channel, string text, Exception? error = null) =>
         Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()));
 
+    /// <summary>A line that healthy runs write too, but that listeners must hear as an error. It is printed like an info line.</summary>
+    public static void RoutineError(string channel, string text) => Write(new LogLine(LogKind.Error, channel, text, null) { IsRoutine = true });
+
     static void Write(LogLine line)
     {
         lock (s_gate)

@@ -24,4 +24,10 @@ static class Debuger
     {
         if (!s_logerror_close) Engine.Log.Error(Channel, $"{message}");
     }
+
+    /// <summary>Writes an error line that is part of a healthy run: listeners hear an error, the console shows none.</summary>
+    internal static void LogRoutineError(object? message)
+    {
+        if (!s_logerror_close) Engine.Log.RoutineError(Channel, $"{message}");
+    }
 }
