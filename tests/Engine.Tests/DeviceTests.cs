@@ -22,7 +22,7 @@ public sealed class DeviceTests : Headless
     }
 
     [Fact]
-    public void TheWindowsStateBecomesNotices()
+    public void The_windows_state_becomes_notices()
     {
         var notices = new SceneObject("listener").Add<Listener>().Notices;
         Frame();
@@ -38,7 +38,7 @@ public sealed class DeviceTests : Headless
     }
 
     [Fact]
-    public void NoFigureMakesTheMachineWeak()
+    public void No_figure_makes_the_machine_weak()
     {
         Assert.Equal("ChineseTraditional", DeviceFacts.Language);
         Assert.Equal(["English", "German", "Chinese", "ChineseSimplified"], new[] { "xx", "de-AT", "zh", "zh-CN" }.Select(Languages.NameOf));

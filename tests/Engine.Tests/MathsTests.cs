@@ -12,14 +12,14 @@ public class MathsTests
     [InlineData(90, 30, 0)]
     [InlineData(270, 30, 0)]
     [InlineData(0, 180, 0)]
-    public void EulerAnglesComeBack(float x, float y, float z)
+    public void Euler_angles_come_back(float x, float y, float z)
     {
         var angles = Maths.ToEuler(Maths.FromEuler(new Vector3(x, y, z)));
         Assert.True(Vector3.Distance(angles, new Vector3(x, y, z)) < 0.05f, angles.ToString());
     }
 
     [Fact]
-    public void TurningAboutYLeadsFromForwardToRight()
+    public void Turning_about_y_leads_from_forward_to_right()
     {
         var turned = Vector3.Transform(Vector3.UnitZ, Maths.FromEuler(new Vector3(0, 90, 0)));
         Assert.True(Maths.Same(Vector3.UnitX, turned));
@@ -36,7 +36,7 @@ public class MathsTests
     [InlineData("#12345", null)]
     [InlineData("#-123456", null)]
     [InlineData("pale", null)]
-    public void ColoursAreRead(string text, string? rgba)
+    public void Colours_are_read(string text, string? rgba)
     {
         Assert.Equal(rgba != null, Color.TryParse(text, out var color));
         Color32 c = color;

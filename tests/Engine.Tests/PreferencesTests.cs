@@ -9,7 +9,7 @@ public sealed class PreferencesTests : Headless
     string Kept => Path.Combine(Options.DataFolder!, "preferences.json");
 
     [Fact]
-    public void TheyAreWrittenASecondAfterAChangeAndAtTheEnd()
+    public void They_are_written_a_second_after_a_change_and_at_the_end()
     {
         Preferences.Set("level", 7);
         Preferences.Set("name", "Ana");
@@ -28,7 +28,7 @@ public sealed class PreferencesTests : Headless
     }
 
     [Fact]
-    public void ADamagedFileIsReportedAndReplaced()
+    public void A_damaged_file_is_reported_and_replaced()
     {
         Host.Stop();
         File.WriteAllText(Kept, "{ \"level\": ");

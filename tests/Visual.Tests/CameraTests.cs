@@ -15,7 +15,7 @@ public sealed class CameraTests : Drawn
     /// Upper right: clears in green; then the overlays in the order of the list, whatever their depth.
     /// </summary>
     [Fact]
-    public void CamerasDrawInOrderAndClearWhatTheyShould()
+    public void Cameras_draw_in_order_and_clear_what_they_should()
     {
         var texture = new RenderTexture(80, 60);
         Shapes.Camera(depth: 5, layer: 10).Target = texture;

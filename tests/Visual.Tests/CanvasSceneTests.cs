@@ -8,7 +8,7 @@ namespace Visual.Tests;
 public abstract class CanvasSceneTests(int width, int height) : Drawn(width, height)
 {
     [Fact]
-    public void AllOfItFitsTheScreen()
+    public void All_of_it_fits_the_screen()
     {
         Scene.Open("canvas");
         Frames(3);

@@ -24,7 +24,7 @@ public class CanvasTests : Drawn
     }
 
     [Fact]
-    public void ImagesAreStretchedSlicedTiledAndFilled()
+    public void Images_are_stretched_sliced_tiled_and_filled()
     {
         var sprite = Framed();
         var x = 0;
@@ -44,7 +44,7 @@ public class CanvasTests : Drawn
 
     /// <summary>Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.</summary>
     [Fact]
-    public void MasksGroupsOrdersAndTextsLookRight()
+    public void Masks_groups_orders_and_texts_look_right()
     {
         var outer = Add<Image>(10, 150, 80, 80);
         outer.Color = new Color(0, 0, 0, 0.4f);

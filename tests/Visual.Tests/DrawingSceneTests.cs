@@ -10,7 +10,7 @@ namespace Visual.Tests;
 public sealed class DrawingSceneTests() : Drawn(1334, 750)
 {
     [Fact]
-    public void TheFigureWavesWhenItIsClickedAndThenWalksOn()
+    public void The_figure_waves_when_it_is_clicked_and_then_walks_on()
     {
         Scene.Open("drawing");
         Frames(60);

@@ -7,7 +7,7 @@ public sealed class GarbageTests : Drawn
 {
     /// <summary>Cameras, a skinned figure, an animator, particles and rays together.</summary>
     [Fact]
-    public void FramesMakeNone()
+    public void Frames_make_none()
     {
         Scene.Open("drawing");
         Frames(60);

@@ -14,7 +14,7 @@ public sealed class MaterialTests : Drawn
 
     /// <summary>From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour and adds a blue edge in a second pass.</summary>
     [Fact]
-    public void MaterialsAreSharedCopiedAndGivenOtherShaders()
+    public void Materials_are_shared_copied_and_given_other_shaders()
     {
         Shapes.Camera();
         var shared = new Material(Shader.Find("Sprites/Default")!);
@@ -62,7 +62,7 @@ public sealed class MaterialTests : Drawn
     /// The white one has a low order in a higher layer.
     /// </summary>
     [Fact]
-    public void SpritesMeshesAndParticlesHaveOneOrder()
+    public void Sprites_meshes_and_particles_have_one_order()
     {
         Shapes.Camera();
         var clear = 0.6f;
@@ -86,7 +86,7 @@ public sealed class MaterialTests : Drawn
 
     /// <summary>A shader, a picture and a model that are broken, beside something whole.</summary>
     [Fact]
-    public void BrokenThingsAreSeenAndNamed()
+    public void Broken_things_are_seen_and_named()
     {
         Write("bad.shader", "shader Test/Bad\ncolor _Color\n\n[vertex]\nvoid main() { gl_Position = ToClip(WorldPosition()); }\n[fragment]\nout vec4 color;\nvoid main()\n{\n    color = _Colour;\n}\n");
         Write("bad.png", "no picture");

@@ -13,7 +13,7 @@ public sealed class ModelTests : Drawn
 {
     /// <summary>The figure looks at the camera, so its left arm is on the picture's right.</summary>
     [Fact]
-    public void AFigureRaisesItsLeftArm()
+    public void A_figure_raises_its_left_arm()
     {
         var model = Resources.Load<Model>("models/figure")!;
         var figure = model.Template.Copy();

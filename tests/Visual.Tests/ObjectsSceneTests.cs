@@ -6,7 +6,7 @@ namespace Visual.Tests;
 public sealed class ObjectsSceneTests() : Drawn(1334, 750)
 {
     [Fact]
-    public void ThePicturesAreOnTheirWay()
+    public void The_pictures_are_on_their_way()
     {
         Scene.Open("objects");
         Frames(180);

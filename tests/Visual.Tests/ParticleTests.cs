@@ -11,7 +11,7 @@ namespace Visual.Tests;
 public class ParticleTests : Drawn
 {
     [Fact]
-    public void SparksRiseBetweenTwoSprites()
+    public void Sparks_rise_between_two_sprites()
     {
         Shapes.Camera().Transform.LocalEuler = new Vector3(0, 0, 20);            // the sparks stay upright for it
 

@@ -9,7 +9,7 @@ namespace Visual.Tests;
 public class SpriteTests : Drawn
 {
     [Fact]
-    public void SpritesAreTintedTurnedFlippedTiledAndSorted()
+    public void Sprites_are_tinted_turned_flipped_tiled_and_sorted()
     {
         Shapes.Camera();
         Add(new Vector3(-1, 0.6f, 0), Color.White);

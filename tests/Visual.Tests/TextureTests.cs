@@ -9,7 +9,7 @@ namespace Visual.Tests;
 public sealed class TextureTests : Drawn
 {
     [Fact]
-    public void PartsAreSentCopiedAndReadBack()
+    public void Parts_are_sent_copied_and_read_back()
     {
         var source = new Texture(4, 4);
         source.Upload();
@@ -25,7 +25,7 @@ public sealed class TextureTests : Drawn
     }
 
     [Fact]
-    public void PicturesOfCamerasHaveDepthAndBeginEmpty()
+    public void Pictures_of_cameras_have_depth_and_begin_empty()
     {
         Surroundings.AmbientLight = Color.White;
         var near = Shapes.Cube(Vector3.Zero, new Color(1, 0, 0), 2);
@@ -46,7 +46,7 @@ public sealed class TextureTests : Drawn
     [InlineData(PixelFormat.Rgba8)]
     [InlineData(PixelFormat.Alpha8)]
     [InlineData(PixelFormat.RgbaFloat)]
-    public void EveryFormatKeepsItsPixels(PixelFormat format)
+    public void Every_format_keeps_its_pixels(PixelFormat format)
     {
         var source = new Texture(3, 2, format);
         if (format == PixelFormat.RgbaFloat) MemoryMarshal.Cast<byte, float>(source.Data.AsSpan()).Fill(-1234.5f);

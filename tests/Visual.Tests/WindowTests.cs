@@ -11,7 +11,7 @@ public sealed class WindowTests : Drawn
     static unsafe void Push(SDL_Event e) => SDL3.SDL_PushEvent(&e);
 
     [Fact]
-    public void EventsOfTheSystemBecomeInput()
+    public void Events_of_the_system_become_input()
     {
         Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 10, y = 30 } });
         Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 20, y = 30 } });

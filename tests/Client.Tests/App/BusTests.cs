@@ -45,7 +45,7 @@ public sealed class BusTests : Headless
     [InlineData("false, true", "nil", "", "H1 H2 F T R", false)]
     [InlineData("nil", "", "false, true", "H1 D F", true)]
     [InlineData("1, 1", "'true'", "", "H1 H2 F T R", false)]
-    public void HandlersDecideWhoElseHears(string first, string second, string byDefault, string heard, bool cut)
+    public void Handlers_decide_who_else_hears(string first, string second, string byDefault, string heard, bool cut)
     {
         GamePlugin.Plugins.Add(("Ear", EnumPluginType.SYSTEM, typeof(EarCtl)));
         PluginManager.RegistPlugin("Ear", (int)EnumPluginType.SYSTEM);
@@ -62,7 +62,7 @@ public sealed class BusTests : Headless
     }
 
     [Fact]
-    public void TablesReachOnlyWhoTakesThem()
+    public void Tables_reach_only_who_takes_them()
     {
         MsgManager.AddListener("a:b", table => _heard.Add("T" + table["id"]));
         Handle("a:b", "H", "nil");
@@ -80,7 +80,7 @@ public sealed class BusTests : Headless
     }
 
     [Fact]
-    public void ForwardsThatLeadBackToThemselvesEnd()
+    public void Forwards_that_lead_back_to_themselves_end()
     {
         Expect("a:a was forwarded 100 times");
         MsgManager.AddListener("a:a", "a:a", false);
@@ -98,7 +98,7 @@ public sealed class BusTests : Headless
     }
 
     [Fact]
-    public void HandlersComeAndGoDuringAMessage()
+    public void Handlers_come_and_go_during_a_message()
     {
         _lua.Run("""
             local function once() heard:Add('once') MsgManager.LuaRemoveListener('a:b', once) end
@@ -118,7 +118,7 @@ public sealed class BusTests : Headless
     }
 
     [Fact]
-    public void AMessageThatNobodyHearsCostsNothing()
+    public void A_message_that_nobody_hears_costs_nothing()
     {
         var table = new Hashtable();
         MsgManager.Broadcast("city:action_step", table);
@@ -128,7 +128,7 @@ public sealed class BusTests : Headless
     }
 
     [Fact]
-    public void APluginsHighestTypeAnswers()
+    public void A_plugins_highest_type_answers()
     {
         Expect("[Plugin System not exist.]: Nobody");
         Expect("[RegistPlugin]: plugin of this type has exist. Nobody , UI");

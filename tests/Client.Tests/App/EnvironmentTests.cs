@@ -20,7 +20,7 @@ public sealed class EnvironmentTests : Headless
     }
 
     [Fact]
-    public void TheEnvironmentChoosesTheGameServer()
+    public void The_environment_chooses_the_game_server()
     {
         var file = Path.Combine(s_content, "resources", "Config", "UrlReplaceJson.json");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);

@@ -54,7 +54,7 @@ public sealed class GameTests : WholeClient
     }
 
     [Fact]
-    public void TheCoreSceneTellsItsSteps()
+    public void The_core_scene_tells_its_steps()
     {
         var output = Console.Out;
         using var told = new StringWriter();
@@ -76,7 +76,7 @@ public sealed class GameTests : WholeClient
     }
 
     [Fact]
-    public void NothingOfTheOldRunSurvivesAReload()
+    public void Nothing_of_the_old_run_survives_a_reload()
     {
         GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
         ExpectStart();
@@ -119,7 +119,7 @@ public sealed class GameTests : WholeClient
     [InlineData(-1, 60)]
     [InlineData(0, 30)]
     [InlineData(1, 60)]
-    public void TheDevicesLevelDecidesAboutTheFrameRate(int level, int rate)
+    public void The_devices_level_decides_about_the_frame_rate(int level, int rate)
     {
         File.WriteAllText(Path.Combine(Folders.Data, "config.json"), $$"""{"DeviceType":{{level}}}""");
         ExpectStart();
@@ -137,7 +137,7 @@ public sealed class GameTests : WholeClient
     }
 
     [Fact]
-    public void AManagerThatFailsToStopLetsTheOthersStop()
+    public void A_manager_that_fails_to_stop_lets_the_others_stop()
     {
         Expect("Bad failed to stop");
         var stopped = false;

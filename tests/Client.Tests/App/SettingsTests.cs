@@ -27,7 +27,7 @@ public sealed class SettingsTests : Headless
     }
 
     [Fact]
-    public void AFirstStartWritesAllDefaultsInTheirOrder()
+    public void A_first_start_writes_all_defaults_in_their_order()
     {
         Load();
         var file = new JSONObject(File.ReadAllText(FilePath));
@@ -39,7 +39,7 @@ public sealed class SettingsTests : Headless
     }
 
     [Fact]
-    public void ValuesSurviveARestartAsTheyWere()
+    public void Values_survive_a_restart_as_they_were()
     {
         Load();
         ConfigUtil.ModifyField(ConfigType.UiSettingChoose, JSONObject.StringJson(Nasty));
@@ -60,7 +60,7 @@ public sealed class SettingsTests : Headless
     }
 
     [Fact]
-    public void ScriptsReadAndWriteSettings()
+    public void Scripts_read_and_write_settings()
     {
         Load();
         using var lua = new LuaEnv();
@@ -75,7 +75,7 @@ public sealed class SettingsTests : Headless
     [InlineData("[1]")]
     [InlineData("SoundOn")]
     [InlineData("")]
-    public void AFileThatIsNoObjectStartsAnew(string text)
+    public void A_file_that_is_no_object_starts_anew(string text)
     {
         File.WriteAllText(FilePath, text);
         Assert.False(ConfigUtil.HasField(ConfigType.SoundOn));
@@ -86,7 +86,7 @@ public sealed class SettingsTests : Headless
     }
 
     [Fact]
-    public void AFullDiskLeavesTheOldFileWhole()
+    public void A_full_disk_leaves_the_old_file_whole()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         Load();
@@ -98,7 +98,7 @@ public sealed class SettingsTests : Headless
     }
 
     [Fact]
-    public void ThePasswordIsKeptAsADigestOfItAndItsSalt()
+    public void The_password_is_kept_as_a_digest_of_it_and_its_salt()
     {
         Load();
         AccountUtil.ModifyAccountField("a@example.com", "secret", true);

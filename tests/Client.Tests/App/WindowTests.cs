@@ -32,7 +32,7 @@ public sealed class WindowTests : Headless
     }
 
     [Fact]
-    public void AMessageBecomesAnActionWithItsParameters()
+    public void A_message_becomes_an_action_with_its_parameters()
     {
         Hashtable? heard = null;
         MsgManager.AddListener("Hello_uiwindow:action_open:begin", table => heard = table);
@@ -51,7 +51,7 @@ public sealed class WindowTests : Headless
     }
 
     [Fact]
-    public void OnlyActionsCanBeCalled()
+    public void Only_actions_can_be_called()
     {
         MsgManager.Broadcast("Hello:action_open");
         var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
@@ -65,7 +65,7 @@ public sealed class WindowTests : Headless
     [Theory]
     [InlineData(500, false)]
     [InlineData(501, true)]
-    public void LargeWindowsAreReportedWhenTheyHide(int objects, bool reported)
+    public void Large_windows_are_reported_when_they_hide(int objects, bool reported)
     {
         Const.IS_RELEASE = false;
         MsgManager.Broadcast("Hello:action_open");
@@ -78,7 +78,7 @@ public sealed class WindowTests : Headless
     }
 
     [Fact]
-    public void AnimationsTellTheWindowInWhichTheyPlay()
+    public void Animations_tell_the_window_in_which_they_play()
     {
         var scene = new SceneObject("city_scene");
         var window = new SceneObject("shop_uiwindow", scene.Transform);

@@ -9,7 +9,7 @@ public class ClockSceneTests : Headless
 {
     /// <summary>Two runs of the scene tell the same; only the workers' order is open.</summary>
     [Fact]
-    public void TheSceneTellsTheSameEachTime()
+    public void The_scene_tells_the_same_each_time()
     {
         var (hashes, rest) = Play();
         Assert.Equal(Scene.Names.Length, hashes.Length);

@@ -8,7 +8,7 @@ namespace Client.Tests.Common;
 public class ContainerTests : Headless
 {
     [Fact]
-    public void SafeQueueRefusesBeyondItsLimit()
+    public void Safe_queue_refuses_beyond_its_limit()
     {
         var queue = new SafeQueue<string>();
         Assert.Null(queue.Pop());
@@ -18,7 +18,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void AListGivenBackTwiceIsLentOnce()
+    public void A_list_given_back_twice_is_lent_once()
     {
         Expect("already released to pool");
         var list = ListPool<long>.Get();
@@ -31,7 +31,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void FastSorterKeepsOrderAtBothEnds()
+    public void Fast_sorter_keeps_order_at_both_ends()
     {
         var random = new Random(1);
         var sorter = new FastSorter<int>();
@@ -60,7 +60,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void BetterListSortsEveryOrderOfSeven()
+    public void Better_list_sorts_every_order_of_seven()
     {
         foreach (var order in Permutations([1, 2, 3, 4, 5, 6, 7]))
         {
@@ -76,7 +76,7 @@ public class ContainerTests : Headless
         : items.SelectMany(first => Permutations([.. items.Where(i => i != first)]).Select(rest => (int[])[first, .. rest]));
 
     [Fact]
-    public void BetterListGrowsFromNothing()
+    public void Better_list_grows_from_nothing()
     {
         var list = new ZorvGame.BetterList<string>();
         Assert.Equal((null, 0, false), (list.Pop(), list.RemoveAt(0), list.Contains("a")));
@@ -95,7 +95,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void FastListAsDescribed()
+    public void Fast_list_as_described()
     {
         var list = new FastList<string>();
         list.AddRange("a b c d e f g".Split(' '));
@@ -124,7 +124,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void FastDictionaryHasOneSlotForAHashCode()
+    public void Fast_dictionary_has_one_slot_for_a_hash_code()
     {
         var map = new FastDictionary<int, string>();
         Assert.Equal([true, false, false, true, true], new[] { 5, 5, 4101, -1, 64 }.Select(key => map.Add(key, $"{key}")));
@@ -143,7 +143,7 @@ public class ContainerTests : Headless
     }
 
     [Fact]
-    public void FightPoolRentsTheOldestOrTheOneThatSuits()
+    public void Fight_pool_rents_the_oldest_or_the_one_that_suits()
     {
         Expect("[E]::Returning Null object in ObjectPoolSystem.Collections.Generic.List");
         Expect("! Count=1024");

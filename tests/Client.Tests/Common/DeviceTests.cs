@@ -18,14 +18,14 @@ public sealed class DeviceTests : Headless
     [InlineData("Pixel 6\nPro", "Pixel_6_Pro")]
     [InlineData("小米", "%E5%B0%8F%E7%B1%B3")]
     [InlineData("", "none")]
-    public void ModelsCanStandInAddresses(string model, string shown) => Assert.Equal(shown, Util.DeviceText(model));
+    public void Models_can_stand_in_addresses(string model, string shown) => Assert.Equal(shown, Util.DeviceText(model));
 
     [Theory]
     [InlineData("iPhone10,3", true, 1, 10)]
     [InlineData("iPad7", true, 2, 7)]
     [InlineData("iPodX,1", false, 3, 0)]
     [InlineData("SM-G973F", false, 0, 0)]
-    public void AppleModelsHaveAKindAndANumber(string model, bool read, int kind, int number) =>
+    public void Apple_models_have_a_kind_and_a_number(string model, bool read, int kind, int number) =>
         Assert.Equal((read, kind, number), (Util.ReadAppleModel(model, out var type, out var id), type, id));
 
     [Theory]
@@ -33,7 +33,7 @@ public sealed class DeviceTests : Headless
     [InlineData(1080, 2400, true, false)]
     [InlineData(1000, 1500, false, false)]
     [InlineData(1000, 1500, true, true)]
-    public void WideScreensCountAsTablets(int width, int height, bool tabletBuild, bool isTablet)
+    public void Wide_screens_count_as_tablets(int width, int height, bool tabletBuild, bool isTablet)
     {
         Screen.Start(width, height);
         Const.IS_IPAD = tabletBuild;
@@ -42,11 +42,11 @@ public sealed class DeviceTests : Headless
     }
 
     [Fact]
-    public void LanguagesHaveNamesInFiles() =>
+    public void Languages_have_names_in_files() =>
         Assert.Equal(["english", "english", "traditional_chinese", "czech", "english"], new[] { -1, 0, 7, 20, 21 }.Select(Util.GetCurLanguageString));
 
     [Fact]
-    public void TheBuildSaysWhatItIs()
+    public void The_build_says_what_it_is()
     {
         Const.SetContent();
         Assert.Equal((false, "1.0"), (Const.IS_RELEASE, Const.META_VERSION));

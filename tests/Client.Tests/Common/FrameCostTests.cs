@@ -7,7 +7,7 @@ namespace Client.Tests.Common;
 public class FrameCostTests : Headless
 {
     [Fact]
-    public void WaitingCostsNoMemory()
+    public void Waiting_costs_no_memory()
     {
         var events = new CTimeEventMgr();
         Loom.Initialize();

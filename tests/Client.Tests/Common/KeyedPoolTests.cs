@@ -19,7 +19,7 @@ public class KeyedPoolTests : Headless
     static string Keys<T>(ObjectPool<string, T> pool) => string.Join(' ', pool.GetObjectHash().Keys.Order());
 
     [Fact]
-    public void TheOneNotUsedForLongestGoes()
+    public void The_one_not_used_for_longest_goes()
     {
         var pool = Pool(3, "a", "b", "c");
         Assert.Equal("a", pool["a"]);
@@ -33,7 +33,7 @@ public class KeyedPoolTests : Headless
     }
 
     [Fact]
-    public void BundlesGoTogether()
+    public void Bundles_go_together()
     {
         var pool = Pool(3);
         pool.CanRemove = (_, _) => true;
@@ -57,7 +57,7 @@ public class KeyedPoolTests : Headless
     }
 
     [Fact]
-    public void CallbacksMayChangeThePool()
+    public void Callbacks_may_change_the_pool()
     {
         var pool = Pool(3, "a", "b", "c");
         pool.HandleRemove = (key, value) =>
@@ -82,7 +82,7 @@ public class KeyedPoolTests : Headless
     }
 
     [Fact]
-    public void DestroyedValuesAreForgotten()
+    public void Destroyed_values_are_forgotten()
     {
         var pool = new ObjectPool<string, SceneObject>(2) { HandleRemove = (key, _) => _removed.Add(key) };
         var simple = new ObjectPoolNew<string, SceneObject>(0);

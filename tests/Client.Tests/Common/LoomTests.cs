@@ -11,7 +11,7 @@ namespace Client.Tests.Common;
 public class LoomTests : Headless
 {
     [Fact]
-    public void EveryActionOfEveryThreadRunsOnceInItsOrder()
+    public void Every_action_of_every_thread_runs_once_in_its_order()
     {
         const int threads = 4, actions = 10_000;
         var main = Environment.CurrentManagedThreadId;
@@ -50,7 +50,7 @@ public class LoomTests : Headless
     [InlineData(0.025, 1, 2)]
     [InlineData(0.001, 0, null)]
     [InlineData(-1, 0, 1)]
-    public void DelaysAreScaled(double delay, double scale, int? expected)
+    public void Delays_are_scaled(double delay, double scale, int? expected)
     {
         Loom.Initialize();
         Clock.Scale = scale;
@@ -61,7 +61,7 @@ public class LoomTests : Headless
     }
 
     [Fact]
-    public void DelayedActionsRunAsQueuedUnlessTakenBack()
+    public void Delayed_actions_run_as_queued_unless_taken_back()
     {
         Loom.Initialize();
         var ran = "";
@@ -76,7 +76,7 @@ public class LoomTests : Headless
     }
 
     [Fact]
-    public void AnotherSceneKeepsTheDispatcher()
+    public void Another_scene_keeps_the_dispatcher()
     {
         Loom.Initialize();
         var ran = false;
@@ -87,7 +87,7 @@ public class LoomTests : Headless
     }
 
     [Fact]
-    public void TheNextClientInAProcessBeginsAnew()
+    public void The_next_client_in_a_process_begins_anew()
     {
         Loom.Initialize();
         var ran = "";
@@ -102,7 +102,7 @@ public class LoomTests : Headless
     }
 
     [Fact]
-    public void AtMostTwoJobsRunAtOnceAndAllEnd()
+    public void At_most_two_jobs_run_at_once_and_all_end()
     {
         Expect("AtMostTwoJobs");
         var running = 0;

@@ -29,7 +29,7 @@ public class SingletonTests : Headless
     }
 
     [Fact]
-    public void TheRegistryCallsInItsOrderAndAlwaysEndsEmpty()
+    public void The_registry_calls_in_its_order_and_always_ends_empty()
     {
         var calls = new List<string>();
         string Take()
@@ -54,7 +54,7 @@ public class SingletonTests : Headless
     }
 
     [Fact]
-    public void OnlyTheFirstCreationCounts()
+    public void Only_the_first_creation_counts()
     {
         Assert.Null(Once.Instance);
         var made = Once.CreateInstance(true);

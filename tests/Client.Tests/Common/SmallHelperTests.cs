@@ -12,7 +12,7 @@ namespace Client.Tests.Common;
 public sealed class SmallHelperTests : Headless
 {
     [Fact]
-    public void ATriggerTellsWhatComesAndGoes()
+    public void A_trigger_tells_what_comes_and_goes()
     {
         var heard = new List<string>();
         var trigger = new SceneObject("trigger");
@@ -34,7 +34,7 @@ public sealed class SmallHelperTests : Headless
     }
 
     [Fact]
-    public void AFailedAddLeavesBothSidesOfADictionary()
+    public void A_failed_add_leaves_both_sides_of_a_dictionary()
     {
         var both = new BiDictionary<string, int> { { "a", 1 } };
         Assert.Throws<ArgumentException>(() => both.Add("b", 1));
@@ -45,7 +45,7 @@ public sealed class SmallHelperTests : Headless
     }
 
     [Fact]
-    public void AnglesAreInDegrees()
+    public void Angles_are_in_degrees()
     {
         Assert.Equal((90f, 0f), (new Vector2(1, 0).Angle(new Vector2(0, 1)), Vector3.Zero.Angle(Vector3.One)));
         Assert.Equal("[1,2.5,-3]", VectorExtend.ToString(new Vector3(1, 2.5f, -3)));

@@ -14,7 +14,7 @@ public class TimedEventTests : Headless
     [InlineData(1, 0, 2, 1, true, "1")]
     [InlineData(0, 0, 2, 1, false, "0.5")]
     [InlineData(0, 0, 3, 0, false, "0.5 3.5 6.5 9.5")]
-    public void EventsComeInCycles(double due, double life, double interval, int cycles, bool fails, string expected)
+    public void Events_come_in_cycles(double due, double life, double interval, int cycles, bool fails, string expected)
     {
         if (fails) Expect("timed event 1");
         var now = 0.0;
@@ -31,7 +31,7 @@ public class TimedEventTests : Headless
     }
 
     [Fact]
-    public void CallbacksMayChangeTheEvents()
+    public void Callbacks_may_change_the_events()
     {
         var called = "";
         uint a = 0, c = 0;
@@ -54,7 +54,7 @@ public class TimedEventTests : Headless
     }
 
     [Fact]
-    public void TheClockStaysExactForDays()
+    public void The_clock_stays_exact_for_days()
     {
         _events.Update(0, 131_072);
         for (var i = 0; i < 1440; i++) _events.Update(0, 1f / 144);
@@ -68,14 +68,14 @@ public class TimedEventTests : Headless
     [InlineData(359, false)]
     [InlineData(1080, false)]
     [InlineData(-1, false)]
-    public void DayAndNight(int minutes, bool isDay)
+    public void Day_and_night(int minutes, bool isDay)
     {
         _events.SetServerGameTime(minutes);
         Assert.Equal(isDay, _events.IsGameTimeDay());
     }
 
     [Fact]
-    public void DatesAreThoseOfTheGamesHome()
+    public void Dates_are_those_of_the_games_home()
     {
         Assert.Equal("1970-01-01 08:00:00", CTimeEventMgr.ChangeServerTime2Data(0));
         Assert.Equal("2023-11-15", CTimeEventMgr.ChangeServerTime2DataSimple(1_700_000_000));

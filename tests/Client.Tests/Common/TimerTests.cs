@@ -42,7 +42,7 @@ public class TimerTests : Headless
     [Theory]
     [InlineData(0)]
     [InlineData(40 * 3600)]
-    public void ServerSecondsCountTheMillisecondsOfTheSync(double hoursBefore)
+    public void Server_seconds_count_the_milliseconds_of_the_sync(double hoursBefore)
     {
         Frame(hoursBefore);
         Assert.Equal((long)hoursBefore, TimerManager.GameTime);
@@ -57,7 +57,7 @@ public class TimerTests : Headless
     }
 
     [Fact]
-    public void TimersFireOnceWithinASecondNewestFirst()
+    public void Timers_fire_once_within_a_second_newest_first()
     {
         Add("old", 2);
         Add("new", 2);
@@ -68,7 +68,7 @@ public class TimerTests : Headless
     }
 
     [Fact]
-    public void OneTimerOfATypeIsPending()
+    public void One_timer_of_a_type_is_pending()
     {
         Add("a", 0, 5);
         Add("x", 0);
@@ -80,7 +80,7 @@ public class TimerTests : Headless
     }
 
     [Fact]
-    public void CallbacksMayChangeTheTimers()
+    public void Callbacks_may_change_the_timers()
     {
         Add("removed", 0, 1);
         Add("again", 0, 2, () => Add("again", 0, 2));
@@ -93,7 +93,7 @@ public class TimerTests : Headless
     }
 
     [Fact]
-    public void GuardsHoldBackTheirOwnTimerOnly()
+    public void Guards_hold_back_their_own_timer_only()
     {
         Expect("type 7");
         Expect("type 8");

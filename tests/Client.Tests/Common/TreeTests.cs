@@ -24,7 +24,7 @@ public sealed class TreeTests : Headless
     static string Paths(IEnumerable<Transform>? found) => string.Join(' ', found!.Select(t => t.SceneObject.Path["Main".Length..]));
 
     [Fact]
-    public void SearchesGoLevelByLevelOrDepthFirst()
+    public void Searches_go_level_by_level_or_depth_first()
     {
         Assert.Equal("/a/x", Paths([Util.GetTrans(_root, "x")!]));
         Assert.Equal(" /a /b /a/x /b/a /b/y /b/a/x", Paths(Util.GetAllTransContains(_root, "")));
@@ -44,7 +44,7 @@ public sealed class TreeTests : Headless
     }
 
     [Fact]
-    public void SwitchingOnReachesAllBelowAndSwitchingOffDoesNot()
+    public void Switching_on_reaches_all_below_and_switching_off_does_not()
     {
         var a = _root.Child(0).SceneObject;
         Util.SetActive(_root, false);
@@ -59,7 +59,7 @@ public sealed class TreeTests : Headless
     }
 
     [Fact]
-    public void ChildrenTakeTheLayerOfTheirParent()
+    public void Children_take_the_layer_of_their_parent()
     {
         var template = Engine.Content.Resources.Load<SceneObject>("scenes/piece")!;
         _root.SceneObject.Layer = 9;

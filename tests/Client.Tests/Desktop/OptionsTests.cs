@@ -6,7 +6,7 @@ namespace Client.Tests.Desktop;
 public sealed class OptionsTests
 {
     [Fact]
-    public void OptionsAreRead()
+    public void Options_are_read()
     {
         var options = Options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server", "localhost:80"]);
         Assert.Equal((true, "start", 800, 600, "German", "x", "localhost:80"),
@@ -22,7 +22,7 @@ public sealed class OptionsTests
     [InlineData("--server localhost", "--server HOST:PORT can't be")]
     [InlineData("--after -1", "--after SECONDS can't be")]
     [InlineData("--headless --screenshot x.png", "--screenshot needs a window")]
-    public void WrongOptionsSayWhatIsWrong(string line, string error)
+    public void Wrong_options_say_what_is_wrong(string line, string error)
     {
         Assert.StartsWith(error, Assert.Throws<FormatException>(() => Options.Parse(line.Split(' '))).Message);
         Assert.Null(Options.Read(line.Split(' '), out var exitCode));
@@ -30,7 +30,7 @@ public sealed class OptionsTests
     }
 
     [Fact]
-    public void TheLastLineSaysWhyTheProgramFailed()
+    public void The_last_line_says_why_the_program_failed()
     {
         var file = Path.GetTempFileName();
         var (console, lines) = (Console.Error, new StringWriter());

@@ -8,7 +8,7 @@ namespace Client.Tests.Desktop;
 public sealed class SceneTests : WholeClient
 {
     [Fact]
-    public void EverySceneOpens()
+    public void Every_scene_opens()
     {
         Assert.Contains("start", Scene.Names);
         foreach (var name in Scene.Names)
@@ -21,7 +21,7 @@ public sealed class SceneTests : WholeClient
     }
 
     [Fact]
-    public void AnotherSceneLeavesOnlySurvivors()
+    public void Another_scene_leaves_only_survivors()
     {
         var survivor = new SceneObject("survivor") { SurvivesSceneSwitch = true };
         _ = new SceneObject("passing");

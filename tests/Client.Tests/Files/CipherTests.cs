@@ -11,7 +11,7 @@ namespace Client.Tests.Files;
 public sealed class CipherTests
 {
     [Fact]
-    public void StreamCiphersGiveTheBytesThatPeersExpect()
+    public void Stream_ciphers_give_the_bytes_that_peers_expect()
     {
         Assert.Equal("BBF316E8D940AF0AD3", Published("Key", "Plaintext"u8));
         Assert.Equal("2B05459A9E0FC0B2C5", Variant("Key", "Plaintext"u8));
@@ -20,7 +20,7 @@ public sealed class CipherTests
     }
 
     [Fact]
-    public void PacketCipherChangesItsRangeOnlyAndStartsAnewEachTime()
+    public void Packet_cipher_changes_its_range_only_and_starts_anew_each_time()
     {
         var cipher = new RC4Crypto("Key");
         byte[] data = new byte[10];
@@ -39,10 +39,10 @@ public sealed class CipherTests
     [InlineData("Ob+dJgj+HSIS0JJ2mcbPmQ== \n", "hello")]
     [InlineData("Ob/vDDK4BbqL6OMccC5PQPe6EaAaTJU5BO6LKx9G", "Grüße, Kapitän 船")]
     [InlineData("", null)]
-    public void CipherTextsOfOtherProgramsRead(string cipher, string? text) => Assert.Equal(text, CryptCompress.DecryptString(cipher));
+    public void Cipher_texts_of_other_programs_read(string cipher, string? text) => Assert.Equal(text, CryptCompress.DecryptString(cipher));
 
     [Fact]
-    public void TextsComeBackWhateverTheirLength()
+    public void Texts_come_back_whatever_their_length()
     {
         Assert.Null(CryptCompress.EncryptString(" "));
         Assert.Equal("a b", CryptCompress.DecryptString(CryptCompress.EncryptString("a b \t\n")));
@@ -58,7 +58,7 @@ public sealed class CipherTests
     }
 
     [Fact]
-    public void SignedQueriesCarryTheCheckValueOfTheirSalt()
+    public void Signed_queries_carry_the_check_value_of_their_salt()
     {
         CryptCompress.EncryptUrl("uid=7&type=login", "&probe=0123456789abc", out string? cipher);
         Assert.Equal("NEr4Hj8iljMH2cN18I2k4kMUPmd9ZpPoMdnQEiASjcbbn5AMJDJyoWB68KE=", cipher);
@@ -70,7 +70,7 @@ public sealed class CipherTests
 
     /// <summary>The buffer rules that the frame codec and the tables rely on.</summary>
     [Fact]
-    public void InflatedBytesFillTheCallersBuffer()
+    public void Inflated_bytes_fill_the_callers_buffer()
     {
         byte[]? packed = null, exact = null, small = new byte[3], large = [9, 9, 9, 9, 9, 9, 9];
         int length = CryptCompressFileTool.CompressByte("hello"u8.ToArray(), ref packed, -5);
@@ -90,7 +90,7 @@ public sealed class CipherTests
     }
 
     [Fact]
-    public void StaticDataFilesRead()
+    public void Static_data_files_read()
     {
         byte[] stored = Convert.FromHexString("51AF23586711DB32FE4965B66EFF81D7A9AD04046B30394ACB9DA3");
         Assert.Equal("{\"a\":1}"u8, Coder.GzipRead(Coder.SetBytes(stored))!);
@@ -98,7 +98,7 @@ public sealed class CipherTests
     }
 
     [Fact]
-    public void CoderHandsItsFailuresToTheScripts()
+    public void Coder_hands_its_failures_to_the_scripts()
     {
         var faults = new List<string>();
         Coder.OnLogTrack = (_, text) => faults.Add(text);
@@ -123,7 +123,7 @@ public sealed class CipherTests
     [InlineData("stored module")]
     [InlineData("static data file")]
     [InlineData("cipher text")]
-    public void DamageNeverPassesAsContent(string kind)
+    public void Damage_never_passes_as_content(string kind)
     {
         // Few repeats: the check of cipher texts (Adler-32) can miss a damaged repeat of digits, such as 1144 for 1225.
         var random = new Random(6);

@@ -38,7 +38,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void TextFilesEndWithALineBreakAndAreReplacedWhole()
+    public void Text_files_end_with_a_line_break_and_are_replaced_whole()
     {
         string path = At("text");
         Assert.Equal(0, CFileUtil.SaveFile(path, "Grüße"));
@@ -60,7 +60,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void PlayersHearOfAFullDiskAndOfMissingRights()
+    public void Players_hear_of_a_full_disk_and_of_missing_rights()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         Assert.Equal(-1, CFileUtil.AppendFile("/dev/full", "a"));
@@ -92,7 +92,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void ThreadsWriteTheSameFiles()
+    public void Threads_write_the_same_files()
     {
         string saved = At("saved"), log = At("log"), text = new('x', 10000);
         Parallel.For(0, 400, n =>
@@ -106,7 +106,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void MissingFilesReadAsEmptyWithoutNoise()
+    public void Missing_files_read_as_empty_without_noise()
     {
         string text = "old", path = At("missing");
         Assert.Equal("", CFileUtil.LoadFile(path));
@@ -122,7 +122,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void AFailedSaveOfBytesLeavesNoFile()
+    public void A_failed_save_of_bytes_leaves_no_file()
     {
         string path = At("bytes");
         Assert.True(CFileUtil.SaveObject([1, 2, 3], 2, path));
@@ -140,7 +140,7 @@ public sealed class FileTests : IDisposable
     [InlineData("hello", "qTSyHW7yY0k=")]
     [InlineData("", "/rP/lOMhJYs=")]
     [InlineData("Grüße", "E5KkxG2yWfg=")]
-    public void StringFilesAreEnciphered(string text, string stored)
+    public void String_files_are_enciphered(string text, string stored)
     {
         string path = At("string"), read = "";
         Assert.Equal(0, ZVFileUtil.SaveEncryptString(text, path));
@@ -154,7 +154,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void StoredModulesReadUnderTheirInstalledName()
+    public void Stored_modules_read_under_their_installed_name()
     {
         byte[] module = "return 42"u8.ToArray(), buffer = new byte[9];
         string path = At("ui%main%loginview.lua");
@@ -180,7 +180,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void TheHeadOfABundleIsToggled()
+    public void The_head_of_a_bundle_is_toggled()
     {
         byte[] bundle = new byte[60], small = new byte[3];
         CFileUtil.EncryptAssetBundle(ref bundle);
@@ -192,7 +192,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void PackedFilesAreTriedThreeTimes()
+    public void Packed_files_are_tried_three_times()
     {
         File.WriteAllBytes(At("app.apk"), CFileUtil.CompressBytesList(new() { ["assets/a.txt"] = "hi"u8.ToArray() }));
         string path = "jar:file://" + At("app.apk") + "!/assets/a.txt", text = "";
@@ -211,7 +211,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void ForcedUpdatesUnpackNextToTheInstalledFiles()
+    public void Forced_updates_unpack_next_to_the_installed_files()
     {
         string package = AssetUpdateManager.m_asset_save_path + "pkg";
         Directory.CreateDirectory(package);
@@ -228,7 +228,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void OnlyAWholeFileIsTakenFromAnArchive()
+    public void Only_a_whole_file_is_taken_from_an_archive()
     {
         string path = At("out");
         byte[] folderOnly = CFileUtil.CompressBytesList(new() { ["a/"] = [] });
@@ -250,7 +250,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void FolderTreesArePackedAndCopied()
+    public void Folder_trees_are_packed_and_copied()
     {
         Directory.CreateDirectory(At("tree/sub"));
         Directory.CreateDirectory(At("copy"));
@@ -269,7 +269,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void TextHelpers()
+    public void Text_helpers()
     {
         Assert.Equal("c.txt", CFileUtil.GetSubPath("a/b/c.txt", "/"));
         Assert.Equal("abc", CFileUtil.GetSubPath("abc", "/"));
@@ -284,7 +284,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void ScriptsUseTheSameClasses()
+    public void Scripts_use_the_same_classes()
     {
         using var lua = new LuaEnv();
         FileClasses.AddTo(lua);
@@ -301,7 +301,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void ScriptsReachNoFilesBesideTheClients()
+    public void Scripts_reach_no_files_beside_the_clients()
     {
         string content = Directory.CreateDirectory(At("content")).FullName, data = Directory.CreateDirectory(At("data")).FullName;
         File.WriteAllText(content + "/a", "a");
@@ -331,7 +331,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void AMissingEntryOfTheDeploymentIsNamed()
+    public void A_missing_entry_of_the_deployment_is_named()
     {
         string[] lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "content/deployment.json"));
         File.WriteAllLines(At("deployment.json"), lines.Where(line => !line.Contains("urlSalt", StringComparison.Ordinal)));

@@ -10,7 +10,7 @@ namespace Client.Tests.Script;
 public sealed class ScriptsSceneTests : WholeClient
 {
     [Fact]
-    public void ScriptsRunFailAndSurviveManyReloads()
+    public void Scripts_run_fail_and_survive_many_reloads()
     {
         var console = Console.Out;
         using var told = new StringWriter();

@@ -52,7 +52,7 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void AStateChangeShowsForAFrameAndTimeRunsPastTheEnd()
+    public void A_state_change_shows_for_a_frame_and_time_runs_past_the_end()
     {
         var animator = Play([new() { Name = "idle", Clip = Walk(1, true) }, new() { Name = "wave", Clip = Walk(0.5f, false) }],
             Lead("idle", "wave", conditions: "wave"), Lead("wave", "idle", after: 1.5f, duration: 0.5f));
@@ -78,7 +78,7 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void EventsComeOnceEachHoweverLongTheFrame()
+    public void Events_come_once_each_however_long_the_frame()
     {
         var clip = Walk(0.1f, true, Say(0.1f, "end"), Say(0, "start"), new AnimationEvent { Time = 0.05f, Method = "Count", Argument = "1.5" });
         var animator = Play([new() { Name = "run", Clip = clip }]);
@@ -101,7 +101,7 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void AnEventMayChangeWhatPlays()
+    public void An_event_may_change_what_plays()
     {
         var animator = Play([new() { Name = "a", Clip = Walk(0.1f, true, new AnimationEvent { Time = 0.05f, Method = "Jump" }, Say(0.06f, "never")) }, new() { Name = "b" }]);
         animator.SceneObject.Add<Jumper>();
@@ -125,7 +125,7 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void ActivationStartsAnewSwitchingOffKeepsThePlace()
+    public void Activation_starts_anew_switching_off_keeps_the_place()
     {
         var animator = Play([new() { Name = "a", Clip = Walk(1, false) }, new() { Name = "b" }], Lead("a", "b", conditions: "open"));
         Frame(0.25);
@@ -155,7 +155,7 @@ public sealed class AnimatorTests : Headless
     [InlineData("speed < -1", false, -1.5f, true)]
     [InlineData("speed = 2", false, 2, true)]
     [InlineData("speed != 2", false, 2, false)]
-    public void TransitionsFollowTheirConditions(string condition, bool open, float speed, bool follows)
+    public void Transitions_follow_their_conditions(string condition, bool open, float speed, bool follows)
     {
         var animator = Play([new() { Name = "a" }, new() { Name = "b" }], Lead("", "b", conditions: condition));
         animator.SetFlag("open", open);
@@ -169,7 +169,7 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void StatesHaveASpeedAndBlendWhatTheyMove()
+    public void States_have_a_speed_and_blend_what_they_move()
     {
         var turn = new AnimationClip
         {
@@ -200,14 +200,14 @@ public sealed class AnimatorTests : Headless
     }
 
     [Fact]
-    public void ATransitionToNowhereIsRefused()
+    public void A_transition_to_nowhere_is_refused()
     {
         var error = Assert.Throws<FormatException>(() => Play([new() { Name = "a" }], Lead("a", "b")));
         Assert.Equal("The transition from 'a' to 'b': there is no state 'b', only a", error.Message);
     }
 
     [Fact]
-    public void MakesNoGarbage()
+    public void Makes_no_garbage()
     {
         var animator = Play([new() { Name = "a", Clip = Walk(0.3f, true, Say(9, "never")) }, new() { Name = "b", Clip = Walk(0.2f, true), SpeedParameter = "speed" }],
             Lead("a", "b", 1, 0.1f, "speed > 0"), Lead("b", "a", 2, 0.1f));

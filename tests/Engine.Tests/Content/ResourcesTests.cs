@@ -22,7 +22,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void TheAskedTypeDecidesAndLettersMayDiffer()
+    public void The_asked_type_decides_and_letters_may_differ()
     {
         Write("ui/Hero.template.json", """{ "name": "hero" }""");
         Write("ui/hero.txt", "\ufeffHélas");
@@ -37,7 +37,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void UnloadedDataComesBack()
+    public void Unloaded_data_comes_back()
     {
         Write("a.txt", "first");
         var asset = Resources.Load<TextAsset>("a")!;
@@ -49,7 +49,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void APictureIsATextureAndASprite()
+    public void A_picture_is_a_texture_and_a_sprite()
     {
         var red = new Texture(2, 1);
         red.Pixels.Fill(new Color(1, 0, 0));
@@ -68,7 +68,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void RequestsAreDoneInALaterFrame()
+    public void Requests_are_done_in_a_later_frame()
     {
         Write("a.txt", "text");
         var (found, missing) = (Resources.LoadLater<TextAsset>("a"), Resources.LoadLater<TextAsset>("b"));
@@ -80,7 +80,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void TemplatesBuildOnTemplates()
+    public void Templates_build_on_templates()
     {
         Write("button.template.json", """{ "name": "button", "Transform": { "LocalScale": [2, 2, 2] }, "children": [{ "name": "label", "tag": "old", "Transform": { "LocalPosition": [1, 0, 0] } }] }""");
         Write("window.template.json", """
@@ -100,7 +100,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void ATemplateThatContainsItselfSaysSo()
+    public void A_template_that_contains_itself_says_so()
     {
         Write("snake.template.json", """{ "name": "snake", "children": [{ "name": "tail", "template": "snake" }] }""");
         Expect("object 'snake/tail', template: 'snake.template.json' contains itself");
@@ -108,7 +108,7 @@ public sealed class ResourcesTests : Headless
     }
 
     [Fact]
-    public void AnimationsAreFilesToo()
+    public void Animations_are_files_too()
     {
         Write("rise.clip.json", """
             { "Loops": true, "Events": [{ "Time": 2, "Method": "Land" }],
@@ -135,7 +135,7 @@ public sealed class ResourcesTests : Headless
     [InlineData("""{ "Tracks": [{ "Member": "Sky.Color", "Keys": [] }] }""", "Tracks: item 0: 'Sky.Color' should be a component class, a dot and a setting")]
     [InlineData("""{ "Tracks": [{ "Member": "Animator.Colour", "Keys": [] }] }""", "there is no such setting, only Enabled, Controller, Speed")]
     [InlineData("""{ "Tracks": [{ "Member": "Animator.Speed", "Keys": [[0, 1], [1]] }] }""", "Keys: item 1 needs [time, value]")]
-    public void AMistakeInAClipIsNamed(string json, string error)
+    public void A_mistake_in_a_clip_is_named(string json, string error)
     {
         Write("bad.clip.json", json);
         Expect(error);

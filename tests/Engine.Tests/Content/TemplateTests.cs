@@ -52,7 +52,7 @@ public sealed class TemplateTests : Headless
         """;
 
     [Fact]
-    public void ATemplateIsWholeBeforeItsCopyWakes()
+    public void A_template_is_whole_before_its_copy_wakes()
     {
         var template = Make(Family);
         Assert.Empty(Scene.Roots);
@@ -69,7 +69,7 @@ public sealed class TemplateTests : Headless
     }
 
     [Fact]
-    public void ACopyPointsIntoItselfAndKeepsOuterReferences()
+    public void A_copy_points_into_itself_and_keeps_outer_references()
     {
         var outside = new SceneObject("outside").Add<Probe>();
         var source = Make(Family).Copy().Get<Probe>()!;
@@ -109,7 +109,7 @@ public sealed class TemplateTests : Headless
     [InlineData("""{ "name": "a", "tag": null }""", "object 'a', tag: needs a text, not null")]
     [InlineData("""{ "name": "a", "children": [{ "name": "b", "template": null }] }""", "object 'a/b', template: there is no SceneObject null")]
     [InlineData("""{ "name": "a", "children": [{ "name": "b", "template": "none" }] }""", "object 'a/b', template: there is no SceneObject \"none\"")]
-    public void AMistakeSaysFileObjectAndSetting(string json, string error)
+    public void A_mistake_says_file_object_and_setting(string json, string error)
     {
         Expect("Template 'bad.json', " + error);
         Assert.Equal("a", Make(json, "bad.json").Name);

@@ -25,7 +25,7 @@ public sealed class CameraTests : Headless
     [InlineData(true, 0, 0, 1, 1)]
     [InlineData(false, 0.25f, 0.5f, 0.5f, 0.25f)]
     [InlineData(true, 0.25f, 0.5f, 0.5f, 0.25f)]
-    public void PointsGoToTheWorldAndBack(bool orthographic, float x, float y, float width, float height)
+    public void Points_go_to_the_world_and_back(bool orthographic, float x, float y, float width, float height)
     {
         var camera = Add(orthographic, new Rect(x, y, width, height));
         var viewProjection = camera.WorldToCamera * camera.Projection;
@@ -45,7 +45,7 @@ public sealed class CameraTests : Headless
     }
 
     [Fact]
-    public void DistanceZeroIsTheCamerasOwnPlane()
+    public void Distance_zero_is_the_cameras_own_plane()
     {
         var camera = Add(false, new Rect(0, 0, 1, 1));
         AssertNear(camera.Transform.Position, camera.ScreenToWorld(new Vector3(100, 100, 0)));
@@ -55,7 +55,7 @@ public sealed class CameraTests : Headless
     }
 
     [Fact]
-    public void NoticesOfOneCameraDontStopTheOthers()
+    public void Notices_of_one_camera_do_not_stop_the_others()
     {
         Expect("pop");
         var cameras = new Camera[4];
@@ -76,7 +76,7 @@ public sealed class CameraTests : Headless
     }
 
     [Fact]
-    public void TheMainCameraIsTheFirstActiveOneWithItsTag()
+    public void The_main_camera_is_the_first_active_one_with_its_tag()
     {
         Assert.Null(Camera.Main);
         Camera first = Add(false, default), second = Add(false, default);

@@ -18,7 +18,7 @@ public sealed class MaterialTests : Headless
     }
 
     [Fact]
-    public void AskingForARenderersMaterialMakesItsOwnCopy()
+    public void Asking_for_a_renderers_material_makes_its_own_copy()
     {
         var shared = new Material(Read("Test/A")) { Name = "wood" };
         SpriteRenderer a = Add(shared), b = Add(shared);
@@ -37,7 +37,7 @@ public sealed class MaterialTests : Headless
     }
 
     [Fact]
-    public void AnotherShaderFindsTheSameValues()
+    public void Another_shader_finds_the_same_values()
     {
         var material = new Material(Read("Test/A"));
         material.Values.SetColor("_Other", new Color(1, 0, 0));
@@ -49,7 +49,7 @@ public sealed class MaterialTests : Headless
     }
 
     [Fact]
-    public void ValuesComeFromTheRendererThenTheMaterialThenTheGlobals()
+    public void Values_come_from_the_renderer_then_the_material_then_the_globals()
     {
         var material = new Material(Read("Test/A"));
         var own = new ValueSet();
@@ -68,7 +68,7 @@ public sealed class MaterialTests : Headless
     [InlineData("shader Test/Bad\ncolour _Color 1", "test.shader:2: the header has no word 'colour'")]
     [InlineData("shader Test/Bad\nfloat _Speed fast", "test.shader:2: 'fast' isn't a number")]
     [InlineData("shader Test/Bad\n[vertex]\nvoid main() {}", "test.shader:3: a pass needs [vertex] and [fragment]")]
-    public void ABrokenShaderSaysWhereAndHasAStandIn(string text, string error)
+    public void A_broken_shader_says_where_and_has_a_stand_in(string text, string error)
     {
         Expect(error);
         Shader.Read(text, "test.shader");

@@ -13,7 +13,7 @@ public sealed class SpriteAtlasTests : Headless
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ASpriteShowsWhenItsAtlasComes(bool atOnce)
+    public void A_sprite_shows_when_its_atlas_comes(bool atOnce)
     {
         var found = new Sprite(new Texture(8, 4), new Rect(0, 0, 4, 4), Vector2.Zero) { Name = "ok" };
         var atlas = new SpriteAtlas { Sprites = [found] };

@@ -27,7 +27,7 @@ public sealed class FrameTests : Headless
     }
 
     [Fact]
-    public void FixedStepsFollowScaledTimeAndLongFramesCountAsAThirdOfASecond()
+    public void Fixed_steps_follow_scaled_time_and_long_frames_count_as_a_third_of_a_second()
     {
         var counter = new SceneObject("counter").Add<Counter>();
         Frame(0);
@@ -45,7 +45,7 @@ public sealed class FrameTests : Headless
     }
 
     [Fact]
-    public void AFrameOfThousandsOfObjectsAllocatesNothing()
+    public void A_frame_of_thousands_of_objects_allocates_nothing()
     {
         var parent = new SceneObject("parent").Transform;
         for (var i = 0; i < 5000; i++)
@@ -62,7 +62,7 @@ public sealed class FrameTests : Headless
     }
 
     [Fact]
-    public void AManualClockCanGoOnInRealTime()
+    public void A_manual_clock_can_go_on_in_real_time()
     {
         Frames(2, 0.5);
         Clock.FollowRealTime();

@@ -16,7 +16,7 @@ public sealed class InputTests : Headless
     [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up", "0 Began 6,5 x2 | button down held")]
     [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1", "2 Stationary 90,2 x1")]
     [InlineData("lift 77 1,1; release 3,3", "")]
-    public void EachFrameShowsOneStateOfTouches(string events, params string[] frames)
+    public void Each_frame_shows_one_state_of_touches(string events, params string[] frames)
     {
         foreach (var line in events.Split("; ")) Input.Post(Read(line.Split(' ')));
         foreach (var expected in frames)
@@ -29,7 +29,7 @@ public sealed class InputTests : Headless
     }
 
     [Fact]
-    public void AxesShowThisFramesMovementAndWheel()
+    public void Axes_show_this_frames_movement_and_wheel()
     {
         Input.Post(InputEvent.Mouse(InputKind.Move, 30, 40));
         Input.Post(InputEvent.Mouse(InputKind.Move, 33, 39));
@@ -42,7 +42,7 @@ public sealed class InputTests : Headless
     }
 
     [Fact]
-    public void KeysAndTextsKeepTheirOrder()
+    public void Keys_and_texts_keep_their_order()
     {
         Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.A));
         Input.Post(InputEvent.Typed("a"));
@@ -57,7 +57,7 @@ public sealed class InputTests : Headless
     }
 
     [Fact]
-    public void AResizedWindowShowsThePictureWithBars()
+    public void A_resized_window_shows_the_picture_with_bars()
     {
         Screen.Start(1334, 750);
         Screen.Fit(2668, 2000);

@@ -41,7 +41,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void CallbacksComeInTheirOrderOverALife()
+    public void Callbacks_come_in_their_order_over_a_life()
     {
         var a = Put("a");
         AssertLog("a.Awake a.OnEnable");
@@ -78,7 +78,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void CallbacksMayDeactivateAndDestroy()
+    public void Callbacks_may_deactivate_and_destroy()
     {
         var a = Put("a");
         var b = Put("b", a);
@@ -95,7 +95,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void OneThatRemovesItselfOrIsSwitchedBeforehandDoesntUpsetTheOthers()
+    public void One_that_removes_itself_or_is_switched_beforehand_does_not_upset_the_others()
     {
         var top = new SceneObject("top") { Active = false };
         var a = top.Add<Witness>();
@@ -116,7 +116,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void DestructionEndsWhateverItsCallbacksDo()
+    public void Destruction_ends_whatever_its_callbacks_do()
     {
         Expect("'a' goes only with its object: destroy that");
         var a = Put("a");
@@ -133,7 +133,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void AFailingCallbackIsLoggedWithItsObjectAndTheFrameGoesOn()
+    public void A_failing_callback_is_logged_with_its_object_and_the_frame_goes_on()
     {
         Expect("Witness.Step of 'a/b' failed: pop");
         var a = Put("a");
@@ -144,7 +144,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void DestroyedObjectsEqualNullEverywhere()
+    public void Destroyed_objects_equal_null_everywhere()
     {
         var witness = Put("gone");
         var id = witness.InstanceId;
@@ -162,7 +162,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void ThingsAreFoundByPathLevelByLevelAndSkippedOnceDoomed()
+    public void Things_are_found_by_path_level_by_level_and_skipped_once_doomed()
     {
         var root = new SceneObject("root");
         var deep = new SceneObject("log", new SceneObject("x", root.Transform).Transform);
@@ -178,7 +178,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void ComponentsGoByTheNameOfTheirClass()
+    public void Components_go_by_the_name_of_their_class()
     {
         var item = new SceneObject("item");
         var camera = item.Add("Camera");
@@ -200,7 +200,7 @@ public sealed class LifeTests : Headless
     }
 
     [Fact]
-    public void MessagesReachMethodsByName()
+    public void Messages_reach_methods_by_name()
     {
         var one = Put("a").SceneObject.Add<Receiver>();
         var two = one.SceneObject.Add<Receiver>();

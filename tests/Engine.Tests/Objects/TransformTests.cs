@@ -11,7 +11,7 @@ public sealed class TransformTests : Headless
         Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"expected {expected}, got {actual}");
 
     [Fact]
-    public void PlacesFollowTheTree()
+    public void Places_follow_the_tree()
     {
         var parent = new SceneObject("parent").Transform;
         var child = new SceneObject("child", parent).Transform;
@@ -31,7 +31,7 @@ public sealed class TransformTests : Headless
     }
 
     [Fact]
-    public void AnotherParentKeepsThePlaceInTheWorldOrTheLocalOne()
+    public void Another_parent_keeps_the_place_in_the_world_or_the_local_one()
     {
         var parent = new SceneObject("parent").Transform;
         parent.LocalPosition = new Vector3(1, 2, 3);
@@ -52,7 +52,7 @@ public sealed class TransformTests : Headless
     }
 
     [Fact]
-    public void NothingComesIntoTheTreeThatWasDestroyed()
+    public void Nothing_comes_into_the_tree_that_was_destroyed()
     {
         var gone = new SceneObject("gone").Transform;
         var parent = new SceneObject("parent").Transform;
@@ -65,7 +65,7 @@ public sealed class TransformTests : Headless
 
     /// <summary>Scripts could otherwise build one that no stack is large enough for.</summary>
     [Fact]
-    public void TreesAreNeitherEndlessNorDouble()
+    public void Trees_are_neither_endless_nor_double()
     {
         var top = new SceneObject("top").Transform;
         var bottom = top;
@@ -79,7 +79,7 @@ public sealed class TransformTests : Headless
     }
 
     [Fact]
-    public void SiblingsCanBeReordered()
+    public void Siblings_can_be_reordered()
     {
         var parent = new SceneObject("parent").Transform;
         foreach (var name in new[] { "a", "b", "c" }) _ = new SceneObject(name, parent);

@@ -32,7 +32,7 @@ public sealed class ParticleTests : Headless
     }
 
     [Fact]
-    public void TheyComeByRateBurstAndRound()
+    public void They_come_by_rate_burst_and_round()
     {
         Assert.Equal("1 2 3 4 4 4", Counts(Fountain(), 6));
         var single = Fountain();
@@ -48,7 +48,7 @@ public sealed class ParticleTests : Headless
     }
 
     [Fact]
-    public void TheyFlyAndFall()
+    public void They_fly_and_fall()
     {
         var emitter = Fountain();
         emitter.Transform.Position = new Vector3(5, 0, 0);
@@ -66,7 +66,7 @@ public sealed class ParticleTests : Headless
     }
 
     [Fact]
-    public void AllBelowPlayPauseStopAndClearTogether()
+    public void All_below_play_pause_stop_and_clear_together()
     {
         var outer = Fountain();
         var inner = Fountain(8, outer.Transform);
@@ -90,7 +90,7 @@ public sealed class ParticleTests : Headless
     }
 
     [Fact]
-    public void ATemplateSetsRangesAndGradients()
+    public void A_template_sets_ranges_and_gradients()
     {
         var emitter = TemplateReader.Read("test", """
             { "ParticleEmitter": { "Lifetime": [1, 2], "StartSize": 3, "ColorOverLife": [[0, "red"], [2, "blue"]], "Bursts": [{ "Count": 4 }] } }
@@ -102,7 +102,7 @@ public sealed class ParticleTests : Headless
     }
 
     [Fact]
-    public void MakesNoGarbage()
+    public void Makes_no_garbage()
     {
         new SceneObject("camera").Add<Camera>().Transform.Position = new Vector3(0, 0, -10);
         var emitter = Fountain(500);

@@ -25,7 +25,7 @@ public class RayTests : Headless
     }
 
     [Fact]
-    public void ShapesAreMetWhereTheyStand()
+    public void Shapes_are_met_where_they_stand()
     {
         var box = Put<BoxCollider>(0);
         box.Transform.LocalScale = new Vector3(2, 2, 4);
@@ -59,7 +59,7 @@ public class RayTests : Headless
     }
 
     [Fact]
-    public void HitsComeByDistanceLayerAndSwitch()
+    public void Hits_come_by_distance_layer_and_switch()
     {
         var all = new[] { 5f, 1, 8, 3 }.Select(z => Put<BoxCollider>(z, $"at {z}")).ToArray();
         var ray = new Ray(new Vector3(0, 0, -10), Vector3.UnitZ);
@@ -82,7 +82,7 @@ public class RayTests : Headless
     }
 
     [Fact]
-    public void APolygonKnowsItsInside()
+    public void A_polygon_knows_its_inside()
     {
         var area = new SceneObject("area").Add<PolygonArea>();
         area.Points = [new(0, 0), new(2, 0), new(2, 2), new(1, 0.5f), new(0, 2)];

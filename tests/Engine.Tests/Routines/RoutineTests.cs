@@ -53,7 +53,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void NestedRoutinesGoOnInTheSameSegment()
+    public void Nested_routines_go_on_in_the_same_segment()
     {
         var routine = _runner.StartRoutine(Outer());
         AssertMarks("a (short) c (short) e f");
@@ -63,7 +63,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void AWaitCountsFromEachReturnAndScaledTimeCanStandStill()
+    public void A_wait_counts_from_each_return_and_scaled_time_can_stand_still()
     {
         var wait = Wait.Seconds(1);
         IEnumerator Count()
@@ -86,7 +86,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void EachKindOfWaitEndsAtItsPlaceInTheFrame()
+    public void Each_kind_of_wait_ends_at_its_place_in_the_frame()
     {
         var open = false;
         IEnumerator All()
@@ -114,7 +114,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void DeactivationEndsWhatWaitsAndTheRunningSegmentGoesOnToItsNextWait()
+    public void Deactivation_ends_what_waits_and_the_running_segment_goes_on_to_its_next_wait()
     {
         IEnumerator Close()
         {
@@ -144,7 +144,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void AnErrorEndsTheRoutineAndThoseThatWaitForIt()
+    public void An_error_ends_the_routine_and_those_that_wait_for_it()
     {
         Expect("Routine Runner.Inner of 'runner' failed: oops");
         Expect("can't start: 'runner' is inactive");
@@ -176,7 +176,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void StoppingByNameOrHandleStopsWhatIsWaitedFor()
+    public void Stopping_by_name_or_handle_stops_what_is_waited_for()
     {
         _runner.StartRoutine("Named", "one");
         _runner.StopRoutine("Named");
@@ -192,7 +192,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void WhatADestroyedComponentStartsLastEndsWithIt()
+    public void What_a_destroyed_component_starts_last_ends_with_it()
     {
         _runner.Last = () =>
         {
@@ -206,7 +206,7 @@ public sealed class RoutineTests : Headless
     }
 
     [Fact]
-    public void DelayedCallsRepeatWhileInactiveUntilCancelled()
+    public void Delayed_calls_repeat_while_inactive_until_cancelled()
     {
         _runner.CallLater("Tick", 0);
         Assert.Equal(0, _runner.Calls);

@@ -7,7 +7,7 @@ public class GlyphAtlasTests
 {
     /// <summary>Each picture is filled with a number of its own, so that one written over another shows.</summary>
     [Fact]
-    public void PicturesStayWholeWhileItGrowsAndUntilItStartsAnew()
+    public void Pictures_stay_whole_while_it_grows_and_until_it_starts_anew()
     {
         var atlas = new GlyphAtlas(1024);
         var places = new List<(int X, int Y, int Width, int Height)>();
@@ -39,7 +39,7 @@ public class GlyphAtlasTests
 
     /// <summary>The text's glyphs come with other coordinates after the atlas changed, and nothing else does.</summary>
     [Fact]
-    public void TextsFollowTheAtlas()
+    public void Texts_follow_the_atlas()
     {
         var generator = new TextGenerator();
         var settings = new TextSettings { FontSize = 20, HorizontalOverflow = true, VerticalOverflow = true };

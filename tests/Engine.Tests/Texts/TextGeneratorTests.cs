@@ -48,7 +48,7 @@ public class TextGeneratorTests
     [InlineData("ที่ที่ที่", "ที่", "ที่|ที่|ที่")]
     [InlineData("a\n\nb\n", "a", "a\n|\n|b\n|")]
     [InlineData("", "a", "")]
-    public void TextWraps(string text, string fits, string lines)
+    public void Text_wraps(string text, string fits, string lines)
     {
         Generate(text, Settings(_generator.PreferredWidth(fits, Settings())));
         Assert.Equal(lines, Lines(text));
@@ -62,7 +62,7 @@ public class TextGeneratorTests
     [InlineData("one", 0.9f, 1f, 0, "")]
     [InlineData("<size=30>one</size>", 2, 1f, 0, "")]
     [InlineData("中文字符", 1, 1f, 2, "中文")]
-    public void LinesThatDontFitAreCut(string text, float linesOfRoom, float spacing, int visible, string lines)
+    public void Lines_that_do_not_fit_are_cut(string text, float linesOfRoom, float spacing, int visible, string lines)
     {
         var settings = Settings(2 * Size, linesOfRoom * _lineHeight) with { LineSpacing = spacing };
         if (text[0] < 128) settings.HorizontalOverflow = true;
@@ -78,7 +78,7 @@ public class TextGeneratorTests
 
     /// <summary>Decorations are drawn there, in that colour.</summary>
     [Fact]
-    public void ACutTextHasAnEmptyQuadBehindIt()
+    public void A_cut_text_has_an_empty_quad_behind_it()
     {
         Generate("<color=#ff0000>中文字符</color>", Settings(2 * Size, _lineHeight));
         var last = _generator.Vertices[^4..];
@@ -93,7 +93,7 @@ public class TextGeneratorTests
     [InlineData("中文字中文字", 30, 10, 8)]         // never fits
     [InlineData("中文字", 60, 0, 8)]
     [InlineData("中文字", 60, 500, 20)]
-    public void BestFitTakesTheLargestSizeAtWhichAllShows(string text, float width, float height, int size)
+    public void Best_fit_takes_the_largest_size_at_which_all_shows(string text, float width, float height, int size)
     {
         var settings = Settings(width, height) with { BestFit = true, BestFitMin = 8, BestFitMax = 20 };
         Generate(text, settings with { OutOfBounds = true });
@@ -112,7 +112,7 @@ public class TextGeneratorTests
     [InlineData("a</b><u>b</u><color=#12>c</color>", "a</b><u>b</u><color=#12>c</color>", null)]
     [InlineData("a < b > c <> <b >", "a < b > c <> <b >", null)]
     [InlineData("<size=1x>a</size>", "<size=1x>a</size>", null)]
-    public void TagsChangeTheirText(string text, string shown, string? styles)
+    public void Tags_change_their_text(string text, string shown, string? styles)
     {
         var measured = new MeasuredText();
         measured.Measure(text, Settings());
@@ -138,7 +138,7 @@ public class TextGeneratorTests
     }
 
     [Fact]
-    public void AQuadIsASquareOnTheBaseline()
+    public void A_quad_is_a_square_on_the_baseline()
     {
         const string Text = "中<quad material=1 size=20>文";
         Generate(Text, Settings() with { Scale = 2 });
@@ -155,7 +155,7 @@ public class TextGeneratorTests
     [InlineData(TextAnchor.UpperLeft, -50, -50, 50)]
     [InlineData(TextAnchor.MiddleCenter, -15, -10, 0)]
     [InlineData(TextAnchor.LowerRight, 20, 30, -50)]
-    public void AnchorsPlaceLines(TextAnchor anchor, float first, float last, float top)
+    public void Anchors_place_lines(TextAnchor anchor, float first, float last, float top)
     {
         Generate("中文字\n中文", Settings(100, 100) with { Anchor = anchor, Pivot = new Vector2(0.5f, 0.5f) });
         Assert.Equal(first, _generator.Units[0].X, 0.01f);
@@ -168,7 +168,7 @@ public class TextGeneratorTests
     /// down at the left and up at the right.
     /// </summary>
     [Fact]
-    public void TheMiddleOfADashIsFoundByMovingV()
+    public void The_middle_of_a_dash_is_found_by_moving_v()
     {
         Generate("—", Settings() with { FontSize = 40 });
         var corners = _generator.Vertices;
@@ -182,7 +182,7 @@ public class TextGeneratorTests
     }
 
     [Fact]
-    public void OneClusterIsOnePictureWithItsMarks()
+    public void One_cluster_is_one_picture_with_its_marks()
     {
         foreach (var (text, clusters) in new[] { ("ที่", 1), ("น้ำ", 1), ("e\u0301", 1), ("لا", 1), ("กา", 2), ("a" + new string('\u0301', 200_000), 1) })
         {
@@ -195,7 +195,7 @@ public class TextGeneratorTests
     }
 
     [Fact]
-    public void ArabicRunsFromRightToLeftAndItsNumbersDont()
+    public void Arabic_runs_from_right_to_left_and_its_numbers_do_not()
     {
         const string Text = "a اب 12 ج b";
         Generate(Text, Settings());
@@ -204,7 +204,7 @@ public class TextGeneratorTests
     }
 
     [Fact]
-    public void NothingIsAllocatedForTextsOfTheSameKind()
+    public void Nothing_is_allocated_for_texts_of_the_same_kind()
     {
         const string Text = "A <color=#ff0000>wrapped</color> text with <b>tags</b>, 中文 and <quad size=10> ที่นี่";
         string[] texts = [Text + "1", Text + "2"];

@@ -20,10 +20,10 @@ public class CurveTests
     [InlineData(3.9, 0)]            // a step
     [InlineData(4, 5)]
     [InlineData(9, 5)]
-    public void RunsSmoothlyThroughItsKeys(float time, float value) => Assert.Equal(value, s_curve.Evaluate(time), 0.0001f);
+    public void Runs_smoothly_through_its_keys(float time, float value) => Assert.Equal(value, s_curve.Evaluate(time), 0.0001f);
 
     [Fact]
-    public void EasesGoFromStartToEndInTheirOrder()
+    public void Eases_go_from_start_to_end_in_their_order()
     {
         // Each family's "in" form at a quarter and at a half.
         (float, float)[] families =

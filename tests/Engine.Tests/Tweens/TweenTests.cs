@@ -18,7 +18,7 @@ public class TweenTests : Headless
     string Log => string.Join(" ", _log);
 
     [Fact]
-    public void StartsInTheNextPassAfterItsDelayAndEndsExactly()
+    public void Starts_in_the_next_pass_after_its_delay_and_ends_exactly()
     {
         var tween = Count().SetDelay(0.5f).OnUpdate(() => _log.Add(_value.ToString("0.##")));
         Frame(0.25);
@@ -55,7 +55,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void MovesEveryTypeAndFollowsCurves()
+    public void Moves_every_type_and_follows_curves()
     {
         long number = 0;
         Tween.Feed(-7L, long.MaxValue, 0.1f, v => number = v);
@@ -77,7 +77,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void AKillCallsOnlyKilledWhereverItComesFrom()
+    public void A_kill_calls_only_killed_wherever_it_comes_from()
     {
         Tween update = default, complete = default, killed = default, setter = default;
         update = Count("a-").OnUpdate(() => update.Kill());
@@ -93,7 +93,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void OldHandlesMissTheTweenThatTookTheirPlace()
+    public void Old_handles_miss_the_tween_that_took_their_place()
     {
         var box = new SceneObject("box").Transform;
         var old = box.TweenScale(Vector3.Zero, 1);
@@ -108,7 +108,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void BelongsToItsTarget()
+    public void Belongs_to_its_target()
     {
         var box = new SceneObject("box").Transform;
         var other = new SceneObject("other").Transform;
@@ -129,7 +129,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void AnErrorEndsOnlyItsTween()
+    public void An_error_ends_only_its_tween()
     {
         Expect("A tween of 'room/box' failed and ends: oh");
         var box = new SceneObject("box", new SceneObject("room").Transform).Transform;
@@ -140,7 +140,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void ASequenceRunsItsPartsInTurn()
+    public void A_sequence_runs_its_parts_in_turn()
     {
         Sequence Begin(string name) => Sequence.Start()
             .Append(() => _log.Add(name))
@@ -171,7 +171,7 @@ public class TweenTests : Headless
     }
 
     [Fact]
-    public void MakesNoGarbage()
+    public void Makes_no_garbage()
     {
         var box = new SceneObject("box").Transform;
         void Round()

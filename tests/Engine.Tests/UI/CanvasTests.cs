@@ -13,7 +13,7 @@ public sealed class CanvasTests : CanvasScene
     [InlineData(1334, 750, 1334, 750, 1)]
     [InlineData(2400, 1080, 1666.67f, 750, 1)]
     [InlineData(1024, 768, 1334, 1000.5f, 0.7496f)]
-    public void TheCanvasFillsTheScreen(int width, int height, float unitsWide, float unitsHigh, float scale)
+    public void The_canvas_fills_the_screen(int width, int height, float unitsWide, float unitsHigh, float scale)
     {
         Restart(width, height);
         Assert.Equal(unitsWide, Root.Rect.Width, 0.01f);
@@ -31,7 +31,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void MasksTellGraphicsWhatIsLeft()
+    public void Masks_tell_graphics_what_is_left()
     {
         var outer = Add<RectMask>("outer", 0, 0, 200, 200);
         outer.Padding = new Vector4(10, 0, 0, 0);
@@ -57,7 +57,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void ACanvasTakesThePlaceOfAnother()
+    public void A_canvas_takes_the_place_of_another()
     {
         Expect("'plain' has a Canvas but no rectangle");
         new SceneObject("plain").Add<Canvas>();             // and does no harm to the others
@@ -72,7 +72,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void ACanvasWhereNothingChangesBuildsAndAllocatesNothing()
+    public void A_canvas_where_nothing_changes_builds_and_allocates_nothing()
     {
         var counting = new List<Counting>();
         for (var i = 0; i < 2000; i++)
@@ -91,7 +91,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void ForcedUpdatesAreDoneWhenTheCallReturns()
+    public void Forced_updates_are_done_when_the_call_returns()
     {
         var text = Add<Text>("text", 0, 0, 100, 100);
         text.Content = "two\nlines";
@@ -101,7 +101,7 @@ public sealed class CanvasTests : CanvasScene
 
     /// <summary>Listeners run within the call that marks the graphic, and may change it.</summary>
     [Fact]
-    public void ListenersOfDirtyVerticesMayChangeTheText()
+    public void Listeners_of_dirty_vertices_may_change_the_text()
     {
         var text = Add<Text>("text", 0, 0, 100, 100);
         var calls = 0;
@@ -115,7 +115,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void ModifiersSeeTheWholeMeshInTheirOrder()
+    public void Modifiers_see_the_whole_mesh_in_their_order()
     {
         var text = Add<Text>("text", 0, 0, 100, 100);
         text.SceneObject.Add<Shadow>();
@@ -130,7 +130,7 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void MeshesCanBeReadAndReplacedAsTriangles()
+    public void Meshes_can_be_read_and_replaced_as_triangles()
     {
         var mesh = new MeshBuilder();
         mesh.AddQuad(Vector2.Zero, Vector2.One, Color.White, Vector2.Zero, Vector2.One);

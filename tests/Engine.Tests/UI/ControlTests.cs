@@ -34,7 +34,7 @@ public sealed class ControlTests : CanvasScene
     [InlineData(true, false, "d0,0 m0,-50", -19.82f)]               // pulled over the edge it follows less and less
     [InlineData(true, false, "m0,0 w0,-2", 120)]
     [InlineData(true, false, "m0,0 w0,2", 0)]
-    public void ContentFollowsThePointer(bool elastic, bool inertia, string steps, float position)
+    public void Content_follows_the_pointer(bool elastic, bool inertia, string steps, float position)
     {
         var scroll = AddScroll();
         (scroll.Elastic, scroll.Inertia) = (elastic, inertia);
@@ -44,7 +44,7 @@ public sealed class ControlTests : CanvasScene
     }
 
     [Fact]
-    public void FlungContentSlowsDownAndPulledContentReturns()
+    public void Flung_content_slows_down_and_pulled_content_returns()
     {
         var scroll = AddScroll();
         Do("d0,0");
@@ -64,7 +64,7 @@ public sealed class ControlTests : CanvasScene
     }
 
     [Fact]
-    public void EveryMoveOfTheContentIsToldOnceInTheLateStep()
+    public void Every_move_of_the_content_is_told_once_in_the_late_step()
     {
         var scroll = AddScroll();
         Frame();
@@ -85,7 +85,7 @@ public sealed class ControlTests : CanvasScene
     [InlineData(SliderDirection.LeftToRight, "d5,0", 50)]           // on the handle: nothing moves yet
     [InlineData(SliderDirection.LeftToRight, "d5,0 m6,0", 51)]
     [InlineData(SliderDirection.LeftToRight, "d50,0 m500,0", 100)]
-    public void ASliderFollowsThePointer(SliderDirection direction, string steps, float value)
+    public void A_slider_follows_the_pointer(SliderDirection direction, string steps, float value)
     {
         Add<Image>("slider", 0, 0, 200, 200);
         var slider = Root.Find("slider")!.SceneObject.Add<Slider>();
@@ -103,7 +103,7 @@ public sealed class ControlTests : CanvasScene
     }
 
     [Fact]
-    public void OfAGroupOneToggleIsOn()
+    public void Of_a_group_one_toggle_is_on()
     {
         var group = Root.SceneObject.Add<ToggleGroup>();
         var toggles = new Toggle[3];
@@ -130,7 +130,7 @@ public sealed class ControlTests : CanvasScene
     }
 
     [Fact]
-    public void ARectangleFitsItsText()
+    public void A_rectangle_fits_its_text()
     {
         var text = Add<Text>("text", 0, 0, 200, 10);
         var fitter = text.SceneObject.Add<ContentSizeFitter>();

@@ -43,7 +43,7 @@ public sealed class InputFieldTests : CanvasScene
     [InlineData("'abc' Control+A Control+C Right Control+V Control+V", "abcabcabc|")]
     [InlineData("'abc' Control+A Control+X 'x' Control+V", "xabc|")]
     [InlineData("'abc' Up 'x' Down 'y'", "xabcy|")]
-    public void KeysEdit(string steps, string result)
+    public void Keys_edit(string steps, string result)
     {
         Focus();
         DoKeys(steps);
@@ -51,7 +51,7 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Fact]
-    public void OneThatIsHiddenGivesUpTheInput()
+    public void One_that_is_hidden_gives_up_the_input()
     {
         Focus();
         var ended = 0;
@@ -70,7 +70,7 @@ public sealed class InputFieldTests : CanvasScene
     [InlineData(ContentType.Decimal, 0, "'1.2.3'", "1.23|")]
     [InlineData(ContentType.Alphanumeric, 0, "'a b_1'", "ab1|")]
     [InlineData(ContentType.Password, 0, "'ab' Control+A Control+C End Control+V", "ab|")]
-    public void RulesDecideWhatIsTaken(ContentType type, int limit, string steps, string result)
+    public void Rules_decide_what_is_taken(ContentType type, int limit, string steps, string result)
     {
         (_field.ContentType, _field.CharacterLimit) = (type, limit);
         Focus();
@@ -80,7 +80,7 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Fact]
-    public void LinesAreWalkedUpAndDownAndScrollWithTheCaret()
+    public void Lines_are_walked_up_and_down_and_scroll_with_the_caret()
     {
         _field.MultiLine = true;
         _label.RectTransform.SizeDelta = new Vector2(300, 60);              // two lines
@@ -93,7 +93,7 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Fact]
-    public void ALongLineShowsWhatIsAroundTheCaret()
+    public void A_long_line_shows_what_is_around_the_caret()
     {
         Focus();
         DoKeys($"'{new string('m', 30)}end'");
@@ -105,7 +105,7 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Fact]
-    public void TheInputMethodComposesAtTheCaret()
+    public void The_input_method_composes_at_the_caret()
     {
         Focus();
         DoKeys("'ab' Left");
@@ -122,7 +122,7 @@ public sealed class InputFieldTests : CanvasScene
     }
 
     [Fact]
-    public void APressFocusesAndAnotherOneElsewhereEndsIt()
+    public void A_press_focuses_and_another_one_elsewhere_ends_it()
     {
         var log = new List<string>();
         _field.Text = "hello";

@@ -43,7 +43,7 @@ public sealed class PointerTests : CanvasScene
     [InlineData("d0,0 fd20,0 u0,0 fu20,0", "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | button.up button.click button.exit list.exit")]
     [InlineData("m0,0 rd0,0 ru0,0", "button.enter list.enter | button.down list.maybe | button.up button.click")]
     [InlineData("d500,0 u0,0", "far.enter | button.enter list.enter")]
-    public void EventsReachWhoTakesThem(string steps, string log)
+    public void Events_reach_who_takes_them(string steps, string log)
     {
         var frames = new List<string>();
         foreach (var step in steps.Split(' '))
@@ -58,7 +58,7 @@ public sealed class PointerTests : CanvasScene
 
     /// <summary>A drag on what was pressed leaves the click to it.</summary>
     [Fact]
-    public void WhoDragsItselfIsStillClicked()
+    public void Who_drags_itself_is_still_clicked()
     {
         _button.SceneObject.Add<Dragging>();
         Do("d0,0");
@@ -69,7 +69,7 @@ public sealed class PointerTests : CanvasScene
     }
 
     [Fact]
-    public void AHandlerMayFailAndItsObjectMayGo()
+    public void A_handler_may_fail_and_its_object_may_go()
     {
         _button.SceneObject.Add<Failing>();
         _button.SceneObject.Add<Pressing>();
@@ -84,7 +84,7 @@ public sealed class PointerTests : CanvasScene
     }
 
     [Fact]
-    public void AHiddenWindowIsNeitherHitNorDrawnButSteps()
+    public void A_hidden_window_is_neither_hit_nor_drawn_but_steps()
     {
         var window = RectTransform.Create("window", Root);
         window.SceneObject.Add<Canvas>().OverrideSorting = true;
@@ -105,7 +105,7 @@ public sealed class PointerTests : CanvasScene
     }
 
     [Fact]
-    public void TheNearestIsHitFirst()
+    public void The_nearest_is_hit_first()
     {
         var hits = new List<UIHit>();
         UIRays.Cast(new Vector2(667, 375), hits);
@@ -126,7 +126,7 @@ public sealed class PointerTests : CanvasScene
     }
 
     [Fact]
-    public void PaddingGroupsMasksAndFiltersDecideWhatIsHit()
+    public void Padding_groups_masks_and_filters_decide_what_is_hit()
     {
         var button = _button.Get<Image>()!;
         Assert.Equal("list", Hit(55, 0));

@@ -29,7 +29,7 @@ public sealed class RectTransformTests : Headless
     [InlineData(1, 1, 1, 350, 170, 410, 220)]
     [InlineData(0, 1, 0.5f, -20, -5, 440, 245)]
     [InlineData(0.25f, 0.75f, 0, 110, 70, 370, 220)]
-    public void AnchorsPlaceAndStretch(float from, float to, float pivot, float left, float bottom, float right, float top)
+    public void Anchors_place_and_stretch(float from, float to, float pivot, float left, float bottom, float right, float top)
     {
         (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(10, 20), new Vector2(60, 50));
         (_child.AnchorMin, _child.AnchorMax, _child.Pivot) = (new Vector2(from), new Vector2(to), new Vector2(pivot));
@@ -45,7 +45,7 @@ public sealed class RectTransformTests : Headless
     }
 
     [Fact]
-    public void TheParentsChangesReachAllBelowAtOnce()
+    public void The_parents_changes_reach_all_below_at_once()
     {
         (_child.AnchorMin, _child.AnchorMax, _child.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
         var corner = RectTransform.Create("corner", _child);
@@ -60,7 +60,7 @@ public sealed class RectTransformTests : Headless
     }
 
     [Fact]
-    public void APositionThatIsSetMovesTheAnchoredOne()
+    public void A_position_that_is_set_moves_the_anchored_one()
     {
         _child.LocalPosition = new Vector3(210, 90, 7);
         Assert.Equal(new Vector3(10, -10, 7), _child.AnchoredPosition3);
@@ -71,7 +71,7 @@ public sealed class RectTransformTests : Headless
     [Theory]
     [InlineData(true, 500, 300)]
     [InlineData(false, 500, 500)]
-    public void AnotherParentKeepsThePlaceInTheWorldOrTheValues(bool keepWorld, float x, float y)
+    public void Another_parent_keeps_the_place_in_the_world_or_the_values(bool keepWorld, float x, float y)
     {
         var other = RectTransform.Create("other");
         (other.SizeDelta, other.LocalPosition) = (new Vector2(1000), new Vector3(500, 500, 0));
@@ -83,7 +83,7 @@ public sealed class RectTransformTests : Headless
     }
 
     [Fact]
-    public void ACopyLiesInTheSamePlace()
+    public void A_copy_lies_in_the_same_place()
     {
         (_child.AnchorMin, _child.AnchorMax, _child.Pivot) = (new Vector2(0.1f), new Vector2(0.7f), Vector2.Zero);
         (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(3, 4), new Vector2(-20));

@@ -42,7 +42,7 @@ public sealed class WebRequestTests : IDisposable
     static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(10)));
 
     [Fact]
-    public async Task ASlowAnswerShowsItsProgress()
+    public async Task A_slow_answer_shows_its_progress()
     {
         var asked = Answer("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nHäl", "o you");
         using var request = WebRequest.Post(Address, "{\"a\":1}"u8.ToArray(), 0, ("Content-Type", "application/json"), ("X-Key", "7"));
@@ -60,7 +60,7 @@ public sealed class WebRequestTests : IDisposable
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 6\r\n\r\nHällo", 200, "Hällo", null)]
     [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone", null)]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 60\r\n\r\nHällo", 200, "", "prematurely")]
-    public void OnlyAWholeAnswerIsNoError(string answer, int status, string text, string? error)
+    public void Only_a_whole_answer_is_no_error(string answer, int status, string text, string? error)
     {
         _ = Answer(answer);
         using var request = WebRequest.Get(Address);
@@ -71,7 +71,7 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
-    public void ItEndsByTimeOutByReleaseAndWithoutAServer()
+    public void It_ends_by_time_out_by_release_and_without_a_server()
     {
         _ = Answer("HTTP/1.1 200 OK\r\n", "");
         using var late = WebRequest.Get(Address, timeout: 1);
