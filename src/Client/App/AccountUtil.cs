@@ -8,13 +8,10 @@ using Protocol;
 
 namespace Client.App;
 
-/// <summary>
-/// The account that the client logs in with. It lies in the settings; what was read once is kept here until it changes.
-/// Main thread only.
-/// </summary>
+/// <summary>The account that the client logs in with. It is stored in the settings and cached here after the first read. Main thread only.</summary>
 static class AccountUtil
 {
-    // Null and -1: not read yet.
+    // Cached values. Null or -1 means that the value has not been read yet.
     static string? m_email;
     static string? m_password;
     static string? m_rid;
@@ -26,11 +23,11 @@ static class AccountUtil
     public static bool IsAccountReplace => GetAccountReplace();
     public static string AccountEmail => m_email ??= GetAccountEmail();
 
-    /// <summary>Its digest, in 32 upper-case digits.</summary>
+    /// <summary>The stored form of the password: its salted MD5 digest (32 upper-case hex digits), enciphered.</summary>
     public static string AccountPassword => m_password ??= GetAccountPassword();
     public static string AccountRid => m_rid ??= GetAccountRid();
 
-    /// <summary>In seconds of the server's clock.</summary>
+    /// <summary>The registration time, in seconds of the server's clock.</summary>
     public static long AccointRegistTime => m_regist_time < 0 ? m_regist_time = GetAccountRegistTime() : m_regist_time;
     public static int AccountType => m_account_type < 0 ? m_account_type = GetAccountType() : m_account_type;
     public static string AccountId => m_account_id ??= GetAccountId();
@@ -88,7 +85,7 @@ static class AccountUtil
         SaveLoginWay(-1, "");
     }
 
-    /// <summary>Until the settings are read again.</summary>
+    /// <summary>Clears the cached account id and type, so that the next access reads them from the settings.</summary>
     public static void ClearLoadingGameLoginWay() => (m_account_id, m_account_type) = (null, -1);
 
     static void SaveLoginWay(int type, string id)
@@ -106,7 +103,7 @@ static class AccountUtil
         ConfigUtil.ModifyField(ConfigType.QUICK_LOGIN_KEY, new JSONObject(0));
     }
 
-    /// <summary>For this run only, until the account is cleared.</summary>
+    /// <summary>Changes the cached account without saving it. The values last until the account is cleared.</summary>
     public static void UpdateAccount(string email, string password, string rid, long registerTime) =>
         (m_email, m_password, m_rid, m_regist_time) = (email, password, rid, registerTime);
 
@@ -122,10 +119,10 @@ static class AccountUtil
 
     public static void ModifyNewAccountSystem(bool isNew) => ConfigUtil.ModifyField(ConfigType.NewAccountSysTem, new JSONObject(isNew));
 
-    /// <summary>A password that isn't to be enciphered has been already.</summary>
+    /// <summary>Saves a new account. Pass false for encipher if the password is already enciphered.</summary>
     public static void ModifyAccountField(string email, string password, bool encipher)
     {
-        // The old account stays, in memory and on the disk, until the new one takes its place.
+        // Build the new account first, so that a failure leaves the old one in memory and on disk.
         var account = NewAccount(email, encipher ? Encipher(password) : password, AccountLoginModel.ParseAccountRid(), TimerManager.GameTime);
         ForgetAccount();
         ConfigUtil.ModifyField(ConfigType.Account, account);

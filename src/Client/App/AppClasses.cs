@@ -2,7 +2,7 @@ using Engine.Lua;
 
 namespace Client.App;
 
-/// <summary>What scripts see of the client's core.</summary>
+/// <summary>The classes of the client's core that scripts can use.</summary>
 [LuaClasses(typeof(MsgManager), typeof(MsgHelper), typeof(LuaReturn))]
 [LuaClasses(typeof(Manager), Only = "GetManagerObj Init UnInit ManagerInit ManagerUnInit RegistPlugin PluginRegister ResetLua")]
 [LuaClasses(typeof(WindowBaseView), Only = "TEXTURE_PATH window_depth TotalNodeCount LoadTexture SetGems SetCamera SetAdvItemValue")]

@@ -8,20 +8,20 @@ using Engine.Objects;
 namespace Client.App;
 
 /// <summary>
-/// Runs the actions that messages ask of a window. Each stands between the messages "window:action:begin" and ":end";
-/// a script that cuts the first takes the action's place.
+/// Base of window controllers: runs the actions that messages request. Each action is wrapped in the messages "window:action:begin" and ":end".
+/// A script that cuts the begin message replaces the action.
 /// </summary>
 abstract class BaseController : Behaviour
 {
-    /// <summary>Under this key an action's parameters name the action.</summary>
+    /// <summary>The key under which an action's parameter table holds the action's name.</summary>
     public const string ACTION_SYSTEM = "controller_current_action";
 
     const string ActionStart = "action_";
 
-    /// <summary>What a step of the view has another word for.</summary>
+    /// <summary>Turns an action's name into its view method's name: action_open becomes view_open or preview_open.</summary>
     static readonly Regex m_action_regex = new("action");
 
-    /// <summary>What each action last gave its view.</summary>
+    /// <summary>The parameters that each action last passed to the view, by action name.</summary>
     protected readonly Dictionary<string, Hashtable> m_action_params = [];
 
     protected Transform m_trans = null!;
@@ -31,7 +31,7 @@ abstract class BaseController : Behaviour
     public abstract IEnumerator action_open(Hashtable param);
     public abstract IEnumerator action_close(Hashtable param);
 
-    /// <summary>Gets the action's name, and the message's table as "param" if there was one.</summary>
+    /// <summary>Runs one action. The table holds its name under "action", and the message's table, if any, under "param".</summary>
     public IEnumerator action_execute(Hashtable delivered)
     {
         m_trans ??= Transform;
@@ -55,7 +55,10 @@ abstract class BaseController : Behaviour
         MsgManager.Broadcast($"{window}:{action}:end", param);
     }
 
-    /// <summary>Scripts choose the name, so it leads to the windows' actions only. Buttons that only scripts listen to have none.</summary>
+    /// <summary>
+    /// Finds and calls an action method. The name comes from scripts, so only the "action_" methods of subclasses are allowed. Returns null if
+    /// there is none, as for buttons that only scripts listen to.
+    /// </summary>
     IEnumerator? Steps(string action, Hashtable param)
     {
         var method = action.StartsWith(ActionStart, StringComparison.Ordinal) ? GetType().GetMethod(action, [typeof(Hashtable)]) : null;
@@ -67,7 +70,7 @@ abstract class BaseController : Behaviour
 
     Hashtable ViewParam(string action) => m_action_params.TryGetValue(action, out var param) ? param : m_action_params[action] = [];
 
-    // ---- the view's side; the parameters are those of an action
+    // ---- calling the view; "param" is the running action's parameter table
 
     public void RenderView(Hashtable param) => Render(param, "view", "RenderView");
 
@@ -78,7 +81,10 @@ abstract class BaseController : Behaviour
         if (ActionOf(param, caller) is { } action) RenderBase(action, m_action_regex.Replace(action, kind, 1));
     }
 
-    /// <summary>Calls the step on all components of the window, between two messages; a script that cuts the first takes its place.</summary>
+    /// <summary>
+    /// Calls the view method on all components of the window, between a ":begin" and an ":end" message. A script that cuts the begin message
+    /// replaces the call.
+    /// </summary>
     public void RenderBase(string action, string view)
     {
         var (window, param) = (Name, ViewParam(action));
@@ -103,7 +109,7 @@ abstract class BaseController : Behaviour
         if (ActionOf(param, "ClearParam") is { } action) ViewParam(action).Clear();
     }
 
-    /// <summary>Scripts get the parameters, too, and must not turn a step of the view into another method.</summary>
+    /// <summary>Reads the action's name from its parameters. Scripts can change that table, so the name is checked before use.</summary>
     static string? ActionOf(Hashtable param, string caller)
     {
         var action = param[ACTION_SYSTEM] is string name && name.StartsWith(ActionStart, StringComparison.Ordinal) ? name : null;

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// <summary>Shows a window. Its controller calls these steps by name, each between two messages.</summary>
+/// <summary>Base of window views. The controller calls the view_ methods by name, each between a ":begin" and an ":end" message.</summary>
 abstract class BaseView : Behaviour
 {
     protected Hashtable m_param = [];

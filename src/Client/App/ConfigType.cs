@@ -1,6 +1,6 @@
 namespace Client.App;
 
-/// <summary>The local settings. Their names are the keys of the file, and their order is that of a new one.</summary>
+/// <summary>The local settings. The names are the keys in config.json, and a new file lists them in this order.</summary>
 enum ConfigType
 {
     DeviceType = 0,

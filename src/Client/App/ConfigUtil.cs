@@ -8,8 +8,8 @@ using Engine.Devices;
 namespace Client.App;
 
 /// <summary>
-/// The local settings: one object in memory, and config.json, which every change rewrites whole.
-/// Getters never fail: what is missing or of another kind is 0, false or "". Main thread only.
+/// The local settings, kept in memory and in config.json. Every change rewrites the whole file. Getters never fail: a missing value or one of
+/// the wrong type reads as 0, false or "". Main thread only.
 /// </summary>
 static class ConfigUtil
 {
@@ -17,7 +17,7 @@ static class ConfigUtil
 
     static string FilePath => ZVUtil.GetPersistentDataPath() + "config.json";
 
-    /// <summary>Reads the file, or starts a new one if it can't be used, and adds what it lacks.</summary>
+    /// <summary>Reads the settings file, or starts a new one if it is unusable, and adds defaults for missing settings.</summary>
     public static void Init()
     {
         s_config_json = ReadFile() ?? new JSONObject(JSONObject.Type.OBJECT);
@@ -50,10 +50,10 @@ static class ConfigUtil
         _ => null,
     };
 
-    /// <summary>A string that isn't parsed: a version of digits stays a text.</summary>
+    /// <summary>Makes a JSON string without parsing the text, so that a version such as "1.0" doesn't become a number.</summary>
     static JSONObject Text(string text) => JSONObject.StringJson(text);
 
-    /// <summary>Null if there is no file. One that holds no JSON object goes.</summary>
+    /// <summary>Returns null if there is no file. A file that holds no JSON object is deleted.</summary>
     static JSONObject? ReadFile()
     {
         if (!HasConfigFile()) return null;
@@ -69,7 +69,7 @@ static class ConfigUtil
 
     public static string GetConfigKey(ConfigType type) => type.ToString();
 
-    /// <summary>Shares its data with the settings: a change shows at once, and reaches the file with the next write.</summary>
+    /// <summary>Returns the live value, not a copy: changing it changes the settings, and is saved with the next write.</summary>
     public static JSONObject? GetField(ConfigType type) => s_config_json?[GetConfigKey(type)] is { IsNull: false } value ? value : null;
 
     public static int GetIntField(ConfigType type) => (int)GetLongField(type);
@@ -82,7 +82,7 @@ static class ConfigUtil
 
     public static bool GetBoolField(ConfigType type) => GetField(type) is { IsBool: true, AsBool: true };
 
-    /// <summary>Asks the file, not the memory.</summary>
+    /// <summary>Whether the file on disk has the setting. The copy in memory is not consulted.</summary>
     public static bool HasField(ConfigType type) => ReadFile()?[GetConfigKey(type)] is { IsNull: false };
 
     public static void ModifyField(ConfigType type, JSONObject? value) => ModifyField(GetConfigKey(type), value);
@@ -101,7 +101,7 @@ static class ConfigUtil
         ModifyField(ConfigType.MetaVersionDict, versions);
     }
 
-    /// <summary>Of the current back-end environment.</summary>
+    /// <summary>The meta version stored for the current back-end environment. Stores the default if there is none.</summary>
     public static string GetMetaVersion()
     {
         if (GetField(ConfigType.MetaVersionDict)?[UrlReplaceModel.BACKSTAGE_SELECT.ToString()] is { IsString: true } version) return version.str;

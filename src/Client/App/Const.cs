@@ -13,8 +13,8 @@ using Protocol.Ciphers;
 namespace Client.App;
 
 /// <summary>
-/// Build flags, first addresses and switches of the whole process. Scripts read and write nearly all of them.
-/// Main thread only. A reload keeps what SetContent doesn't set again.
+/// Process-wide build flags, initial addresses and switches. Scripts read and write nearly all of them. Main thread only. Values survive a
+/// reload unless SetContent sets them again.
 /// </summary>
 static class Const
 {
@@ -54,17 +54,17 @@ static class Const
     public static string PackType = nameof(TEST_PACKAGE_TYPE.Alpha);
     public static bool isBVersion;
 
-    // ---- how far the client has come
+    // ---- start-up progress
 
     /// <summary>The build configuration has been applied.</summary>
     public static bool GAME_START;
 
-    /// <summary>The developer start menu has been open: it comes once in a process.</summary>
+    /// <summary>The developer start menu has been shown. It opens only once in a process.</summary>
     public static bool GAME_INIT_FINISH;
     public static bool IS_DOWNLOAD_FINISH;
     public static bool INIT_REQUEST_OVER;
 
-    /// <summary>The main scene stands, and the player is in it.</summary>
+    /// <summary>The main scene is loaded and the player is in it.</summary>
     public static bool IS_IN_GAME;
     public static int LoadingTimes;
 
@@ -92,12 +92,12 @@ static class Const
     public static int MAIL_NUM_PER_PAGE = 20;
     public static int LAYER_BASIC;
 
-    /// <summary>Objects that go at the frame's end carry it.</summary>
+    /// <summary>The tag of objects that will be destroyed at the end of the frame.</summary>
     public static string TagToDestroyed = "ToDestroyed";
 
     // ---- for developers
 
-    /// <summary>The frame rate stays as it was set by hand.</summary>
+    /// <summary>The frame rate was set by hand and must not be changed automatically.</summary>
     public static bool IsSetFrameRateManually;
     public static bool IS_PROFILER_MODE;
     public static bool PROFILE_REPORT;
@@ -107,13 +107,13 @@ static class Const
     public static bool SDK_DEBUG;
     public static bool TrackCoroutine;
 
-    /// <summary>A device level to run with, -1 for none.</summary>
+    /// <summary>Forces a device performance level; -1 means no override.</summary>
     public static int DEVICE_TYPE_DEBUG = -1;
     public static bool IsLocalHostDebugModel;
     public static string s_local_debug_host = s_addresses.Debug;
     public static int s_local_debug_port = 16023;
 
-    /// <summary>HOST:PORT. Builds that are released keep to their own.</summary>
+    /// <summary>Connects to the game server at HOST:PORT in place of the configured one. Release builds ignore this.</summary>
     public static void UseServer(string address)
     {
         var colon = address.LastIndexOf(':');
@@ -122,13 +122,13 @@ static class Const
         IsLocalHostDebugModel = true;
     }
 
-    // ---- worked out when first asked for
+    // ---- computed on first use
 
     static string S_BUGLY_APP_ID = "";
     static string S_BUGLY_APP_KEY = "";
     static long S_BUILD_VERSION_TIME;
 
-    /// <summary>What the crash reporter calls this client.</summary>
+    /// <summary>This client's application id for the crash reporter.</summary>
     public static string BUGLY_APP_ID
     {
         get
@@ -149,7 +149,7 @@ static class Const
         }
     }
 
-    /// <summary>Unix time in seconds, eight hours late; whoever shows it counts on that.</summary>
+    /// <summary>The build time as Unix seconds plus eight hours. Code that displays it relies on that offset.</summary>
     public static long BUILD_VERSION_TIME
     {
         get
@@ -162,7 +162,7 @@ static class Const
         }
     }
 
-    /// <summary>Applies the build configuration. What it lacks stays as it is.</summary>
+    /// <summary>Applies the build configuration file. Flags that it doesn't mention keep their values.</summary>
     public static void SetContent()
     {
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);
@@ -196,7 +196,7 @@ static class Const
         return section;
     }
 
-    /// <summary>2.10.5 is 2.1.</summary>
+    /// <summary>Drops the last part of a version and parses the rest as a number: "2.10.5" gives 2.1.</summary>
     public static float VersionNumber(string version) => float.Parse(version.AsSpan(0, version.LastIndexOf('.')), CultureInfo.InvariantCulture);
 
     public static void SetBoolValue(JSONObject json, ref bool value, string key)

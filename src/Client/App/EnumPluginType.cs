@@ -1,6 +1,6 @@
 namespace Client.App;
 
-/// <summary>What answers a plugin's messages. Of several of one name, the highest does.</summary>
+/// <summary>What handles a plugin's messages. If several plugins share a name, the one with the highest type handles them.</summary>
 enum EnumPluginType
 {
     /// <summary>The controller on the plugin's window.</summary>
@@ -12,6 +12,6 @@ enum EnumPluginType
     /// <summary>The scripts' global table of the plugin's name.</summary>
     LUA = 2,
 
-    /// <summary>Nothing: only its set-up runs.</summary>
+    /// <summary>No handler: only the plugin's set-up runs.</summary>
     SCENE = 3,
 }

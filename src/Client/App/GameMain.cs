@@ -14,7 +14,7 @@ using Engine.Scenes;
 
 namespace Client.App;
 
-/// <summary>Starts the client, and starts it anew when it hears "system:reload". Sits on the object "Game" of the first scene.</summary>
+/// <summary>Starts the client, and restarts it on the message "system:reload". Attached to the object "Game" of the first scene.</summary>
 sealed class GameMain : Behaviour
 {
     const string CameraRig = "BaseCameraRoot";
@@ -53,7 +53,7 @@ sealed class GameMain : Behaviour
         GameStartLoad();
     }
 
-    /// <summary>Builds that aren't released open the developers' menu first, once in a process; it has the game load later.</summary>
+    /// <summary>Starts loading the game. Development builds first open the developer menu, once in a process, and the menu starts the load.</summary>
     public void GameStartLoad()
     {
         if (!Const.IS_RELEASE && !Const.GAME_INIT_FINISH)
@@ -68,7 +68,7 @@ sealed class GameMain : Behaviour
 
     public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
 
-    /// <summary>A second one while it runs would take the managers down under it.</summary>
+    /// <summary>Restarts the client. A request during a reload is ignored, because it would stop the managers that are just starting.</summary>
     public void Reload()
     {
         if (!_isReloading) StartRoutine(StopAndStart());
@@ -104,7 +104,7 @@ sealed class GameMain : Behaviour
         ConfigUtil.Init();
         Manager.UnInit();
         UtilUserData.Init();
-        UtilUserData.LoginTime = 0;          // an answer may have brought it back meanwhile
+        UtilUserData.LoginTime = 0;          // a server response may have set it again meanwhile
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
     }

@@ -2,10 +2,10 @@ using Client.Tools;
 
 namespace Client.App;
 
-/// <summary>The compiled plugins. The class of one is named after it, with "Ctl" at the end.</summary>
+/// <summary>The list of compiled plugins. A plugin's class is named after the plugin, with the suffix "Ctl".</summary>
 static class GamePlugin
 {
-    /// <summary>In the order in which they are set up. Test scenes add theirs.</summary>
+    /// <summary>The plugins in set-up order. Sample scenes add their own.</summary>
     public static List<(string Name, EnumPluginType Type, Type? Class)> Plugins { get; } =
     [
         ("LogUtil", EnumPluginType.SYSTEM, null),

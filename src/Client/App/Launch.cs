@@ -4,10 +4,10 @@ using Protocol.Files;
 
 namespace Client.App;
 
-/// <summary>What the client needs to know after `Host` has started and before its first scene opens.</summary>
+/// <summary>Set-up that must run after Host has started and before the first scene opens.</summary>
 static class Launch
 {
-    /// <summary>The addresses of a game server and of the web server beside it; null: those of the settings.</summary>
+    /// <summary>Limits file access to the client's folders and sets the game and web server addresses. Null keeps the configured address.</summary>
     public static void Prepare(string? server, string? web)
     {
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);

@@ -1,12 +1,12 @@
 namespace Client.App;
 
-/// <summary>What a script's handler answers to a message.</summary>
+/// <summary>The result of a script's message handler.</summary>
 struct LuaReturn(bool handle, bool cut)
 {
-    /// <summary>No other handler of the key is asked.</summary>
+    /// <summary>True skips the remaining script handlers of this key.</summary>
     public bool m_is_handled = handle;
 
-    /// <summary>Nobody else hears the message.</summary>
+    /// <summary>True cuts the message: compiled listeners and the plugin don't receive it.</summary>
     public bool m_is_cut = cut;
 
     public object? m_ret;

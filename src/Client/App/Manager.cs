@@ -10,7 +10,7 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// <summary>Starts and stops all managers, in these orders: later ones use earlier ones. Main thread only.</summary>
+/// <summary>Starts and stops all managers in the orders listed here. Later managers depend on earlier ones. Main thread only.</summary>
 static class Manager
 {
     static readonly Dictionary<string, int> m_plugin_hash = [];
@@ -38,7 +38,7 @@ static class Manager
         ("Loom", Loom.Initialize),
     ];
 
-    /// <summary>Not the other one backwards.</summary>
+    /// <summary>Stop order. It is not the start order reversed.</summary>
     static readonly (string Name, Action Call)[] s_stop =
     [
         ("BinDatabase", BinDatabase.UnInit),
@@ -57,7 +57,7 @@ static class Manager
         ("Memory", GC.Collect),
     ];
 
-    // The same for scripts that need only a part.
+    // A reduced start order, for scripts that need only some of the managers.
 
     static readonly (string Name, Action Call)[] s_smallStart =
     [
@@ -83,10 +83,10 @@ static class Manager
         ("Memory", GC.Collect),
     ];
 
-    /// <summary>The object on which managers sit that take steps; null until they start.</summary>
+    /// <summary>The scene object that hosts the managers which need per-frame callbacks. Null until the managers start.</summary>
     public static SceneObject? GetManagerObj() => managerHelper;
 
-    /// <summary>The same for the managers themselves: the first one makes it.</summary>
+    /// <summary>The scene object that hosts the managers' components, created on first use.</summary>
     public static SceneObject Helper
     {
         get
@@ -120,7 +120,7 @@ static class Manager
         }
     }
 
-    /// <summary>One that fails must not keep the others running.</summary>
+    /// <summary>Stops the managers. An exception in one is logged, and the rest are still stopped.</summary>
     internal static void Stop((string Name, Action Call)[] steps)
     {
         foreach (var (name, call) in steps)
@@ -136,7 +136,7 @@ static class Manager
         }
     }
 
-    /// <summary>The type is a value of EnumPluginType; the newest one counts.</summary>
+    /// <summary>Records a plugin to register. The type is an EnumPluginType value. Registering a name again replaces its type.</summary>
     public static void RegistPlugin(string plugin, int type)
     {
         if (m_plugin_hash.Remove(plugin)) Log.Error("app", $"[plugin: {plugin} is exist!!");
@@ -148,6 +148,6 @@ static class Manager
         foreach (var (name, type) in m_plugin_hash) PluginManager.RegistPlugin(name, type);
     }
 
-    /// <summary>Scripts still call it.</summary>
+    /// <summary>Does nothing. It exists because scripts still call it.</summary>
     public static void ResetLua() { }
 }

@@ -8,14 +8,16 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// <summary>The compiled side of the message bus: listeners by key, and the way to the plugin that a key names. Main thread only.</summary>
+/// <summary>
+/// The compiled side of the message bus: holds listeners by key, and routes a message to the plugin that its key names. Main thread only.
+/// </summary>
 static partial class Messenger
 {
     /// <summary>All listeners of a key in one delegate.</summary>
     static readonly Dictionary<string, Delegate> eventTable = [];
     static readonly List<string> permanentMessages = [];
 
-    /// <summary>What stands in brackets: "action_[12]_item".</summary>
+    /// <summary>Matches a bracketed part of an action name, such as "[12]" in "action_[12]_item".</summary>
     [GeneratedRegex(@"\[[^\]]*\]")]
     static partial Regex EVENT_REGEX { get; }
 
@@ -41,7 +43,7 @@ static partial class Messenger
         else eventTable.Remove(key);
     }
 
-    /// <summary>Its listeners outlive Cleanup.</summary>
+    /// <summary>Makes the key's listeners survive Cleanup.</summary>
     public static void MarkAsPermanent(string key) => permanentMessages.Add(key);
 
     public static void Cleanup()
@@ -58,7 +60,10 @@ static partial class Messenger
 
     // ---- messages
 
-    /// <summary>Listeners for messages with a table hear only those, and the others only those without.</summary>
+    /// <summary>
+    /// Calls the key's listeners, then the plugin. A message with a table reaches only listeners that take one, and a message without a table
+    /// only listeners that take none.
+    /// </summary>
     public static void Broadcast(string key, Hashtable? table)
     {
         if (eventTable.TryGetValue(key, out var listeners))
@@ -69,7 +74,7 @@ static partial class Messenger
         DefaultRoute(key, table);
     }
 
-    /// <summary>Runs the action on the plugin of a "plugin:action" key; other keys end here.</summary>
+    /// <summary>Runs the action on the plugin that a "plugin:action" key names. Keys of any other form are ignored.</summary>
     public static LuaReturn DefaultRoute(string key, Hashtable? table)
     {
         var colon = key.IndexOf(':');
@@ -103,7 +108,10 @@ static partial class Messenger
         controller.StartRoutine(controller.action_execute(delivered));
     }
 
-    /// <summary>Keys come from scripts, too, so only what the plugin's own class made for messages can be called.</summary>
+    /// <summary>
+    /// Calls an action of a SYSTEM plugin. Keys can come from scripts, so only public methods that the plugin's own class declares with one
+    /// Hashtable parameter are allowed.
+    /// </summary>
     static LuaReturn RunOnSystem(object system, string action, Hashtable? table)
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;

@@ -7,10 +7,12 @@ using Engine.Lua;
 namespace Client.App;
 
 /// <summary>
-/// The message bus. A key is "plugin:action"; a message may carry a table of parameters. These hear it, in this order:
-/// the scripts' handlers of the key, until one says that it is handled; if none did, those of the key with ":DEFAULT";
-/// whoever hears the keys to which it is forwarded; and, unless a handler cut it, compiled listeners and the plugin itself.
-/// Handlers may send messages, and add and remove handlers. What they throw reaches the sender. Main thread only.
+/// The message bus. A key is "plugin:action", and a message may carry a table of parameters. It is delivered in this order:
+/// 1. to the key's script handlers, until one reports it as handled;
+/// 2. if none did, to the script handlers of "key:DEFAULT";
+/// 3. to the keys that it is forwarded to;
+/// 4. unless a handler cut (cancelled) it, to compiled listeners and the plugin itself.
+/// Handlers may send messages and add or remove handlers. Their exceptions reach the sender. Main thread only.
 /// </summary>
 static class MsgManager
 {
@@ -19,7 +21,7 @@ static class MsgManager
 
     static readonly Dictionary<string, List<LuaFunction>> m_handle_func = [];
 
-    /// <summary>The same lists as those under "key:DEFAULT", by the key alone, so that no message has to join texts.</summary>
+    /// <summary>The "key:DEFAULT" handler lists again, indexed by the plain key, so that sending needs no string concatenation.</summary>
     static readonly Dictionary<string, List<LuaFunction>> s_default_func = [];
     static readonly Dictionary<string, List<string>> m_handle_action = [];
 
@@ -27,15 +29,15 @@ static class MsgManager
     static readonly Dictionary<string, bool> m_force_get_controller = [];
     static Callback<string, string>? m_broadcast_msg_to_luacbk;
 
-    static int s_forwards;                  // nested ones that are under way
+    static int s_forwards;                  // current nesting depth of forwards
     static bool s_isLooping;
 
-    /// <summary>For tools: each key as it comes, before anybody else hears of it.</summary>
+    /// <summary>For tools: raised with each message's key before any handler runs.</summary>
     public static event Callback<string>? Passing;
 
     public static void Init() { }
 
-    /// <summary>What MarkAsPermanent of Messenger names stays, as does what was said about opening windows.</summary>
+    /// <summary>Removes all handlers, forwards and listeners, except Messenger's permanent ones. The force_get flags are kept.</summary>
     public static void UnInit()
     {
         m_handle_func.Clear();
@@ -47,7 +49,7 @@ static class MsgManager
 
     // ---- sending
 
-    /// <summary>Whether a script cut it.</summary>
+    /// <summary>Sends a message. Returns true if a script handler cut it.</summary>
     public static bool Broadcast(string key, Hashtable? table = null)
     {
         var answer = Ask(key, table);
@@ -67,7 +69,7 @@ static class MsgManager
         return false;
     }
 
-    /// <summary>The answer of the last who was asked. Compiled listeners don't hear it.</summary>
+    /// <summary>Sends a message and returns the result of the last handler that ran. Compiled listeners don't receive it.</summary>
     public static LuaReturn BroadcastWithReturn(string key, Hashtable? table = null)
     {
         var answer = Ask(key, table);
@@ -85,7 +87,9 @@ static class MsgManager
         return answer.m_is_cut ? answer : Messenger.DefaultRoute(key, table);
     }
 
-    /// <summary>For scripts: the text "#null#" stands for a value that is there and null. Logs every pair, so it isn't for each frame.</summary>
+    /// <summary>
+    /// Sends a message from a script. The string "#null#" stands for a null value. Logs every parameter, so don't call it each frame.
+    /// </summary>
     public static LuaReturn LuaBroadcast(string key, LuaTable? table)
     {
         if (table == null) return BroadcastWithReturn(key);
@@ -99,12 +103,12 @@ static class MsgManager
         return BroadcastWithReturn(key, param);
     }
 
-    /// <summary>Without what a player keeps secret.</summary>
+    /// <summary>Formats a parameter for the log, masking passwords and other secrets.</summary>
     static string ForLog(object name, object? value) =>
         value == null ? "null" :
         name is string text && text.Contains("passw", StringComparison.OrdinalIgnoreCase) ? "***" : RequestLog.Masked($"{value}");
 
-    /// <summary>To the one callback that takes messages for scripts, if there is one.</summary>
+    /// <summary>Passes a message to the callback set with SetMsgToLuaCbk, if any.</summary>
     public static void BroadcastToLua(string key, string text)
     {
         try
@@ -132,7 +136,7 @@ static class MsgManager
         return answer;
     }
 
-    /// <summary>A handler returns: handled, cut, result. Any of them may be missing.</summary>
+    /// <summary>Calls a script handler. It returns up to three optional values: handled, cut and a result.</summary>
     static LuaReturn CallHandleFunc(LuaFunction function, Hashtable? table)
     {
         if (!function.CanBeUsed()) return default;
@@ -142,7 +146,9 @@ static class MsgManager
         return new LuaReturn(call.Get<object?>(1) is true, call.Get<object?>(2) is true) { m_ret = call.Get<object?>(3) };
     }
 
-    /// <summary>Forwards may lead back to their own key, which no call stack survives: then all that are under way end.</summary>
+    /// <summary>
+    /// Guards against forwarding loops, which would overflow the stack. At the depth limit, all forwards in progress are abandoned.
+    /// </summary>
     static bool BeginForwards(string key)
     {
         if (s_forwards == MostForwards)
@@ -160,7 +166,7 @@ static class MsgManager
         if (--s_forwards == 0) s_isLooping = false;
     }
 
-    // ---- who hears what
+    // ---- registering listeners
 
     public static void AddListener(string key, LuaFunction? function)
     {
@@ -175,7 +181,7 @@ static class MsgManager
         functions.Add(function);
     }
 
-    /// <summary>Scripts end here with whatever is no function.</summary>
+    /// <summary>The overload that a script reaches when it passes something other than a function.</summary>
     public static void AddListener(string key, object other) =>
         Debuger.LogError($"[Register LuaFunction type error.] key = {key}  type = {other.GetType().Name}");
 
@@ -207,26 +213,26 @@ static class MsgManager
         else if (!others.Remove(handler)) Debuger.LogError("[RemoveListener Plugin:Action not exist]: " + key);
     }
 
-    // Compiled listeners: of messages without a table, and of those with one. Internal, since scripts can't tell them apart.
+    // Compiled listeners, with and without a table. They are internal because scripts can't tell these overloads apart.
 
     internal static void AddListener(string key, Callback listener) => Messenger.AddListener(key, listener);
     internal static void AddListener(string key, Callback<Hashtable> listener) => Messenger.AddListener(key, listener);
     internal static void RemoveListener(string key, Callback listener) => Messenger.RemoveListener(key, listener);
     internal static void RemoveListener(string key, Callback<Hashtable> listener) => Messenger.RemoveListener(key, listener);
 
-    // Those with a result are kept, but no message asks them.
+    // Listeners with a result are stored, but no message ever calls them.
 
     internal static void AddListenerWithReturn(string key, Callback2<object?> listener) => Messenger.AddListener(key, listener);
     internal static void AddListenerWithReturn(string key, Callback2<object?, Hashtable> listener) => Messenger.AddListener(key, listener);
     internal static void RemoveListener2(string key, Callback2<object?> listener) => Messenger.RemoveListener(key, listener);
     internal static void RemoveListener2(string key, Callback2<object?, Hashtable> listener) => Messenger.RemoveListener(key, listener);
 
-    /// <summary>The one callback for BroadcastToLua.</summary>
+    /// <summary>Sets the callback that BroadcastToLua calls, replacing the previous one.</summary>
     public static void SetMsgToLuaCbk(Callback<string, string>? callback) => m_broadcast_msg_to_luacbk = callback;
 
     public static bool ForceGetController(string key) => m_force_get_controller.GetValueOrDefault(key, true);
 
-    /// <summary>Whether each name says the type of its value: "count:Int32".</summary>
+    /// <summary>Checks that each key ends with the type name of its value, as in "count:Int32".</summary>
     public static bool CheckParam(Hashtable table)
     {
         foreach (DictionaryEntry pair in table)

@@ -5,17 +5,17 @@ using Client.UI.Framework;
 
 namespace Client.App;
 
-/// <summary>What carries out the actions of messages that begin with its name.</summary>
+/// <summary>A named receiver of messages: it runs the action of every "name:action" message.</summary>
 sealed class Plugin
 {
-    /// <summary>A SYSTEM plugin without a class.</summary>
+    /// <summary>The type of a SYSTEM plugin whose class was not found.</summary>
     const int Missing = -1;
 
     readonly string m_plugin_name;
     readonly int m_plugin_type;
     object? m_plugin_obj;
 
-    /// <summary>Sets the plugin's compiled class up, if the type asks for one.</summary>
+    /// <summary>Creates the plugin and sets up its compiled class, if its type has one.</summary>
     public Plugin(string name, int type)
     {
         (m_plugin_name, m_plugin_type) = (name, type);
@@ -36,7 +36,7 @@ sealed class Plugin
     /// <summary>A value of EnumPluginType, or -1 for one whose class is missing.</summary>
     public int GetPluginType() => m_plugin_type;
 
-    /// <summary>Force makes the window of a UI plugin if there is none yet.</summary>
+    /// <summary>The object that handles the plugin's actions. With force, a UI plugin's window is created if it doesn't exist yet.</summary>
     public object? GetController(bool force) => (EnumPluginType)m_plugin_type switch
     {
         EnumPluginType.SCENE => null,

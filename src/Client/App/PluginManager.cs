@@ -5,7 +5,7 @@ namespace Client.App;
 /// <summary>Finds plugins by name. Main thread only.</summary>
 static class PluginManager
 {
-    /// <summary>Of each name at most one of each type, the highest type first.</summary>
+    /// <summary>Plugins by name. Each list has at most one plugin of each type, highest type first.</summary>
     static readonly Dictionary<string, List<Plugin>> s_plugin_table = [];
     static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice = s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
 
@@ -26,7 +26,7 @@ static class PluginManager
         s_plugin_table[name] = plugins;
     }
 
-    /// <summary>-1 removes all of this name.</summary>
+    /// <summary>Removes the plugin of this name and type. Type -1 removes all plugins of the name.</summary>
     public static void UnregisterPlugin(string name, int type)
     {
         if (type == -1) s_plugin_table.Remove(name);

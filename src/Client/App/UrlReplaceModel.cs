@@ -16,7 +16,7 @@ static class UrlReplaceModel
 
     public static void UnInit() { }
 
-    /// <summary>Puts the environment's game server into Const. Released builds have one of their own.</summary>
+    /// <summary>Writes the selected environment's game server address into Const. Release builds use the "release" entry.</summary>
     public static void StartReplaceUrl()
     {
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);

@@ -3,7 +3,7 @@ using Client.Diagnostics;
 
 namespace Client.App;
 
-/// <summary>Base of the compiled windows' controllers. Opening renders nothing here: the windows do that themselves afterwards.</summary>
+/// <summary>Base of compiled window controllers. Its action_open doesn't render the view: subclasses do that after calling it.</summary>
 class WindowBaseCtl : BaseController
 {
     protected string m_cur_plugin = "";
@@ -42,7 +42,7 @@ class WindowBaseCtl : BaseController
         yield break;
     }
 
-    // Every compiled window takes these two without doing anything.
+    // Every compiled window accepts these two actions, and by default ignores them.
 
     public virtual IEnumerator action_adv_click_btn(Hashtable param)
     {

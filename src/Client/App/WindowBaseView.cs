@@ -66,13 +66,13 @@ class WindowBaseView : BaseView
         CallLater(nameof(SetGems), 0.01f, 1);
     }
 
-    /// <summary>Comes once a second while the window is open.</summary>
+    /// <summary>Called once a second while the window is open.</summary>
     public void SetGems()
     {
         if (!SceneObject.ActiveInHierarchy) CancelCalls(nameof(SetGems));
     }
 
-    // Scripts still call these two.
+    // These two do nothing. They exist because scripts still call them.
 
     public void SetCamera() { }
 

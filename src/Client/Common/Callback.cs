@@ -1,6 +1,6 @@
 namespace Client.Common;
 
-// No variance: a message bus tells listeners apart by their exact types.
+// Callback delegates. They have no variance, because the message bus tells listeners apart by exact type.
 
 delegate void Callback();
 

@@ -1,6 +1,6 @@
 namespace Client.Common;
 
-/// <summary>With a result.</summary>
+/// <summary>Callback delegates that return a result.</summary>
 delegate K Callback2<K>();
 
 delegate K Callback2<K, T>(T first);

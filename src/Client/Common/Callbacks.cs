@@ -3,7 +3,9 @@ using Engine;
 
 namespace Client.Common;
 
-/// <summary>Calls everybody who asked to be told. One that fails is logged by the event's name; the others and the caller go on.</summary>
+/// <summary>
+/// Invokes each delegate of a multicast callback. An exception is logged with the event's name and doesn't stop the others or the caller.
+/// </summary>
 static class Callbacks
 {
     public static void CallAll(this Callback? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "")

@@ -1,6 +1,6 @@
 namespace Client.Common;
 
-/// <summary>A place in a grid.</summary>
+/// <summary>A cell position in a grid.</summary>
 struct Coord(int x, int y)
 {
     public int m_x = x, m_y = y;

@@ -4,7 +4,7 @@ static class GameUtil
 {
     static volatile bool s_is_playing = true;
 
-    /// <summary>False once the program ends: long loops on other threads stop then.</summary>
+    /// <summary>Becomes false when the program quits. Long loops on other threads check it and stop.</summary>
     public static bool IsPlaying
     {
         get => s_is_playing;

@@ -3,7 +3,7 @@ using Engine.Lua;
 
 namespace Client.Common;
 
-/// <summary>What scripts see of the small helpers.</summary>
+/// <summary>The helper classes that scripts can use.</summary>
 [LuaClasses(typeof(Util), typeof(GameUtil), typeof(Coord), typeof(CameraExtend), typeof(TransformExtend), typeof(VectorExtend))]
 [LuaClasses(typeof(BehaviourEventCallback), typeof(ColliderTriggerListener), typeof(Follow), typeof(ZVAnimatorEvent))]
 static partial class HelperClasses;

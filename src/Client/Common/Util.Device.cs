@@ -10,7 +10,7 @@ using Engine.Devices;
 
 namespace Client.Common;
 
-/// <summary>Facts of device, build and folders. Most are worked out once and then kept for the run.</summary>
+/// <summary>Information about the device, the build and the folders. Most values are cached after the first call.</summary>
 static partial class Util
 {
     const string CpuFile = "/proc/cpuinfo";
@@ -32,23 +32,23 @@ static partial class Util
     static string? m_os_desc;
     static string S_STREAMING_ASSETS_PATH = "";
 
-    // ---- who this device is
+    // ---- device identity
 
     public static string GetDeviceId() => _deviceId ??= AndroidSetting.GetIdfa() is { Length: > 0 } id ? id : DeviceFacts.Id;
 
     public static string GetAdvertiseId() => GetDeviceId();
 
-    /// <summary>May be empty.</summary>
+    /// <summary>The device's advertising id. It may be empty.</summary>
     public static string GetRealAdvertiseId() => _idfaId ??= AndroidSetting.GetIdfa();
 
-    /// <summary>The id may have changed: asks anew, and tells the server.</summary>
+    /// <summary>Reads the advertising id again, as it may have changed, and updates the parameter that requests send to the server.</summary>
     public static void CleanCacheIdfa()
     {
         _idfaId = null;
         NetReq.UpdateStaticParamJson("real_idfa", GetRealAdvertiseId());
     }
 
-    // ---- what it is
+    // ---- hardware and system
 
     public static string GetDevice() => Kept(ref m_device_desc, static () => DeviceText(DeviceFacts.Model));
 
@@ -68,7 +68,7 @@ static partial class Util
         return cache;
     }
 
-    /// <summary>"SM-G973F,rest" is SM-G973F.</summary>
+    /// <summary>The model name up to the first comma, escaped for URLs: "SM-G973F,rest" gives "SM-G973F".</summary>
     public static string DeviceText(string model) => Escape(model.Split(',')[0]);
 
     static string Escape(string text) => WebUtility.UrlEncode(text == "" ? "none" : text.Replace(' ', '_').Replace("\r\n", "_").Replace('\n', '_').Replace('\r', '_'));
@@ -90,12 +90,12 @@ static partial class Util
         return m_cpu_info;
     }
 
-    /// <summary>No phone answers here, so it is a preference. 0 means: no notch, no web view.</summary>
+    /// <summary>Read from the preferences, since a desktop has no such level. 0 turns off notch and web view support.</summary>
     public static int GetAndroidSdkLevel() => Preferences.GetInt("AndroidSdkLevel");
 
     public static bool GetiOSDeviceType(out int device_type, out int device_type_id) => ReadAppleModel(DeviceFacts.Model, out device_type, out device_type_id);
 
-    /// <summary>"iPhone10,3" is type 1, number 10. False for what isn't of that kind.</summary>
+    /// <summary>Parses an Apple model name: "iPhone10,3" gives type 1 and id 10. Returns false for other models.</summary>
     public static bool ReadAppleModel(string model, out int device_type, out int device_type_id)
     {
         string[] kinds = ["iPhone", "iPad", "iPod"];
@@ -105,10 +105,10 @@ static partial class Util
         return kind >= 0 && int.TryParse(model.Split(',')[0][kinds[kind].Length..], CultureInfo.InvariantCulture, out device_type_id);
     }
 
-    /// <summary>Any screen that is wider than high counts.</summary>
+    /// <summary>Whether height / width is below 1.45 (up to 1.55 with Const.IS_IPAD). So every landscape screen counts as a tablet.</summary>
     public static bool IsIpad() => (double)Screen.Height / Screen.Width is var ratio && (ratio < 1.45 || ratio <= 1.55 && Const.IS_IPAD);
 
-    // ---- what this build is
+    // ---- build
 
     public static string GetPlatform() => DeviceFacts.ContentPlatform;
 
@@ -136,7 +136,7 @@ static partial class Util
         return path;
     }
 
-    /// <summary>Where a phone would find the shipped assets.</summary>
+    /// <summary>The path of the shipped assets in the packed-file form that phones use.</summary>
     public static string GetAssetPath()
     {
         var path = $"jar:file://{Folders.Content}!/assets/";

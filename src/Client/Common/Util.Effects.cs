@@ -7,12 +7,12 @@ using Engine.UI.Layout;
 
 namespace Client.Common;
 
-/// <summary>Changes of everything that draws or moves in a tree. Main thread only.</summary>
+/// <summary>Helpers that change all renderers, animators or particle emitters in a tree. Main thread only.</summary>
 static partial class Util
 {
     const int EffectQueue = 4000;
 
-    /// <summary>-1 leaves a value as it is.</summary>
+    /// <summary>Sets render queue and sorting order of the renderers in the tree. Pass -1 to leave a value unchanged.</summary>
     public static void AdjustRenderQueue(Transform root, int RendererQueue, int SortingOrder)
     {
         var renderers = new List<Renderer>();
@@ -30,7 +30,7 @@ static partial class Util
             if (renderer.MaterialAt(i) is { } material) material.Queue = queue;
     }
 
-    /// <summary>Of renderers and canvases, inactive ones too.</summary>
+    /// <summary>Sets the sorting order of all renderers and canvases in the tree, including inactive ones.</summary>
     public static void RealAdjustSortingOrder(Transform root, int sortingorder)
     {
         var all = GetAllBelow<Drawable>(root);
@@ -38,7 +38,7 @@ static partial class Util
         ListPool<Drawable>.Release(all);
     }
 
-    /// <summary>Gives particles that were made for the design's height the size that they need on this screen, and starts them.</summary>
+    /// <summary>Scales particles from the reference resolution's height to this screen, and starts them.</summary>
     public static void AdaptParticles(Transform root)
     {
         if (UI_root?.Get<CanvasScaler>() is not { } scaler) return;
@@ -53,7 +53,7 @@ static partial class Util
         }
     }
 
-    /// <summary>Plays the states anew in which the animators are.</summary>
+    /// <summary>Restarts the current state of every animator in the tree.</summary>
     public static void ReStartAnimtor(Transform? parent)
     {
         if (parent == null) return;
@@ -62,7 +62,7 @@ static partial class Util
         ListPool<Animator>.Release(animators);
     }
 
-    /// <summary>Seconds until all that moves in the tree has come to its end. What loops doesn't count.</summary>
+    /// <summary>The length in seconds of the longest animation or particle effect in the tree. Looping emitters are ignored.</summary>
     public static float GetAnimtorLength(Transform? parent)
     {
         if (parent == null) return 0;
@@ -82,7 +82,7 @@ static partial class Util
         return length;
     }
 
-    /// <summary>Give the list back to its pool.</summary>
+    /// <summary>Finds all components in the tree, including inactive ones. The caller must release the list to ListPool.</summary>
     static List<T> GetAllBelow<T>(Transform root) where T : class
     {
         var found = ListPool<T>.Get();

@@ -7,17 +7,17 @@ using Engine.Frames;
 namespace Client.Common;
 
 /// <summary>
-/// Helpers for client and scripts, a file for each family. This one: texts for times and numbers.
-/// Unix times are in seconds and shown in UTC.
+/// Helpers for the client and scripts, split into files by topic. This file formats times and numbers. Unix times are in seconds and shown in
+/// UTC.
 /// </summary>
 static partial class Util
 {
-    static double time;    // of the last ShowDeltaTime
+    static double time;    // real time of the last ShowDeltaTime call
     static int timeIdx;
 
     public static string TimeFormat(int number) => number.ToString("00");
 
-    /// <summary>90061 is 25:01:01.</summary>
+    /// <summary>Formats seconds as hours, minutes and seconds: 90061 gives "25:01:01".</summary>
     public static string SecToHMS(int sec) => $"{SecToHM(sec)}:{TimeFormat(Math.Max(sec, 0) % 60)}";
 
     public static string SecToHM(int sec)
@@ -26,14 +26,14 @@ static partial class Util
         return $"{TimeFormat(minutes / 60)}:{TimeFormat(minutes % 60)}";
     }
 
-    /// <summary>3725 is 01:02:05, 86705 is 1d 05:05.</summary>
+    /// <summary>Formats seconds, omitting zero days and hours: 3725 gives "01:02:05", 86705 gives "1d 05:05".</summary>
     public static string SecToDHMS(long sec)
     {
         var (days, hours, minutes, seconds) = Split(Math.Max(sec, 0));
         return (days > 0 ? $"{days}d " : "") + (hours > 0 ? $"{hours:00}:" : "") + $"{minutes:00}:{seconds:00}";
     }
 
-    /// <summary>3725 is 1h2m5s.</summary>
+    /// <summary>Formats seconds with unit letters: 3725 gives "1h2m5s".</summary>
     public static string SecToString(long sec)
     {
         if (sec < 1) return "0s";
@@ -57,7 +57,7 @@ static partial class Util
 
     static string Format(long sec, string pattern) => UnixTimeToDateTime(sec).ToString(pattern, CultureInfo.InvariantCulture);
 
-    /// <summary>1234 with 2 decimals is 1.23k. Beyond thousands of trillions it stays 999.99t.</summary>
+    /// <summary>Abbreviates a number: 1234 with 2 decimals gives "1.23k". Values from 1e15 up give "999.99t".</summary>
     public static string LongValueToString(long cur_value, int point_length)
     {
         if (cur_value < 1000) return cur_value.ToString();
@@ -73,10 +73,10 @@ static partial class Util
 
     public static string LongValueToCommaString(long val) => val.ToString("N0", CultureInfo.InvariantCulture);
 
-    /// <summary>Halves go to the even neighbour.</summary>
+    /// <summary>Rounds each component. Midpoints round to even.</summary>
     public static Vector3 Round(Vector3 vector) => Vector3.Round(vector);
 
-    /// <summary>From min to max, both included.</summary>
+    /// <summary>A random integer from min to max, both included.</summary>
     public static int RandomRange(int min, int max) => (int)Random.Shared.NextInt64(Math.Min(min, max), Math.Max(min, max) + 1L);
 
     public static long Max(long[] values) => values.Length == 0 ? long.MinValue : values.Max();
@@ -84,7 +84,7 @@ static partial class Util
 
     public static string GetMd5(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 
-    /// <summary>Objects carry short values for scripts in their names: [12][gold].</summary>
+    /// <summary>Formats a value for an object name. Names carry short values for scripts in brackets: "[12][gold]".</summary>
     public static string AddParam(object? val) => val == null ? "" : $"[{val}]";
 
     public static string AddParamList(List<object?>? list) => string.Concat((list ?? []).Select(AddParam));
@@ -101,7 +101,10 @@ static partial class Util
         return values;
     }
 
-    /// <summary>Logs and returns the seconds since the last call. The lines are counted; an index sets the counter, init starts anew.</summary>
+    /// <summary>
+    /// Logs and returns the seconds since the last call. Log lines are numbered: a non-zero index sets the number, and init resets number and
+    /// time.
+    /// </summary>
     public static float ShowDeltaTime(int index, bool init)
     {
         if (index != 0) timeIdx = index;
@@ -114,7 +117,7 @@ static partial class Util
 
     public static void ShowDebugInfo(object?[] values) => Debuger.Log("debug ===> " + string.Concat(values.Select(value => $"{value}, ")));
 
-    /// <summary>Scripts still call it, on every platform without effect.</summary>
+    /// <summary>Does nothing on any platform. It exists because scripts still call it.</summary>
     public static void ChangeWindowPos(string window_name, int offset, bool isRelative)
     {
     }

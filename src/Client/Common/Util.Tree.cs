@@ -7,15 +7,15 @@ using Engine.Scenes;
 
 namespace Client.Common;
 
-/// <summary>Trees of scene objects: making, switching and finding. Main thread only.</summary>
+/// <summary>Helpers that create, activate and search trees of scene objects. Main thread only.</summary>
 static partial class Util
 {
-    /// <summary>For all searches level by level: none may start another one while it runs.</summary>
+    /// <summary>The queue shared by all breadth-first searches, so they must not be nested.</summary>
     static readonly Queue<Transform> m_queue_tran = new();
 
     static SceneObject? ui_root;
 
-    /// <summary>The older widgets' root.</summary>
+    /// <summary>The root object of the older widget set.</summary>
     public static SceneObject? UI_root => ui_root == null ? ui_root = Scene.Find("UI_root") : ui_root;
 
     // ---- new children
@@ -25,7 +25,7 @@ static partial class Util
     static SceneObject AddChild(SceneObject? parent, string name) =>
         parent == null ? new SceneObject(name) : new SceneObject(name, parent.Transform) { Layer = parent.Layer };
 
-    /// <summary>A copy of the template, all of it active and on the parent's layer.</summary>
+    /// <summary>Adds a copy of the template, with all its objects active and on the parent's layer.</summary>
     public static SceneObject? AddChild(SceneObject? parent, SceneObject? template)
     {
         if (template == null || parent == null) return template?.Copy();
@@ -38,7 +38,7 @@ static partial class Util
 
     public static T AddChild<T>(SceneObject? parent) where T : Component, new() => AddChild(parent, GetName<T>()).Add<T>();
 
-    /// <summary>"UIPanel" is Panel; of the engine's classes it is the name alone.</summary>
+    /// <summary>A default object name for a type: its full name without a leading "UI", or the short name for engine types.</summary>
     public static string GetName<T>()
     {
         var name = typeof(T).FullName!;
@@ -46,19 +46,19 @@ static partial class Util
         return typeof(T).Assembly == typeof(SceneObject).Assembly ? typeof(T).Name : name;
     }
 
-    // ---- switches
+    // ---- activation
 
-    /// <summary>With all below it.</summary>
+    /// <summary>Activates the object and all its descendants.</summary>
     public static void Activate(Transform at)
     {
         at.SceneObject.Active = true;
         for (var i = 0; i < at.ChildCount; i++) Activate(at.Child(i));
     }
 
-    /// <summary>Those below keep their own switches.</summary>
+    /// <summary>Deactivates only this object. Its descendants keep their own Active flags.</summary>
     public static void Deactivate(Transform at) => at.SceneObject.Active = false;
 
-    /// <summary>On goes for all below, too; off doesn't.</summary>
+    /// <summary>True activates the object and all its descendants. False deactivates only the object itself.</summary>
     public static void SetActive(SceneObject? go, bool state)
     {
         if (go == null) Debuger.LogError("[SetActive go null].");
@@ -84,7 +84,7 @@ static partial class Util
 
     // ---- layers and relations
 
-    /// <summary>With all below it.</summary>
+    /// <summary>Sets the layer of the object and all its descendants.</summary>
     public static void SetLayer(SceneObject go, int layer)
     {
         go.Layer = layer;
@@ -100,7 +100,7 @@ static partial class Util
         return count;
     }
 
-    /// <summary>Everything counts as its own child.</summary>
+    /// <summary>Whether child is a descendant of parent, or parent itself.</summary>
     public static bool IsChild(Transform? parent, Transform? child) => parent != null && child != null && child.IsBelow(parent);
 
     /// <summary>The path from the root, in quotes.</summary>
@@ -110,7 +110,7 @@ static partial class Util
 
     // ---- search by name
 
-    /// <summary>The nearest to the root; the root counts.</summary>
+    /// <summary>Finds the object of this name that is nearest to the root (breadth first). The root itself can match.</summary>
     public static Transform? GetTrans(Transform? parentTrans, string name)
     {
         if (!Begin(parentTrans, name)) return null;
@@ -119,7 +119,7 @@ static partial class Util
         return null;
     }
 
-    /// <summary>All whose names contain this, level by level.</summary>
+    /// <summary>Finds all objects whose names contain the text, breadth first.</summary>
     public static List<Transform>? GetAllTransContains(Transform? parentTrans, string name)
     {
         if (!Begin(parentTrans, name)) return null;
@@ -129,7 +129,7 @@ static partial class Util
         return found;
     }
 
-    /// <summary>Moves each name that it finds to the results, with its transform.</summary>
+    /// <summary>Searches the tree for the keys of needName. Each one found is removed from it and added to res_hash with its transform.</summary>
     public static void GetAllNeedTrans(Transform trans, Hashtable needName, Hashtable res_hash)
     {
         Begin(trans, "");
@@ -157,7 +157,7 @@ static partial class Util
         return true;
     }
 
-    /// <summary>All of this name below the root, depth first; not those below another one of them.</summary>
+    /// <summary>Finds all descendants of this name, depth first. It doesn't search inside a match.</summary>
     public static List<Transform> GetAllTrans(Transform root, string tran_name)
     {
         var found = new List<Transform>();
@@ -175,7 +175,7 @@ static partial class Util
         }
     }
 
-    /// <summary>Whether any of these is in the tree.</summary>
+    /// <summary>Whether the tree contains an object with any of these names.</summary>
     public static bool IsInExcludeList(List<string> exclude_names, Transform trans)
     {
         foreach (var name in exclude_names)
@@ -194,7 +194,7 @@ static partial class Util
 
     public static T? FindInParents<T>(SceneObject go) where T : class => go.GetAbove<T>(activeOnly: false);
 
-    /// <summary>On the object, else in the smallest tree around it that has one, among active objects.</summary>
+    /// <summary>Finds a component on the object, or else among the active descendants of each ancestor, nearest first.</summary>
     public static T? FindInBrother<T>(SceneObject go) where T : class
     {
         var found = go.Get<T>();
@@ -202,7 +202,7 @@ static partial class Util
         return found;
     }
 
-    /// <summary>Inactive ones count, too.</summary>
+    /// <summary>Finds the first component in the tree, including inactive objects.</summary>
     public static T? GetOneWidget<T>(Transform? go) where T : class
     {
         if (go != null) return go.SceneObject.GetBelow<T>(activeOnly: false);
@@ -210,7 +210,7 @@ static partial class Util
         return null;
     }
 
-    /// <summary>One for each object of the tree that has one, inactive ones too.</summary>
+    /// <summary>Adds the first such component of each object in the tree to the list, including inactive objects.</summary>
     public static void GetAllWidget<T>(Transform go, List<T> res_list) where T : class
     {
         if (go.Get<T>() is { } own) res_list.Add(own);

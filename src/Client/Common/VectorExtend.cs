@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.Common;
 
-/// <summary>Vectors' operations by name, for scripts.</summary>
+/// <summary>Vector operators as named methods, for scripts.</summary>
 static class VectorExtend
 {
     public static Vector2 Clone(this Vector2 v) => v;
@@ -34,7 +34,7 @@ static class VectorExtend
     public static float Angle(this Vector2 v, Vector2 b) => Angle(Vector2.Dot(v, b), v.LengthSquared(), b.LengthSquared());
     public static float Angle(this Vector3 v, Vector3 b) => Angle(Vector3.Dot(v, b), v.LengthSquared(), b.LengthSquared());
 
-    /// <summary>In degrees; 0 where a vector has no direction.</summary>
+    /// <summary>The angle in degrees, or 0 if either vector has zero length.</summary>
     static float Angle(float dot, float squareA, float squareB)
     {
         var lengths = MathF.Sqrt(squareA * squareB);
@@ -43,6 +43,6 @@ static class VectorExtend
 
     public static string ToString(Vector3 v) => $"[{v.X},{v.Y},{v.Z}]";
 
-    /// <summary>Some scripts still call it; all that it leaves is an empty object.</summary>
+    /// <summary>Only creates an empty object. It exists because some scripts still call it.</summary>
     public static void Test() => _ = new SceneObject("object");
 }

@@ -5,14 +5,14 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// <summary>Tells the plugin to which its object belongs when a clip passes an event.</summary>
+/// <summary>Reports animation events to the plugin whose window or scene contains this object.</summary>
 abstract class AnimatorEventRelay : Behaviour
 {
     static readonly string[] s_endings = ["_uiwindow", "_scene"];
 
     protected Animator? animator;
 
-    /// <summary>Called by the clip, with what its event has as argument.</summary>
+    /// <summary>Called by an animation clip, with the event's argument.</summary>
     public void TriggerEvent(string event_id)
     {
         if (PluginName() is not { } plugin)
@@ -27,7 +27,7 @@ abstract class AnimatorEventRelay : Behaviour
 
     protected abstract void Relay(string key, string controller, string event_id);
 
-    /// <summary>That of the window or scene in which it lies.</summary>
+    /// <summary>The plugin name of the enclosing window or scene, or null if there is none.</summary>
     string? PluginName()
     {
         for (var at = Transform; at != null; at = at.Parent)

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// <summary>Tells scripts of an object's life.</summary>
+/// <summary>Exposes an object's lifecycle callbacks to scripts.</summary>
 sealed class BehaviourEventCallback : Behaviour
 {
     public Callback? OnAwake;

@@ -4,8 +4,7 @@ using Engine.Rays;
 namespace Client.Common.Behaviours;
 
 /// <summary>
-/// Tells when another collider's box comes to overlap that of the collider on its object, and when it no longer does.
-/// Only while scripts have switched the simulation on.
+/// Calls back when another collider's bounds start or stop overlapping this object's collider. Works only while RayCast.AutoSimulation is on.
 /// </summary>
 sealed class ColliderTriggerListener : Behaviour
 {

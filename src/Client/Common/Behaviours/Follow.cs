@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// <summary>Stays where its target is.</summary>
+/// <summary>Moves its object to the target's position every frame.</summary>
 sealed class Follow : Behaviour
 {
     [Setting] public Transform? Target { get; set; }

@@ -2,10 +2,10 @@ using Engine.Objects;
 
 namespace Client.Common.Behaviours;
 
-/// <summary>Tells the scripts.</summary>
+/// <summary>Relays animation events to a script callback.</summary>
 sealed class ZVAnimatorEvent : AnimatorEventRelay
 {
-    /// <summary>Gets message key, controller, event and the animated transform.</summary>
+    /// <summary>The callback's arguments are the message key, the controller name, the event id and the animated transform.</summary>
     static Action<string, string, string, Transform>? AnimAction;
 
     public static void SetAnimCallback(Action<string, string, string, Transform>? callback) => AnimAction = callback;

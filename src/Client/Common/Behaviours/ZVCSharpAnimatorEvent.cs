@@ -3,7 +3,7 @@ using Client.App;
 
 namespace Client.Common.Behaviours;
 
-/// <summary>Tells by a message.</summary>
+/// <summary>Relays animation events as messages through MsgManager.</summary>
 sealed class ZVCSharpAnimatorEvent : AnimatorEventRelay
 {
     protected override void Relay(string key, string controller, string event_id) =>

@@ -3,8 +3,8 @@ using Engine.Objects;
 namespace Client.Common.Containers;
 
 /// <summary>
-/// What the keyed pools share: entries, and their keys from the one not used for longest to the newest. A pool never
-/// destroys a value itself. Callbacks may change the pool that calls them. Main thread only.
+/// Base of the keyed pools: a cache whose keys are ordered from least to most recently used. A pool never destroys a value itself. Callbacks
+/// may modify the pool that calls them. Main thread only.
 /// </summary>
 abstract class KeyedPool<K, T>(int size) where K : notnull
 {
@@ -14,7 +14,7 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
 
     public delegate bool MatchFunc(K key, T cur_object);
 
-    /// <summary>Called before every addition, also of a key that is there.</summary>
+    /// <summary>Called before every addition, even if the key is already in the pool.</summary>
     public HandleAddFunc? HandlePreAddCallback;
 
     protected readonly Dictionary<K, T> m_obj_hash = [];
@@ -27,13 +27,13 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
 
     public int GetObjectSize() => m_key_list.Count;
 
-    /// <summary>Also true for a value that was destroyed since.</summary>
+    /// <summary>Whether the key is in the pool, even if its value has been destroyed.</summary>
     public bool ContainsKey(K key) => m_obj_hash.ContainsKey(key);
 
-    /// <summary>The entries themselves. Don't change the pool while walking them.</summary>
+    /// <summary>The live dictionary, not a copy. Don't modify the pool while enumerating it.</summary>
     public Dictionary<K, T> GetObjectHash() => m_obj_hash;
 
-    /// <summary>As GetObject; the value may be a destroyed one.</summary>
+    /// <summary>Looks a value up like GetObject. It may return a destroyed object.</summary>
     public T? this[K key]
     {
         get
@@ -44,7 +44,10 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
         }
     }
 
-    /// <summary>Makes the key the newest. A value that was destroyed is written to ret, forgotten, and counts as not found.</summary>
+    /// <summary>
+    /// Looks a value up and marks it most recently used. A destroyed value is still written to ret, but its entry is removed and the result is
+    /// false.
+    /// </summary>
     public bool GetObject(K cur_key, ref T? ret)
     {
         if (!m_obj_hash.TryGetValue(cur_key, out var value)) return false;
@@ -55,7 +58,7 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
         return value.IsAlive();
     }
 
-    /// <summary>Adds or replaces, as the newest.</summary>
+    /// <summary>Adds or replaces an entry and marks it most recently used.</summary>
     protected void Put(K key, T value)
     {
         HandlePreAddCallback?.Invoke();

@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// <summary>Lends out empty lists. Whoever takes one gives it back and then lets go of it. Main thread only.</summary>
+/// <summary>A pool of empty lists. Release each list after use, and don't touch it afterwards. Main thread only.</summary>
 static class ListPool<T>
 {
     static readonly ObjectPool<List<T>> s_ListPool = new(null, list => list.Clear());

@@ -1,15 +1,15 @@
 namespace Client.Common.Containers;
 
 /// <summary>
-/// A keyed pool that drops what wasn't used for longest when an addition takes it over its size.
-/// Entries added with the path of their asset bundle go together, and stay when one of that bundle is being added.
+/// A keyed pool that evicts the least recently used entries when an addition exceeds its size. Entries added with the same asset bundle path
+/// are evicted together, and never to make room for another entry of that bundle.
 /// </summary>
 sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
-    /// <summary>Disposes of a value that was dropped; may also put it back.</summary>
+    /// <summary>Called to dispose of an evicted value. It may add the value again.</summary>
     public HandleFunc? HandleRemove;
 
-    /// <summary>Whether an entry may go. If it refuses all, the pool grows past its size.</summary>
+    /// <summary>Decides whether an entry may be evicted. If it refuses all, the pool grows past its size.</summary>
     public MatchFunc? CanRemove;
 
     // Bundle path to the keys ever added with it, in that order. Never shrinks.
@@ -33,7 +33,7 @@ sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnul
         if (Take(cur_key, out var value)) HandleRemove?.Invoke(cur_key, value!);
     }
 
-    /// <summary>Drops entries from the oldest on, each with its bundle, until the pool is within its size. Spares cur_key and its bundle.</summary>
+    /// <summary>Evicts the oldest entries, each with its whole bundle, until the pool fits its size. Keeps cur_key and its bundle.</summary>
     public void ForceCheckDel(K cur_key, string? asset_bundle_key = "")
     {
         var marked = new List<K>();
@@ -51,7 +51,7 @@ sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnul
         foreach (var key in marked) Take(key, out _);
     }
 
-    /// <summary>Drops every entry that may go, newest first.</summary>
+    /// <summary>Evicts every entry that CanRemove allows, newest first.</summary>
     public void ClearObjList()
     {
         for (var i = m_key_list.Count - 1; i >= 0; i--)

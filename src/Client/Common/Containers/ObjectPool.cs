@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Common.Containers;
 
-/// <summary>Objects to use again, the last one returned first. Main thread only.</summary>
+/// <summary>A pool of reusable objects. Get returns the most recently released one. Main thread only.</summary>
 sealed class ObjectPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease) where T : class, new()
 {
     readonly Stack<T> m_Stack = new();
 
-    /// <summary>How many it has made.</summary>
+    /// <summary>The number of objects that the pool has created.</summary>
     public int countAll { get; private set; }
 
     public int countActive => countAll - countInactive;
@@ -30,7 +30,7 @@ sealed class ObjectPool<T>(Action<T>? actionOnGet, Action<T>? actionOnRelease) w
         var isBack = m_Stack.TryPeek(out var top) && ReferenceEquals(top, element);
         if (isBack) Log.Error("pool", "Internal error. Trying to destroy object that is already released to pool.");
         actionOnRelease?.Invoke(element);
-        // Kept once: otherwise two borrowers would get the same object.
+        // An object released twice is stored only once, or two callers would get the same object.
         if (!isBack) m_Stack.Push(element);
     }
 }

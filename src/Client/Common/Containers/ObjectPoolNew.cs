@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// <summary>A keyed pool that never drops anything by itself: its owner walks KeyList and deletes what may go.</summary>
+/// <summary>A keyed pool that never evicts by itself: its owner goes through KeyList and deletes entries.</summary>
 sealed class ObjectPoolNew<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
     /// <summary>The live list, oldest key first.</summary>

@@ -1,6 +1,6 @@
 namespace Client.Common.Containers;
 
-/// <summary>First in, first out, for any number of threads.</summary>
+/// <summary>A thread-safe FIFO queue.</summary>
 sealed class SafeQueue<T>
 {
     readonly Queue<T> m_queue = new();           // also the lock
@@ -18,7 +18,7 @@ sealed class SafeQueue<T>
         lock (m_queue) m_queue.Enqueue(t);
     }
 
-    /// <summary>False, and nothing is queued, when max items are waiting.</summary>
+    /// <summary>Queues the item unless max items are already waiting. Returns whether it was queued.</summary>
     public bool LimitPush(T t, int max)
     {
         lock (m_queue)
@@ -29,7 +29,7 @@ sealed class SafeQueue<T>
         }
     }
 
-    /// <summary>The oldest item, or the default value at once when there is none.</summary>
+    /// <summary>Dequeues the oldest item. Returns the default value without blocking if the queue is empty.</summary>
     public T? Pop()
     {
         lock (m_queue) return m_queue.TryDequeue(out var oldest) ? oldest : default;

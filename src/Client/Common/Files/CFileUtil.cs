@@ -18,7 +18,7 @@ static partial class CFileUtil
 
     public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(Fence.Writing(path)));
 
-    /// <summary>Replaces the file whole. No text, as from a failed print, is a failure and leaves the old file.</summary>
+    /// <summary>Replaces the file atomically. Null content, as from a failed JSON print, is an error and leaves the old file.</summary>
     public static int SaveFile(string file_name, string? content) => FileGuard.Run(() =>
     {
         ArgumentNullException.ThrowIfNull(content);
@@ -27,7 +27,7 @@ static partial class CFileUtil
 
     public static int AppendFile(string file_name, string content) => AppendFileSameLine(file_name, content + "\n");
 
-    /// <summary>Threads take turns: each write begins where the file ended when it was opened.</summary>
+    /// <summary>Appends without a line break. Appends are locked, because concurrent ones would overwrite each other.</summary>
     public static int AppendFileSameLine(string file_name, string content) => FileGuard.Run(() =>
     {
         lock (s_appending) File.AppendAllText(Fence.Writing(file_name), content);
@@ -57,7 +57,7 @@ static partial class CFileUtil
         return bytes;
     }
 
-    /// <summary>Reads plain text, whatever its name says. The path may name a packed file.</summary>
+    /// <summary>Reads plain text; despite the name, nothing is decrypted. The path may name a packed file.</summary>
     public static string LoadDecryptString(string path)
     {
         if (!PackedFile.IsPath(path)) return Fence.HasFile(path) ? LoadFile(path) : "";
@@ -66,7 +66,7 @@ static partial class CFileUtil
 
     public static bool SaveDecryptString(string? content, string path) => SaveFile(path, content) == 0;
 
-    /// <summary>After a failure there is no file at the path.</summary>
+    /// <summary>Writes the first len bytes. If that fails, no file is left at the path.</summary>
     public static bool SaveObject(byte[] bytes, int len, string path)
     {
         try
@@ -82,7 +82,7 @@ static partial class CFileUtil
         }
     }
 
-    /// <summary>No bytes delete the file.</summary>
+    /// <summary>Writes the bytes, or deletes the file if they are null.</summary>
     public static bool SaveObject(byte[]? bytes, string path) =>
         bytes != null ? SaveObject(bytes, bytes.Length, path) : ZVFileUtil.DeleteFile(path) == 0;
 
@@ -114,7 +114,7 @@ static partial class CFileUtil
         return bytes;
     }
 
-    /// <summary>One line for each text.</summary>
+    /// <summary>Writes each string as one line.</summary>
     public static void WriteByteFile(List<string> str_list, string path, string file_name)
     {
         var lines = new StringBuilder();
@@ -122,13 +122,13 @@ static partial class CFileUtil
         WriteBinary(path, file_name, Encoding.UTF8.GetBytes(lines.ToString()));
     }
 
-    /// <summary>An empty text writes nothing, and leaves an old file.</summary>
+    /// <summary>Writes the text. If it is null or empty, nothing is written and an existing file is kept.</summary>
     public static void WriteStringFile(string path, string file_name, string? val)
     {
         if (!string.IsNullOrEmpty(val)) WriteBinary(path, file_name, Encoding.UTF8.GetBytes(val));
     }
 
-    /// <summary>Adds the file's lines to the table and logs those that were there already, each once.</summary>
+    /// <summary>Adds the file's lines to the table, and logs each duplicate line once.</summary>
     public static void ReadFileInLine(string FILE_NAME, ref Hashtable exist_label)
     {
         if (!Fence.HasFile(FILE_NAME))
@@ -145,7 +145,7 @@ static partial class CFileUtil
         }
     }
 
-    /// <summary>Drops everything behind the last ASCII letter.</summary>
+    /// <summary>Removes everything after the last ASCII letter.</summary>
     public static string SkipLastSymble(string? str)
     {
         int length = str?.Length ?? 0;

@@ -4,7 +4,7 @@ using Protocol.Ciphers;
 
 namespace Client.Common.Files;
 
-/// <summary>What scripts see of files and ciphers.</summary>
+/// <summary>The file and cipher classes that scripts can use.</summary>
 [LuaClasses(typeof(ZVFileUtil), typeof(Coder))]
 [LuaClasses(typeof(CFileUtil), Except = "CompressDirectory CopyDirectory")]
 [LuaClasses(typeof(RC4), Under = "Libraries")]

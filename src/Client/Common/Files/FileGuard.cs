@@ -5,12 +5,12 @@ using Engine;
 
 namespace Client.Common.Files;
 
-/// <summary>Turns failures of file operations into results.</summary>
+/// <summary>Turns exceptions of file operations into result codes.</summary>
 static class FileGuard
 {
     static bool s_isTelling;
 
-    /// <summary>0, or -1 after a failure.</summary>
+    /// <summary>Runs the operation. Returns 0 on success and -1 if it threw.</summary>
     public static int Run(Action act)
     {
         try
@@ -26,7 +26,7 @@ static class FileGuard
         }
     }
 
-    /// <summary>Tells the client of the two failures that a player can do something about.</summary>
+    /// <summary>Broadcasts a message for the two failures that a player can fix: a full disk and missing permissions.</summary>
     public static void Announce(Exception error)
     {
         string? action = error is UnauthorizedAccessException ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
@@ -35,7 +35,9 @@ static class FileGuard
         else Loom.QueueOnMainThread(() => Tell(action));
     }
 
-    /// <summary>Who hears of a full disk may write to it, too: that isn't told again. Nor does a handler's error change a result.</summary>
+    /// <summary>
+    /// Broadcasts the failure. It is not re-entrant, because a handler may write to the full disk too. Handler exceptions are only logged.
+    /// </summary>
     static void Tell(string action)
     {
         if (s_isTelling) return;

@@ -3,16 +3,16 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// <summary>Files inside an archive, "jar:file://ARCHIVE!/ENTRY". Phones keep the shipped files that way, in the application's package.</summary>
+/// <summary>Reads packed files: entries of an archive, addressed as "jar:file://ARCHIVE!/ENTRY". Phones store shipped files that way.</summary>
 static class PackedFile
 {
     const string Scheme = "jar:";
     const string FileScheme = "jar:file://";
 
-    /// <summary>Scripts may ask with nil.</summary>
+    /// <summary>Whether the path names a packed file. Accepts null, because scripts may pass nil.</summary>
     public static bool IsPath(string? path) => path?.StartsWith(FileScheme, StringComparison.Ordinal) == true;
 
-    /// <summary>None after a failure, with its text.</summary>
+    /// <summary>Reads the entry. On failure it returns null and sets the error message.</summary>
     public static byte[]? Read(string path, out string? error)
     {
         error = null;
@@ -30,7 +30,7 @@ static class PackedFile
         }
     }
 
-    /// <summary>Tries up to three times until some bytes come.</summary>
+    /// <summary>Reads the entry, trying up to three times while the result is null or empty.</summary>
     public static byte[]? Load(string path, bool logPath = true)
     {
         byte[]? bytes = null;

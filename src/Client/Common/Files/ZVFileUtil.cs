@@ -3,7 +3,7 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// <summary>Files for scripts: no failure comes out, only -1 or an empty value.</summary>
+/// <summary>File functions for scripts. They never throw: a failure gives -1 or an empty value.</summary>
 static class ZVFileUtil
 {
     public static int CreateDirectory(string file_name) => CFileUtil.CreateDirectory(file_name);
@@ -29,7 +29,7 @@ static class ZVFileUtil
         return result;
     }
 
-    /// <summary>After a failure there is no file.</summary>
+    /// <summary>Writes the bytes. If that fails, no file is left at the path.</summary>
     public static int SaveBytes(string file_name, byte[] bytes) =>
         FileGuard.Run(() => WholeFile.WriteOrRemove(file_name, file => file.Write(bytes)));
 
@@ -41,7 +41,7 @@ static class ZVFileUtil
         return FileGuard.Run(() => text = StringFile.Encrypt(Encoding.UTF8.GetBytes(content))) == 0 ? SaveString(path, text) : -1;
     }
 
-    /// <summary>Not for the scrambled texts of CFileUtil.LoadEncryptString.</summary>
+    /// <summary>Reads a file written by SaveEncryptString. CFileUtil.LoadEncryptString uses a different format.</summary>
     public static int LoadEncryptString(string path, ref string content)
     {
         string stored = "", text = "";
@@ -51,7 +51,7 @@ static class ZVFileUtil
         return result;
     }
 
-    /// <summary>A missing file gives 0 and the empty text, a packed one that can't be read -1.</summary>
+    /// <summary>Reads a shipped text file. A missing plain file gives 0 and an empty text; an unreadable packed file gives -1.</summary>
     public static int LoadStreamingAssetsString(string path, ref string content)
     {
         content = "";

@@ -1,8 +1,8 @@
 namespace Client.Common.Json;
 
-/// <summary>A record that BaseDataUtil can fill from JSON. Its text form is the JSON that it is written as.</summary>
+/// <summary>A record that BaseDataUtil can fill from JSON. Its ToString must return its JSON form.</summary>
 interface BaseData
 {
-    /// <summary>Whether the value was one for this record.</summary>
+    /// <summary>Fills the record from the JSON value. Returns false if the value doesn't fit.</summary>
     bool TryParse(JSONObject? json);
 }

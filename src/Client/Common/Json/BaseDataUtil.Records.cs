@@ -1,6 +1,6 @@
 namespace Client.Common.Json;
 
-/// <summary>Collections of records. Those that can't be read are left out; the result is false then.</summary>
+/// <summary>Conversions for collections of records. Unreadable records are skipped and make the result false.</summary>
 partial class BaseDataUtil
 {
     public static bool TryParse<T>(JSONObject? json, out T t) where T : BaseData, new() => (t = new T()).TryParse(json);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Client.Common.Json;
 
-/// <summary>Moves data between JSONObjects and plain collections. A value or key of the wrong kind raises an error.</summary>
+/// <summary>Converts between JSONObjects and plain collections. A value or key of the wrong type throws.</summary>
 static partial class BaseDataUtil
 {
-    /// <summary>Calls back for each element of an array, without a key, or for each member of an object. False for anything else.</summary>
+    /// <summary>Calls back for each array element (with a null key) or each object member. Returns false for any other JSON value.</summary>
     public static bool TryParse(JSONObject? json, Callback<string?, JSONObject?> callback)
     {
         if (json is { IsArray: true })
@@ -19,7 +19,7 @@ static partial class BaseDataUtil
         return true;
     }
 
-    // Lists take the values of an array or an object.
+    // The list overloads accept the values of either an array or an object.
     public static bool TryParse(JSONObject? json, out List<int> list) => Read(json, out list, value => value.AsInt);
     public static bool TryParse(JSONObject? json, out List<long> list) => Read(json, out list, value => value.AsLong);
     public static bool TryParse(JSONObject? json, out List<float> list) => Read(json, out list, value => value.AsFloat);
@@ -37,7 +37,7 @@ static partial class BaseDataUtil
     public static bool TryParse(JSONObject? json, out Dictionary<string, double> map) => Read(json, out map, key => key, value => value.AsDouble);
     public static bool TryParse(JSONObject? json, out Dictionary<string, string> map) => Read(json, out map, key => key, value => value.AsString);
 
-    // Texts are parsed as AddField does: "5" becomes a number.
+    // The ToJson overloads parse strings as AddField does: "5" becomes a number.
     public static JSONObject ToJson(List<int>? list) => Write(list, (json, value) => json.AddField(value));
     public static JSONObject ToJson(List<long>? list) => Write(list, (json, value) => json.AddField(value));
     public static JSONObject ToJson(List<float>? list) => Write(list, (json, value) => json.AddField(value));

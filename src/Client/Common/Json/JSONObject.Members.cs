@@ -3,7 +3,7 @@ using TinyJSON;
 
 namespace Client.Common.Json;
 
-/// <summary>Members and elements. Misuse is logged and changes nothing.</summary>
+/// <summary>Access to object members and array elements. A call on the wrong JSON type is logged and changes nothing.</summary>
 partial class JSONObject
 {
     const string NoObject = "ERROR! OBJ IS NULL,DO NOT TRY TO ADD A NULL VALUE.";
@@ -11,10 +11,10 @@ partial class JSONObject
     public int list_count => m_tiny_node.Count;
     public int keys_count => m_tiny_node.Count;
 
-    /// <summary>The member of that name, or none.</summary>
+    /// <summary>The member of that name, or null.</summary>
     public JSONObject? this[string? name] => GetField(name);
 
-    /// <summary>The element at the index, or the member at that place.</summary>
+    /// <summary>The array element or object member at the index.</summary>
     public JSONObject? this[int index] => GetListAt(index);
 
     public JSONObject? GetField(string? name) => name != null && m_tiny_node[name] is var value && value.IsAny() ? new JSONObject(value) : null;
@@ -24,15 +24,18 @@ partial class JSONObject
     public JSONObject? GetIndex(int index) => GetListAt(index);
     public JSONObject? list_at(int index) => GetListAt(index);
 
-    /// <summary>Past the end of an array this is a null value, past the end of an object none. On objects it walks the table: loop over keys.</summary>
+    /// <summary>
+    /// The element or member at the index. Out of range, an array gives a JSON null and an object gives null. It is O(n) on objects, so loop
+    /// over keys there.
+    /// </summary>
     public JSONObject? GetListAt(int index) =>
         IsArray ? new JSONObject(m_tiny_node[index]) :
         IsTable && (uint)index < (uint)keys_count ? new JSONObject(AsTable.Values.ElementAt(index)) : null;
 
-    /// <summary>The empty text when there is none. Walks the table: loop over keys.</summary>
+    /// <summary>The member name at the index, or "" if out of range. It is O(n), so loop over keys instead.</summary>
     public string keys_at(int index) => IsTable && (uint)index < (uint)keys_count ? AsTable.Keys.ElementAt(index) : "";
 
-    /// <summary>The names of the members, in order. Changes through this object show here at once, others after the next SetKeys.</summary>
+    /// <summary>The member names in order, cached. Changes through this wrapper update the list; after other changes, call SetKeys.</summary>
     public JsonBetterList<string> keys
     {
         get
@@ -50,7 +53,7 @@ partial class JSONObject
         m_keys = names;
     }
 
-    /// <summary>Adding many members to an object whose keys nobody has read would otherwise fill the list for each of them.</summary>
+    /// <summary>Refreshes the cached key list only if it exists, so that adding many members doesn't rebuild it each time.</summary>
     void UpdateKeys()
     {
         if (m_keys != null) SetKeys();
@@ -89,7 +92,7 @@ partial class JSONObject
 
     public void SetField(string name, JSONObject? obj) => AddField(name, obj);
 
-    /// <summary>Fills a gap before the index with nulls.</summary>
+    /// <summary>Sets an array element. A gap before the index is filled with nulls.</summary>
     public void SetField(int index, JSONObject? obj)
     {
         if (obj == null) Log.Error(Channel, NoObject);
@@ -130,7 +133,7 @@ partial class JSONObject
         UpdateKeys();
     }
 
-    /// <summary>Merges an update in binary JSON. False when there is none or it is damaged, and then nothing has changed.</summary>
+    /// <summary>Merges an update in binary JSON. Returns false, and changes nothing, if the data is empty or damaged.</summary>
     public bool Merge(byte[]? incre_data)
     {
         if (incre_data is not { Length: > 0 }) return false;
@@ -147,6 +150,6 @@ partial class JSONObject
         return true;
     }
 
-    /// <summary>AsInt reads doubles, but not longs; a double has only 15 safe digits.</summary>
+    /// <summary>Stores an integer as a double if it has at most 15 digits, because AsInt can't read long nodes. Larger ones stay longs.</summary>
     static Node WholeNumber(long val) => val is > -DoubleLimit and < DoubleLimit ? Node.NewNumber(val) : Node.NewLong(val);
 }

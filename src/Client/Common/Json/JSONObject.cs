@@ -3,9 +3,9 @@ using TinyJSON;
 namespace Client.Common.Json;
 
 /// <summary>
-/// The JSON value that client and scripts pass around: settings, answers, parameters, tables.
-/// It wraps a node of a tree. What the indexers and Copy return wraps the same nodes, and builders store the added node
-/// itself, so a change shows everywhere. Any thread may parse and print; a tree may not change while another thread reads it.
+/// The JSON value that the client and scripts use for settings, responses, parameters and tables. It wraps a tree node. The indexers, Copy and
+/// the Add methods share nodes rather than cloning them, so a change is visible through every wrapper. Any thread may parse and print, but a
+/// tree must not change while another thread reads it.
 /// </summary>
 sealed partial class JSONObject
 {
@@ -25,7 +25,7 @@ sealed partial class JSONObject
     [ThreadStatic] static Printer? m_pretty_printer;
 
     Node m_tiny_node;
-    JsonBetterList<string>? m_keys;   // none until somebody asks
+    JsonBetterList<string>? m_keys;   // null until first read
 
     public JSONObject() : this(Type.NULL) { }
 
@@ -45,14 +45,14 @@ sealed partial class JSONObject
     public JSONObject(long val) => m_tiny_node = val;
     public JSONObject(Node? node) => m_tiny_node = node ?? Node.NewNull();
 
-    /// <summary>The texts are taken as they are, not parsed.</summary>
+    /// <summary>Makes an object with string members. The strings are not parsed as JSON.</summary>
     public JSONObject(Dictionary<string, string>? texts)
     {
         m_tiny_node = Node.NewTable();
         foreach (var (name, text) in texts ?? []) m_tiny_node[name] = text;
     }
 
-    /// <summary>Parses the text: "5" becomes a number. What isn't JSON becomes a string; so does a blank text.</summary>
+    /// <summary>Parses the text: "5" becomes a number. Blank text and invalid JSON become a string value.</summary>
     public JSONObject(string? text) => m_tiny_node =
         text == null ? Node.NewNull() :
         string.IsNullOrWhiteSpace(text) ? text :
@@ -72,7 +72,7 @@ sealed partial class JSONObject
         }
     }
 
-    /// <summary>A string that isn't parsed: for what a player typed.</summary>
+    /// <summary>Makes a string value without parsing the text. Use it for player input.</summary>
     public static JSONObject StringJson(string? text) => new(text == null ? Node.NewNull() : Node.NewString(text));
 
     public JSONObject Copy() => new(m_tiny_node);
@@ -104,7 +104,7 @@ sealed partial class JSONObject
     public bool IsArray => m_tiny_node.IsArray();
     public bool IsTable => m_tiny_node.IsTable();
 
-    // Reading another kind than there is raises an InvalidCastException.
+    // The As… properties throw InvalidCastException if the value has another type.
     public bool AsBool => m_tiny_node.AsBool();
     public int AsInt => m_tiny_node.AsInt();
     public long AsLong => m_tiny_node.AsLong();
@@ -124,7 +124,7 @@ sealed partial class JSONObject
 
     public bool ValueEquals(JSONObject? other) => other != null && m_tiny_node.ValueEquals(other.m_tiny_node);
 
-    /// <summary>None when the tree contains itself.</summary>
+    /// <summary>The JSON text, or null if the tree contains a cycle.</summary>
     public string? print(bool pretty = false)
     {
         var printer = pretty ? m_pretty_printer ??= new Printer(pretty: true) : m_printer ??= new Printer();

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Client.Common.Json;
 
 /// <summary>
-/// A dictionary in the form of the asset lists: two arrays, keys and values. System.Text.Json reads and writes it;
-/// a subclass needs a constructor without arguments.
+/// A dictionary that System.Text.Json reads and writes as two parallel arrays, "keys" and "values", as in the asset lists. A subclass needs a
+/// parameterless constructor.
 /// </summary>
 class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {
@@ -14,7 +14,7 @@ class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized wher
 
     public Serialization() : this([]) { }
 
-    /// <summary>Shares the dictionary.</summary>
+    /// <summary>Wraps the dictionary without copying it.</summary>
     public Serialization(Dictionary<TKey, TValue> target) => this.target = target;
 
     [JsonIgnore]

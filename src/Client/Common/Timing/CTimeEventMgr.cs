@@ -7,29 +7,29 @@ namespace Client.Common.Timing;
 sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
 {
     readonly Dictionary<uint, CTimeEvent> m_kTimeEventMap = [];
-    readonly List<uint> m_kDelayRemoveEventList = [];    // leave the map when the next tick begins
-    uint[] tmpKeys = new uint[1024];                     // the numbers that a tick visits
-    uint m_uiStartID;                                    // the last number given
+    readonly List<uint> m_kDelayRemoveEventList = [];    // removed at the start of the next tick
+    uint[] tmpKeys = new uint[1024];                     // the event ids that the current tick visits
+    uint m_uiStartID;                                    // the last event id issued
     long _tick;
 
-    long m_dwTickCoutTime;                               // the server's milliseconds when they were last set
-    double m_totalFdTime;                                // seconds since then
+    long m_dwTickCoutTime;                               // server time at the last SetServerTime, in milliseconds
+    double m_totalFdTime;                                // seconds since the last SetServerTime
     long m_disTime;
     int m_nCurGameServerTime = -1;                       // the game world's clock, in minutes
 
     /// <summary>
-    /// Calls back after fDueTime, then on every tick for fLifeTime; again after fInterval, iIterations times in all
-    /// (0 or less: for ever). Without a life span that is one call each time.
+    /// Registers an event and returns its id. It calls back after fDueTime and then on every tick for fLifeTime (once if that is 0). The cycle
+    /// repeats after fInterval, iIterations times in all; 0 or less means for ever.
     /// </summary>
     public uint RegisterEvent(double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
     {
         do m_uiStartID++;
-        while (m_kTimeEventMap.ContainsKey(m_uiStartID));            // ResetEvent may have used it
+        while (m_kTimeEventMap.ContainsKey(m_uiStartID));            // ResetEvent may have taken this id
         ResetEvent(m_uiStartID, fDueTime, fLifeTime, fInterval, iIterations, kFunction, objArguments);
         return m_uiStartID;
     }
 
-    /// <summary>Starts the event anew with other values, or a new one of this number.</summary>
+    /// <summary>Restarts the event with new values, or creates it if the id is unknown.</summary>
     public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
     {
         if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
@@ -44,7 +44,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         item.SetInTick = _tick;
     }
 
-    /// <summary>Removes it when the next tick begins; in the present one it may still be called.</summary>
+    /// <summary>Removes the event at the start of the next tick. It may still fire in the current tick.</summary>
     public void UnRegisterEvent(uint uiID)
     {
         if (!m_kDelayRemoveEventList.Contains(uiID)) m_kDelayRemoveEventList.Add(uiID);
@@ -78,7 +78,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         {
             if (item.m_iIterations > 0 && --item.m_iIterations == 0)
             {
-                // Before the call, which may fail or reset the event.
+                // End the event before its callback runs, because the callback may throw or reset it.
                 item.m_isPaused = true;
                 UnRegisterEvent(item.m_uiID);
             }
@@ -127,7 +127,7 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
         m_totalFdTime = 0;
     }
 
-    /// <summary>The server's milliseconds: those last set, and the frame time since.</summary>
+    /// <summary>The server time in milliseconds: the value last set plus the frame time since then.</summary>
     public long GetServerTickCountTime() => m_dwTickCoutTime + (long)(m_totalFdTime * 1000);
 
     public void SetServerGameTime(int nTimeMin) => m_nCurGameServerTime = nTimeMin;
@@ -136,10 +136,10 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
 
     public void UpdateServerGameTime(object? Arguments) { }
 
-    /// <summary>From 6 to 18 o'clock in the game world.</summary>
+    /// <summary>Whether the game world's clock is between 6:00 and 18:00.</summary>
     public bool IsGameTimeDay() => m_nCurGameServerTime % 1440 is >= 360 and < 1080;
 
-    // The time of the game's home, 8 hours ahead of UTC. nServerTime: seconds since 1970, UTC.
+    // Converts Unix seconds to the game's home time zone, UTC+8.
 
     public static DateTime TransformServerTimeToDateTime(int nServerTime) => new DateTime(1970, 1, 1, 8, 0, 0).AddSeconds(nServerTime);
 

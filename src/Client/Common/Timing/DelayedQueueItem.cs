@@ -1,4 +1,4 @@
 namespace Client.Common.Timing;
 
-/// <summary>Due at this scaled time, in seconds.</summary>
+/// <summary>An action that is due at the given scaled time, in seconds.</summary>
 readonly record struct DelayedQueueItem(double time, Action action);

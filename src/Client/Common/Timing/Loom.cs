@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Client.Common.Timing;
 
-/// <summary>Hands work from any thread to the main thread, and runs short jobs beside the frames.</summary>
+/// <summary>Dispatches work from any thread to the main thread, and runs short jobs on worker threads.</summary>
 sealed class Loom : Behaviour
 {
     const int maxThreads = 2;
@@ -12,7 +12,7 @@ sealed class Loom : Behaviour
     static Loom? _current;
     static bool initialized;
 
-    // Class-wide: any thread may queue before there is a dispatcher, whose first frame then runs it all.
+    // The queues are static, so that threads can queue work before the dispatcher exists. It runs that work in its first frame.
     static readonly Lock s_actionsGate = new();
     static List<Action> _actions = [];
     static List<Action> _currentActions = [];                            // main thread only
@@ -21,10 +21,10 @@ sealed class Loom : Behaviour
     static readonly List<DelayedQueueItem> _delayed = [];
     static readonly List<DelayedQueueItem> _currentDelayed = [];         // main thread only
 
-    static readonly Queue<Action> s_waitingJobs = new();                 // guards numThreads, too
+    static readonly Queue<Action> s_waitingJobs = new();                 // also the lock for numThreads
     static int numThreads;
 
-    /// <summary>Made on first use. Main thread only.</summary>
+    /// <summary>The dispatcher, created on first use. Main thread only.</summary>
     public static Loom? Current
     {
         get
@@ -34,17 +34,14 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// <summary>Makes the dispatcher, once in a run: after it was disabled there is no other. Main thread only.</summary>
+    /// <summary>Creates the dispatcher, once in a run. It is not recreated after being disabled. Main thread only.</summary>
     public static void Initialize()
     {
         if (initialized || !Host.IsRunning || Host.IsQuitting) return;
         new SceneObject("Loom").Add<Loom>();
     }
 
-    /// <summary>
-    /// Runs the action on the main thread: in the next frame, or, with a delay other than 0,
-    /// in the first one that is that many seconds of scaled time from now. From any thread.
-    /// </summary>
+    /// <summary>Queues an action for the main thread's next frame, or for the first frame after a delay in scaled seconds. Thread-safe.</summary>
     public static void QueueOnMainThread(Action action, double time = 0)
     {
         if (time == 0)
@@ -56,7 +53,7 @@ sealed class Loom : Behaviour
         lock (s_delayedGate) _delayed.Add(item);
     }
 
-    /// <summary>Takes back the first delayed entry of this action. Those without a delay run anyway. From any thread.</summary>
+    /// <summary>Cancels the first delayed entry of this action. Actions queued without a delay can't be cancelled. Thread-safe.</summary>
     public static void RemoveOnMainThread(Action action)
     {
         lock (s_delayedGate)
@@ -70,7 +67,7 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// <summary>Runs the job on a worker thread as soon as fewer than two others run, oldest first. Returns at once. From any thread.</summary>
+    /// <summary>Queues a job for a worker thread and returns at once. At most two jobs run at a time, oldest first. Thread-safe.</summary>
     public static void RunAsync(Action a)
     {
         lock (s_waitingJobs)
@@ -85,7 +82,7 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
-    /// <summary>One worker: runs its job, then those that wait.</summary>
+    /// <summary>The worker loop: runs the given job, then the waiting ones.</summary>
     static void RunAction(Action? job)
     {
         while (job != null)
@@ -109,7 +106,7 @@ sealed class Loom : Behaviour
     {
         if (_current == this) _current = null;
         if (!Host.IsQuitting) return;
-        // A process can run several clients in turn, as tests do: the next one begins anew.
+        // Reset for the next client in this process, as tests run several in turn.
         initialized = false;
         lock (s_actionsGate) _actions.Clear();
         lock (s_delayedGate) _delayed.Clear();
@@ -117,7 +114,7 @@ sealed class Loom : Behaviour
 
     protected override void Step()
     {
-        // The lists change places, so that nobody waits for a copy. No action runs under a lock.
+        // Swap the two lists, so that the lock is held only briefly and no action runs under it.
         lock (s_actionsGate) (_actions, _currentActions) = (_currentActions, _actions);
         foreach (var action in _currentActions) Run(action, "action");
         _currentActions.Clear();
@@ -143,7 +140,7 @@ sealed class Loom : Behaviour
         }
     }
 
-    /// <summary>Somebody waits for every one of them: one that fails must not stop the others.</summary>
+    /// <summary>Runs an action and logs its exception, so that one failure doesn't stop the other queued actions.</summary>
     static void Run(Action action, string kind)
     {
         try

@@ -35,7 +35,7 @@ sealed class TimerManager : Behaviour
         m_timer_objects.Clear();
     }
 
-    /// <summary>Seconds between two looks at the timers. A new value counts from the next StartTimer on.</summary>
+    /// <summary>Seconds between timer checks. A new value takes effect at the next StartTimer.</summary>
     public static float Interval
     {
         get => m_interval;
@@ -56,10 +56,10 @@ sealed class TimerManager : Behaviour
 
     protected override void OnDestroy()
     {
-        if (Host.IsQuitting) (s_fake_time, s_last_sync, m_frame_real_time) = (0, 0, 0);     // another client in this process has its own clock
+        if (Host.IsQuitting) (s_fake_time, s_last_sync, m_frame_real_time) = (0, 0, 0);     // the next client in this process starts unsynced
     }
 
-    /// <summary>Takes the place of a pending one of the same type.</summary>
+    /// <summary>Adds a timer, replacing a pending one of the same type.</summary>
     public static void AddTimer(TimerInfo item)
     {
         if (item.m_type != TimerInfo.NoType) RemoveAll(item.m_type);
@@ -77,10 +77,10 @@ sealed class TimerManager : Behaviour
 
     static void RemoveAll(long type) => m_timer_objects.RemoveAll(item => item.m_type == type);
 
-    /// <summary>Fires what is due, the newest first.</summary>
+    /// <summary>Fires the timers that are due, newest first.</summary>
     public static void CheckTimer()
     {
-        // Callbacks and guards add and remove timers, or reload the whole game.
+        // Iterate over a copy: callbacks may add or remove timers, or reload the whole game.
         var pending = ListPool<TimerInfo>.Get();
         pending.AddRange(m_timer_objects);
         for (var i = pending.Count - 1; i >= 0; i--)
@@ -100,7 +100,7 @@ sealed class TimerManager : Behaviour
         ListPool<TimerInfo>.Release(pending);
     }
 
-    /// <summary>A sync: the server's time now, in milliseconds.</summary>
+    /// <summary>Syncs the clock to the server's current time, in milliseconds.</summary>
     public static void SetGameTime(long time)
     {
         s_fake_time = time;

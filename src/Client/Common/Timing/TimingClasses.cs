@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Common.Timing;
 
-/// <summary>What scripts see of the server's clock.</summary>
+/// <summary>The server clock classes that scripts can use.</summary>
 [LuaClasses(typeof(TimerManager), typeof(TimerInfo))]
 static partial class TimingClasses;
