@@ -27,6 +27,8 @@ abstract class RunningTween
     /// <summary>Every second loop runs backwards.</summary>
     public bool ThereAndBack { get; set; }
 
+    public bool IsUnscaled { get; set; }
+
     public Ease Ease { get; set; }
     public AnimationCurve? Curve { get; set; }
 
@@ -107,7 +109,7 @@ abstract class RunningTween
         _elapsed = Delay = Duration = 0;
         Loops = 1;
         Ease = Ease.Default;
-        _hasBegun = IsOver = ThereAndBack = false;
+        _hasBegun = IsOver = ThereAndBack = IsUnscaled = false;
     }
 
     void LogFailure(Exception error)

@@ -53,6 +53,13 @@ public readonly record struct Tween
         return this;
     }
 
+    /// <summary>Makes the tween and its delay ignore the time scale, so that it also runs at scale 0.</summary>
+    public Tween SetUnscaled()
+    {
+        if (Running is { } tween) tween.IsUnscaled = true;
+        return this;
+    }
+
     /// <summary>-1 repeats for ever. Each loop starts anew, or every second one leads back.</summary>
     public Tween SetLoops(int count, bool thereAndBack = false)
     {

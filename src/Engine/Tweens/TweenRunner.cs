@@ -22,7 +22,7 @@ static class TweenRunner
     {
         var count = s_running.Count;
         for (var i = 0; i < count; i++)
-            if (s_running[i] is { IsOver: false } tween) tween.Step(Clock.Delta);
+            if (s_running[i] is { IsOver: false } tween) tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
 
         var kept = 0;
         for (var i = 0; i < s_running.Count; i++)

@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>A frame timer; it counts milliseconds.</summary>
+sealed class CFrameEvent : OneShotTimer<int>;

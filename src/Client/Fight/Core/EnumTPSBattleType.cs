@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum EnumTPSBattleType { MainCity, WorldMap, PVP }
