@@ -66,7 +66,11 @@ public static class Preferences
         try
         {
             var neighbour = File + ".new";
-            System.IO.File.WriteAllBytes(neighbour, JsonSerializer.SerializeToUtf8Bytes(s_values));
+            using (var file = System.IO.File.Create(neighbour))
+            {
+                JsonSerializer.Serialize(file, s_values);
+                file.Flush(flushToDisk: true);          // or a power cut after the rename could leave an empty file
+            }
             System.IO.File.Move(neighbour, File, overwrite: true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

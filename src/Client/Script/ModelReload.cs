@@ -31,7 +31,7 @@ static class ModelReload
         var path = $"{Folders.Data}/reloadData_{DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture)}.txt";
         try
         {
-            WholeFile.Write(path, Encoding.UTF8.GetBytes(content));
+            WholeFile.Write(path, Encoding.UTF8.GetBytes(content), flush: false);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -56,7 +56,7 @@ public static class Archive
     }
 
     /// <summary>After a failure there is no file at the path.</summary>
-    public static void Extract(ZipArchiveEntry entry, string path) => WholeFile.WriteOrRemove(path, file => Copy(entry, file));
+    public static void Extract(ZipArchiveEntry entry, string path) => WholeFile.WriteOrRemove(path, file => Copy(entry, file), flush: false);
 
     public static bool IsFile(ZipArchiveEntry entry) => !entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\');
 

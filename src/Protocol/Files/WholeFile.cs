@@ -1,25 +1,32 @@
 namespace Protocol.Files;
 
 /// <summary>
-/// A file that is written whole or not at all: its content goes to a neighbour, which takes the old file's place at Commit.
-/// Without that, as after a full disk or a crash, the old file stays as it was.
+/// A file that is written whole or not at all: the content goes to a temporary neighbour, which replaces the old file at Commit.
+/// If Commit isn't reached, as after a full disk or a crash, the old file stays as it was.
 /// </summary>
 public sealed class WholeFile : IDisposable
 {
-    /// <summary>Neighbours that are in use, from any thread.</summary>
+    /// <summary>The temporary files that are being written, by any thread.</summary>
     static readonly HashSet<string> s_taken = [];
 
     readonly string _path;
     readonly string _neighbour;
+    readonly bool _flush;
     bool _committed;
 
-    public WholeFile(string path)
+    /// <summary>
+    /// With flush, Commit waits until the content is on the disk, so that a power cut leaves the old file or the new one. That costs
+    /// milliseconds: pass false for what can be downloaded or made again.
+    /// </summary>
+    public WholeFile(string path, bool flush = true)
     {
         _path = Path.GetFullPath(Fence.Writing(path));
+        if (Directory.Exists(_path)) throw new IOException($"{path} is a folder and can't be written as a file.");
+        _flush = flush;
         _neighbour = TakeNeighbour();
         try
         {
-            Stream = new FileStream(_neighbour, FileMode.Create, FileAccess.Write, FileShare.None);
+            Stream = new FileStream(Fence.Writing(_neighbour), FileMode.Create, FileAccess.Write, FileShare.None);
         }
         catch
         {
@@ -30,17 +37,17 @@ public sealed class WholeFile : IDisposable
 
     public Stream Stream { get; }
 
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    public static void Write(string path, ReadOnlySpan<byte> content, bool flush = true)
     {
-        using var file = new WholeFile(path);
+        using var file = new WholeFile(path, flush);
         file.Stream.Write(content);
         file.Commit();
     }
 
     /// <summary>For files that are better missing than old: after a failure there is none at the path.</summary>
-    public static void WriteOrRemove(string path, Action<Stream> fill)
+    public static void WriteOrRemove(string path, Action<Stream> fill, bool flush = true)
     {
-        using var file = new WholeFile(path);
+        using var file = new WholeFile(path, flush);
         try
         {
             fill(file.Stream);
@@ -62,7 +69,8 @@ public sealed class WholeFile : IDisposable
 
     public void Commit()
     {
-        Stream.Dispose();
+        Stream.Dispose();                   // a caller's writer may have closed it already
+        if (_flush) FlushToDisk();
         File.Move(_neighbour, _path, overwrite: true);
         _committed = true;
     }
@@ -80,7 +88,13 @@ public sealed class WholeFile : IDisposable
         }
     }
 
-    /// <summary>Each of several writers has its own, and the last one to commit wins.</summary>
+    void FlushToDisk()
+    {
+        using var file = File.OpenHandle(_neighbour, FileMode.Open, FileAccess.Write);
+        RandomAccess.FlushToDisk(file);
+    }
+
+    /// <summary>Writers of the same path each get their own temporary file, and the last one to commit wins.</summary>
     string TakeNeighbour()
     {
         lock (s_taken)

@@ -104,7 +104,7 @@ public class LoomTests : Headless
     [Fact]
     public void At_most_two_jobs_run_at_once_and_all_end()
     {
-        Expect("AtMostTwoJobs");
+        Expect("At_most_two_jobs");
         var running = 0;
         var counts = new ConcurrentBag<int>();
         using var ended = new CountdownEvent(7);

@@ -301,6 +301,42 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
+    public void Neither_links_nor_the_data_folder_itself_lead_out_of_the_fence()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Making links needs special rights there");
+        Directory.CreateDirectory(At("real/inner"));
+        Directory.CreateDirectory(At("outside/deep"));
+        string data = Directory.CreateSymbolicLink(At("data"), At("real")).FullName;
+        string[] victims = [At("outside/secret"), data + ".new"];
+        foreach (string victim in victims) File.WriteAllText(victim, "kept");
+        (string Name, string Target)[] links =
+        [
+            ("folder", At("outside")), ("file", "../outside/secret"), ("dangling", "../outside/new"), ("loop", "loop"),
+            ("deep", "../outside/deep"), ("back", "deep/../secret"), ("trap.new", "../outside/secret"), ("harmless", "inner"),
+        ];
+        foreach (var (name, target) in links) File.CreateSymbolicLink(Path.Combine(data, name), target);
+        Fence.Set(readOnly: At("content"), writable: data);
+        try
+        {
+            foreach (string path in new[] { "", "/", "/inner/..", "/folder/secret", "/folder/new", "/file", "/dangling", "/loop", "/back" })
+            {
+                Assert.Equal((path, -1, -1), (path, CFileUtil.SaveFile(data + path, "x"), CFileUtil.AppendFile(data + path, "x")));
+                Assert.Equal((path, "", false), (path, CFileUtil.LoadFile(data + path), ZVFileUtil.ExistFile(data + path)));
+                ZVFileUtil.DeleteFile(data + path);
+            }
+            Assert.Equal(-1, CFileUtil.SaveFile(data + "/trap", "x"));
+            Assert.Equal(0, CFileUtil.SaveFile(data + "/harmless/a", "a"));
+            Assert.Equal("a\n", CFileUtil.LoadFile(data + "/inner/a"));
+        }
+        finally
+        {
+            Fence.Clear();
+        }
+        Assert.All(victims, victim => Assert.Equal("kept", File.ReadAllText(victim)));
+        Assert.False(File.Exists(At("outside/new")));
+    }
+
+    [Fact]
     public void Scripts_reach_no_files_beside_the_clients()
     {
         string content = Directory.CreateDirectory(At("content")).FullName, data = Directory.CreateDirectory(At("data")).FullName;

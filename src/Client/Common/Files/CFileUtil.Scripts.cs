@@ -10,7 +10,7 @@ static partial class CFileUtil
     public static byte[] SaveEncryptLua(byte[] content, string path)
     {
         byte[] stored = StoredScript.Pack(content, FileNames.Last(path));
-        SaveObject(stored, path);
+        SaveOrRemove(stored, stored.Length, path, flush: false);
         return stored;
     }
 

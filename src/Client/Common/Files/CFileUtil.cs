@@ -67,11 +67,13 @@ static partial class CFileUtil
     public static bool SaveDecryptString(string? content, string path) => SaveFile(path, content) == 0;
 
     /// <summary>Writes the first len bytes. If that fails, no file is left at the path.</summary>
-    public static bool SaveObject(byte[] bytes, int len, string path)
+    public static bool SaveObject(byte[] bytes, int len, string path) => SaveOrRemove(bytes, len, path, flush: true);
+
+    static bool SaveOrRemove(byte[] bytes, int len, string path, bool flush)
     {
         try
         {
-            WholeFile.WriteOrRemove(path, file => file.Write(bytes, 0, len));
+            WholeFile.WriteOrRemove(path, file => file.Write(bytes, 0, len), flush);
             return true;
         }
         catch (Exception error)

@@ -116,7 +116,7 @@ static partial class NetSelectionMgr
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
         byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
-        WholeFile.Write(full_path, json);
+        WholeFile.Write(full_path, json, flush: false);
         return System.Text.Encoding.UTF8.GetString(json);
     }
 
