@@ -3,7 +3,7 @@ using Client.Common.Json;
 
 namespace Client.Data;
 
-/// <summary>What "init" says about the account that signs in.</summary>
+/// <summary>The account options that the "init" request sends when signing in.</summary>
 static class AccountLoginModel
 {
     static bool m_is_new_game;
@@ -13,7 +13,7 @@ static class AccountLoginModel
     static int m_new_account_sid = -1;
     static int m_new_account_pid = -1;
 
-    /// <summary>Start a new game on this account.</summary>
+    /// <summary>Whether to start a new game on this account.</summary>
     public static bool AccountNewGame
     {
         get => m_is_new_game;
@@ -51,7 +51,7 @@ static class AccountLoginModel
         set => m_new_account_sid = value;
     }
 
-    /// <summary>The province, likewise.</summary>
+    /// <summary>The province in which the new account wants to play.</summary>
     public static int NewAccountPid
     {
         get => m_new_account_pid;
@@ -65,7 +65,7 @@ static class AccountLoginModel
         m_new_account_sid = m_new_account_pid = -1;
     }
 
-    /// <summary>The role that the server chose for the account; empty before it has answered.</summary>
+    /// <summary>The role id that the server chose for the account, or "" before it has answered.</summary>
     public static string ParseAccountRid() =>
         Database.GetTable("account_login", need_pop: true).m_data is { } data ? new JSONObject(data, is_bin: false)["rid"]?.AsString ?? "" : "";
 }

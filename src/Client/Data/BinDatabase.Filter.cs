@@ -1,11 +1,11 @@
 namespace Client.Data;
 
-/// <summary>Digests of the tables. They keep unchanged tables out of the update list, and tell the server which ones the client holds.</summary>
+/// <summary>The MD5 filter. Table digests keep unchanged tables out of the update list, and tell the server which tables the client has.</summary>
 partial class BinDatabase
 {
     public static bool m_use_md5_filter { get; set; }
 
-    /// <summary>The filter holds only for the listed tables and commands.</summary>
+    /// <summary>When true, the filter applies only to the listed tables and commands.</summary>
     public static bool m_use_md5_table_list_filter { get; set; } = true;
 
     public static HashSet<string> m_use_md5_table_set { get; set; } = [];
@@ -25,7 +25,7 @@ partial class BinDatabase
         m_cmd_based_table_set.Clear();
     }
 
-    /// <summary>Remembers the digest of a filtered table, and tells whether it is the same as before.</summary>
+    /// <summary>Stores a filtered table's digest and returns whether it equals the previous one. False for tables that aren't filtered.</summary>
     static bool IsUnchanged(string table_name, byte[]? md5_hash)
     {
         bool filtered = m_use_md5_filter && !m_use_md5_table_list_filter
@@ -41,12 +41,12 @@ partial class BinDatabase
 
     public static void SetUseMd5TableListFilter(bool use_md5_table_list_filter) => m_use_md5_table_list_filter = use_md5_table_list_filter;
 
-    /// <summary>Adds to the tables that are there.</summary>
+    /// <summary>Adds tables to the filter. Despite the name, earlier entries are kept.</summary>
     public static void SetMd5FilterTableList(string[] table_list) => m_use_md5_table_set.UnionWith(table_list);
 
     public static void AddMd5FilterTable(string table_name) => m_use_md5_table_set.Add(table_name);
 
-    /// <summary>Adds to the commands that are there.</summary>
+    /// <summary>Adds commands to the filter. Despite the name, earlier entries are kept.</summary>
     public static void SetMd5FilterCmdList(string[] cmd_list) => m_use_md5_cmd_set.UnionWith(cmd_list);
 
     public static void AddMd5FilterCmd(string cmd) => m_use_md5_cmd_set.Add(cmd);

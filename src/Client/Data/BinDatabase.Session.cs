@@ -6,22 +6,24 @@ using Engine.Frames;
 
 namespace Client.Data;
 
-/// <summary>Who is logged in, and the server's clock.</summary>
+/// <summary>The session: the logged-in user and server, and synchronisation with the server's clock.</summary>
 partial class BinDatabase
 {
     const long NoSync = long.MaxValue;
 
-    /// <summary>A server clock that far ahead has been set, or the device slept: readings from before mean nothing.</summary>
+    /// <summary>
+    /// If the server's time is this many milliseconds ahead of ours, its clock was changed or the device slept, so syncing starts over.
+    /// </summary>
     const long LostSync = 2000;
 
-    /// <summary>No request waits that long for its answer.</summary>
+    /// <summary>A round trip longer than this many milliseconds can't be real, and is ignored.</summary>
     const long LongestTrip = 60_000;
 
     static int s_curr_sid;
     static int s_curr_uid;
     static bool s_login_over;
 
-    /// <summary>Gets the server's time and the real time since the start when it was applied, both in milliseconds.</summary>
+    /// <summary>Called after a sync with the server's time and the real time since start, both in milliseconds.</summary>
     public static Callback<long, long>? m_sync_precise_game_time_func { get; set; }
     public static long m_sync_precise_time { get; set; }
     public static long m_sync_precise_timestamp { get; set; }
@@ -48,7 +50,7 @@ partial class BinDatabase
         set => s_login_over = value;
     }
 
-    /// <summary>In development builds, the user that the settings name stands in until the login is over.</summary>
+    /// <summary>In development builds, the quick-login user id from the settings, which is used until login has finished. Otherwise null.</summary>
     public static int? QuickLoginId =>
         Const.IS_RELEASE || s_login_over || !ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? null : ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY);
 
@@ -64,7 +66,7 @@ partial class BinDatabase
         m_sync_precise_game_time_func = null;
     }
 
-    /// <summary>Sets the game clock from an answer's time (in microseconds) if no round trip was shorter. The request went out at send_time_ms.</summary>
+    /// <summary>Sets the game clock from a response's timestamp if its round trip was the shortest so far, which makes it the most precise.</summary>
     public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)
     {
         long now = TimerManager.AccUnixTime;

@@ -5,26 +5,26 @@ using Client.Script;
 namespace Client.Data;
 
 /// <summary>
-/// Keeps every table that comes from a server, by name and version, until somebody reads it. Never looks into one.
-/// Compiled code reads through Database, scripts read here. Main thread only.
+/// Stores every table received from a server, by name and version, until it is read. It never parses a table. Compiled code reads through
+/// Database; scripts use this class directly. Main thread only.
 /// </summary>
 static partial class BinDatabase
 {
     static readonly Dictionary<string, List<BinTableItem>> m_table_data_map = [];       // oldest first
-    static readonly Dictionary<string, long> m_table_seq_map = [];                      // the lowest version that nobody has consumed
-    static readonly Dictionary<string, uint> m_table_node_type_dict = [];               // the kind of server that sent the table last
+    static readonly Dictionary<string, long> m_table_seq_map = [];                      // per table, the lowest version not yet consumed
+    static readonly Dictionary<string, uint> m_table_node_type_dict = [];               // per table, the server type that sent it last
 
-    /// <summary>Tables of which every version counts. While empty, that is each of them.</summary>
+    /// <summary>The incremental tables, of which every version must be kept. While the set is empty, all tables count as incremental.</summary>
     static readonly HashSet<string> set_inc_table = [];
 
-    /// <summary>Scripts empty this list themselves, so nothing may be kept beside it.</summary>
+    /// <summary>Scripts clear this list directly, so don't mirror it in a second collection.</summary>
     static readonly List<string> m_need_update_table_list = [];
 
-    static long m_seq_no;                        // the last version given to a table that came without
+    static long m_seq_no;                        // the last version number assigned to a table that came without one
 
     static event Callback? onDataTableUpdate;
 
-    /// <summary>Gets a table's name and its newest version.</summary>
+    /// <summary>Called with a table's name and its newest version number.</summary>
     public static Callback<string, long>? m_set_table_seq_cbk { get; set; }
 
     public static void Init()
@@ -40,7 +40,7 @@ static partial class BinDatabase
         ClearSession();
     }
 
-    /// <summary>Tables and session stay readable until the next Init.</summary>
+    /// <summary>Removes the callbacks. Tables and session data stay readable until the next Init.</summary>
     public static void UnInit()
     {
         onDataTableUpdate = null;
@@ -50,7 +50,7 @@ static partial class BinDatabase
         ForgetSync();
     }
 
-    /// <summary>A seq_no of 0 takes the next one of the store's own.</summary>
+    /// <summary>Stores one version of a table. If seq_no is 0, the next local version number is assigned.</summary>
     public static void AddTable(string table_name, int update_type, byte[]? bindata, long seq_no, uint service_node_type, byte[]? md5_hash)
     {
         ProfileMgr.GetInstance().RecordNetMsgInfo(ProfileMgr.e_NetMsgType_ReceivePkg, table_name, bindata?.Length ?? 0);
@@ -80,7 +80,7 @@ static partial class BinDatabase
         if (versions[0].m_data_seq < version.m_data_seq) versions[0] = version;
     }
 
-    /// <summary>The oldest version, which stays.</summary>
+    /// <summary>Returns the oldest version of the table without removing it.</summary>
     public static BinTableItem? GetTable(string table_name)
     {
         if (m_table_data_map.TryGetValue(table_name, out var versions) && versions.Count > 0) return versions[0];
@@ -88,7 +88,7 @@ static partial class BinDatabase
         return null;
     }
 
-    /// <summary>Takes the oldest version out.</summary>
+    /// <summary>Removes and returns the oldest version of the table.</summary>
     public static BinTableItem? PopTable(string table_name)
     {
         if (!m_table_data_map.TryGetValue(table_name, out var versions) || versions.Count == 0) return null;
@@ -101,13 +101,13 @@ static partial class BinDatabase
 
     public static BinTableItem? GetNewest(string table_name) => m_table_data_map.GetValueOrDefault(table_name)?.LastOrDefault();
 
-    /// <summary>The lowest version that nobody has consumed, 0 if there is none.</summary>
+    /// <summary>The table's lowest version number that has not been consumed, or 0 if there is none.</summary>
     public static long GetSeqNo(string table_name) => m_table_seq_map.GetValueOrDefault(table_name);
 
-    /// <summary>The values don't matter.</summary>
+    /// <summary>Marks the dictionary's keys as incremental tables. Its values are ignored.</summary>
     public static void UpdateIncTableName(Dictionary<string, bool> dict) => set_inc_table.UnionWith(dict.Keys);
 
-    /// <summary>Forgets all versions of the tables that this kind of server sent last, and returns their names.</summary>
+    /// <summary>Removes all versions of the tables last sent by this server type, and returns the tables' names.</summary>
     public static List<string> RemoveTableNameListByNodeType(uint service_node_type)
     {
         var names = ClearTableNameListSeqByNodeType(service_node_type);
@@ -115,7 +115,7 @@ static partial class BinDatabase
         return names;
     }
 
-    /// <summary>Marks all versions of those tables as consumed.</summary>
+    /// <summary>Marks all versions of the tables last sent by this server type as consumed, and returns the tables' names.</summary>
     public static List<string> ClearTableNameListSeqByNodeType(uint service_node_type)
     {
         var names = new List<string>();
@@ -137,7 +137,7 @@ static partial class BinDatabase
 
     public static void DelDataTableUpdate(Callback action) => onDataTableUpdate -= action;
 
-    /// <summary>The callback hears at once of every table that waits. None changes nothing.</summary>
+    /// <summary>Sets the callback and calls it at once for every unconsumed table. Null is ignored.</summary>
     public static void SetTableSeqCbk(Callback<string, long>? cbk)
     {
         if (cbk == null) return;
@@ -145,7 +145,7 @@ static partial class BinDatabase
         foreach (var (name, sequence) in m_table_seq_map.ToArray()) cbk.CallAll(name, sequence);
     }
 
-    /// <summary>All tables of an answer or a push are stored.</summary>
+    /// <summary>Notifies listeners after all tables of one response or push have been stored.</summary>
     public static void FinishOneNetProtocol()
     {
         if (LuaManager.Instance != null) onDataTableUpdate.CallAll();

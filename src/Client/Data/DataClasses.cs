@@ -3,7 +3,7 @@ using Engine.Lua;
 
 namespace Client.Data;
 
-/// <summary>What scripts see of the server's tables and of the session.</summary>
+/// <summary>The table and session classes that scripts can use.</summary>
 [LuaClasses(typeof(BinDatabase), typeof(BinTableItem), typeof(UtilUserData), typeof(LoginModel), typeof(Reward))]
 [LuaClasses(typeof(DataOp), Except = "Init")]
 [LuaClasses(typeof(SvrMetaManager), Only = "Init GetMetaData SetMetaData LoadStaticFiles MetaVersion")]

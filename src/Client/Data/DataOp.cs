@@ -8,27 +8,29 @@ using Engine;
 namespace Client.Data;
 
 /// <summary>
-/// What the operators of the game switch on and off: JSON tables that "init" brings. A value of the wrong kind counts as missing
-/// or off: one slip of theirs must not keep every player out. Main thread only.
+/// Switches set by the game's operators, read from JSON tables in the "init" response. A value of the wrong type counts as missing or off, so
+/// that one configuration mistake can't lock every player out. Main thread only.
 /// </summary>
 static class DataOp
 {
     static readonly string[] s_windowChoices = ["00", "01", "10", "11"];
 
-    // Kept as they were when they were first read.
+    // Cached at first read.
     static JSONObject? _userPrivacyJson, _maintainDataJson, _forceUpdateDataJson, _subForceUpdateDataJson;
 
-    /// <summary>After a reload, maintenance and updates are looked at anew.</summary>
+    /// <summary>Clears the cache, so that maintenance and update notices are read again after a reload.</summary>
     public static void Init() => _userPrivacyJson = _maintainDataJson = _forceUpdateDataJson = _subForceUpdateDataJson = null;
 
     public static bool HasIdfaAd() => false;
 
-    /// <summary>Of this application.</summary>
+    /// <summary>The operators' configuration for this application id.</summary>
     public static JSONObject? GetOpClientConfJson() => Read("op_client_conf")?[Const.APP_ID];
 
     public static JSONObject? GetOpClientExtraInfo() => Text(GetOpClientConfJson()?["extra_info"]) is { } text ? new JSONObject(text) : null;
 
-    /// <summary>Which outside services to start: 0 none, 1 on all systems, 2 on iOS, 3 on Android.</summary>
+    /// <summary>
+    /// Which third-party services to start on this platform. The configured values mean 0 never, 1 everywhere, 2 on iOS, 3 on Android.
+    /// </summary>
     public static Dictionary<string, bool> GetConfigSdkSwitchInfo()
     {
         var switches = new Dictionary<string, bool>();
@@ -38,7 +40,7 @@ static class DataOp
         return switches;
     }
 
-    /// <summary>The two services that the client starts itself. They are on unless switched off.</summary>
+    /// <summary>The switches of the two services that the client starts itself. Both are on by default.</summary>
     public static Dictionary<string, bool> GetProjectSdkInitDict()
     {
         var switches = GetConfigSdkSwitchInfo();
@@ -55,7 +57,10 @@ static class DataOp
         _ => null,
     }]) ?? "";
 
-    /// <summary>Draws which of two windows to show, such as "10" for the first alone. The setting has the chances of "00", "01", "10" and "11" in percent: "0:0:100:0".</summary>
+    /// <summary>
+    /// Picks at random which of two windows to show; "10" means only the first. The setting lists the percentages for "00", "01", "10" and
+    /// "11", as in "0:0:100:0".
+    /// </summary>
     public static string GetUiShowBySetting(string uiSettingStr, out bool popUiWindow, out bool popSdkWindow)
     {
         var chosen = ZVUtil.IsIOS() ? "10" : "00";

@@ -14,28 +14,28 @@ static class Database
     public static void UnInit() => m_table_data_map.Clear();
 
     /// <summary>
-    /// With need_pop the newest version, and all are taken from the store. Without, the oldest, which stays the one for good:
-    /// a run keeps the settings that it began with.
+    /// With need_pop, returns the newest version and consumes all stored ones. Without it, keeps returning the oldest version, so that a run
+    /// keeps the settings it started with.
     /// </summary>
     public static TableItem GetTable(string table_name, bool need_pop)
     {
         var item = GetItem(table_name);
         if (need_pop)
         {
-            // A late one may be older than what was read before.
+            // A version that arrived late may be older than the one already read; Advance skips it.
             while (BinDatabase.GetSeqNo(table_name) != 0) Advance(item, BinDatabase.PopTable(table_name));
             return item;
         }
         while (item.m_data_seq < BinDatabase.GetSeqNo(table_name))
         {
             Advance(item, BinDatabase.GetTable(table_name));
-            // Older ones may lie in front of the first that waits.
+            // Drop versions that were already consumed but are still stored ahead of the pending one.
             if (item.m_data_seq < BinDatabase.GetSeqNo(table_name)) BinDatabase.PopTable(table_name);
         }
         return item;
     }
 
-    /// <summary>The newest version, for tables that always come whole. All stay in the store.</summary>
+    /// <summary>Returns the newest version without consuming any. For tables that always arrive complete.</summary>
     public static TableItem GetTableRPG(string table_name)
     {
         var item = GetItem(table_name);

@@ -15,7 +15,7 @@ static class DocmData
     static readonly IndexedTable<doc_card, doc_card.NameDescStruct> s_cards = new("doc_card", static t => t.list);
     static readonly IndexedTable<doc_battle, doc_battle.Battle> s_battle = new("doc_battle", static t => t.list);
 
-    /// <summary>The texts of cards stay for the life of the process.</summary>
+    /// <summary>Drops the cached battle texts. Card texts stay cached for the life of the process.</summary>
     public static void Init() => s_battle.Forget();
 
     public static doc_card? GetDocCard() => s_cards.Get();
@@ -26,11 +26,13 @@ static class DocmData
 
     public static doc_battle? GetDocBattle() => s_battle.Get();
 
-    /// <summary>Null only without the table; a label that it lacks gets a text that stands out.</summary>
+    /// <summary>The battle text for a label, or a conspicuous placeholder if the table lacks it. Null only if the table is missing.</summary>
     public static doc_battle.Battle? GetDocBattleById(DocBattleLabelId id_enum) =>
         s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
 
-    /// <summary>Puts the values in the places of STRING0, STRING1, … one after the other, so STRING1 is also found in STRING10.</summary>
+    /// <summary>
+    /// Replaces STRING0, STRING1, … in the label's text with the values. They are replaced in order, so STRING1 also matches in STRING10.
+    /// </summary>
     public static string GetEscLabel(DocBattleLabelId label, object?[]? param_list)
     {
         var text = GetDocBattleById(label)?.name ?? "";
@@ -39,7 +41,7 @@ static class DocmData
         return text;
     }
 
-    /// <summary>25340 is 25K. The sign is lost, and millions begin five too early.</summary>
+    /// <summary>Abbreviates a number: 25340 gives "25K". The sign is dropped, and "M" starts at 9,999,995.</summary>
     public static string GetKMBTNum(int num) => Math.Abs((long)num) switch
     {
         <= 10_000 and var n => n.ToString(CultureInfo.InvariantCulture),

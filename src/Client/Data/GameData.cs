@@ -2,7 +2,7 @@ using game_main;
 
 namespace Client.Data;
 
-/// <summary>The rules of the game, from files of static data. A table that never came, and a row that isn't there, is null. Main thread only.</summary>
+/// <summary>The game's rule tables, from static data files. Getters return null for a missing table or row. Main thread only.</summary>
 static class GameData
 {
     static readonly IndexedTable<game_card_quend, game_card_quend.game_card_quendlist> s_cards = new("game_card_quend", static t => t.list);
@@ -43,7 +43,7 @@ static class GameData
     public static game_pvp_play_speed_up_quend? GetPVPPlaySpeedUp() => s_speedUps.Get();
     public static game_battle_const_quend? GetBattleConstQuend() => s_battle.Get();
 
-    /// <summary>Attributes, hunts, speed-ups and battle constants stay for the life of the process.</summary>
+    /// <summary>Drops the cached tables, except attributes, hunts, speed-ups and battle constants, which last for the whole process.</summary>
     public static void Init()
     {
         s_cards.Forget();
@@ -54,7 +54,7 @@ static class GameData
         s_basics.Forget();
     }
 
-    /// <summary>Parses the large tables on a thread of their own. Who asks for one meanwhile waits for that table only.</summary>
+    /// <summary>Parses the large tables on a background thread. A getter called meanwhile blocks only for its own table.</summary>
     public static void InitData()
     {
         InitThread();
@@ -64,7 +64,7 @@ static class GameData
         init_thread.Start();
     }
 
-    /// <summary>Stops a load after the table at which it is. Nothing is lost: the next load or getter goes on from there.</summary>
+    /// <summary>Stops the background load after its current table. The next load or getter parses the remaining ones.</summary>
     public static void InitThread()
     {
         s_stop?.Cancel();
@@ -80,7 +80,7 @@ static class GameData
         }
         catch (InvalidDataException)
         {
-            // Whoever looks for a row of that table gets the error.
+            // The error is cached, and thrown again when a row of that table is requested.
         }
     }
 }

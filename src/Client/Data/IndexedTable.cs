@@ -6,13 +6,15 @@ namespace Client.Data;
 sealed class IndexedTable<TTable, TRow>(string name, Func<TTable, List<TRow>> rowsOf) : ParsedTable<TTable>(name)
     where TTable : class where TRow : class, ITableRow
 {
-    Lazy<TTable?>? _table;                           // the one that the rows are of
+    Lazy<TTable?>? _table;                           // the table version that _rows indexes
     Lazy<Dictionary<int, TRow>?>? _rows;
 
     /// <summary>Null if there is no such row, or no table yet. Main thread only.</summary>
     public TRow? Find(int id) => TakeRows()?.Value is { } rows && rows.TryGetValue(id, out var row) ? row : null;
 
-    /// <summary>What is left to do for Find. Main thread only, but any thread may then do it.</summary>
+    /// <summary>
+    /// Returns an action that parses and indexes the table ahead of Find. Call this on the main thread; the action may run on any thread.
+    /// </summary>
     public Action Loading()
     {
         var rows = TakeRows();

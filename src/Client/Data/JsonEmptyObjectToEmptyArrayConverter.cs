@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Client.Data;
 
-/// <summary>Takes { } for an empty list: the server's scripts have one kind of empty table, and write it so.</summary>
+/// <summary>Reads { } as an empty list. The server's scripts can't tell an empty array from an empty object, and write both that way.</summary>
 sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
 {
     public override List<T>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)

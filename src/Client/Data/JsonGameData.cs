@@ -7,7 +7,10 @@ using Client.Common.Timing;
 
 namespace Client.Data;
 
-/// <summary>Game rules that scripts bring as JSON. Empty until a load, which replaces table after table: one that fails leaves the later ones as they were.</summary>
+/// <summary>
+/// Game rules that scripts supply as JSON. Empty until loaded. A load replaces the tables one by one, so after a failure the later ones keep
+/// their old content.
+/// </summary>
 static class JsonGameData
 {
     static readonly JsonSerializerOptions s_options = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
@@ -26,15 +29,15 @@ static class JsonGameData
 
     public static void LoadGameJson(string json_path) => DotNetInit(new JSONObject(CFileUtil.LoadFile(json_path)));
 
-    /// <summary>The tables are members of the object.</summary>
+    /// <summary>Loads from an object whose members are the tables.</summary>
     public static void DotNetInit(JSONObject json) => Load(name => json[name]?.ToString());
 
-    /// <summary>Each table is a text in the object, and the text is JSON.</summary>
+    /// <summary>Loads from an object whose members are strings that hold each table's JSON.</summary>
     public static void Init(JSONObject json) => Load(name => json[name]?.AsString);
 
     public static void Init(Dictionary<string, string> dict) => Load(dict.GetValueOrDefault);
 
-    /// <summary>On a worker. The callback comes on the main thread, and only if all went well.</summary>
+    /// <summary>Loads on a worker thread. The callback runs on the main thread, and only on success.</summary>
     public static void LoadJsonStr(string str, Action? callback) => LoadLater(() => Init(new JSONObject(str)), callback);
 
     public static void LoadJsonStr(Dictionary<string, string> dict, Action? callback) => LoadLater(() => Init(dict), callback);

@@ -8,20 +8,20 @@ using Engine.Content;
 
 namespace Client.Data;
 
-/// <summary>Languages and texts of the screens that come before the game, when no table is there yet. Main thread only.</summary>
+/// <summary>Languages and texts for the login screens, which are shown before any table has arrived. Main thread only.</summary>
 static class LoginModel
 {
     static JSONObject? s_account_json;
     static JSONObject? s_loading_err_json;
 
-    /// <summary>Scripts set it when the player is in; the loading sequence waits for it.</summary>
+    /// <summary>Set by scripts when login has finished. The loading sequence waits for it.</summary>
     public static bool IsFinishedLogin;
 
-    /// <summary>The name of the player's language; with a negative index "english".</summary>
+    /// <summary>The name of the player's language, or "english" if the index is negative.</summary>
     public static string GetCurLanguageString(int index) =>
         Util.GetCurLanguageString(index < 0 ? index : ConfigUtil.GetIntField(ConfigType.LanguageId));
 
-    /// <summary>The file of texts among the static data. There is an English one for everybody.</summary>
+    /// <summary>The name of the static data file with the texts. Every player gets the English one.</summary>
     public static string GetCurDocName() => $"document_{GetCurLanguageString(-1)}.bytes.txt";
     public static string GetCurSubDocName() => $"sub_document_{GetCurLanguageString(-1)}.bytes.txt";
 
@@ -43,11 +43,11 @@ static class LoginModel
         return null;
     }
 
-    /// <summary>In the player's language.</summary>
+    /// <summary>Looks a text up in the player's language.</summary>
     static string? Find(JSONObject? texts, int id) =>
         texts?["data"]?[ConfigUtil.GetIntField(ConfigType.LanguageId)]?[id.ToString(CultureInfo.InvariantCulture)]?["info"]?.AsString;
 
-    /// <summary>The client's number of a system language, by its English name; 0 for those that it doesn't speak.</summary>
+    /// <summary>The client's language id for a system language's English name, or 0 (English) if it isn't supported.</summary>
     public static int GetLangId(string language) => language switch
     {
         "German" => 1,

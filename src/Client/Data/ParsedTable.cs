@@ -3,20 +3,22 @@ using ProtoBuf;
 
 namespace Client.Data;
 
-/// <summary>A table of rules or texts out of the read cache. It is parsed once, by whoever needs it first: the main thread or GameData's loader.</summary>
+/// <summary>
+/// A rule or text table read from Database. It is parsed once, by the first thread that needs it: the main thread or GameData's loader.
+/// </summary>
 class ParsedTable<TTable>(string name) where TTable : class
 {
     Lazy<TTable?>? _table;
 
     protected string Name => name;
 
-    /// <summary>Null until there is one. Main thread only.</summary>
+    /// <summary>The parsed table, or null if it hasn't arrived. Main thread only.</summary>
     public TTable? Get() => Take()?.Value;
 
-    /// <summary>Its bytes are gone from the read cache, so only a newer version brings it back.</summary>
+    /// <summary>Drops the parsed table. Its bytes were released when it was taken, so only a newer version can bring it back.</summary>
     public void Forget() => _table = null;
 
-    /// <summary>What any thread may then open. Itself for the main thread only.</summary>
+    /// <summary>Returns the lazily parsed table. Call this on the main thread; any thread may then read the Lazy's value.</summary>
     protected Lazy<TTable?>? Take()
     {
         if (_table is { IsValueCreated: false } or { Value: not null }) return _table;

@@ -10,15 +10,17 @@ using ProtoBuf;
 
 namespace Client.Data;
 
-/// <summary>Which assets the server wants the client to have, and the tables that come as files among them. Main thread only.</summary>
+/// <summary>
+/// Holds the meta (the server's list of assets that the client should have) and loads the tables shipped as asset files. Main thread only.
+/// </summary>
 static class SvrMetaManager
 {
     const string MetaTable = "op_new_meta";
 
     static JSONObject m_meta_data = new();
-    static long m_last_seq = -1;                     // the store's number of the newest meta so far
+    static long m_last_seq = -1;                     // the BinDatabase version of the newest meta so far
 
-    /// <summary>Of the meta in use. Goes out with every request.</summary>
+    /// <summary>The version of the meta in use. It is sent with every request.</summary>
     public static string MetaVersion { get; set; } = "";
 
     public static void Init()
@@ -29,12 +31,12 @@ static class SvrMetaManager
         MsgManager.AddListener(MsgHelper.Action("data", $"action_{MetaTable}_update"), UpdateMeta);
     }
 
-    /// <summary>A JSON null until there is one.</summary>
+    /// <summary>The current meta, or a JSON null until one has arrived.</summary>
     public static JSONObject GetMetaData() => m_meta_data;
 
     public static void SetMetaData(byte[]? data) => m_meta_data = new JSONObject(data, is_bin: false);
 
-    /// <summary>Several may wait: pushes aren't announced.</summary>
+    /// <summary>Applies the newest stored meta. Several versions may be waiting, because pushed tables raise no update message.</summary>
     static void UpdateMeta(Hashtable _)
     {
         BinTableItem? newest = null;

@@ -1,11 +1,11 @@
 namespace Client.Data;
 
-/// <summary>What compiled code has read of a table. Stays the same object, so readers may keep it.</summary>
+/// <summary>Database's cached version of a table. The object is updated in place, so readers may keep it.</summary>
 sealed class TableItem
 {
-    /// <summary>0 until there is a version.</summary>
+    /// <summary>The version number, or 0 until a version has arrived.</summary>
     public long m_data_seq;
 
-    /// <summary>None until there is a version, and after a reader has parsed it.</summary>
+    /// <summary>The table's bytes. Null until a version has arrived, and again after a reader has parsed them.</summary>
     public byte[]? m_data;
 }

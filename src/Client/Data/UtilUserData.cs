@@ -2,7 +2,7 @@ using Client.App;
 
 namespace Client.Data;
 
-/// <summary>Who plays, and where. Requests and behaviour logs carry it; scripts fill it.</summary>
+/// <summary>The current player and server, as sent with requests and behaviour logs. Scripts fill it in.</summary>
 static class UtilUserData
 {
     static int m_current_server = -1;
@@ -13,16 +13,16 @@ static class UtilUserData
     static bool m_has_ad;
     static string m_login_flag = "";
 
-    /// <summary>The player's public address.</summary>
+    /// <summary>The player's public IP address.</summary>
     public static string ip { get; set; } = "";
 
-    /// <summary>Of the advertisement that brought the player.</summary>
+    /// <summary>The placement of the advertisement that brought the player.</summary>
     public static string placement { get; set; } = "";
 
     public static bool can_init_audience_network { get; set; } = true;
     public static bool can_init_google_ad { get; set; } = true;
 
-    /// <summary>On the server's clock, in milliseconds.</summary>
+    /// <summary>The login time on the server's clock, in milliseconds.</summary>
     public static long LoginTime { get; set; }
 
     public static long RaidId { get; set; }
@@ -55,7 +55,7 @@ static class UtilUserData
 
     public static void SetUserId(int id) => m_uid = id;
 
-    /// <summary>Before a login, the player of the last run.</summary>
+    /// <summary>The user id. Before login, it is the id from the previous run.</summary>
     public static int GetUserId() => m_uid == 0 ? ConfigUtil.GetIntField(ConfigType.LastUid) : BinDatabase.QuickLoginId ?? m_uid;
 
     public static void SetAd(bool has) => m_has_ad = has;

@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// <summary>Kinds of behaviour-log records; a record has the name in small letters.</summary>
+/// <summary>The kinds of behaviour log records. A record carries the name in lower case.</summary>
 enum CB_LOG_TYPE
 {
     OTHER = 0,

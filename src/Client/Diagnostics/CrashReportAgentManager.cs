@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Diagnostics;
 
-/// <summary>Hands the crash reporter what it shows beside a crash.</summary>
+/// <summary>Gives the crash reporter the log lines and keys to attach to a crash report.</summary>
 static class CrashReportAgentManager
 {
     const string Channel = "crash";

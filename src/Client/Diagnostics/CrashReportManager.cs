@@ -8,6 +8,6 @@ static class CrashReportManager
 
     public static void UnInit() { }
 
-    /// <summary>Any thread may call.</summary>
+    /// <summary>Reports a caught exception. Thread-safe.</summary>
     public static void AddException(Exception error) => Log.Warning("crash", $"An error was caught: {error}");
 }

@@ -1,11 +1,11 @@
 namespace Client.Diagnostics;
 
-/// <summary>The console logger of client and scripts. From any thread.</summary>
+/// <summary>The console logger of the client and scripts. Thread-safe.</summary>
 static class Debuger
 {
     const string Channel = "client";
 
-    // Each drops the lines of its kind.
+    // Each of these flags suppresses the log lines of its level.
     public static bool s_log_close;
     public static bool s_logwarning_close;
     public static bool s_logerror_close;

@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.Diagnostics;
 
-/// <summary>What scripts see of logs and reports.</summary>
+/// <summary>The logging and reporting classes that scripts can use.</summary>
 [LuaClasses(typeof(LogUtil), typeof(LogManager), typeof(CB_LOG_TYPE), typeof(Log4NetManager), typeof(CrashReportAgentManager))]
 static partial class DiagnosticsClasses;

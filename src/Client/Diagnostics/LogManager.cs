@@ -2,12 +2,12 @@ using Engine;
 
 namespace Client.Diagnostics;
 
-/// <summary>The behaviour log: what players do, for those who run the game.</summary>
+/// <summary>The behaviour log: records player actions for the game's operators.</summary>
 static class LogManager
 {
     const string Channel = "behaviour";
 
-    /// <summary>Records don't wait to be sent together.</summary>
+    /// <summary>When true, records are sent at once instead of in batches.</summary>
     public static bool ForceSendImmediately;
 
     public static void Init() => ForceSendImmediately = false;
@@ -20,6 +20,6 @@ static class LogManager
     public static void CBLog(string type, string content, string? param_content, bool immediate, bool only_did) =>
         Log.Info(Channel, $"{type}: {content} {param_content}");
 
-    /// <summary>Any thread may call.</summary>
+    /// <summary>Records a step of a process. Thread-safe.</summary>
     public static void CBLogProcess(int process, int success, int step) => Log.Info(Channel, $"process {process}, success {success}, step {step}");
 }

@@ -4,6 +4,6 @@ namespace Client.Diagnostics;
 
 static class LogUtil
 {
-    /// <summary>For the game server's own log.</summary>
+    /// <summary>Writes a line meant for the game server's log.</summary>
     public static void OperateLog(string text) => Log.Info("operate", text);
 }

@@ -1,6 +1,6 @@
 namespace Client.Diagnostics;
 
-/// <summary>Tells the server how network and frames do. Not kept yet.</summary>
+/// <summary>Meant to report network and frame statistics to the server. It records nothing yet.</summary>
 sealed class MonitorLogManager
 {
     public static MonitorLogManager Instance { get; } = new();

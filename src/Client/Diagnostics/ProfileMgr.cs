@@ -9,7 +9,7 @@ sealed class ProfileMgr
 
     public static ProfileMgr GetInstance() => s_instance;
 
-    /// <summary>The delay in milliseconds.</summary>
+    /// <summary>Records a request's delay, in milliseconds.</summary>
     public void AddProtoData(string name, double delay, bool isTimeOut) { }
 
     public void RecordNetMsgInfo(int type, string msgType, long msgLength) { }

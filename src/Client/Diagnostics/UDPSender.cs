@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Diagnostics;
 
-/// <summary>Tells the collector of events what goes wrong before a player is in the game.</summary>
+/// <summary>Reports to the event collector what goes wrong before the player is in the game.</summary>
 static class UDPSender
 {
     public static void sendMessage(string text) => Log.Info("event", text);

@@ -1,6 +1,6 @@
 namespace Client.Net;
 
-/// <summary>A kind that servers don't offer: it never connects.</summary>
+/// <summary>Base of the connection types that servers don't support. It never connects.</summary>
 abstract class IdleConnection(EConnType type, int id) : BaseConnection(type, id)
 {
     public override bool IsConnected() => false;

@@ -5,7 +5,7 @@ using ZV.NetSelection;
 
 namespace Client.Net;
 
-/// <summary>What scripts see of requests, connections and the messages in answers.</summary>
+/// <summary>The request, connection and response classes that scripts can use.</summary>
 [LuaClasses(typeof(NetReq), typeof(NetSocketProtocol), typeof(NetSocketHeartbeat), typeof(PackageType), typeof(REQUEST_TYPE))]
 [LuaClasses(typeof(NetClient), typeof(BaseConnection), typeof(TCPConnection), typeof(NetPacket), typeof(EConnType))]
 [LuaClasses(typeof(ClientResponse), typeof(TableDomData), typeof(RspModuleInfo), typeof(DomDataType), Under = "client_netio_protocol")]

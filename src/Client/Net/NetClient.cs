@@ -3,12 +3,12 @@ using Engine.Frames;
 
 namespace Client.Net;
 
-/// <summary>Connections by number, and waits that end in a frame. Main thread only.</summary>
+/// <summary>Holds the connections by id, and timed or conditional callbacks that Update checks each frame. Main thread only.</summary>
 sealed class NetClient
 {
     public delegate bool BoolDelegate();
 
-    /// <summary>Times in seconds of unscaled time.</summary>
+    /// <summary>A pending wait. Times are in unscaled seconds.</summary>
     sealed class WaitEnent
     {
         public double interval;
@@ -21,14 +21,14 @@ sealed class NetClient
 
     const double Forever = 2147483648;
 
-    BaseConnection[] m_connections = [];            // never changed, only replaced: callbacks may end them all during Update
+    BaseConnection[] m_connections = [];            // copy-on-write, because callbacks may remove connections during Update
     readonly List<WaitEnent> m_waitEvents = [];
 
     public Callback<int>? onConnected { get; set; }
     public Callback<int>? onDisconnected { get; set; }
     public Callback<int, NetPacket>? onReceived { get; set; }
 
-    /// <summary>False when there is one of that number, or the type doesn't work.</summary>
+    /// <summary>Returns false if the id is taken or the type is not supported. Only TCP is.</summary>
     public bool CreateConnection(EConnType type, int id)
     {
         if (type != EConnType.TCP || Get(id) != null) return false;
@@ -63,7 +63,7 @@ sealed class NetClient
         return connection != null;
     }
 
-    /// <summary>Drops the waits, too.</summary>
+    /// <summary>Disconnects all connections and cancels all pending waits.</summary>
     public void DisconnectAll()
     {
         foreach (var connection in m_connections) connection.Disconnect();
@@ -79,11 +79,11 @@ sealed class NetClient
     /// <summary>Calls back once, after that many seconds.</summary>
     public void WaitTime(double seconds, Callback callback, string tag) => Wait(seconds, seconds, null, callback, tag);
 
-    /// <summary>Calls back once, when the condition holds; looks every interval seconds.</summary>
+    /// <summary>Calls back once when the condition becomes true. It is checked every interval seconds.</summary>
     public void WaitUntil(double interval, BoolDelegate condition, Callback callback, string tag) =>
         Wait(Math.Max(interval, 0), Forever, condition, callback, tag);
 
-    /// <summary>Takes the place of a wait with the same tag, unless that is empty.</summary>
+    /// <summary>Adds a wait. It replaces a pending wait with the same tag, unless the tag is empty.</summary>
     void Wait(double interval, double duration, BoolDelegate? condition, Callback callback, string tag)
     {
         var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);

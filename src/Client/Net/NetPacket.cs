@@ -6,7 +6,7 @@ using Client.Diagnostics;
 
 namespace Client.Net;
 
-/// <summary>The bytes of one frame. Numbers are big-endian. Belongs to one thread at a time.</summary>
+/// <summary>The bytes of one network frame. Numbers are big-endian. Only one thread may use a packet at a time.</summary>
 sealed class NetPacket
 {
     const int HeaderLength = 17;
@@ -15,8 +15,8 @@ sealed class NetPacket
     const int UsualSize = 8192;
 
     readonly byte[] _own = new byte[UsualSize];
-    byte[] m_buffer;                             // its own, or a larger one that is only lent
-    int m_planTotalSize;                         // of the frame that is coming in, 0 until its header is there
+    byte[] m_buffer;                             // _own, or a larger array rented from ArrayPool
+    int m_planTotalSize;                         // size of the incoming frame; 0 until its header has arrived
     int m_dataLength;
     int m_writedIndex;
     int m_readIndex;
@@ -27,7 +27,7 @@ sealed class NetPacket
     public byte[] DataBuffer => m_buffer;
     public int DataLength => m_dataLength;
 
-    /// <summary>When the frame was complete, on the device's clock, in milliseconds since 1970.</summary>
+    /// <summary>When the frame was fully received, in Unix milliseconds on the device's clock.</summary>
     public long CompleteTime => m_complete_time;
 
     public int writeIndex
@@ -50,7 +50,7 @@ sealed class NetPacket
         }
     }
 
-    /// <summary>Makes the packet as good as new. Old bytes stay behind the indexes.</summary>
+    /// <summary>Resets the packet for reuse. The buffer's old bytes are not cleared.</summary>
     public void Reset()
     {
         if (m_buffer != _own) ArrayPool<byte>.Shared.Return(m_buffer);
@@ -59,7 +59,9 @@ sealed class NetPacket
         m_complete_time = 0;
     }
 
-    /// <summary>Takes what belongs to the frame, and tells how much. False for a frame of an impossible length.</summary>
+    /// <summary>
+    /// Copies the bytes that belong to this frame, and reports their count in written. Returns false if the frame's length is invalid.
+    /// </summary>
     public bool Recv(byte[]? data, int index, int length, out int written)
     {
         written = 0;
@@ -88,7 +90,7 @@ sealed class NetPacket
         return true;
     }
 
-    /// <summary>Room for what the frame still lacks. Whoever fills it tells with Filled how much.</summary>
+    /// <summary>The buffer space for the rest of the frame. After writing into it, call Filled with the byte count.</summary>
     public Memory<byte> Missing => m_buffer.AsMemory(m_dataLength, Math.Max(0, m_planTotalSize - m_dataLength));
 
     public void Filled(int count)
@@ -110,7 +112,7 @@ sealed class NetPacket
 
     // ---- writing
 
-    /// <summary>Room for that many bytes at the write index, which moves behind them.</summary>
+    /// <summary>Reserves count bytes at the write index and advances the index.</summary>
     Span<byte> Next(int count)
     {
         Reserve(m_writedIndex + count);
@@ -128,12 +130,12 @@ sealed class NetPacket
     public void WriteBytes(byte[] value) => value.CopyTo(Next(value.Length));
     public void WriteBytes(byte[] value, int index, int length) => value.AsSpan(index, length).CopyTo(Next(length));
 
-    /// <summary>UTF-8, without its length.</summary>
+    /// <summary>Writes the string as UTF-8, with no length prefix.</summary>
     public void WriteString(string value) => Encoding.UTF8.GetBytes(value, Next(Encoding.UTF8.GetByteCount(value)));
 
     // ---- reading
 
-    /// <summary>The next bytes, or none, and a line in the log, when there aren't so many.</summary>
+    /// <summary>Reads count bytes. If fewer are left, it logs an error and returns an empty span.</summary>
     ReadOnlySpan<byte> Take(int count, string what)
     {
         if (count < 0 || count > m_dataLength - m_readIndex)
@@ -160,7 +162,7 @@ sealed class NetPacket
 
     public string? ReadString(int count) => Take(count, "string") is var bytes && bytes.Length == count ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// <summary>Two digits and a blank for each byte.</summary>
+    /// <summary>Formats each byte as two hex digits and a space.</summary>
     public static string Bytes2HexStr(byte[] bytes, int index, int length)
     {
         var text = new StringBuilder(length * 3);

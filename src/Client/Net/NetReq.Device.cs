@@ -8,7 +8,7 @@ using Engine.Devices;
 
 namespace Client.Net;
 
-/// <summary>What the server wants to know of device and program.</summary>
+/// <summary>The device and build information that is sent to the server.</summary>
 partial class NetReq
 {
     static JSONObject? staticParamJson;
@@ -43,6 +43,6 @@ partial class NetReq
         staticParamJson = json;
     }
 
-    /// <summary>For what becomes known only after the start.</summary>
+    /// <summary>Sets a device parameter that becomes known only after start-up.</summary>
     public static void UpdateStaticParamJson(string key, string? value) => staticParamJson?.AddField(key, value);
 }

@@ -8,10 +8,12 @@ using Type = Client.Common.Json.JSONObject.Type;
 
 namespace Client.Net;
 
-/// <summary>What goes out as JSON. The header objects are shared by all requests: what one adds to them stays.</summary>
+/// <summary>
+/// Builds the request's JSON. The header objects are shared by all requests, so a field added for one request stays for later ones.
+/// </summary>
 partial class NetReq
 {
-    /// <summary>A text that is parsed again only when it has changed.</summary>
+    /// <summary>Caches parsed JSON, and parses again only when the text changes.</summary>
     struct ParsedText
     {
         string? _text;
@@ -32,7 +34,7 @@ partial class NetReq
     static string? s_static_info;
     static ParsedText last_static_info, last_header_param, last_header_extra_param;
 
-    // What each member of the common header was last set to.
+    // The last value of each common header field, used to skip unchanged fields.
     static readonly Dictionary<string, string?> common_header_string_value_dict = [];
     static readonly Dictionary<string, int> common_header_int_value_dict = [];
     static readonly Dictionary<string, long> common_header_long_value_dict = [];
@@ -65,10 +67,10 @@ partial class NetReq
         common_header_long_value_dict.Clear();
     }
 
-    /// <summary>JSON that goes into every header.</summary>
+    /// <summary>Sets JSON that is merged into every request header.</summary>
     public static void SetStaticInfo(string? info_str) => s_static_info = info_str;
 
-    /// <summary>In seconds. The next request tells the server.</summary>
+    /// <summary>Records the last request's duration in seconds. The next request reports it to the server.</summary>
     public static void SetLastNetCost(double cost) => m_last_req_time_cost = (long)(cost * 1000);
 
     public static long GetLastNetCost() => m_last_req_time_cost;
@@ -89,7 +91,7 @@ partial class NetReq
         return json;
     }
 
-    /// <summary>What is told anew with each request.</summary>
+    /// <summary>Builds the header fields that change with each request.</summary>
     public string ToHeaderJson()
     {
         var json = last_header_json;
@@ -105,7 +107,7 @@ partial class NetReq
         return text;
     }
 
-    /// <summary>What seldom changes. Returns the shared object, which the next call changes.</summary>
+    /// <summary>Builds the header fields that seldom change. It returns a shared object, which the next call modifies.</summary>
     public JSONObject ToCommonHeaderJson()
     {
         var json = last_common_header_json;
@@ -166,7 +168,7 @@ partial class NetReq
         }
     }
 
-    /// <summary>The whole request in one text, for HTTP.</summary>
+    /// <summary>The whole request, including its header, as one JSON string for HTTP.</summary>
     public string ToJson()
     {
         var header = new JSONObject(Type.OBJECT);

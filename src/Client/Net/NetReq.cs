@@ -8,7 +8,7 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// <summary>One request to the game server, from its making to its answer. Scripts read and write most of it. Main thread only.</summary>
+/// <summary>One request to the game server, from creation to response. Scripts read and write most of its fields. Main thread only.</summary>
 sealed partial class NetReq
 {
     public struct TableDataNode
@@ -17,10 +17,10 @@ sealed partial class NetReq
         public byte[]? m_data;
     }
 
-    // What m_status can be.
+    // The values of m_status.
     public const int Queued = 0, Sent = 1, Answered = 3, Finished = 4;
 
-    const int FirstNumber = 1001;                // up to 1000, the server speaks unasked
+    const int FirstNumber = 1001;                // numbers up to 1000 are reserved for unsolicited server messages
     const int LastNumber = 10_000_000;
 
     static int m_static_seq_num = FirstNumber;
@@ -28,10 +28,10 @@ sealed partial class NetReq
     public string m_host = "None";
     public string m_command = "";
 
-    /// <summary>What the sender wants it for; never sent.</summary>
+    /// <summary>The sender's own label for the request's purpose. It is not sent.</summary>
     public int m_request_type;
 
-    // For scripts.
+    // These flags are used only by scripts.
     public bool m_can_abandon;
     public bool m_abandon_other;
     public bool m_abandon_by_commond;
@@ -39,7 +39,7 @@ sealed partial class NetReq
 
     public bool m_is_time_out;
 
-    /// <summary>0 is success; 10000 when no answer came.</summary>
+    /// <summary>The result code: 0 is success, and 10000 means that no response came.</summary>
     public int m_err_code;
     public string? m_err_msg;
 
@@ -50,23 +50,23 @@ sealed partial class NetReq
     /// <summary>Real time at which it was queued.</summary>
     public double m_begin_time;
 
-    /// <summary>Seconds from m_begin_time on.</summary>
+    /// <summary>The timeout in seconds, counted from m_begin_time.</summary>
     public double m_time_out = 15;
     public int m_refresh_type;
 
-    /// <summary>Without, the request is sent and forgotten.</summary>
+    /// <summary>When false, the request is fire-and-forget.</summary>
     public bool m_need_response = true;
 
-    // For scripts.
+    // Used only by scripts.
     public int m_error_attention_type;
-    public int m_is_login;                       // sent, too
+    public int m_is_login;                       // also sent to the server, in the common header
     public object? m_err_attention_callback;
     public bool m_err_pop;
     public string? extra_info;
 
     public bool m_is_low_priority;
 
-    /// <summary>The answer isn't looked at before this many seconds after m_begin_time.</summary>
+    /// <summary>A minimum duration: the response is not processed until this many seconds after m_begin_time.</summary>
     public double m_wait_time = -1;
     public int m_status;
     public bool m_can_process_pkg = true;
@@ -74,7 +74,7 @@ sealed partial class NetReq
     public Callback<NetReq>? m_suc_callback;
     public Callback<NetReq>? m_fail_callback;
 
-    // On the device's clock, in milliseconds since 1970.
+    // When the request was added and sent, in Unix milliseconds on the device's clock.
     public long m_add_time;
     public long m_send_time;
 
@@ -102,7 +102,7 @@ sealed partial class NetReq
         m_is_low_priority = NetSocketProtocol.IsLowPriorityCmd(command);
     }
 
-    /// <summary>The host, one of those that Const names, tells the service type. Requests to others go over HTTP.</summary>
+    /// <summary>Derives the service type from the host, which should be one of the URLs in Const. Requests to other hosts use HTTP.</summary>
     public NetReq(string host, string command, int request_type)
     {
         Begin(command, request_type);
@@ -134,7 +134,9 @@ sealed partial class NetReq
         m_add_time = TimerManager.AccUnixTime;
     }
 
-    /// <summary>Setting it calls back. A callback that clears it again stops the rest.</summary>
+    /// <summary>
+    /// Setting it to true runs the success or failure callback. If that callback resets it to false, the remaining steps are skipped.
+    /// </summary>
     public bool isDone
     {
         get => isdone;

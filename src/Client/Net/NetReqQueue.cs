@@ -6,10 +6,10 @@ namespace Client.Net;
 /// </summary>
 static class NetReqQueue
 {
-    /// <summary>A request of low priority needs that many free places more.</summary>
+    /// <summary>The number of sending slots that low-priority requests must leave free.</summary>
     const int KeptFree = 5;
 
-    // Requests leave from the front. One is on at most one of the lists.
+    // FIFO lists. A request is in at most one of them.
     static readonly LinkedList<NetReq> m_sending_request_linked_list = [];
     static readonly LinkedList<NetReq> m_waiting_request_linked_list = [];
     static readonly LinkedList<NetReq> m_low_priority_waiting_request_linked_list = [];
@@ -17,19 +17,19 @@ static class NetReqQueue
     static readonly Lock m_request_list_lock = new();
     static int MAX_SENDING_LIST_SIZE = 20;
     static int MAX_TOTAL_LIST_SIZE = 100_000;
-    static int MAX_REQUEST_QUEUE_COUNT;          // the most that ever waited
+    static int MAX_REQUEST_QUEUE_COUNT;          // peak number of waiting requests
 
     public static bool needNetReqQueueLock { get; set; }
 
     static int WaitingCount => m_waiting_request_linked_list.Count + m_low_priority_waiting_request_linked_list.Count;
 
-    /// <summary>Sent ones stay until they are answered.</summary>
+    /// <summary>The requests that may be sent. Sent ones stay in the list until they are answered.</summary>
     public static LinkedList<NetReq> SendingList => m_sending_request_linked_list;
 
     public static void SetMaxSendingListSize(int size) => MAX_SENDING_LIST_SIZE = size;
     public static void SetMaxTotalListSize(int size) => MAX_TOTAL_LIST_SIZE = size;
 
-    /// <summary>False when the lists are full.</summary>
+    /// <summary>Queues the request. Returns false if the queue is full.</summary>
     public static bool TryAddWaitingRequest(NetReq req, bool is_low_priority)
     {
         using var scope = Guard();
@@ -39,7 +39,7 @@ static class NetReqQueue
         return true;
     }
 
-    /// <summary>Moves on what may be sent now.</summary>
+    /// <summary>Moves waiting requests to the sending list while it has room.</summary>
     public static void CheckWaitingList()
     {
         using var scope = Guard();
@@ -62,7 +62,7 @@ static class NetReqQueue
     public static void RemoveSendRequest(int seq)
     {
         using var scope = Guard();
-        // One that was taken back may still wait.
+        // A cancelled request may still be in one of the waiting lists.
         _ = Remove(m_sending_request_linked_list, seq) || Remove(m_waiting_request_linked_list, seq) || Remove(m_low_priority_waiting_request_linked_list, seq);
     }
 
@@ -103,7 +103,7 @@ static class NetReqQueue
         }
     }
 
-    /// <summary>The most that waited since the last call.</summary>
+    /// <summary>Returns the peak number of waiting requests since the last call, and resets it.</summary>
     public static int GetAndClearMaxCount()
     {
         using var scope = Guard();
@@ -112,6 +112,6 @@ static class NetReqQueue
         return most;
     }
 
-    /// <summary>Who holds the lock may take it again.</summary>
+    /// <summary>Takes the lock, if locking is enabled. The lock is re-entrant.</summary>
     static Lock.Scope Guard() => needNetReqQueueLock ? m_request_list_lock.EnterScope() : default;
 }

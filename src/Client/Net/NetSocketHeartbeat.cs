@@ -3,10 +3,10 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// <summary>Asks the server regularly whether it is there. An ordinary request: without an answer, the client connects again.</summary>
+/// <summary>Sends a heartbeat at regular intervals. It is an ordinary request, so a missing response makes the client reconnect.</summary>
 class NetSocketHeartbeat
 {
-    /// <summary>Lets the next one go out at once.</summary>
+    /// <summary>A last send time that makes the next heartbeat due at once.</summary>
     public const double Never = int.MinValue;
 
     double m_interval;
@@ -20,7 +20,7 @@ class NetSocketHeartbeat
         CanSend = false;
     }
 
-    /// <summary>Only players who are logged in send any.</summary>
+    /// <summary>Enables heartbeats once the player is logged in.</summary>
     public void CheckCanSendHeartBeat()
     {
         if (BinDatabase.UserId != 0 && UtilUserData.LoginTime != 0 && UtilUserData.GetLoginFlag() != "") CanSend = true;
@@ -28,7 +28,7 @@ class NetSocketHeartbeat
 
     public void UpdateLastSendTime(double time) => m_last_send_time = time;
 
-    /// <summary>The time is real time.</summary>
+    /// <summary>Sends a heartbeat if one is due. The time is real time in seconds.</summary>
     public void CheckSendHeartBeat(double time)
     {
         if (!CanSend || time < m_last_send_time + m_interval) return;

@@ -9,14 +9,14 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// <summary>What has arrived, up to where it waits for its request to be finished.</summary>
+/// <summary>Receives responses and attaches them to their requests, which a later step finishes.</summary>
 partial class NetSocketProtocol
 {
-    const int LastUnasked = 1000;                // the highest number of answers that nobody asked for
+    const int LastUnasked = 1000;                // the highest sequence number of unsolicited responses
 
     public delegate void ServerRestart(uint service_node_type, string server_key, long old_seq, long new_seq);
 
-    /// <summary>Gets the names of a push's tables, each with ";".</summary>
+    /// <summary>Called with the names of a push's tables, each followed by ";".</summary>
     public static Callback<string>? onReceivePushData { get; set; }
 
     static ServerRestart? onServerRestart;
@@ -26,7 +26,7 @@ partial class NetSocketProtocol
 
     public static void SetOnServerRestart(ServerRestart? func) => onServerRestart = func;
 
-    /// <summary>For the developers' display of what the server says.</summary>
+    /// <summary>Sets the callback that shows server responses in the developers' debug display.</summary>
     public static void SetDebugResponseReceiveCallback(Callback<string>? callback) => m_debug_response_receive_callback = callback;
 
     static void OnReceived(int channel, NetPacket packet)
@@ -98,9 +98,9 @@ partial class NetSocketProtocol
     static void TakeAnswer(ClientResponse answer, long receiveTime)
     {
         var request = answer.seq <= LastUnasked ? FreeFake() : m_session_hash.GetValueOrDefault((int)answer.seq);
-        if (request == null) return;             // finished or taken back
+        if (request == null) return;             // already finished or cancelled
 
-        // Another answer may come while the first one waits for its time.
+        // Another response may arrive while the first is held back by m_wait_time.
         if (request.m_status == NetReq.Answered) request.m_socket_response_list!.Add(answer);
         else request.m_socket_response_list = [answer];
         var first = request.m_socket_response_list[0];
@@ -117,7 +117,7 @@ partial class NetSocketProtocol
         if (UtilUserData.LoginTime == 0) UtilUserData.LoginTime = answer.login_time;
     }
 
-    /// <summary>A request for an answer that has none, already in the table. Several may come before the first is processed.</summary>
+    /// <summary>Registers a placeholder request for an unsolicited response. It makes a new one if the shared placeholder is still in use.</summary>
     static NetReq FreeFake()
     {
         bool busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);

@@ -12,13 +12,13 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// <summary>The steps of a frame.</summary>
+/// <summary>The steps that the request layer runs each frame.</summary>
 partial class NetSocketProtocol
 {
-    /// <summary>Gets the names of the tables that came with answers in this frame.</summary>
+    /// <summary>Called with the names of the tables that responses brought in this frame.</summary>
     public static Callback<List<string>>? onDataTableUpdates { get; set; }
 
-    /// <summary>Sends what the queue has let through.</summary>
+    /// <summary>Sends the requests in the sending list that have not been sent yet.</summary>
     public static void SendPkg()
     {
         if (!m_netClient.IsConnected(Main)) return;
@@ -46,7 +46,7 @@ partial class NetSocketProtocol
         return packet;
     }
 
-    /// <summary>Lets answers be looked at whose shortest wait is over.</summary>
+    /// <summary>Marks the requests whose m_wait_time has passed, so that their responses can be processed.</summary>
     public static void HandleCanProcessReq()
     {
         double now = Clock.RealTime;
@@ -54,7 +54,7 @@ partial class NetSocketProtocol
             if (request.m_begin_time + request.m_wait_time <= now) request.m_can_process_pkg = true;
     }
 
-    /// <summary>Stores the tables of all answers that have come, finishes their requests, then tells which tables are new.</summary>
+    /// <summary>Stores the tables of all received responses, finishes their requests, then announces the updated tables.</summary>
     static void HandleReceivePkg()
     {
         List<NetReq>? answered = null;
@@ -66,7 +66,7 @@ partial class NetSocketProtocol
         bool reconnect = false;
         foreach (var request in answered)
         {
-            if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // an earlier callback has ended it
+            if (!IsReady(request) || !m_session_hash.ContainsKey(request.m_seq_num)) continue;      // ended by an earlier callback
             Take(request);
             reconnect |= request.m_err_code == NEED_RECONNECT_ERROR;
             bool good = request.m_err_code == 0;
@@ -111,7 +111,7 @@ partial class NetSocketProtocol
     static bool IsFiltered(string table, string command) => BinDatabase.m_use_md5_filter
         && (!BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(table) || BinDatabase.m_use_md5_cmd_set.Contains(command));
 
-    /// <summary>Only binary JSON has the answer's version.</summary>
+    /// <summary>Stores a table. Only binary JSON tables take the response's sequence number as their version.</summary>
     static void StoreTable(ClientResponse answer, TableDomData table) => BinDatabase.AddTable(table.table_name, 0, table.dom_data,
         table.data_type == (int)DomDataType.BJSON ? answer.packet_seq : 0, answer.service_node_type, table.table_key);
 
@@ -126,11 +126,11 @@ partial class NetSocketProtocol
         }
     }
 
-    /// <summary>One request that got no answer in time means that the connection is dead: all fail, and it is made anew.</summary>
+    /// <summary>Treats one timed-out request as a dead connection: fails all open requests and reconnects.</summary>
     public static void ProcessReqTimeOut()
     {
         if (FindOverdue() is not { } overdue) return;
-        var requests = TakeAll();                // what callbacks add from here on goes out over the new connection
+        var requests = TakeAll();                // requests that callbacks add from here on use the new connection
         requests.Remove(overdue);
         SetReqTimeOut(overdue);
         NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}");

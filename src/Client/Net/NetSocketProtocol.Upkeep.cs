@@ -8,18 +8,18 @@ using ZV.NetSelection;
 
 namespace Client.Net;
 
-/// <summary>Connects, and connects again after every loss.</summary>
+/// <summary>Connecting, heartbeats, and reconnecting after a lost connection.</summary>
 partial class NetSocketProtocol
 {
-    const double cAutoReconnectInterval = 3;     // seconds that a reconnect waits at most for a network
+    const double cAutoReconnectInterval = 3;     // longest wait for a network before reconnecting, in seconds
     const double HeartBeatInterval = 40;
 
-    // What scripts are told.
+    // The connection states that are reported to scripts.
     const int Connected = 2, Lost = 3;
 
     static NetSocketHeartbeat? m_main_heartbeat;
 
-    /// <summary>For servers with a push channel; none has one yet.</summary>
+    /// <summary>The heartbeat of the push channel. No server has such a channel yet.</summary>
     static NetSocketPushHeartbeat? m_push_heartbeat { get; set; }
 
     public static bool IsConnected() => m_netClient.IsConnected(Main);
@@ -40,7 +40,7 @@ partial class NetSocketProtocol
         m_netClient.Connect(Main, host, port);
     }
 
-    /// <summary>The first one goes out at once, if the login is over.</summary>
+    /// <summary>Starts the heartbeat. The first one is sent at once if the player is logged in.</summary>
     public static void HeartBeatStart()
     {
         m_main_heartbeat = new NetSocketHeartbeat();
@@ -48,7 +48,7 @@ partial class NetSocketProtocol
         m_main_heartbeat.CheckCanSendHeartBeat();
     }
 
-    /// <summary>Requests that wait for an answer stay; when the first of them is overdue, the client connects again.</summary>
+    /// <summary>Closes all connections. Open requests are kept, so the client reconnects when the first of them times out.</summary>
     public static void Disconnect()
     {
         m_netClient.DisconnectAll();

@@ -9,11 +9,10 @@ using Protocol.Frames;
 namespace Client.Net;
 
 /// <summary>
-/// Requests to the game server and what comes back. Each frame it takes what has arrived, sends what may go out, stores tables,
-/// and finishes requests. Main thread only.
-///
-/// A request that needs an answer is in the table from AddRequest on. Whoever ends it takes it out first and then calls back,
-/// because callbacks add requests, remove others, and reconnect.
+/// Sends requests to the game server and handles the responses. Each frame it receives, sends what the queue allows, stores tables and finishes
+/// requests. Main thread only.
+/// A request that needs a response is in m_session_hash from AddRequest on. Always remove it from there before running its callbacks, because
+/// they may add requests, remove others or reconnect.
 /// </summary>
 static partial class NetSocketProtocol
 {
@@ -22,13 +21,13 @@ static partial class NetSocketProtocol
     public const int NEED_RESEND_HEADER_ERROR = 32011;
     public const int NEED_RESEND_EXTRA_INFO_ERROR = 32012;
 
-    const int Main = 0, PushChannel = 1;         // connections
+    const int Main = 0, PushChannel = 1;         // connection ids
     const string OperateLog = "operate_log";
 
-    // Before the requests below, which ask for it.
+    // Must be declared before m_fake_req, whose constructor reads it.
     static readonly HashSet<string> m_low_priority_command_set = [];
 
-    /// <summary>Stands for the request that an unasked answer lacks.</summary>
+    /// <summary>The placeholder request for responses that the server sends unsolicited.</summary>
     static readonly NetReq m_fake_req = new("server_fake_data_refresh", (int)PackageType.CLIENT__COMMAND_REQ, 0);
 
     static readonly NetClient m_netClient = new();
@@ -48,7 +47,7 @@ static partial class NetSocketProtocol
         Loom.RunAsync(PackageProtocol.Prepare);
     }
 
-    /// <summary>Requests stay until the next Init, which fails them.</summary>
+    /// <summary>Closes the connections and clears the callbacks. Open requests stay until the next Init, which fails them.</summary>
     public static void UnInit()
     {
         onReceivePushData = null;
@@ -82,10 +81,10 @@ static partial class NetSocketProtocol
         np.m_begin_time = Clock.RealTime;
         np.m_can_process_pkg = false;
         if (np.m_need_response) m_session_hash[np.m_seq_num] = np;
-        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;     // fails with the next time-outs
+        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;     // queue full: time out at once
     }
 
-    /// <summary>The first one that hasn't been sent.</summary>
+    /// <summary>The first request of this command that has not been sent yet.</summary>
     public static NetReq? GetWaitRequestByCommand(string command)
     {
         foreach (var (_, request) in m_session_hash)
@@ -93,7 +92,10 @@ static partial class NetSocketProtocol
         return null;
     }
 
-    /// <summary>Takes that one back without finishing it. Others of the command aren't sent either.</summary>
+    /// <summary>
+    /// Removes and returns the first unsent request of this command, without finishing it. The command's other queued requests are not sent
+    /// either.
+    /// </summary>
     public static NetReq? PopWaitRequestByCommand(string command)
     {
         if (GetWaitRequestByCommand(command) is not { } request) return null;
@@ -102,7 +104,7 @@ static partial class NetSocketProtocol
         return request;
     }
 
-    /// <summary>Fails the request.</summary>
+    /// <summary>Removes the request and finishes it with NET_ERR.</summary>
     public static void RemoveRequest(int seq)
     {
         if (!m_session_hash.TryGetValue(seq, out var request)) return;
@@ -126,7 +128,7 @@ static partial class NetSocketProtocol
         NetReqQueue.RemoveSendRequest(request.m_seq_num);
     }
 
-    /// <summary>Empties table and queue. The list goes back to its pool with FailAll.</summary>
+    /// <summary>Removes and returns all open requests. The list is pooled, and FailAll releases it.</summary>
     static List<NetReq> TakeAll()
     {
         var requests = ListPool<NetReq>.Get();
@@ -162,7 +164,7 @@ static partial class NetSocketProtocol
 
     // ---- low priority
 
-    /// <summary>From now on, requests of this command wait until no others do.</summary>
+    /// <summary>Gives later requests of this command low priority: they are sent only when no other request is waiting.</summary>
     public static void AddLowPriorityCmd(string cmd) => m_low_priority_command_set.Add(cmd);
     public static void RemoveLowPriorityCmd(string cmd) => m_low_priority_command_set.Remove(cmd);
     public static bool IsLowPriorityCmd(string cmd) => m_low_priority_command_set.Contains(cmd);

@@ -3,10 +3,10 @@ using Client.Diagnostics;
 
 namespace Client.Net;
 
-/// <summary>Tells console, behaviour log and monitor what becomes of connections.</summary>
+/// <summary>Reports connection events to the console, the behaviour log and the monitor log.</summary>
 static class NetTrack
 {
-    /// <summary>The channel is its number, or "all".</summary>
+    /// <summary>Reports an event. The channel is a connection id or "all".</summary>
     public static void Report(object channel, string text)
     {
         Tell(text);

@@ -6,15 +6,15 @@ using client_netio_protocol;
 
 namespace Client.Net;
 
-/// <summary>What one frame carries: a request on its way out, or the messages of an answer. Main thread only.</summary>
+/// <summary>The content of one network frame: an outgoing request, or the messages of a response. Main thread only.</summary>
 sealed class Package
 {
     static readonly SentHeader s_common_header = new("common_header");
     static readonly SentHeader s_extra_info = new("extra_info");
-    static uint cachedUid;                       // of the last request
+    static uint cachedUid;                       // the user id of the last request
     static Package? m_temporary_package;
 
-    /// <summary>The last number that each server called itself by: another one means that it has restarted.</summary>
+    /// <summary>The last instance number that each server reported. A different number means that the server has restarted.</summary>
     public static Dictionary<string, long> m_service_seq_cache { get; } = [];
 
     public Package() { }
@@ -31,10 +31,10 @@ sealed class Package
     public ClientRequest? m_request { get; set; }
     public List<ClientResponse>? m_response_list { get; set; }
 
-    /// <summary>When the frame was complete, on the device's clock, in milliseconds since 1970.</summary>
+    /// <summary>When the frame was fully received, in Unix milliseconds on the device's clock.</summary>
     public long m_receive_time { get; set; }
 
-    /// <summary>One package for all requests: valid until the next call.</summary>
+    /// <summary>Returns a shared package filled from the request. It is valid until the next call.</summary>
     public static Package GetTemporary(NetReq req)
     {
         if (m_temporary_package == null) m_temporary_package = new Package(req);
@@ -65,7 +65,7 @@ sealed class Package
 
         bool whole = init || req.m_command == "login_get" || request.uid != cachedUid || request.uid == 0;
         cachedUid = request.uid;
-        if (init) s_extra_info.SkipVersion();    // servers count on it
+        if (init) s_extra_info.SkipVersion();    // servers expect this gap in the version numbers
 
         request.extra_info = s_extra_info.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out int inc_flag, out int version);
         request.extra_info_inc_flag = inc_flag;

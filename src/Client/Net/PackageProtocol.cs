@@ -12,16 +12,16 @@ static class PackageProtocol
     const int s_response_len = 512_000;
 
     static readonly Lock m_decode_lock = new();
-    static byte[] m_response_bytes = new byte[s_response_len];      // an inflated message; grows with the longest
+    static byte[] m_response_bytes = new byte[s_response_len];      // buffer for a decompressed message; grows as needed
 
-    /// <summary>The serializer takes a fifth of a second over its first messages. Run this on a worker while the client starts.</summary>
+    /// <summary>Warms up the serializer, whose first messages take about 0.2 s. Run it on a worker thread while the client starts.</summary>
     public static void Prepare()
     {
         RequestFrame.Write(new ClientRequest { ip = "", request_list = { new RequestData { cmd = "" } } }, 0);
         decode(AnswerFrame.Write(true, new ClientResponse { err_msg = "", table_dom_data = { new TableDomData { table_name = "", dom_data = [] } } }));
     }
 
-    /// <summary>None when it fails.</summary>
+    /// <summary>Encodes a request frame. Returns null on failure.</summary>
     public static byte[]? encode(Package pkg)
     {
         try
@@ -35,7 +35,9 @@ static class PackageProtocol
         }
     }
 
-    /// <summary>Bytes behind the frame's end don't matter. A damaged frame gives a package without a list, or none.</summary>
+    /// <summary>
+    /// Decodes a response frame, ignoring any bytes after its end. A damaged frame gives null, or a package whose response list is null.
+    /// </summary>
     public static Package? decode(byte[] data)
     {
         var pkg = new Package { m_response_list = [] };
@@ -58,7 +60,7 @@ static class PackageProtocol
         return pkg;
     }
 
-    /// <summary>For servers that send none.</summary>
+    /// <summary>Computes the table digests that the server didn't send.</summary>
     static void AddDigests(List<ClientResponse> answers)
     {
         foreach (var answer in answers)

@@ -18,8 +18,8 @@ static partial class RequestLog
     public static string Masked(string json) => Secret().Replace(json, "$1$2\"***$2\"");
 
     /// <summary>
-    /// The value of a member named like a password, also in JSON inside of a text, where quotes have backslashes.
-    /// Nobody looks for the end of a list or an object: what comes after it isn't shown either.
+    /// Matches the value of a password-like member, also in JSON nested in a string, where quotes are escaped. If the value is an array or an
+    /// object, the whole rest of the text is masked.
     /// </summary>
     [GeneratedRegex("""((?:passw(?:or)?d|login_flag)[^"\\]*(\\*)":)\s*(?:\2".*?(?<!\\)\2"|[{\[].*|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Secret();

@@ -3,8 +3,8 @@ using Client.Common.Json;
 namespace Client.Net;
 
 /// <summary>
-/// A JSON header as the server knows it. Goes out whole after each connect and login, else only what has changed.
-/// Its version grows with each change, so the server notices when it has missed one.
+/// Tracks what the server knows of a JSON header. The header is sent in full after each connect and login; otherwise only changed members are
+/// sent. Each change increments the version, so that the server can detect a missed one.
 /// </summary>
 sealed class SentHeader(string name)
 {
@@ -17,7 +17,7 @@ sealed class SentHeader(string name)
 
     public void Clear() => (_sent, _version) = (null, 0);
 
-    /// <summary>The text is empty when nothing has changed. The flag is 0 for a whole text, 1 for changes.</summary>
+    /// <summary>Returns the text to send, or "" if nothing has changed. inc_flag is 0 for the full header and 1 for changes only.</summary>
     public string Next(JSONObject now, bool whole, out int inc_flag, out int version)
     {
         string text;
@@ -33,7 +33,7 @@ sealed class SentHeader(string name)
         return text;
     }
 
-    /// <summary>Brings the sent one up to date. Members that are gone stay in it: the server doesn't hear of that.</summary>
+    /// <summary>Returns the changed members as JSON and records them as sent. Removed members are not reported to the server.</summary>
     static string TakeChanges(JSONObject sent, JSONObject now)
     {
         if (!now.IsTable) return "";

@@ -5,15 +5,15 @@ using System.Threading.Channels;
 namespace Client.Net;
 
 /// <summary>
-/// One connect of a connection, from the look-up of the host to the end of its socket. Works beside the main thread, which
-/// reads status and queue. The next connect gets a link of its own, so nothing of an old one can arrive.
+/// One socket's life, from DNS lookup to close. It runs on background tasks, and the main thread polls its status and receive queue. Each
+/// connect creates a new link, so data from an old socket can never arrive on a new one.
 /// </summary>
 sealed class SocketLink(TCPConnection owner)
 {
     const int cMaxBufferSize = 65536;
-    const int MostReceived = 64;                 // frames; beyond, the server has to wait
+    const int MostReceived = 64;                 // queued frames; when full, reading pauses
 
-    readonly Lock _gate = new();                 // guards the two below against each other
+    readonly Lock _gate = new();                 // guards _socket and _closed
     Socket? _socket;
     bool _closed;
 
@@ -26,10 +26,10 @@ sealed class SocketLink(TCPConnection owner)
 
     public bool IsConnected => m_running;
 
-    /// <summary>The next frame, for the main thread.</summary>
+    /// <summary>The next received frame, or null. Called by the main thread.</summary>
     public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
 
-    /// <summary>The main thread has heard of the connect, unless the socket has been lost meanwhile.</summary>
+    /// <summary>Acknowledges a successful connect. Returns false if the socket has been lost meanwhile.</summary>
     public bool AcceptConnect() => Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
 
     public void Send(NetPacket packet) => _sending.Writer.TryWrite(packet);
@@ -87,7 +87,7 @@ sealed class SocketLink(TCPConnection owner)
         return false;
     }
 
-    /// <summary>An address that refuses may have a neighbour that doesn't.</summary>
+    /// <summary>Tries one address. Returns false on failure, so that the caller can try the host's next address.</summary>
     async Task<bool> Connect(IPAddress address, int port)
     {
         Log($"Create socket[{owner.Id}] by address={address}, port={port} ");
@@ -139,14 +139,14 @@ sealed class SocketLink(TCPConnection owner)
         return null;
     }
 
-    /// <summary>Cuts the stream into frames until it ends.</summary>
+    /// <summary>Splits the incoming stream into frames until it ends.</summary>
     async Task ReceiveAll(Socket socket)
     {
         byte[] data = new byte[cMaxBufferSize];
         var packet = owner.NewPacket();
         while (true)
         {
-            // The rest of a long frame goes where it belongs; what is shorter comes together with others.
+            // Read the rest of a long frame straight into its packet. Short data goes through the shared buffer, many frames at a time.
             bool direct = packet.Missing.Length >= data.Length / 2;
             int count = await socket.ReceiveAsync(direct ? packet.Missing : data).ConfigureAwait(false);
             if (count == 0)
@@ -187,11 +187,11 @@ sealed class SocketLink(TCPConnection owner)
         catch (Exception error)
         {
             Log($"Socket[{owner.Id}] send data error : {error.Message}");
-            Close();                             // ends the receiving, too
+            Close();                             // also stops the receive loop
         }
     }
 
-    /// <summary>What a closed link says is of no interest.</summary>
+    /// <summary>Logs through the owner, unless the link is already closed.</summary>
     void Log(string text)
     {
         if (!_closed) owner.Log(text);

@@ -1,6 +1,6 @@
 namespace Client.Net;
 
-/// <summary>What a socket has to tell the main thread. None: nothing new.</summary>
+/// <summary>The socket state that the main thread polls. "none" means that there is nothing new.</summary>
 enum StatusCode
 {
     none,

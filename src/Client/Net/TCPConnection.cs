@@ -12,7 +12,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
 
     readonly SafeQueue<NetPacket> m_freeQueue = freeQueue;
     readonly SafeQueue<string> m_logQueue = new();
-    SocketLink? _link;                           // none after a disconnect
+    SocketLink? _link;                           // null after a disconnect
     Reachability m_netReachability;
 
     public TCPConnection(int id) : this(id, new SafeQueue<NetPacket>()) { }
@@ -64,27 +64,27 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         return false;
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Takes a packet from the pool, or creates one. Thread-safe.</summary>
     public override NetPacket NewPacket()
     {
         return m_freeQueue.Pop() ?? new NetPacket();
     }
 
-    /// <summary>From any thread. The packet may be reused at once.</summary>
+    /// <summary>Returns a packet to the pool, where it may be reused at once. Thread-safe.</summary>
     public void Recycle(NetPacket packet)
     {
         packet.Reset();
         m_freeQueue.LimitPush(packet, cMaxFreePacketNum);
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Queues a log line for the next Update. Thread-safe.</summary>
     public void Log(string text) => m_logQueue.Push("[NET_TRACK]: " + text);
 
     public override void Update()
     {
         while (m_logQueue.Pop() is { } line) onLog.CallAll(this, line);
 
-        // Callbacks may disconnect or connect anew.
+        // Remember the link, because callbacks may disconnect or reconnect.
         var link = _link;
         int frames = 0;
         for (; frames < FramesInUpdate && link == _link && link?.Receive() is { } packet; frames++)
@@ -97,7 +97,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         switch (link?.Status ?? StatusCode.none)
         {
             case StatusCode.disconnected when frames > 0:
-                break;                           // what came before the loss is dealt with first
+                break;                           // deliver the frames received before the disconnect first
             case StatusCode.connectFailed or StatusCode.disconnected:
                 Log($"m_statusCode invalid {link!.Status}");
                 Disconnect();
@@ -112,7 +112,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         }
     }
 
-    /// <summary>A socket doesn't notice that the device has changed to another network.</summary>
+    /// <summary>Disconnects when the device switches to another network, which a socket doesn't notice by itself.</summary>
     void CheckReachability()
     {
         var (old, now) = (m_netReachability, Network.Reachability);

@@ -12,7 +12,7 @@ using Engine.Lua;
 
 namespace Client.Script;
 
-/// <summary>All that scripts see of client and engine: a line for each folder, whose own list stands in it.</summary>
+/// <summary>Registers all client and engine classes that scripts can use. Each line adds the list of one folder.</summary>
 static class Classes
 {
     public static void AddAll(LuaEnv env)

@@ -10,8 +10,8 @@ using Engine.UI.Texts;
 namespace Client.Script;
 
 /// <summary>
-/// What scripts see of the engine: the objects that the client's services give them and take from them.
-/// Nothing that calls a method by its name: it would reach all methods of all components.
+/// The engine classes that scripts can use. Methods that call other methods by name are left out, because they would expose every method of
+/// every component.
 /// </summary>
 [LuaClasses(typeof(EngineObject), Only = "InstanceId Name Destroy DestroyNow")]
 [LuaClasses(typeof(SceneObject), Except = "Send Components")]

@@ -8,16 +8,15 @@ using Engine.Objects;
 namespace Client.Script;
 
 /// <summary>
-/// The environment that the game's scripts run in. Adding it to an object starts them: when the call returns, the modules
-/// "MockLua" and "Main" have run. From then on it calls them each frame. Everybody else reaches scripts through the host that
-/// was created last; there can be two, for the game and for a battle.
+/// Hosts the game's Lua environment. Adding this component runs the modules "MockLua" and "Main" at once, and from then on it calls the scripts
+/// each frame. There can be two hosts, for the game and for a battle; other code uses the one created last.
 /// </summary>
 sealed class LuaManager : Behaviour
 {
     static WeakReference<LuaEnv>? s_dropped;
     static Func<string>? DebugTraceback;
 
-    /// <summary>That of the run before the last reload, until loading is over.</summary>
+    /// <summary>The environment from before the last reload. It is kept until loading has finished.</summary>
     static LuaEnv? cachedLastEnv;
 
     LuaEnv? luaEnv;
@@ -26,27 +25,32 @@ sealed class LuaManager : Behaviour
     Action<float>? fixedUpdate;
     Action<bool>? applicationPause;
 
-    /// <summary>The host created last, also after it is gone.</summary>
+    /// <summary>The host that was created last. It stays set after that host is destroyed.</summary>
     public static LuaManager? Instance { get; private set; }
 
     /// <summary>Whether ReleaseCachedLuaEnv closes the old environment and reports the script functions that C# still holds.</summary>
     public static bool LuaNeedDispose;
 
-    /// <summary>Logs each script function that C# lets go of.</summary>
+    /// <summary>When true, logs each script function that C# releases.</summary>
     public static bool debugDelegateBridgeRelease;
 
-    /// <summary>Frees each frame what C# has let go of; else that happens whenever C# takes hold of something new.</summary>
+    /// <summary>
+    /// When true, Lua references that C# has dropped are freed every frame. Otherwise they are freed when C# takes a new reference.
+    /// </summary>
     public static bool OpenLuaEnvTick;
 
     /// <summary>The platform's folder among the downloaded assets.</summary>
     public static string osDir = "Android";
 
-    // ---- what everybody else asks for
+    // ---- access for other code
 
-    /// <summary>None also when a reload closed it under a host that lives on.</summary>
+    /// <summary>The current environment. Null if there is no host, or if a reload has closed the environment.</summary>
     public static LuaEnv? GameLua => Instance != null && Instance.luaEnv is { IsOpen: true } env ? env : null;
 
-    /// <summary>"Name" is a global, "table.name" a field of one; what stands behind a second dot doesn't count. Dispose of it after use.</summary>
+    /// <summary>
+    /// Finds a script function: "name" is a global, "table.name" a field of a global table. Anything after a second dot is ignored. Dispose of
+    /// the result after use.
+    /// </summary>
     public static LuaFunction? GetLuaFunction(string name)
     {
         if (name.Split('.') is not [var first, var second, ..]) return GetGlobal(name) as LuaFunction;
@@ -65,10 +69,10 @@ sealed class LuaManager : Behaviour
         return globals.Get<object>(name);
     }
 
-    /// <summary>Where scripts are right now, for crash reports.</summary>
+    /// <summary>The current Lua stack trace, for crash reports.</summary>
     public static string? GetDebugTraceback() => DebugTraceback?.Invoke();
 
-    /// <summary>In KB, as Lua's collector counts it.</summary>
+    /// <summary>Lua's memory use in KB, as its garbage collector counts it.</summary>
     public static int GetLuaMem() => (int)(GameLua?.Collector.Memory ?? 0);
 
     public static void SetLuaNeedDispose(bool dispose) => LuaNeedDispose = dispose;
@@ -109,7 +113,7 @@ sealed class LuaManager : Behaviour
 
     public void AddSearchPath(string path) => LuaResourceLoader.Instance.AddSearchPath(ToPackagePath(path), front: false);
 
-    /// <summary>"x\Lua" becomes "x/Lua/?.lua".</summary>
+    /// <summary>Turns a folder into a Lua search pattern: "x\Lua" becomes "x/Lua/?.lua".</summary>
     public string ToPackagePath(string path)
     {
         path = path.Replace('\\', '/');
@@ -118,7 +122,7 @@ sealed class LuaManager : Behaviour
 
     public void LoadLuaFiles() => OnLoadFinished();
 
-    /// <summary>What each frame calls is looked up once, before "Main" runs.</summary>
+    /// <summary>Runs the start modules. The per-frame functions are looked up once, after "MockLua" and before "Main".</summary>
     public void OnLoadFinished()
     {
         luaEnv!.Run("require 'MockLua'", "chunk");
@@ -152,7 +156,7 @@ sealed class LuaManager : Behaviour
         Log.Error("lua", $"No script module defines the function 'Main', so the game doesn't start. Loaded are: {string.Join(", ", loaded.ToPairs<string, object>().Select(m => m.Key).Order())}");
     }
 
-    /// <summary>False if there is no such function.</summary>
+    /// <summary>Calls a global script function. Returns false if it doesn't exist.</summary>
     bool TryCall(string name)
     {
         using var globals = luaEnv!.Globals;
@@ -180,9 +184,9 @@ sealed class LuaManager : Behaviour
 
     protected override void OnPause(bool paused) => applicationPause?.Invoke(paused);
 
-    // ---- end; a reload calls UnInit, a frame later LuaDispose, and ReleaseCachedLuaEnv when the next run has loaded
+    // ---- shutdown: a reload calls UnInit, then LuaDispose a frame later, then ReleaseCachedLuaEnv once the next run has loaded
 
-    /// <summary>Lets the scripts clean up. Frames go on calling them.</summary>
+    /// <summary>Calls the scripts' UnInitGame. The per-frame calls continue afterwards.</summary>
     public void UnInit()
     {
         if (luaEnv != null) TryCall("UnInitGame");
@@ -191,13 +195,13 @@ sealed class LuaManager : Behaviour
 
     public void LuaDispose()
     {
-        if (cachedLastEnv != GameLua) ReleaseCachedLuaEnv();        // the run before that, if this one never came to its end of loading
+        if (cachedLastEnv != GameLua) ReleaseCachedLuaEnv();        // still cached if this run never finished loading
         cachedLastEnv = GameLua;
     }
 
     public static void ReleaseCachedLuaEnv()
     {
-        // One that is only dropped closes when nobody refers to it any more, at the latest at the next reload.
+        // An environment that is dropped without being disposed of closes once it is unreferenced, or at the next reload at the latest.
         if (s_dropped != null && s_dropped.TryGetTarget(out var dropped)) dropped.Dispose();
         s_dropped = null;
         if (LuaNeedDispose) cachedLastEnv?.Dispose(ModelReload.LuaReleaseInfo);
@@ -207,7 +211,7 @@ sealed class LuaManager : Behaviour
 
     protected override void OnQuit() => Destroy();
 
-    /// <summary>Not the component, which DestroyNow destroys: only forgets whom a pause calls.</summary>
+    /// <summary>Only releases the scripts' pause callback. Use DestroyNow to destroy the component.</summary>
     public new void Destroy()
     {
         LuaFunction.Of(applicationPause)?.Dispose();

@@ -6,14 +6,14 @@ using Engine.Content;
 namespace Client.Script;
 
 /// <summary>
-/// Finds script modules by the names that `require` has for them, such as "ui.main.loginview": first among the downloaded
-/// ones, then among those shipped with the program. A module that is nowhere gives none. Main thread only.
+/// Finds script modules by their `require` name, such as "ui.main.loginview": first among the downloaded modules, then among the shipped ones.
+/// A missing module gives null. Main thread only.
 /// </summary>
 sealed class LuaResourceLoader
 {
     const string Package = "lua";
 
-    /// <summary>What ReadFileNoGC returns; each call writes over it.</summary>
+    /// <summary>The shared buffer that ReadFileNoGC returns. Each call overwrites it.</summary>
     static readonly byte[] TempLuaBytes = new byte[1 << 20];
     static LuaResourceLoader? _instance;
 
@@ -23,16 +23,16 @@ sealed class LuaResourceLoader
 
     public static LuaResourceLoader Instance => _instance ?? new LuaResourceLoader();
 
-    // ---- modules; the name comes back with slashes, as traces show it
+    // ---- modules; dots in the ref name are replaced with slashes, as stack traces show them
 
-    /// <summary>What `require` asks.</summary>
+    /// <summary>Reads a module for `require`.</summary>
     public byte[]? ReadFile(ref string name)
     {
         name = name.Replace('.', '/');
         return ReadDownLoadFile(name) ?? ReadResourceFile(name);
     }
 
-    /// <summary>Allocates nothing for a downloaded module: the caller runs the first `length` bytes before the next call.</summary>
+    /// <summary>Reads a downloaded module without allocating. The first `length` bytes of the result are valid until the next call.</summary>
     public byte[]? ReadFileNoGC(ref string name, out long length)
     {
         name = name.Replace('.', '/');
@@ -43,13 +43,13 @@ sealed class LuaResourceLoader
         return bytes;
     }
 
-    /// <summary>Shipped modules only: downloaded ones are bytes and no text.</summary>
+    /// <summary>Reads a module as text. Only shipped modules can be read this way, because downloaded ones are binary.</summary>
     public string? ReadFileStr(ref string name)
     {
         Log.Info("lua", "ReadFileStr fileName = " + name);
         name = name.Replace('.', '/');
         var asset = PackageName(name);
-        AssetUpdateManager.GetAssetType(out _, Package, ref asset);     // one that isn't on the device yet gets downloaded
+        AssetUpdateManager.GetAssetType(out _, Package, ref asset);     // starts a download if the module isn't on the device yet
         return ReadResourceFileStr(name);
     }
 
@@ -74,12 +74,12 @@ sealed class LuaResourceLoader
         return content;
     }
 
-    /// <summary>Modules of all folders lie side by side in the package.</summary>
+    /// <summary>A module's file name in the package. The package is flat, so "/" becomes "%".</summary>
     static string PackageName(string name) => name.Replace('/', '%') + ".lua";
 
-    // ---- files of the disk, which `require` never looks at
+    // ---- plain files on disk, which `require` never uses
 
-    /// <summary>The path has a "?" where the name goes. False if it is there already.</summary>
+    /// <summary>Adds a search pattern, with "?" in place of the name. Returns false if it is already listed.</summary>
     public bool AddSearchPath(string path, bool front)
     {
         if (_searchPaths.Contains(path)) return false;
@@ -89,7 +89,7 @@ sealed class LuaResourceLoader
 
     public bool RemoveSearchPath(string path) => _searchPaths.Remove(path);
 
-    /// <summary>The full path of an existing file, or none. A rooted path is taken as it is.</summary>
+    /// <summary>Finds a file on the search paths, or returns null. A rooted path is returned without checking that it exists.</summary>
     public string? FindFile(string name)
     {
         if (name == "") return "";

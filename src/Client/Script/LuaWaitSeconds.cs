@@ -5,8 +5,8 @@ using Engine.Lua;
 namespace Client.Script;
 
 /// <summary>
-/// Lets scripts wait for real seconds, or for the end of the frame: the wait's number goes to their function "CheckCoroutine"
-/// when it is over. Scripts call Init first. Main thread only.
+/// Lets scripts wait for real seconds or for the end of the frame. When a wait ends, its id is passed to the script function "CheckCoroutine".
+/// Scripts must call Init first. Main thread only.
 /// </summary>
 static class LuaWaitSeconds
 {
@@ -24,10 +24,10 @@ static class LuaWaitSeconds
         m_lua_func = globals.Get<Action<int>>(m_call_func_name);
     }
 
-    /// <summary>Returns the wait's number, which is free again once the wait is over. 0 waits for the end of the frame.</summary>
+    /// <summary>Starts a wait and returns its id, which is reused once the wait has ended. An interval of 0 waits for the end of the frame.</summary>
     public static int AddWaitSeconds(float interval)
     {
-        if (!(interval > 0)) interval = 0;          // a negative one would mark the slot as free
+        if (!(interval > 0)) interval = 0;          // a negative interval would mark the slot as free
         var wait = new WaitSecondPair((float)Clock.RealTime, interval);
         var index = m_wait_list.IndexOf(WaitSecondPair.Free);
         if (index >= 0) m_wait_list[index] = wait;
@@ -41,7 +41,7 @@ static class LuaWaitSeconds
         if (index < m_wait_list.Count) m_wait_list[index] = WaitSecondPair.Free;
     }
 
-    /// <summary>The scripts' function may add waits, which take a slot just freed or come up later in this loop.</summary>
+    /// <summary>Ends the waits that are due. The callback may add waits, which reuse a freed slot or are checked later in the same loop.</summary>
     public static void CheckWait()
     {
         if (m_lua_func == null) return;

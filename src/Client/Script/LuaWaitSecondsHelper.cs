@@ -5,7 +5,7 @@ using Engine.Routines;
 
 namespace Client.Script;
 
-/// <summary>Looks every fifth frame which of the scripts' waits are over.</summary>
+/// <summary>Checks every fifth frame which of the scripts' waits have ended.</summary>
 sealed class LuaWaitSecondsHelper : Behaviour
 {
     protected override void Step()

@@ -7,7 +7,7 @@ using Protocol.Files;
 
 namespace Client.Script;
 
-/// <summary>Cleans up after the scripts of the run that a reload ends.</summary>
+/// <summary>Releases the references to the old scripts during a reload.</summary>
 static class ModelReload
 {
     /// <summary>The first step of a reload.</summary>
@@ -24,7 +24,7 @@ static class ModelReload
         InputCamera.onMouseMove = null;
     }
 
-    /// <summary>Gets the places of the script functions that C# still held, and keeps them in a file for developers.</summary>
+    /// <summary>Takes the source locations of script functions that C# still held, and writes them to a file. Development builds only.</summary>
     public static void LuaReleaseInfo(string? content)
     {
         if (string.IsNullOrEmpty(content) || Const.IS_RELEASE) return;

@@ -9,7 +9,7 @@ sealed class TimeInfo
     public long curTime;
     public int calls;
 
-    /// <summary>The longest first.</summary>
+    /// <summary>The five longest durations, longest first.</summary>
     public readonly int[] topCostTimeList = new int[5];
 
     public void Add(long span)

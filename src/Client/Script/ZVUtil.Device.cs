@@ -15,10 +15,10 @@ using DeviceType = Client.Services.DeviceManager.DeviceType;
 
 namespace Client.Script;
 
-/// <summary>Facts of device, screen, build and folders, and switches of the whole program.</summary>
+/// <summary>Information about the device, screen, build and folders, and program-wide switches.</summary>
 static partial class ZVUtil
 {
-    static int m_androidNotchHeight = -1;           // -1 until somebody asks
+    static int m_androidNotchHeight = -1;           // -1 until first computed
 
     // ---- platform and screen
 
@@ -32,7 +32,7 @@ static partial class ZVUtil
 
     public static int IPhoneXAdaptHeight() => 88;
 
-    /// <summary>How far a notch reaches into the screen, in pixels. The first answer stays, however the screen is turned.</summary>
+    /// <summary>The notch's inset in pixels. The first result is cached, even if the screen rotates later.</summary>
     public static int GetAndroidAdaptHeight()
     {
         if (m_androidNotchHeight >= 0) return m_androidNotchHeight;
@@ -45,7 +45,7 @@ static partial class ZVUtil
         return m_androidNotchHeight = (int)inset;
     }
 
-    /// <summary>The same in units of a root of that height.</summary>
+    /// <summary>The notch's inset, converted to the units of a UI root of the given height.</summary>
     public static int GetAdaptHeight(float rootActiveHeight) =>
         Util.GetPlatform() == "android" ? (int)(rootActiveHeight / Screen.Height * GetAndroidAdaptHeight()) : 0;
 
@@ -75,7 +75,7 @@ static partial class ZVUtil
 
     static DeviceType Profile => GetProfile(DeviceFacts.GraphicsMemory, DeviceFacts.ProcessorFrequency, DeviceFacts.SystemMemory);
 
-    /// <summary>From MB and MHz.</summary>
+    /// <summary>Classifies the device. Memory is in MB and the frequency in MHz.</summary>
     internal static DeviceType GetProfile(int graphicsMemory, int frequency, int systemMemory) =>
         graphicsMemory < 1024 || frequency <= 1500 || systemMemory <= 2000 ? DeviceType.Low :
         frequency > 2200 && systemMemory > 3000 ? DeviceType.High : DeviceType.Medium;
@@ -88,7 +88,7 @@ static partial class ZVUtil
 
     public static bool IsHighMemSizeDevice() => DeviceFacts.SystemMemory > 3072;
 
-    /// <summary>Whether advertisements must be kept few: the memory is at most the limit.</summary>
+    /// <summary>Whether fewer advertisements should be cached, because system memory is at or below the limit.</summary>
     public static bool CheckAdCacheCount(int ios_memory_limit, int andriod_memory_limit) => DeviceFacts.SystemMemory <= andriod_memory_limit;
 
     // ---- build, language, back end
@@ -114,10 +114,10 @@ static partial class ZVUtil
 
     // ---- folders
 
-    /// <summary>With "/" at the end.</summary>
+    /// <summary>The data folder, with a trailing "/".</summary>
     public static string GetPersistentDataPath() => Util.GetPersistentDataPath();
 
-    /// <summary>Without.</summary>
+    /// <summary>The folder of shipped files, without a trailing "/".</summary>
     public static string GetStreamassetPath() => Folders.Content + "/streaming";
 
     public static string GetEditorDataTestPath() => Folders.Content + "/ResourceDev/TestData/ByteData/";
@@ -142,7 +142,7 @@ static partial class ZVUtil
 
     public static float GetRealtimeSinceStartup() => (float)Clock.RealTime;
 
-    /// <summary>Scaled, whatever its name says.</summary>
+    /// <summary>The frame's delta time. Despite the name, it is scaled time.</summary>
     public static float GetRealDeltaTime() => (float)Clock.Delta;
 
     public static float GetTimeScale() => (float)Clock.Scale;

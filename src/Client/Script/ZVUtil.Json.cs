@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Client.Script;
 
-/// <summary>JSON by hand: each call appends a member and a comma.</summary>
+/// <summary>Helpers that build JSON text in a StringBuilder. Each call appends one member and a comma.</summary>
 static partial class ZVUtil
 {
-    /// <summary>What stands behind the backslash for a character below 128: 'u' is followed by the code, '#' means that there is none.</summary>
+    /// <summary>The escape letter for each ASCII character: 'u' means a \u escape, and '#' means that no escape is needed.</summary>
     static readonly char[] escapes = MakeEscapes();
 
     static char[] MakeEscapes()
@@ -18,7 +18,7 @@ static partial class ZVUtil
         return table;
     }
 
-    /// <summary>Key and value as they are: log records are built on that.</summary>
+    /// <summary>Appends key and value without escaping them. Log records rely on that.</summary>
     public static void AddJsonString(StringBuilder builder, string key, string? value) => builder.Append($"\"{key}\":\"{value}\",");
 
     public static void AddJsonInt(StringBuilder builder, string key, int value) => AddJsonLong(builder, key, value);
@@ -29,7 +29,7 @@ static partial class ZVUtil
 
     public static void AddJsonBool(StringBuilder builder, string key, bool value) => builder.Append($"\"{key}\":{(value ? "true" : "false")},");
 
-    /// <summary>Escapes both.</summary>
+    /// <summary>Appends a string member, escaping both key and value.</summary>
     public static void AddJsonStringBetter(StringBuilder builder, string key, string value)
     {
         WriteString(builder, key);

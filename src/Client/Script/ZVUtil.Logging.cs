@@ -7,12 +7,12 @@ using Engine.Frames;
 
 namespace Client.Script;
 
-/// <summary>Small services of the client for scripts, a file for each family. This one: logs and measurements.</summary>
+/// <summary>Small client services for scripts, split into files by topic. This file has logging and time measurement.</summary>
 static partial class ZVUtil
 {
     const string Channel = "script";
 
-    /// <summary>Hears which function of which window scripts say that they run.</summary>
+    /// <summary>Called with the window and function names that scripts report through RecordView.</summary>
     public static Callback<string, string>? onRecordView;
 
     static readonly Dictionary<string, TimeInfo> allFunc2TimeDic = [];
@@ -47,7 +47,7 @@ static partial class ZVUtil
     public static void BuglyInitParam() =>
         CrashReportAgentManager.SetCustomKey("Language", Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId)));
 
-    /// <summary>Does nothing in any build; scripts call it all the same.</summary>
+    /// <summary>Does nothing in any build. It exists because scripts call it.</summary>
     public static void Assert(bool condition, object? message) { }
 
     public static void RecordView(string winName, string funcName) => onRecordView?.Invoke(winName, funcName);

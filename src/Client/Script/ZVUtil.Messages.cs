@@ -14,11 +14,11 @@ static partial class ZVUtil
 {
     const int ProgressLabel = 62079;                // the text that the loading window shows
 
-    // ---- with parameters from a text
+    // ---- messages described by a JSON string
 
     /// <summary>
-    /// The text is a JSON list such as [{"event": "shop:action_open", "params": [["id", "int", "5"]]}]; each event goes to the
-    /// callback with its parameters. Of several with the same name the first counts. A value that isn't of its type is an error.
+    /// Parses a JSON list such as [{"event": "shop:action_open", "params": [["id", "int", "5"]]}], and calls back for each event with its
+    /// parameters. If a parameter name repeats, the first wins. A value that doesn't parse as its type throws.
     /// </summary>
     public static void GetMsgParamsByString(string args, Callback<string, Hashtable>? msg_callback)
     {
@@ -43,7 +43,7 @@ static partial class ZVUtil
 
     static string Text(JSONObject? json) => json is { IsString: true } ? json.str : json?.print() ?? "";
 
-    /// <summary>None for a type that there isn't.</summary>
+    /// <summary>Parses a value. Returns null for an unknown type name.</summary>
     static object? ReadValue(string type, string text) => type switch
     {
         "string" => text,
@@ -53,7 +53,7 @@ static partial class ZVUtil
         _ => null,
     };
 
-    /// <summary>Opens the events of such a list as addresses.</summary>
+    /// <summary>Opens each "event" of a JSON list, in the format of GetMsgParamsByString, as a URL.</summary>
     public static void OpenUrlByString(string args)
     {
         foreach (var address in Elements(new JSONObject(args))) OpenURL(StringToUri(Text(address["event"])));
@@ -64,10 +64,10 @@ static partial class ZVUtil
 
     public static void BroadcastMsgToCsharpWithParam(string msg_action, Hashtable param) => MsgManager.Broadcast(msg_action, param);
 
-    /// <summary>Hears every message that compiled code has for the scripts.</summary>
+    /// <summary>Sets the callback that receives the messages which compiled code sends to scripts.</summary>
     public static void SetBroadcastMsgToLuaCbk(Callback<string, string>? cbk) => MsgManager.SetMsgToLuaCbk(cbk);
 
-    /// <summary>The loading sequence waits for it.</summary>
+    /// <summary>Marks the login as finished. The loading sequence waits for this.</summary>
     public static void UpdateIsFinishedLogin() => LoginModel.IsFinishedLogin = true;
 
     // ---- messages of single features
@@ -82,7 +82,7 @@ static partial class ZVUtil
 
     public static void ReplaySLGBattle() => Send("SLGBattle", "action_replay_battle", []);
 
-    /// <summary>Nobody gets the text.</summary>
+    /// <summary>Ends the battle. msg_param is ignored.</summary>
     public static void EndSLGBattle(string msg_param) => Send("SLGBattle", "action_quit_battle", []);
 
     public static void StartDragonFeed(string input, string config) =>

@@ -13,7 +13,7 @@ namespace Client.Script;
 /// <summary>Texts, digests, ciphers, data files and the clipboard.</summary>
 static partial class ZVUtil
 {
-    // ---- digests, in 32 lower-case digits
+    // ---- MD5 digests, as 32 lower-case hex digits
 
     public static string GetMd5(byte[] bytes) => Util.GetMd5(bytes);
 
@@ -25,7 +25,7 @@ static partial class ZVUtil
         return MD5.HashData(file);
     });
 
-    /// <summary>Of what is left of it.</summary>
+    /// <summary>The digest of the stream from its current position to its end.</summary>
     public static string GetStreamMd5(Stream stream) => Digest(() => MD5.HashData(stream));
 
     static string Digest(Func<byte[]> read)
@@ -51,11 +51,11 @@ static partial class ZVUtil
 
     public static bool RegexIsMatch(string str, string regex) => Regex.IsMatch(str, regex);
 
-    /// <summary>Drops all characters that take two UTF-16 units.</summary>
+    /// <summary>Removes all surrogate pairs, which includes most emoji.</summary>
     public static string FilterEmoji(string content) => Regex.Replace(content, @"\p{Cs}", "");
 
-    /// <summary>Escapes what can't stand in an address, and leaves its punctuation.</summary>
-#pragma warning disable SYSLIB0013 // It can't escape a part of an address, where "&" must go too; here the whole address comes in.
+    /// <summary>Escapes characters that are invalid in a URL, and keeps its reserved characters such as "/" and "?".</summary>
+#pragma warning disable SYSLIB0013 // It is obsolete because it can't escape a URL component. Here the input is a whole URL.
     public static string StringToUri(string value) => Uri.EscapeUriString(value);
 #pragma warning restore SYSLIB0013
 
@@ -83,7 +83,7 @@ static partial class ZVUtil
 
     public static byte[]? GetRawStaticFile(string file) => Load.ForceLoadBytes("static_files", file);
 
-    /// <summary>Deciphered and unpacked. None when it isn't on the device or is damaged.</summary>
+    /// <summary>Reads, decrypts and decompresses a static data file. Returns null if it is missing or damaged.</summary>
     public static byte[]? GetStaticFile(string file) => GetRawStaticFile(file) is { } bytes ? Coder.GzipRead(Coder.SetBytes(bytes)) : null;
 
     // ---- the clipboard

@@ -2,7 +2,7 @@ using Client.App;
 
 namespace Client.Services;
 
-/// <summary>How much this device can do: decides about effects, frame rate and variants of assets.</summary>
+/// <summary>The device's performance level, which decides effects, frame rate and asset variants.</summary>
 static class DeviceManager
 {
     public enum DeviceType { Low, Medium, High }
@@ -15,7 +15,7 @@ static class DeviceManager
 
     public static bool IsHighLevel() => Devicelevel == DeviceType.High;
 
-    /// <summary>Takes the level from the settings; as long as scripts haven't decided, it is high.</summary>
+    /// <summary>Reads the level from the settings. It is High until scripts have stored one.</summary>
     public static void SetDeviceLevel()
     {
         var level = ConfigUtil.GetIntField(ConfigType.DeviceType);

@@ -4,7 +4,7 @@ namespace Client.Services;
 
 static class ExportFunction
 {
-    /// <summary>Only iOS has a number for it.</summary>
+    /// <summary>The numeric system version. Only iOS has one, so it is 0 here.</summary>
     public static float GetOSVersion() => 0;
 
     public static void SafeExit() => Host.Quit();

@@ -1,8 +1,8 @@
 namespace Client.Services;
 
-/// <summary>The analytics service: a desktop has none.</summary>
+/// <summary>Stand-in for the analytics service, which doesn't exist on desktops.</summary>
 static class FirebaseUtil
 {
-    /// <summary>Its id for this installation.</summary>
+    /// <summary>The analytics service's id for this installation.</summary>
     public static string FirebaseId { get; private set; } = "";
 }

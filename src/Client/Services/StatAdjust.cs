@@ -1,8 +1,8 @@
 namespace Client.Services;
 
-/// <summary>The attribution service: a desktop has none.</summary>
+/// <summary>Stand-in for the install attribution service, which doesn't exist on desktops.</summary>
 static class StatAdjust
 {
-    /// <summary>Its id for this device.</summary>
+    /// <summary>The attribution service's id for this device.</summary>
     public static string? _adid { get; private set; }
 }

@@ -2,6 +2,6 @@ namespace Client.Services;
 
 static class ZVCountryCode
 {
-    /// <summary>Phones know it; a desktop doesn't.</summary>
+    /// <summary>Always null: only phones know their country code.</summary>
     public static string? GetCountryCode() => null;
 }

@@ -5,7 +5,7 @@ using Engine.Content;
 
 namespace Client.Tools;
 
-/// <summary>The start menu for developers: chooses the back-end environment, then has the game load.</summary>
+/// <summary>The developer start menu: selects the back-end environment, then starts loading the game.</summary>
 sealed class AMeauCtl : WindowBaseCtl
 {
     public override IEnumerator action_open(Hashtable param)

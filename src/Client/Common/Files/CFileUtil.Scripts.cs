@@ -6,7 +6,7 @@ namespace Client.Common.Files;
 /// <summary>Stored script files, and texts and bundles that are scrambled or enciphered.</summary>
 static partial class CFileUtil
 {
-    /// <summary>Returns the stored file's bytes, also when saving them failed.</summary>
+    /// <summary>Packs a script module and saves it. Returns the packed bytes, even if saving failed.</summary>
     public static byte[] SaveEncryptLua(byte[] content, string path)
     {
         byte[] stored = StoredScript.Pack(content, FileNames.Last(path));
@@ -16,7 +16,7 @@ static partial class CFileUtil
 
     public static byte[] CompressBytes(byte[] bytes) => StoredScript.Wrap(bytes);
 
-    /// <summary>A stored module; none when it is missing or damaged.</summary>
+    /// <summary>Reads and unpacks a stored script module. Returns null if it is missing or damaged.</summary>
     public static byte[]? LoadEncryptBytes(string path)
     {
         byte[]? module = null;
@@ -25,7 +25,9 @@ static partial class CFileUtil
         return module;
     }
 
-    /// <summary>A stored module into the caller's buffer. The length is 0 when the module is missing, damaged or larger than the buffer.</summary>
+    /// <summary>
+    /// Reads a stored script module into the caller's buffer. len is 0 if the module is missing, damaged or too large for the buffer.
+    /// </summary>
     public static void LoadEncryptBytesNoGC(string path, byte[] outBytes, ref long len)
     {
         int length = 0;
@@ -34,7 +36,7 @@ static partial class CFileUtil
         len = length;
     }
 
-    /// <summary>A scrambled text without a container. Not for what ZVFileUtil.SaveEncryptString wrote.</summary>
+    /// <summary>Reads a scrambled text file that has no archive around it. ZVFileUtil.SaveEncryptString writes a different format.</summary>
     public static string LoadEncryptString(string path)
     {
         if (LoadObject(path) is not { } bytes) return "";
@@ -42,9 +44,9 @@ static partial class CFileUtil
         return Encoding.UTF8.GetString(bytes);
     }
 
-    /// <summary>The bytes of an enciphered string file's text. Lets failures out.</summary>
+    /// <summary>Decrypts the text of an enciphered string file. Throws on failure.</summary>
     public static byte[] Decrypt(string pToDecrypt) => StringFile.Decrypt(pToDecrypt);
 
-    /// <summary>Scrambles and unscrambles.</summary>
+    /// <summary>Scrambles a bundle in place. Calling it again unscrambles it.</summary>
     public static void EncryptAssetBundle(ref byte[] inputByteArray) => BundleScramble.Toggle(inputByteArray);
 }

@@ -5,12 +5,12 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// <summary>Archives. The readers log a damaged one and give false, none or length 0; whoever must know the reason uses Archive itself.</summary>
+/// <summary>Zip archives. The readers log a damaged archive and return false, null or length 0. Use Archive directly to get the exception.</summary>
 static partial class CFileUtil
 {
     const string InMemory = "An archive in memory";
 
-    /// <summary>The first file's content.</summary>
+    /// <summary>Returns the content of the archive's first file.</summary>
     public static byte[]? UnCompressBytes(byte[] in_bytes)
     {
         byte[]? content = null;
@@ -25,7 +25,7 @@ static partial class CFileUtil
         resultLength = length;
     }
 
-    /// <summary>Writes the first file to full_name.</summary>
+    /// <summary>Extracts the archive's first file to full_name.</summary>
     public static bool UnCompressBytes(byte[] in_bytes, string full_name)
     {
         bool found = false;
@@ -43,8 +43,8 @@ static partial class CFileUtil
     }
 
     /// <summary>
-    /// Unpacks every file into the package's folder, as "name.cdel". The list has each name as the archive has it, without folders;
-    /// after a failure, those up to the damaged one.
+    /// Unpacks every file into the package's folder as "name.cdel". file_list gets the entries' names without folders; after a failure it ends
+    /// with the damaged entry.
     /// </summary>
     public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
     {
@@ -62,7 +62,7 @@ static partial class CFileUtil
         });
     }
 
-    /// <summary>Every file by its full name.</summary>
+    /// <summary>Unpacks all files into a dictionary keyed by their full names.</summary>
     public static bool UnCompressBytesList(byte[] in_bytes, out Dictionary<string, byte[]> out_bytes)
     {
         Dictionary<string, byte[]> contents = out_bytes = [];
@@ -78,7 +78,7 @@ static partial class CFileUtil
 
     public static byte[] CompressBytesList(Dictionary<string, byte[]> bytes_dic) => Archive.Pack(bytes_dic);
 
-    /// <summary>For build hosts: packs a folder tree without the files whose path contains exceptType. Flat names have no folders.</summary>
+    /// <summary>For build machines: zips a folder tree, skipping files whose path contains exceptType. isFlat drops the folder names.</summary>
     public static void CompressDirectory(string sourceFilePath, string destinationZipFilePath, string? exceptType, bool isFlat)
     {
         string[] files = Tree(sourceFilePath);
@@ -94,7 +94,9 @@ static partial class CFileUtil
         target.Commit();
     }
 
-    /// <summary>For build hosts: copies a folder tree without the files whose path ends with exceptType. False after the first failure.</summary>
+    /// <summary>
+    /// For build machines: copies a folder tree, skipping files whose path ends with exceptType. Stops and returns false at the first failure.
+    /// </summary>
     public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
         Directory.Exists(destinationPath) && Unpack(sourceFilePath, () =>
         {
@@ -107,7 +109,7 @@ static partial class CFileUtil
             }
         });
 
-    /// <summary>In the order of their names, so that equal trees give equal archives.</summary>
+    /// <summary>Lists all files below the folder, sorted so that equal trees give equal archives.</summary>
     static string[] Tree(string folder)
     {
         string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);

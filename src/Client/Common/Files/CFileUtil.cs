@@ -7,8 +7,8 @@ using Protocol.Files;
 namespace Client.Common.Files;
 
 /// <summary>
-/// Local files for client and scripts. Members that return an int give 0, or -1 after a failure; their readers give an
-/// empty value. The others let failures out, unless they say otherwise. Texts are UTF-8 with "\n".
+/// Local file access for the client and scripts. Methods that return an int give 0 on success and -1 on failure, and their matching readers
+/// return an empty value on failure. Other methods throw unless documented otherwise. Text is UTF-8 with "\n" line ends.
 /// </summary>
 static partial class CFileUtil
 {

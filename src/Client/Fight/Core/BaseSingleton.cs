@@ -1,11 +1,11 @@
 namespace ZorvGame;
 
-/// <summary>Base of the fight game's managers. Their registry calls these hooks.</summary>
+/// <summary>Base of the fight game's managers. SingletonManager calls these hooks.</summary>
 class BaseSingleton
 {
     public bool m_autoUpdate;
 
-    /// <summary>Whether it wants the frame and fixed steps. Read once, when a registry takes it.</summary>
+    /// <summary>Whether the manager gets the Update, LateUpdate and FixedUpdate calls. Read once, at registration.</summary>
     public bool AutoUpdate
     {
         get => m_autoUpdate;
@@ -14,7 +14,7 @@ class BaseSingleton
 
     public virtual void Init() { }
 
-    /// <summary>Both in scaled seconds: the time and what this frame added to it.</summary>
+    /// <summary>Called each frame with the current time and the frame's delta time, both in scaled seconds.</summary>
     public virtual void Update(float fTime, float fDTime) { }
 
     public virtual void LateUpdate(float fTime, float fDTime) { }

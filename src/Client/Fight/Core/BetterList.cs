@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>A list without storage until it is used; then it starts at 32 slots.</summary>
+/// <summary>A list that allocates its buffer on first use, starting with 32 slots.</summary>
 sealed class BetterList<T>
 {
-    /// <summary>Above 0 when left belongs after right.</summary>
+    /// <summary>Returns a positive number if left sorts after right.</summary>
     public delegate int CompareFunc(T left, T right);
 
     public T[]? buffer;
@@ -44,7 +44,7 @@ sealed class BetterList<T>
         size++;
     }
 
-    /// <summary>Appends when there is no item at the index.</summary>
+    /// <summary>Inserts the item, or appends it if the index is out of range.</summary>
     public void Insert(int index, T item)
     {
         if (index < 0 || index > size) index = size;
@@ -64,7 +64,7 @@ sealed class BetterList<T>
         return RemoveAt(IndexOf(item)) < before;
     }
 
-    /// <summary>Returns how many items are left.</summary>
+    /// <summary>Removes the item at the index, if any, and returns the new count.</summary>
     public int RemoveAt(int index)
     {
         if (buffer == null || index < 0 || index >= size) return size;
@@ -74,7 +74,7 @@ sealed class BetterList<T>
         return size;
     }
 
-    /// <summary>The last item, or the default value.</summary>
+    /// <summary>Removes and returns the last item, or the default value if the list is empty.</summary>
     public T? Pop()
     {
         if (buffer == null || size == 0) return default;
@@ -83,7 +83,7 @@ sealed class BetterList<T>
         return item;
     }
 
-    /// <summary>Leaves the items in their slots.</summary>
+    /// <summary>Sets the count to 0. The buffer keeps its references to the old items.</summary>
     public void Clear() => size = 0;
 
     public void Release()
@@ -92,14 +92,14 @@ sealed class BetterList<T>
         buffer = null;
     }
 
-    /// <summary>The list's own storage, cut to its items; null when there are none.</summary>
+    /// <summary>Trims the buffer and returns it without copying. Null if the list is empty.</summary>
     public T[]? ToArray()
     {
         Trim();
         return buffer;
     }
 
-    /// <summary>Swaps neighbours, so equal items keep their order. Quick for lists that are nearly sorted.</summary>
+    /// <summary>A stable bubble sort. It is fast for lists that are nearly sorted.</summary>
     public void Sort(CompareFunc comparer)
     {
         var start = 0;
@@ -113,7 +113,7 @@ sealed class BetterList<T>
                     (buffer[i], buffer[i + 1]) = (buffer[i + 1], buffer[i]);
                     changed = true;
                 }
-                // All up to here is in order; the next pass may start one before the first swap.
+                // No swap yet, so everything up to here is sorted and the next pass can start just before this point.
                 else if (!changed) start = Math.Max(i - 1, 0);
             }
         }

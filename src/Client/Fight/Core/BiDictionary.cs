@@ -2,12 +2,12 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace ZorvGame;
 
-/// <summary>A dictionary that finds keys by their values, too. Only Add and Remove with both keep the two sides in step.</summary>
+/// <summary>A dictionary with reverse lookup by value. Only Add and the two-argument Remove keep both directions in sync.</summary>
 class BiDictionary<T1, T2> : Dictionary<T1, T2> where T1 : notnull where T2 : notnull
 {
     readonly Dictionary<T2, T1> _reverseMap = [];
 
-    /// <summary>Fails, and changes nothing, if either is there already.</summary>
+    /// <summary>Adds the pair. Throws, and changes nothing, if the key or the value already exists.</summary>
     public new void Add(T1 item1, T2 item2)
     {
         if (_reverseMap.ContainsKey(item2)) throw new ArgumentException($"The value {item2} has a key already", nameof(item2));
@@ -21,7 +21,7 @@ class BiDictionary<T1, T2> : Dictionary<T1, T2> where T1 : notnull where T2 : no
         _reverseMap.Remove(item2);
     }
 
-    /// <summary>Fails for a value that isn't there.</summary>
+    /// <summary>The key of a value. Throws if the value is unknown.</summary>
     public T1 GetReversed(T2 key) => _reverseMap[key];
 
     public bool TryGetValueReversed(T2 key, [MaybeNullWhen(false)] out T1 value) => _reverseMap.TryGetValue(key, out value);

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A place in a chain that its user links.</summary>
+/// <summary>A node of a doubly linked list. The caller maintains the links.</summary>
 sealed class DoubleLinkeNode<T>(T value)
 {
     public T value = value;

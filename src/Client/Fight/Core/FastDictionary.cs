@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// A map of fixed size that knows keys by their hash code only. Each hash code has one slot of 4096, so Add can
-/// refuse a new key: look at what it answers. Use whole numbers as keys: texts have other hash codes in every run.
+/// A fixed-size map that identifies keys only by hash code. It has 4096 slots and no collision handling, so Add can refuse a new key: check its
+/// result. Use integer keys, because string hash codes differ from run to run.
 /// </summary>
 sealed class FastDictionary<TKey, TValue> where TKey : notnull
 {
@@ -20,11 +20,11 @@ sealed class FastDictionary<TKey, TValue> where TKey : notnull
 
     bool ConfirmSlot(int slot, int hashCode) => IsTaken(slot) && bucketHashes[slot] == hashCode;
 
-    /// <summary>The value of a key that is there. To change it, remove the key and add it again.</summary>
+    /// <summary>The key's value; throws if the key is missing. To change a value, remove the key and add it again.</summary>
     public TValue this[TKey key] =>
         TryGetValue(key, out var value) ? value! : throw new IndexOutOfRangeException($"There is no key {key}");
 
-    /// <summary>False, and nothing changes, when the key is there or another one has its slot.</summary>
+    /// <summary>Returns false, and changes nothing, if the key exists or collides with another key.</summary>
     public bool Add(TKey key, TValue value)
     {
         var hashCode = key.GetHashCode();

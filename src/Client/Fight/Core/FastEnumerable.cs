@@ -2,6 +2,6 @@ namespace ZorvGame;
 
 interface FastEnumerable<T>
 {
-    /// <summary>Replaces what the list held by its own items.</summary>
+    /// <summary>Replaces the output list's content with this collection's items.</summary>
     void Enumerate(FastList<T> output);
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace ZorvGame;
 
 /// <summary>
-/// A list for hot loops: they walk innerArray from 0 to Count - 1 themselves. Nothing is checked against Count,
-/// and slots past it may hold items that were removed.
+/// A list for hot loops, which iterate innerArray from 0 to Count - 1 directly. Indexes are not checked against Count, and slots past Count may
+/// hold removed items.
 /// </summary>
 sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
 {
@@ -20,7 +20,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         IsValueType = typeof(T).IsValueType;
     }
 
-    /// <summary>Works on the given array itself until it must grow; Clear empties the caller's array, too.</summary>
+    /// <summary>Uses the given array without copying it until the list must grow. Clear therefore also clears the caller's array.</summary>
     public FastList(T[] StartArray)
     {
         innerArray = StartArray;
@@ -37,7 +37,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
 
     public int Capacity => innerArray.Length;
 
-    /// <summary>Whether Clear may leave the items in their slots.</summary>
+    /// <summary>True for value types, whose slots Clear doesn't need to zero.</summary>
     public bool IsValueType { get; }
 
     public T this[int index]
@@ -89,7 +89,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         FastClear();
     }
 
-    /// <summary>Leaves the items in their slots, and what they refer to in memory.</summary>
+    /// <summary>Sets the count to 0 without clearing the slots, so the old items are not garbage collected.</summary>
     public void FastClear() => Count = 0;
 
     public bool Contains(T item) => Array.IndexOf(innerArray, item, 0, Count) >= 0;
@@ -113,7 +113,7 @@ sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
         output.AddRange(this);
     }
 
-    /// <summary>Also visits what is added during the walk.</summary>
+    /// <summary>Enumerates the items, including those added during the enumeration.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         for (var i = 0; i < Count; i++) yield return innerArray[i];

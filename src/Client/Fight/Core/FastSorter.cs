@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>Keeps its items in order: the smallest and the largest are there at once.</summary>
+/// <summary>A sorted list with O(1) access to its smallest and largest item.</summary>
 sealed class FastSorter<T>
 {
-    /// <summary>Below 0 when source belongs before other. An added item is always the source.</summary>
+    /// <summary>Returns a negative number if source sorts before other. The item being added is always passed as source.</summary>
     public delegate int SortCompare(T source, T other);
 
     const int defaultCapacity = 4;
@@ -12,7 +12,7 @@ sealed class FastSorter<T>
 
     public SortCompare Comparer;
 
-    // The items lie in order from slot _offset on. The free slots before it make room for new small ones.
+    // The sorted items start at index _offset. The free slots before it make inserting at the front cheap.
     T[] innerArray = new T[defaultCapacity];
     int _offset;
 
@@ -47,7 +47,7 @@ sealed class FastSorter<T>
         var index = place + _offset;
         var end = Count + _offset;
         if (end == innerArray.Length && _offset == 0) Array.Resize(ref innerArray, innerArray.Length * 2);
-        // Moves the shorter side, or the one that has room.
+        // Shift the shorter side, or the only side that has room.
         if (end == innerArray.Length || _offset > 0 && place < Count - place)
         {
             Array.Copy(innerArray, _offset, innerArray, _offset - 1, place);
@@ -87,7 +87,7 @@ sealed class FastSorter<T>
 
     int GetIndex(int place) => Count > 0 ? place + _offset : throw new IndexOutOfRangeException("The sorter is empty: look at Count first");
 
-    /// <summary>A fast one leaves the items in their slots, and what they refer to in memory.</summary>
+    /// <summary>Empties the list. A fast clear doesn't zero the slots, so the old items are not garbage collected.</summary>
     public void Clear(bool fast = true)
     {
         if (!fast) Array.Clear(innerArray, _offset, Count);

@@ -1,9 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>Objects to use again, one pool for each type. Usable from any thread.</summary>
+/// <summary>A static pool of reusable objects, one for each type. Thread-safe.</summary>
 static class ObjectPool<T> where T : new()
 {
-    /// <summary>Steers Rent: which pooled object suits, and how a new one is made. Called under the pool's lock.</summary>
+    /// <summary>Customises Rent: Find picks a suitable pooled object and Create makes a new one. Both run under the pool's lock.</summary>
     public interface IObject
     {
         T Create();
@@ -38,7 +38,7 @@ static class ObjectPool<T> where T : new()
         }
     }
 
-    /// <summary>Keeps the object, unless the pool is full or has it already.</summary>
+    /// <summary>Returns the object to the pool. It is ignored if the pool is full or already contains it.</summary>
     public static void Return(T obj)
     {
         if (obj is null)

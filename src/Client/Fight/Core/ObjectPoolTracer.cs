@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Knows the counts of every pool that exists. Pools register on whatever thread uses them first.</summary>
+/// <summary>Tracks the counts of all object pools. A pool registers on the thread that first uses it.</summary>
 static class ObjectPoolTracer
 {
     public delegate int TraceCallback();
@@ -9,7 +9,7 @@ static class ObjectPoolTracer
 
     static readonly Dictionary<Type, Callback> Stats = [];
 
-    /// <summary>Once for each element type.</summary>
+    /// <summary>Registers a pool. Call it only once for each element type.</summary>
     public static void Register(Type type, TraceCallback rentCountCallback, TraceCallback returnCountCallback)
     {
         lock (Stats) Stats.Add(type, new Callback(rentCountCallback, returnCountCallback));

@@ -5,9 +5,9 @@ class ServerSingleton<T> : BaseSingleton where T : ServerSingleton<T>, new()
 {
     static T? m_Instance;
 
-    /// <summary>Null before CreateInstance. Not marked so: all managers are made before anything asks for one.</summary>
+    /// <summary>The instance. It is null before CreateInstance, but not declared nullable because all managers are created before use.</summary>
     public static T Instance => m_Instance!;
 
-    /// <summary>Says whether the manager gets frame and fixed steps; only the first call counts.</summary>
+    /// <summary>Creates the instance if there is none. isUpdate sets AutoUpdate, and is ignored on later calls.</summary>
     public static T CreateInstance(bool isUpdate) => m_Instance ??= new T { m_autoUpdate = isUpdate };
 }

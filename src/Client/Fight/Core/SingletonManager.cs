@@ -4,8 +4,8 @@ using Engine;
 namespace ZorvGame;
 
 /// <summary>
-/// Holds managers by name and calls their hooks in the order of registration; one that comes after a removal
-/// takes the freed place, as it does in a Dictionary. Hooks must not change the registry that is calling them.
+/// A registry of managers by name. It calls their hooks in registration order, except that one added after a removal takes the freed position,
+/// as in a Dictionary. Hooks must not modify the registry that is calling them.
 /// </summary>
 class SingletonManager<T> where T : SingletonManager<T>, new()
 {
@@ -16,19 +16,19 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
 
     public static T Instance => m_Instance ??= new T();
 
-    /// <summary>Does nothing if the name is taken.</summary>
+    /// <summary>Registers a manager. Does nothing if the name is taken.</summary>
     public void AddSingleton(string strType, BaseSingleton sin)
     {
         if (m_mapStringSingle.TryAdd(strType, sin) && sin.AutoUpdate) m_ListAutoUpdate.Add(sin);
     }
 
-    /// <summary>Doesn't call its Destroy.</summary>
+    /// <summary>Unregisters a manager without calling its Destroy.</summary>
     public void RemoveSingleton(string strType)
     {
         if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
     }
 
-    // An error ends the pass and reaches the owner: later managers may rely on earlier ones.
+    // Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.
 
     public virtual void Init()
     {
@@ -50,7 +50,7 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
         foreach (var manager in m_ListAutoUpdate) manager.FixedUpdate();
     }
 
-    /// <summary>Always destroys all of them and ends up empty; then the first error goes to the caller.</summary>
+    /// <summary>Destroys and removes all managers even if some throw, then rethrows the first exception.</summary>
     public virtual void Destroy()
     {
         ExceptionDispatchInfo? first = null;

@@ -2,6 +2,6 @@ namespace ZorvGame;
 
 static class PVPConst
 {
-    /// <summary>Client and server fight by the same rules only if it is the same for both.</summary>
+    /// <summary>The version of the battle rules. Client and server compute the same results only if their versions match.</summary>
     public const int NumericalBattleVersion = 1;
 }

@@ -1,18 +1,18 @@
 namespace Client.Net.Http;
 
-/// <summary>A request over HTTP, and what became of it.</summary>
+/// <summary>An HTTP request and its result.</summary>
 sealed class HttpPackage(NetReq request)
 {
     public readonly int m_seq = request.m_seq_num;
 
-    /// <summary>Whoever queues the package puts the real address here.</summary>
+    /// <summary>Initially the request's JSON. The code that queues the package replaces it with the real URL.</summary>
     public string m_url = request.ToJson();
 
-    /// <summary>In seconds, like m_time_cost.</summary>
+    /// <summary>The timeout in seconds. m_time_cost is in seconds too.</summary>
     public double m_time_out = request.m_time_out;
     public double m_time_cost;
 
-    /// <summary>The server's, or 10000 when no answer came, or a DATA_ERROR.</summary>
+    /// <summary>The server's return code, 10000 if no response came, or a DATA_ERROR value.</summary>
     public int m_ret_code;
     public string? m_error;
     public bool m_is_time_out;

@@ -9,8 +9,8 @@ using Protocol.Ciphers;
 namespace Client.Net.Http;
 
 /// <summary>
-/// Reads the answers to packages: a JSON object, then blocks "[name:md5:time:enciphered:length]", nine bytes that mean nothing,
-/// and the payload. Each of those holds blocks in turn, one for each table.
+/// Parses HTTP responses. A response is a JSON header followed by blocks. A block is a head "[name:md5:time:enciphered:length]", nine unused
+/// bytes and a payload. Each payload contains further blocks, one for each table.
 /// </summary>
 partial class NetHttp
 {
@@ -30,7 +30,7 @@ partial class NetHttp
 
     static readonly byte[] s_data_bytes = new byte[RESPONSE_LENGTH];
 
-    /// <summary>Returns the server's code, or a DATA_ERROR.</summary>
+    /// <summary>Parses a response into the package. Returns the server's return code or a DATA_ERROR value.</summary>
     public static int ParseData(byte[]? data, HttpPackage package)
     {
         if (data is not { Length: > 0 }) return (int)DATA_ERROR.PARSE_NULL;
@@ -55,7 +55,7 @@ partial class NetHttp
             var length = content.Length;
             if (container.m_en_flag == 1)
             {
-                content = s_data_bytes;              // a content that doesn't fit gets an array of its own
+                content = s_data_bytes;              // content that doesn't fit gets a newly allocated array
                 length = CryptCompress.DecryptContent(container.m_byte_data, ref content);
                 if (length < 0)
                 {
@@ -74,7 +74,10 @@ partial class NetHttp
         return code;
     }
 
-    /// <summary>The innermost object before the first "}", unless it begins at the very first byte. The index is that of the byte behind it.</summary>
+    /// <summary>
+    /// Extracts the JSON header: the innermost object that ends at the first "}". It must not start at byte 0. index gets the position after
+    /// it.
+    /// </summary>
     public static bool GetResHeader(byte[] data, out byte[] header, out int index)
     {
         index = Array.IndexOf(data, (byte)'}') + 1;
@@ -84,8 +87,8 @@ partial class NetHttp
     }
 
     /// <summary>
-    /// Adds the blocks from the start on to the tables, where a later one takes the place of one with the same name.
-    /// A zero ends them. What was read before an error stays.
+    /// Adds the blocks from start onwards to the tables; a later block replaces one of the same name. A zero byte ends the data. Blocks read
+    /// before an error are kept.
     /// </summary>
     public static SPLIT_ERROR StringSplit(ReadOnlySpan<byte> data, Dictionary<string, DataTableBrief> tables, long start, bool replace_time = false, long timestamp = 0)
     {
@@ -115,7 +118,7 @@ partial class NetHttp
         }
     }
 
-    /// <summary>Null if it isn't one.</summary>
+    /// <summary>Parses a block's head. Returns null if it is malformed.</summary>
     static DataTableBrief? ReadHead(string text)
     {
         var fields = text.Split(':');

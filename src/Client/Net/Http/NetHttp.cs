@@ -12,7 +12,7 @@ using Protocol;
 
 namespace Client.Net.Http;
 
-/// <summary>Requests over HTTP: posts for scripts, the player's public address, and packages whose answers carry tables. Main thread only.</summary>
+/// <summary>HTTP requests: posts for scripts, the public IP lookup, and packages whose responses carry tables. Main thread only.</summary>
 static partial class NetHttp
 {
     const double LongestLookUp = 5;                  // seconds
@@ -28,25 +28,25 @@ static partial class NetHttp
         if (!m_netHelper.IsAlive()) m_netHelper = Manager.Helper.Add<NetHttpHelper>();
     }
 
-    /// <summary>Gets every finished package, with its number.</summary>
+    /// <summary>Sets the callback that receives each finished package and its sequence number.</summary>
     public static void SetPackageReceiveCallback(Callback<int, HttpPackage>? callback) => m_receive_call_back = callback;
 
     public static bool IsWaiting => m_waiting_list.Count > 0;
 
-    /// <summary>One goes out in each frame.</summary>
+    /// <summary>Queues a package. One package is sent each frame.</summary>
     public static void AddPackage(HttpPackage package) => m_waiting_list.Add(package);
 
-    /// <summary>Packages can't be taken back one by one.</summary>
+    /// <summary>Does nothing: single packages can't be cancelled.</summary>
     public static void RemovePackage(int seq) { }
 
-    /// <summary>Also stops the posts and look-ups that are under way.</summary>
+    /// <summary>Drops the queued packages, and stops the posts and IP lookups in progress.</summary>
     public static void ClearPackage()
     {
         m_waiting_list.Clear();
         m_netHelper?.StopAll();
     }
 
-    /// <summary>The callback gets status and text of the answer; 0 and nothing if none came within so many seconds.</summary>
+    /// <summary>Posts JSON. The callback gets the response's status and text, or 0 and "" if none came within timeout seconds.</summary>
     public static void AsyncPostRequest(string url, string json, Callback<int, string>? callback, int timeout) =>
         m_netHelper?.StartRoutine(Post(url, json, callback, timeout));
 
@@ -57,7 +57,7 @@ static partial class NetHttp
         callback?.Invoke(request.Status, request.Text);
     }
 
-    /// <summary>Asks for the player's public address.</summary>
+    /// <summary>Looks up the player's public IP address.</summary>
     public static IEnumerator SendUrlReq()
     {
         var start = Clock.RealTime;
@@ -107,7 +107,7 @@ static partial class NetHttp
         Debuger.LogError("parse http data error:" + package.m_error);
     }
 
-    /// <summary>Without an address of its own, a package has its whole request there.</summary>
+    /// <summary>Logs a failed request. The address is masked, because a package without a URL has its whole request JSON in that field.</summary>
     static void LogFailure(string address, WebRequest request) =>
         Debuger.LogError($"{Clock.RealTime}:[Net error]: {RequestLog.Masked(address)} , err= {request.Error} , time_out= {!request.IsDone}");
 }

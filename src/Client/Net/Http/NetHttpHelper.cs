@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Client.Net.Http;
 
-/// <summary>Runs what NetHttp has to do, and looks up the player's address every five minutes.</summary>
+/// <summary>Runs NetHttp's routines, and looks up the player's public IP address every five minutes.</summary>
 sealed class NetHttpHelper : Behaviour
 {
     protected override void FirstStep()

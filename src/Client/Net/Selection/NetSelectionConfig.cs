@@ -10,7 +10,7 @@ sealed class NetSelectionConfig
     public Dictionary<string, NetDomainInfo> net_group_dic { get; } = [];
     public Dictionary<string, List<string>> country_code_dic { get; } = [];
 
-    /// <summary>Seconds from one measurement to the next.</summary>
+    /// <summary>Seconds between measurements.</summary>
     public int m_interval { get; } = 600;
 
     /// <summary>Attempts for each end point.</summary>

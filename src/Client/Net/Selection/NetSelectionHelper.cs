@@ -4,7 +4,7 @@ using Engine.Routines;
 
 namespace ZV.NetSelection;
 
-/// <summary>Measures the end points again and again.</summary>
+/// <summary>Measures the end points at the configured interval.</summary>
 sealed class NetSelectionHelper : Behaviour
 {
     protected override void FirstStep() => StartRoutine(CheckNetWork());

@@ -8,12 +8,12 @@ using Protocol.Frames;
 
 namespace ZV.NetSelection;
 
-/// <summary>Measures the end points, beside the main thread.</summary>
+/// <summary>Measures the end points' latency on a background task.</summary>
 partial class NetSelectionMgr
 {
-    // Milliseconds. Tests have less time.
+    // These times are in milliseconds. They are not constants, so that tests can shorten them.
     internal static int Pause = 1000;            // between two attempts
-    internal static int LongestWait = 5000;      // for a connect, and for an answer
+    internal static int LongestWait = 5000;      // timeout for a connect and for a response
 
     static byte[]? m_send_byte;                  // the same frame for every attempt
 
@@ -26,7 +26,7 @@ partial class NetSelectionMgr
         request_list = { new RequestData { service_type = (int)PackageType.CLIENT__HEARTBEAT_REQ, cmd = "ping_network" } },
     };
 
-    /// <summary>One pass at a time.</summary>
+    /// <summary>Starts a measurement, unless one is already running.</summary>
     internal static void StartPass()
     {
         if (!has_finish || m_result_obj == null) return;
@@ -55,7 +55,7 @@ partial class NetSelectionMgr
         }
     }
 
-    /// <summary>A configuration that came meanwhile has made another list, and this one is of no use any more.</summary>
+    /// <summary>Publishes the new ranking, unless a new configuration has replaced the list since the measurement started.</summary>
     static void Publish(List<NetSelectionResult> started, List<NetSelectionResult> ranked)
     {
         var result = new NetSelectionResultObj { result_list = ranked };
@@ -69,7 +69,7 @@ partial class NetSelectionMgr
         Loom.QueueOnMainThread(() => LogManager.CBLog(CB_LOG_TYPE.OTHER, json, null, immediate: true, only_did: true));
     }
 
-    /// <summary>One that can't be reached keeps its last times.</summary>
+    /// <summary>Measures one end point. If it is unreachable, it keeps its previous times.</summary>
     static async Task<NetSelectionResult> Measure(NetSelectionResult candidate, int attempts)
     {
         if (await FindAddress(candidate.m_domain!).ConfigureAwait(false) is not { } address)

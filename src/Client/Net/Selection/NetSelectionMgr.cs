@@ -10,12 +10,12 @@ using Protocol.Files;
 namespace ZV.NetSelection;
 
 /// <summary>
-/// Chooses among the game server's end points. The ranking of the last run serves until there is a new one.
-/// Main thread only, but for the measuring.
+/// Chooses the best of the game server's end points. The previous run's ranking is used until a new one is measured. Main thread only, except
+/// for the measuring.
 /// </summary>
 static partial class NetSelectionMgr
 {
-    static readonly Lock index_lock = new();     // guards which list is the current one, and the place in it
+    static readonly Lock index_lock = new();     // guards m_result_obj and index
     static int index;
     static NetSelectionHelper? selectionHelper;
     static string m_cur_net_name = "";
@@ -23,17 +23,17 @@ static partial class NetSelectionMgr
     public static NetSelectionResultObj? m_result_obj { get; set; }
     public static NetSelectionConfig m_config { get; set; } = new();
 
-    /// <summary>Of the file that keeps the ranking.</summary>
+    /// <summary>The path of the file that stores the ranking.</summary>
     public static string full_path { get; set; } = "";
 
-    /// <summary>No measurement is running.</summary>
+    /// <summary>True while no measurement is running.</summary>
     public static bool has_finish { get; set; } = true;
 
-    /// <summary>Off, CheckAndUpdateNetWorkSelection does nothing.</summary>
+    /// <summary>While it is false, CheckAndUpdateNetWorkSelection does nothing.</summary>
     public static bool has_init { get; set; } = true;
     public static bool has_init_config { get; set; }
 
-    /// <summary>The name of the end point that was given out last.</summary>
+    /// <summary>The name of the end point that was returned last.</summary>
     public static string CurNetName => m_cur_net_name;
 
     public static void Init(string region)
@@ -53,7 +53,7 @@ static partial class NetSelectionMgr
 
     public static string GetConfigFullPath() => full_path;
 
-    /// <summary>Takes a configuration, and measures its end points from now on.</summary>
+    /// <summary>Applies a configuration and starts measuring its end points.</summary>
     public static void CheckAndUpdateNetWorkSelection(string region, string config)
     {
         if (!has_init) return;
@@ -64,14 +64,14 @@ static partial class NetSelectionMgr
         selectionHelper = Manager.Helper.Add<NetSelectionHelper>();
     }
 
-    /// <summary>The text has a configuration for each back-end environment.</summary>
+    /// <summary>Reads the current back-end environment's section of the configuration JSON.</summary>
     public static void InitConfig(string config)
     {
         string environment = (Const.IS_RELEASE ? BACKSTAGE_SELECT_TYPE.online : UrlReplaceModel.BACKSTAGE_SELECT).ToString();
         m_config = new JSONObject(config)[environment] is { IsNull: false } own ? new NetSelectionConfig(own) : new NetSelectionConfig();
     }
 
-    /// <summary>Keeps the measured ranking, unless the configuration names other end points.</summary>
+    /// <summary>Builds the region's end point list. The measured ranking is kept unless the configuration lists different end points.</summary>
     public static void GeneralNetworkTestList(string region)
     {
         var fresh = GetSvrNetSelectionResultObj(region);
@@ -83,7 +83,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// <summary>What the configuration offers the region, not measured.</summary>
+    /// <summary>The end points that the configuration offers the region, without measurements.</summary>
     public static NetSelectionResultObj? GetSvrNetSelectionResultObj(string region)
     {
         if (!has_init_config) return null;
@@ -99,7 +99,7 @@ static partial class NetSelectionMgr
         return offered;
     }
 
-    /// <summary>None when the file is missing, damaged or empty.</summary>
+    /// <summary>Reads the stored ranking. Returns null if the file is missing, damaged or empty.</summary>
     public static NetSelectionResultObj? GetResultFromFile()
     {
         try
@@ -112,7 +112,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// <summary>Returns the text that it writes.</summary>
+    /// <summary>Saves the ranking and returns its JSON.</summary>
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
         byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
@@ -120,7 +120,7 @@ static partial class NetSelectionMgr
         return System.Text.Encoding.UTF8.GetString(json);
     }
 
-    /// <summary>Whether hosts and ports differ, in whatever order.</summary>
+    /// <summary>Whether the two lists differ in hosts or ports, ignoring order.</summary>
     public static bool HasConfigChanged(NetSelectionResultObj old, NetSelectionResultObj now)
     {
         if (old.result_list.Count != now.result_list.Count) return true;
@@ -129,7 +129,7 @@ static partial class NetSelectionMgr
         return now.result_list.Exists(item => !ports.TryGetValue(item.m_domain ?? "", out int port) || port != item.m_port);
     }
 
-    // ---- giving out
+    // ---- reading the ranking
 
     public static List<NetSelectionResult> GetNetSelectionResultList() => m_result_obj?.result_list ?? [];
 
@@ -144,7 +144,7 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// <summary>No host and port 0 when there is none.</summary>
+    /// <summary>Returns the current end point, or a null host and port 0 if there is none.</summary>
     public static void GetServerEndPoint(out string? host, out int port)
     {
         var current = GetCurrentSelectionResult();
@@ -152,7 +152,7 @@ static partial class NetSelectionMgr
         m_cur_net_name = current.m_net_name ?? "";
     }
 
-    /// <summary>The one after it is next: whoever can't connect walks down the ranking.</summary>
+    /// <summary>Returns the current end point and advances to the next, so that repeated connect attempts go down the ranking.</summary>
     public static void GetNextEndPoint(out string? host, out int port)
     {
         GetServerEndPoint(out host, out port);

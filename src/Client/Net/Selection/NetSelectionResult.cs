@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace ZV.NetSelection;
 
-/// <summary>An end point, and how quick it was when it was last measured. All is none or 0 where there is no end point.</summary>
+/// <summary>An end point and its last measured latency. The default value means "no end point".</summary>
 record struct NetSelectionResult
 {
     /// <summary>The configuration's name for it.</summary>
@@ -10,7 +10,7 @@ record struct NetSelectionResult
     public string? m_domain { get; set; }
     public int m_port { get; set; }
 
-    // Milliseconds, over all attempts of a pass.
+    // The connect and send times in milliseconds, over all attempts of a measurement.
     public float m_socket_connect_time { get; set; }
     public float m_socket_send_time { get; set; }
 

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Client.UI.Kit;
 
-/// <summary>What the older widgets' input camera tells scripts about any object. The hooks outlive every window.</summary>
+/// <summary>Global input callbacks of the older widget set, which scripts assign. They fire for any object and outlive every window.</summary>
 static class InputCamera
 {
     public static Action<SceneObject>? onClick, onDoubleClick, onDragStart, onDragEnd;

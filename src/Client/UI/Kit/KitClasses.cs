@@ -2,6 +2,6 @@ using Engine.Lua;
 
 namespace Client.UI.Kit;
 
-/// <summary>What scripts see of the older widgets.</summary>
+/// <summary>The classes of the older widget set that scripts can use.</summary>
 [LuaClasses(typeof(InputCamera))]
 static partial class KitClasses;
