@@ -60,14 +60,15 @@ public static class Archive
 
     public static bool IsFile(ZipArchiveEntry entry) => !entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\');
 
-    public static byte[] Pack(IEnumerable<KeyValuePair<string, byte[]>> files)
+    /// <param name="isStored">Tells, by its name, whether a file is compressed already and goes in as it is.</param>
+    public static byte[] Pack(IEnumerable<KeyValuePair<string, byte[]>> files, Predicate<string>? isStored = null)
     {
         var packed = new MemoryStream();
         using (var archive = new ZipArchive(packed, ZipArchiveMode.Create))
         {
             foreach (var (name, content) in files)
             {
-                var entry = archive.CreateEntry(name, CompressionLevel.SmallestSize);
+                var entry = archive.CreateEntry(name, isStored?.Invoke(name) == true ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
                 entry.LastWriteTime = s_noDate;
                 using var stream = entry.Open();
                 stream.Write(content);

@@ -48,11 +48,13 @@ sealed class FigureWriter
     }
 
     /// <summary>Puts the file beside the recipe.</summary>
-    public static void Write(string recipe)
+    public static void Write(string recipe) => File.WriteAllBytes(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal), Make(recipe));
+
+    public static byte[] Make(string recipe)
     {
         try
         {
-            new FigureWriter(FigureRecipe.Read(recipe))._file.SaveGLB(recipe.Replace(".recipe.json", ".glb", StringComparison.Ordinal));
+            return [.. new FigureWriter(FigureRecipe.Read(recipe))._file.WriteGLB()];
         }
         catch (Exception e) when (e is JsonException or FormatException or ArgumentException)
         {

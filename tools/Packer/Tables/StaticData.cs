@@ -14,12 +14,14 @@ static class StaticData
     public static void Write(string content, string target)
     {
         Directory.CreateDirectory(target);
-        foreach (var folder in Directory.EnumerateDirectories(content))
-        {
-            using var file = new WholeFile(Path.Combine(target, Path.GetFileName(folder) + ".bytes.txt"));
-            Serializer.Serialize(file.Stream, Pack(folder));
-            file.Commit();
-        }
+        foreach (var folder in Directory.EnumerateDirectories(content)) WholeFile.Write(Path.Combine(target, Path.GetFileName(folder) + ".bytes.txt"), Make(folder));
+    }
+
+    public static byte[] Make(string folder)
+    {
+        using var bytes = new MemoryStream();
+        Serializer.Serialize(bytes, Pack(folder));
+        return bytes.ToArray();
     }
 
     static ClientResponse Pack(string folder)

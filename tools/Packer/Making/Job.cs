@@ -1,0 +1,42 @@
+namespace Packer.Making;
+
+/// <summary>One run of a maker: its source, what else it has read, and the files that it has made.</summary>
+sealed class Job(Workshop workshop, string source, string stem)
+{
+    /// <summary>The full path of the source file or folder. A change to it, or to anything in it, runs the maker again.</summary>
+    public string Source => source;
+
+    /// <summary>The source's name without the maker's ending: "login" for "login.bundle".</summary>
+    public string Stem => stem;
+
+    /// <summary>Full paths, with the stamps that they had before they were read.</summary>
+    public Dictionary<string, string> Inputs { get; } = [];
+
+    public List<(string Name, byte[] Bytes)> Outputs { get; } = [];
+
+    /// <summary>Adds a made file. It takes the source's place in its folder; a maker may write several.</summary>
+    public void Write(string name, byte[] bytes) => Outputs.Add((name, bytes));
+
+    /// <summary>Call before reading a file or folder outside the source, so that a change to it runs the maker again. Returns the full path.</summary>
+    /// <param name="path">Full, or relative to the folder that holds the source.</param>
+    public string Uses(string path)
+    {
+        path = Path.GetFullPath(path, Path.GetDirectoryName(source)!);
+        if (!Inputs.ContainsKey(path)) Inputs[path] = Stamp.Of(path);
+        return path;
+    }
+
+    /// <summary>The files in the source folder, at any depth and sorted by name, with every source among them replaced by what is made of it.</summary>
+    public List<MadeFile> Files() => Used(workshop.Files(source));
+
+    /// <summary>What is made of another source, such as the picture of an SVG file; a plain file comes back as it is.</summary>
+    public List<MadeFile> Made(string path) => Used(workshop.Make(Uses(path)));
+
+    public void Warn(string text) => workshop.Warn($"{source}: {text}");
+
+    List<MadeFile> Used(List<MadeFile> files)
+    {
+        foreach (var (path, stamp) in files.SelectMany(file => file.Inputs)) Inputs.TryAdd(path, stamp);
+        return files;
+    }
+}

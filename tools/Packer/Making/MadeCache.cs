@@ -1,0 +1,92 @@
+using System.Reflection;
+
+namespace Packer.Making;
+
+/// <summary>
+/// Keeps made files between runs. Each job has a record with its inputs' stamps and its outputs; the outputs' bytes lie beside it,
+/// named by their digests. Every file appears by a rename, so any number of threads and processes may share the folder.
+/// </summary>
+sealed class MadeCache(string folder)
+{
+    /// <summary>The build puts a digest of the packer's source files there.</summary>
+    static readonly string s_code = typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
+
+    /// <summary>Null when the job never ran, or its version or one of its inputs has changed since.</summary>
+    public List<MadeFile>? Find(string key, string version, string source)
+    {
+        string record = RecordOf(key);
+        if (!File.Exists(record)) return null;
+        try
+        {
+            using var reader = new BinaryReader(new FileStream(record, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            if (reader.ReadString() != s_code + version) return null;
+            var inputs = new Dictionary<string, string>();
+            for (int left = reader.ReadInt32(); left > 0; left--) inputs[reader.ReadString()] = reader.ReadString();
+            if (inputs.Any(input => Stamp.Of(input.Key) != input.Value)) return null;
+            var files = new List<MadeFile>();
+            for (int left = reader.ReadInt32(); left > 0; left--)
+            {
+                var (name, size, md5) = (reader.ReadString(), reader.ReadInt32(), reader.ReadString());
+                files.Add(new(name, source, $"{record}.{md5}", size, md5) { Inputs = inputs });
+            }
+            return files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size) ? files : null;
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            return null;                             // a damaged record is made anew
+        }
+    }
+
+    /// <summary>A job without outputs isn't remembered: it may have lacked a tool that is there next time.</summary>
+    public List<MadeFile> Keep(string key, string version, Job job)
+    {
+        if (job.Outputs.Count == 0) return [];
+        string record = RecordOf(key), home = Path.GetDirectoryName(record)!;
+        Directory.CreateDirectory(home);
+        var files = new List<MadeFile>();
+        var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes);
+        writer.Write(s_code + version);
+        writer.Write(job.Inputs.Count);
+        foreach (var (path, stamp) in job.Inputs)
+        {
+            writer.Write(path);
+            writer.Write(stamp);
+        }
+        writer.Write(job.Outputs.Count);
+        foreach (var (name, content) in job.Outputs)
+        {
+            string md5 = MadeFile.Md5Of(content);
+            files.Add(new(name, job.Source, $"{record}.{md5}", content.Length, md5) { Inputs = job.Inputs });
+            Put(files[^1].Path, content);
+            writer.Write(name);
+            writer.Write(content.Length);
+            writer.Write(md5);
+        }
+        Put(record, bytes.ToArray());
+        foreach (string old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
+            if (old != record && !files.Exists(file => file.Path == old)) File.Delete(old);
+        return files;
+    }
+
+    string RecordOf(string key)
+    {
+        string digest = Stamp.Digest(key);
+        return Path.Combine(folder, digest[..1], digest);
+    }
+
+    /// <summary>WholeFile won't do here: its temporary names are unique only within one process.</summary>
+    void Put(string path, byte[] content)
+    {
+        string temporary = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".new");
+        try
+        {
+            File.WriteAllBytes(temporary, content);
+            File.Move(temporary, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(temporary);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using System.Security.Cryptography;
+
+namespace Packer.Making;
+
+/// <summary>A file as the client will read it: a maker's result in the cache, or a plain file of the content.</summary>
+/// <param name="Name">The path below the folder that was asked for, with "/".</param>
+/// <param name="Source">The full path of what it was made of, for messages.</param>
+/// <param name="Path">Where its bytes lie.</param>
+sealed record MadeFile(string Name, string Source, string Path, int Size, string Md5)
+{
+    /// <summary>The files and folders that it depends on, with their stamps.</summary>
+    public Dictionary<string, string> Inputs { get; init; } = [];
+
+    public static MadeFile Plain(string path)
+    {
+        using var file = File.OpenRead(path);
+        return new(System.IO.Path.GetFileName(path), path, path, checked((int)file.Length), Convert.ToHexStringLower(MD5.HashData(file)));
+    }
+
+    public static string Md5Of(ReadOnlySpan<byte> bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
+
+    public byte[] Read()
+    {
+        byte[] bytes = File.ReadAllBytes(Path);
+        return Md5Of(bytes) == Md5 ? bytes : throw new IOException($"{Path} changed while it was being packed: try again, or delete it if it lies in the cache");
+    }
+}

@@ -1,0 +1,23 @@
+using Packer.Models;
+using Packer.Tables;
+using Protocol.Messages;
+
+namespace Packer.Making;
+
+/// <summary>Every kind of source that the packer turns into something else. Files of other kinds are published as they are.</summary>
+static class Makers
+{
+    /// <summary>Sources inside packages and inside other sources' folders, by the ending of their name. The first that fits counts.</summary>
+    public static readonly Maker[] Endings =
+    [
+        new(".recipe.json", static job => job.Write(job.Stem + ".glb", FigureWriter.Make(job.Source))),
+    ];
+
+    /// <summary>Folders of the content outside "packages". A "*" at the end stands for each folder there.</summary>
+    public static readonly Maker[] Folders =
+    [
+        new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<ITableRow>() },
+    ];
+
+    public static Maker? For(string source) => Array.Find(Endings, maker => source.EndsWith(maker.Source, StringComparison.Ordinal));
+}

@@ -1,0 +1,92 @@
+using System.Text.Json;
+
+namespace Packer.Making;
+
+/// <summary>Runs the makers over files and folders, and skips those whose results are in the cache. Any thread may call.</summary>
+sealed class Workshop(string cacheFolder, Action<string> warn)
+{
+    readonly MadeCache _cache = new(Path.GetFullPath(cacheFolder));
+    readonly Lock _warning = new();
+    int _runs;
+
+    /// <summary>How many jobs had to run, because the cache didn't have their results.</summary>
+    public int Runs => _runs;
+
+    public void Warn(string text)
+    {
+        lock (_warning) warn(text);
+    }
+
+    /// <summary>The files in a folder, at any depth and sorted by name, with every source replaced by what is made of it. Hidden files are left out.</summary>
+    public List<MadeFile> Files(string folder)
+    {
+        folder = Path.GetFullPath(folder);
+        var files = Each([.. Sources(folder)], source =>
+        {
+            string place = Path.GetRelativePath(folder, source).Replace('\\', '/');
+            place = place[..(place.LastIndexOf('/') + 1)];
+            return Make(source).Select(file => file with { Name = place + file.Name });
+        });
+        return [.. files.OrderBy(file => file.Name, StringComparer.Ordinal)];
+    }
+
+    /// <summary>What is made of one source; a plain file comes back as it is.</summary>
+    public List<MadeFile> Make(string source) =>
+        Makers.For(source) is { } maker ? Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length]) : [MadeFile.Plain(source)];
+
+    public List<MadeFile> Make(Maker maker, string source, string stem) => Run($"{maker.Source} {source}", maker.Version, source, stem, job =>
+    {
+        job.Uses(source);
+        maker.Make(job);
+    });
+
+    /// <summary>Another form of a file, such as a zip that holds it. The form's name must tell all that the result depends on besides the bytes.</summary>
+    public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert) =>
+        Run($"{form} {file.Source}", file.Md5, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+
+    /// <summary>Works on all items in parallel and keeps their order. One FormatException then tells the mistakes of all of them.</summary>
+    public static List<TResult> Each<T, TResult>(IReadOnlyList<T> items, Func<T, IEnumerable<TResult>> work)
+    {
+        var results = new TResult[items.Count][];
+        var errors = new Exception?[items.Count];
+        Parallel.For(0, items.Count, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, index =>
+        {
+            try
+            {
+                results[index] = [.. work(items[index])];
+            }
+            catch (Exception error) when (error is FormatException or IOException or UnauthorizedAccessException)
+            {
+                errors[index] = error;
+            }
+        });
+        Exception[] failed = [.. errors.OfType<Exception>()];
+        return failed is [] ? [.. results.SelectMany(result => result)] : throw new FormatException(string.Join('\n', failed.Select(error => error.Message)), failed[0]);
+    }
+
+    static IEnumerable<string> Sources(string folder)
+    {
+        foreach (var entry in new DirectoryInfo(folder).EnumerateFileSystemInfos().OrderBy(entry => entry.Name, StringComparer.Ordinal))
+        {
+            if (entry.Name.StartsWith('.')) continue;
+            if (entry is FileInfo || Makers.For(entry.Name) != null) yield return entry.FullName;
+            else foreach (string inner in Sources(entry.FullName)) yield return inner;
+        }
+    }
+
+    List<MadeFile> Run(string key, string version, string source, string stem, Action<Job> make)
+    {
+        if (_cache.Find(key, version, source) is { } cached) return cached;
+        Interlocked.Increment(ref _runs);
+        var job = new Job(this, source, stem);
+        try
+        {
+            make(job);
+        }
+        catch (Exception error) when (error is FormatException or JsonException or InvalidDataException)
+        {
+            throw new FormatException(error.Message.Contains(source, StringComparison.Ordinal) ? error.Message : $"{source}: {error.Message}", error);
+        }
+        return _cache.Keep(key, version, job);
+    }
+}

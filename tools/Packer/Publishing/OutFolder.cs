@@ -1,0 +1,48 @@
+namespace Packer.Publishing;
+
+/// <summary>
+/// The folder that is published into. It writes only what differs, and remembers which files are still wanted.
+/// Paths are relative, with "/". It doesn't use WholeFile, which a client in the same process confines to its own folders.
+/// </summary>
+sealed class OutFolder(string root)
+{
+    readonly HashSet<string> _wanted = [];
+
+    /// <summary>How many files were written or removed.</summary>
+    public int Changes { get; private set; }
+
+    public byte[]? Read(string path) => File.Exists(At(path)) ? File.ReadAllBytes(At(path)) : null;
+
+    /// <summary>Marks the file as wanted, and tells whether it is there with this length. Enough for files whose name changes with their content.</summary>
+    public bool Keep(string path, long size)
+    {
+        _wanted.Add(At(path));
+        return new FileInfo(At(path)) is { Exists: true } file && file.Length == size;
+    }
+
+    public void Write(string path, byte[] content)
+    {
+        if (Keep(path, content.Length) && content.AsSpan().SequenceEqual(Read(path))) return;
+        string full = At(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllBytes(full + ".new", content);
+        File.Move(full + ".new", full, overwrite: true);
+        Changes++;
+    }
+
+    /// <summary>Removes the files below a folder that weren't asked for, and the folders that are empty then.</summary>
+    public void Sweep(string path)
+    {
+        string folder = At(path);
+        if (!Directory.Exists(folder)) return;
+        foreach (string inner in Directory.GetDirectories(folder)) Sweep(inner);
+        foreach (string file in Directory.GetFiles(folder).Where(file => !_wanted.Contains(file)))
+        {
+            File.Delete(file);
+            Changes++;
+        }
+        if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+    }
+
+    string At(string path) => Path.GetFullPath(Path.Combine(root, path));
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Packer.Publishing;
+
+/// <summary>The command line of "Packer publish".</summary>
+static class PublishCommand
+{
+    static readonly string[] s_names = ["--content", "--out", "--url", "--overlay", "--env", "--reload-flag"];
+
+    /// <summary>Null when an option is unknown, missing or without a fitting value.</summary>
+    public static PublishOptions? Parse(string[] words)
+    {
+        var given = new Dictionary<string, string>();
+        foreach (string[] pair in words.Chunk(2))
+            if (pair is not [var name, var value] || !s_names.Contains(name) || !given.TryAdd(name, value)) return null;
+        if (!given.TryGetValue("--content", out string? content) || !given.TryGetValue("--out", out string? target) || !given.TryGetValue("--url", out string? url)) return null;
+        if (!int.TryParse(given.GetValueOrDefault("--reload-flag", "0"), CultureInfo.InvariantCulture, out int reload)) return null;
+        return new(content, target, url) { Overlay = given.GetValueOrDefault("--overlay"), Environment = given.GetValueOrDefault("--env", "dev"), ReloadFlag = reload };
+    }
+
+    public static void Run(PublishOptions options)
+    {
+        var result = Publisher.Publish(options);
+        Console.WriteLine($"{result.Files} assets; {result.Made} made anew; {result.Changes} files changed in {options.Out}");
+    }
+}

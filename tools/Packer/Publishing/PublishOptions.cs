@@ -1,0 +1,30 @@
+namespace Packer.Publishing;
+
+/// <summary>What is published, where to, and under which address the client will find it.</summary>
+/// <param name="Content">The folder with "packages" and "packages.json".</param>
+/// <param name="Out">The folder that a web server offers. Only one publisher may write to it at a time.</param>
+/// <param name="Url">The web server's address, such as "http://127.0.0.1:18080".</param>
+public sealed record PublishOptions(string Content, string Out, string Url)
+{
+    /// <summary>A folder laid out like the content. Its files replace those of the same name, and its rules come first.</summary>
+    public string? Overlay { get; init; }
+
+    /// <summary>The back-end environment's name, which the client looks for in the address.</summary>
+    public string Environment { get; init; } = "dev";
+
+    /// <summary>With 1, clients that are logged in reload when they hear of a changed package.</summary>
+    public int ReloadFlag { get; init; }
+
+    /// <summary>Where made files are kept between runs. Any number of publishers may share it.</summary>
+    public string Cache { get; init; } = Path.GetFullPath(Path.Combine(Content, "..", "artifacts", "made"));
+
+    public Action<string> Warn { get; init; } = static text => Console.Error.WriteLine($"warning: {text}");
+
+    /// <summary>The content, then the overlay.</summary>
+    internal string[] Layers => Overlay == null ? [Path.GetFullPath(Content)] : [Path.GetFullPath(Content), Path.GetFullPath(Overlay)];
+
+    /// <summary>The kind is "file" or "pkg".</summary>
+    internal string MainUrl(string kind) => $"{Url.TrimEnd('/')}/assets_{Environment}/{kind}";
+
+    internal string BackupUrl(string kind) => $"{Url.TrimEnd('/')}/backup_{Environment}/{kind}";
+}

@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Packer.Making;
+using Protocol.Files;
+
+namespace Packer.Publishing;
+
+/// <summary>
+/// Turns the content into what clients download: every file by itself, an archive for each package, the copies that come with the
+/// client, and meta.json, which names the archives. The same content gives the same bytes, and only what has changed is written.
+/// </summary>
+public static class Publisher
+{
+    /// <summary>The folder of the output that a client is given as its streaming assets.</summary>
+    public const string ShippedFolder = "shipped";
+
+    /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
+    const string ArchivesFile = "archives.json";
+
+    static readonly string[] s_compressed = [".lua", ".assetbundle", ".png", ".jpg", ".webp", ".ogg", ".mp3", ".mp4"];
+
+    /// <summary>A FormatException tells the mistakes in the content, each with its file; the output is untouched then.</summary>
+    public static Published Publish(PublishOptions options)
+    {
+        if (!Directory.Exists(options.Content)) throw new DirectoryNotFoundException($"There is no content folder {options.Content}");
+        var workshop = new Workshop(options.Cache, options.Warn);
+        var rules = PackageRules.Read(options.Layers);
+        var files = PackageSources.Gather(options.Layers, rules, workshop);
+        var packages = files.ToLookup(file => file.Package);
+
+        var target = new OutFolder(options.Out);
+        foreach (var file in files)
+        {
+            string path = $"file/{file.Package}/{file.Key}.{PackageFile.TimestampOf(file.Download.Md5)}";
+            if (!target.Keep(path, file.Download.Size)) target.Write(path, file.Download.Read());
+        }
+        var entries = WriteArchives(target, packages, rules, options);
+        ShippedFiles.Write(target, packages, entries, options, workshop);
+
+        // The meta comes last and old files go after it, so that no list ever names a missing file.
+        byte[] meta = Bytes(new JsonObject
+        {
+            ["version"] = rules.Version,
+            ["base_version"] = rules.BaseVersion,
+            ["reload_flag"] = options.ReloadFlag,
+            ["url"] = options.MainUrl("pkg"),
+            ["url_bak"] = options.BackupUrl("pkg"),
+            ["pkg"] = entries,
+        });
+        target.Write("meta.json", meta);
+        foreach (string folder in (string[])["file", "pkg", ShippedFolder]) target.Sweep(folder);
+        return new(meta, files.Count, workshop.Runs, target.Changes);
+    }
+
+    internal static byte[] Bytes(JsonNode json) => Encoding.UTF8.GetBytes(json.ToJsonString());
+
+    internal static JsonNode Listing(PackageFile file) =>
+        new JsonObject { ["size"] = file.Download.Size, ["ts"] = PackageFile.TimestampOf(file.Download.Md5), ["md5"] = file.Download.Md5 };
+
+    /// <summary>Returns the meta's entry of each package.</summary>
+    static JsonObject WriteArchives(OutFolder target, ILookup<string, PackageFile> packages, PackageRules rules, PublishOptions options)
+    {
+        JsonObject before = ReadArchives(target), now = [], entries = [];
+        foreach (var package in packages)
+        {
+            byte[] list = Bytes(new JsonObject
+            {
+                ["url"] = options.MainUrl("file"),
+                ["url_bak"] = options.BackupUrl("file"),
+                ["file_list"] = new JsonObject(package.Select(file => KeyValuePair.Create(file.Key, (JsonNode?)Listing(file)))),
+            });
+            var inside = package.Where(file => file.Rule.Archive).ToArray();
+            string listMd5 = MadeFile.Md5Of(list), contents = Stamp.Digest(listMd5 + string.Join('/', inside.Select(file => file.Key)));
+            string PathOf(JsonNode entry) => $"pkg/{package.Key}/{package.Key}.{rules.BaseVersion}.zip.{entry["ts"]}";
+
+            if (before[contents] is not { } entry || !target.Keep(PathOf(entry), (int)entry["size"]!))
+            {
+                byte[] archive = Pack(package.Key, inside, list);
+                string md5 = MadeFile.Md5Of(archive), timestamp = PackageFile.TimestampOf(md5).ToString(CultureInfo.InvariantCulture);
+                entry = new JsonObject { ["md5"] = md5, ["size"] = archive.Length, ["ts"] = timestamp, ["op_md5"] = listMd5 };
+                target.Write(PathOf(entry), archive);
+            }
+            (now[contents], entries[package.Key]) = (entry.DeepClone(), entry.DeepClone());
+        }
+        target.Write(ArchivesFile, Bytes(now));
+        return entries;
+    }
+
+    static JsonObject ReadArchives(OutFolder target)
+    {
+        try
+        {
+            return target.Read(ArchivesFile) is { } bytes && JsonNode.Parse(bytes) is JsonObject known ? known : [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+
+    static byte[] Pack(string package, PackageFile[] files, byte[] list)
+    {
+        var entries = files.Select(file => KeyValuePair.Create(file.Key, file.Download.Read())).Append(new($"op_{package}.json", list));
+        var stored = files.Where(file => file.Download != file.Installed || s_compressed.Contains(Path.GetExtension(file.Name))).Select(file => file.Key).ToHashSet();
+        return Archive.Pack(entries.OrderBy(entry => entry.Key, StringComparer.Ordinal), stored.Contains);
+    }
+}
