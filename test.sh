@@ -1,24 +1,26 @@
 #!/usr/bin/env bash
-# Builds everything and runs every test; the last line is the result. Options go to each test program (-class NAME).
+# Installs what is missing, builds everything and runs every test under a virtual screen; the last line is the result.
+# Options go to `dotnet test`, for instance: --filter-class '*BusTests'
 set -euo pipefail
 cd "$(dirname "$0")"
 . tools/setup.sh
+prepare
+install xvfb xauth
 build client.slnx
 exec 9<&-
 
-passed=0 failed=0
-for name in Engine.Tests Engine.Lua.Tests Client.Tests Visual.Tests; do
-  program=tests/$name/bin/Release/net10.0/$name
-  echo "== $name"
-  screen=
-  [ "$name" != Visual.Tests ] || screen='xvfb-run -a -s "-screen 0 1334x750x24"'
-  log=$(mktemp)
-  eval "$screen" '"$program"' -noColor -noLogo '"$@"' 2>&1 | grep -v '^  \(Discover\|Start\|Finish\)' | tee "$log" || true
-  # A program that died before its summary counts as one failure.
-  read -r total bad < <(sed -n 's/.*Total: \([0-9]*\), Errors: \([0-9]*\), Failed: \([0-9]*\), Skipped: \([0-9]*\).*/\1 \2 \3 \4/p' "$log" |
-    awk '{ print $1 - $4, $2 + $3; found = 1 } END { if (!found) print 1, 1 }')
-  rm -f "$log"
-  passed=$((passed + total - bad)) failed=$((failed + bad))
-done
-echo "$passed passed, $failed failed"
-[ "$failed" = 0 ]
+screen=()
+if command -v xvfb-run >/dev/null; then screen=(xvfb-run -a -s "-screen 0 1334x750x24"); fi
+# With a filter, most test programs find nothing to run, which is their exit code 8.
+if [ $# -gt 0 ]; then set -- "$@" --ignore-exit-code 8; fi
+log=$(mktemp)
+trap 'rm -f "$log"' EXIT
+status=0
+${screen[@]+"${screen[@]}"} dotnet test --solution client.slnx -c Release --no-build --no-progress --no-ansi "$@" 2>&1 | tee "$log" || status=$?
+
+count() { sed -n "s/^ *$1: \([0-9]*\)\$/\1/p" "$log" | tail -n 1; }
+passed=$(count succeeded) failed=$(count failed)
+# A test program that died counts as one failure.
+if [ "$status" != 0 ] && [ "${failed:-0}" = 0 ]; then failed=1; fi
+echo "${passed:-0} passed, ${failed:-0} failed"
+[ "$status" = 0 ]

@@ -8,14 +8,15 @@ namespace Testing;
 /// A running program without window or GPU, on a clock that the test moves.
 /// An error in the log fails the test, unless Expect named a part of its text.
 /// </summary>
-public abstract class Headless : IDisposable
+public abstract partial class Headless : IDisposable
 {
-    readonly List<string> _expected = [];
+    readonly List<string> _expected = [], _allowed = [];
     readonly List<string> _errors = [];
     readonly string _data = Path.Combine(Path.GetTempPath(), "client-test-" + Guid.NewGuid().ToString("N"));
 
     protected Headless()
     {
+        ResetClient();
         Log.Written += Listen;
         Host.Start(Options);
     }
@@ -24,6 +25,20 @@ public abstract class Headless : IDisposable
     protected virtual HostOptions Options => new() { DataFolder = _data };
 
     protected void Expect(string partOfError) => _expected.Add(partOfError);
+
+    /// <summary>For a fault that the test provokes, if timing decides how often it is logged. Prefer <see cref="Expect"/>.</summary>
+    protected void Allow(string partOfError) => _allowed.Add(partOfError);
+
+    /// <summary>Ends the program and starts it again, like a new process with the same data folder.</summary>
+    protected void Restart()
+    {
+        Host.Stop();
+        ResetClient();
+        Host.Start(Options);
+    }
+
+    /// <summary>Makes the pictures, models and sounds that the samples share available like built-in resources.</summary>
+    protected static void AddSharedResources() => Engine.Content.Resources.AddFolder(Path.Combine(Folders.Content, "..", "samples", "shared", "resources"));
 
     /// <summary>One frame of this length, by default a sixtieth of a second.</summary>
     protected static void Frame(double seconds = 1.0 / 60)
@@ -37,18 +52,21 @@ public abstract class Headless : IDisposable
         for (var i = 0; i < count; i++) Frame(seconds);
     }
 
-    /// <summary>For what logs errors as a matter of course.</summary>
-    protected virtual bool IsFailure(LogLine line) => line.IsFailure;
+    static partial void ResetClient();
+
+    partial void StopSampleServer();
 
     void Listen(LogLine line)
     {
-        if (!IsFailure(line)) return;
+        if (!line.IsFailure) return;
         lock (_errors) _errors.Add(line.Text);
     }
 
     public virtual void Dispose()
     {
         Host.Stop();
+        ResetClient();
+        StopSampleServer();
         Log.Written -= Listen;
         Directory.Delete(_data, true);
         GC.SuppressFinalize(this);
@@ -58,6 +76,7 @@ public abstract class Headless : IDisposable
             Assert.True(index >= 0, $"No error in the log contains \"{expected}\"");
             _errors.RemoveAt(index);
         }
+        _errors.RemoveAll(error => _allowed.Exists(error.Contains));
         Assert.True(_errors.Count == 0, "Errors in the log: " + string.Join("\n", _errors));
     }
 }

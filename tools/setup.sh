@@ -1,37 +1,41 @@
-# Sourced by run.sh and test.sh, from the repo's root: sees that this machine has what the client needs.
-# Installs it where it may (as root on Debian), else prints the one command that does.
+# Sourced by run.sh and test.sh, from the repo's root. Its functions install what this machine lacks, and build.
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1
 
-if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
-  echo "The .NET 10 SDK is missing: install it from your system's packages, then run this again." >&2
-  exit 1
-fi
-export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
-
-# One run of this folder prepares at a time, where the system can lock: whoever is ready closes 9.
+# One run of this folder prepares at a time, where the system can lock. The caller closes descriptor 9 when it is ready.
 exec 9< tools/setup.sh
 if command -v flock >/dev/null; then flock 9; fi
 
-# Drawing under a virtual screen, and DES, which Debian 13 keeps in a package of its own.
-packages="xvfb xauth libgl1-mesa-dri libgl1 libegl1"
-if command -v dpkg-query >/dev/null; then
-  if apt-cache show openssl-provider-legacy >/dev/null 2>&1; then packages="$packages openssl-provider-legacy"; fi
-  missing=
-  for name in $packages; do
+# install PACKAGE...: installs those Debian packages that are missing. Without the right to, it prints the command and fails.
+install() {
+  command -v dpkg-query >/dev/null || return 0
+  local name missing=
+  for name in "$@"; do
     [ "$(dpkg-query -W -f '${db:Status-Status}' "$name" 2>/dev/null)" = installed ] || missing="$missing $name"
   done
-  if [ -n "$missing" ]; then
-    install="apt-get install -y --no-install-recommends$missing"
-    if [ "$(id -u)" = 0 ]; then
-      echo "Installing$missing"
-      { apt-get -o Acquire::Retries=3 update && DEBIAN_FRONTEND=noninteractive $install -o Acquire::Retries=3; } >/dev/null || { echo "Failed: $install" >&2; exit 1; }
-    else
-      echo "This machine lacks some packages. Install them with: sudo $install" >&2
-      exit 1
-    fi
+  [ -n "$missing" ] || return 0
+  local command="apt-get install -y --no-install-recommends$missing"
+  if [ "$(id -u)" != 0 ]; then
+    echo "This machine lacks some packages. Install them with: sudo $command" >&2
+    return 1
   fi
-fi
+  echo "Installing$missing"
+  { apt-get -o Acquire::Retries=3 update && DEBIAN_FRONTEND=noninteractive $command -o Acquire::Retries=3 -o DPkg::Lock::Timeout=300; } >/dev/null ||
+    { echo "Failed: $command" >&2; return 1; }
+}
 
-# build PROJECT: builds in Release, quiet unless it fails. The compiler's server lives on, so it mustn't get the lock.
+# prepare: sees to what the client needs on any screen.
+prepare() {
+  if ! dotnet --list-sdks 2>/dev/null | grep -q '^10\.'; then
+    echo "The .NET 10 SDK is missing: install it from your system's packages, then run this again." >&2
+    exit 1
+  fi
+  install libgl1 libegl1 libgl1-mesa-dri
+  # Debian 13 keeps the DES cipher in a package of its own.
+  if apt-cache show openssl-provider-legacy >/dev/null 2>&1; then install openssl-provider-legacy; fi
+  command -v ffmpeg >/dev/null || install ffmpeg || echo "Without ffmpeg the game plays, but shows no films." >&2
+}
+
+# build PROJECT: builds in Release, quiet unless it fails. The compiler's server lives on, so it mustn't inherit the lock.
 build() {
   local log
   log=$(dotnet build "$1" -c Release -v quiet --nologo 2>&1 9<&-) || { echo "$log"; echo "The build of $1 failed." >&2; exit 1; }

@@ -103,6 +103,7 @@ public static class Host
         SpriteAtlas.Forget();
         Preferences.Save();
         Folders.Reset();
+        Log.ForgetRepeats();
         IsRunning = false;
     }
 

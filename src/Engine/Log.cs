@@ -5,10 +5,12 @@ public enum LogKind { Info, Warning, Error }
 /// <summary>
 /// Every line that the program logs passes Write. Usable from any thread.
 /// The channel names the subsystem: "scene", "lua", "net".
+/// A warning or error that keeps coming is printed once, and then only now and then with its count. Listeners hear every one.
 /// </summary>
 public static class Log
 {
     static readonly Lock s_gate = new();
+    static readonly LogRepeats s_repeats = new();
     [ThreadStatic] static bool s_inListener;
 
     /// <summary>Where lines are printed. Tests and tools put their own here.</summary>
@@ -28,12 +30,23 @@ public static class Log
     /// <summary>A line that healthy runs write too, but that listeners must hear as an error. It is printed like an info line.</summary>
     public static void RoutineError(string channel, string text) => Write(new LogLine(LogKind.Error, channel, text, null) { IsRoutine = true });
 
+    /// <summary>Lets the next run in this process print every line again.</summary>
+    internal static void ForgetRepeats()
+    {
+        lock (s_gate) s_repeats.Clear();
+    }
+
     static void Write(LogLine line)
     {
         lock (s_gate)
         {
-            Output.WriteLine(line.ToString());
-            if (line.Stack != null) Output.WriteLine(line.Stack);
+            var times = line.Kind == LogKind.Info ? 1 : s_repeats.Count(line.Text, Environment.TickCount64);
+            if (times == 1)
+            {
+                Output.WriteLine(line.ToString());
+                if (line.Stack != null) Output.WriteLine(line.Stack);
+            }
+            else if (times is 10 or 100 || times % 1000 == 0) Output.WriteLine($"{line} ({times} times now)");
         }
         if (s_inListener || Written == null) return;
         s_inListener = true;

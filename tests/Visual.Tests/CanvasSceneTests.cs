@@ -1,5 +1,6 @@
 using Engine.Devices;
 using Engine.Scenes;
+using Samples;
 using Xunit;
 
 namespace Visual.Tests;
@@ -10,7 +11,7 @@ public abstract class CanvasSceneTests(int width, int height) : Drawn(width, hei
     [Fact]
     public void All_of_it_fits_the_screen()
     {
-        Scene.Open("canvas");
+        Sample.Open("canvas");
         Frames(3);
         Check($"canvas-{Screen.Width}x{Screen.Height}");
     }

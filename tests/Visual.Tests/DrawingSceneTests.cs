@@ -3,6 +3,7 @@ using Engine.Animating;
 using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Scenes;
+using Samples;
 using Xunit;
 
 namespace Visual.Tests;
@@ -12,7 +13,7 @@ public sealed class DrawingSceneTests() : Drawn(1334, 750)
     [Fact]
     public void The_figure_waves_when_it_is_clicked_and_then_walks_on()
     {
-        Scene.Open("drawing");
+        Sample.Open("drawing");
         Frames(60);
         Check("drawing");
 

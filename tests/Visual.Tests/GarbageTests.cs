@@ -1,4 +1,5 @@
 using Engine.Scenes;
+using Samples;
 using Xunit;
 
 namespace Visual.Tests;
@@ -9,7 +10,7 @@ public sealed class GarbageTests : Drawn
     [Fact]
     public void Frames_make_none()
     {
-        Scene.Open("drawing");
+        Sample.Open("drawing");
         Frames(60);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Frames(1000);

@@ -15,6 +15,7 @@ public sealed class ModelTests : Drawn
     [Fact]
     public void A_figure_raises_its_left_arm()
     {
+        AddSharedResources();
         var model = Resources.Load<Model>("models/figure")!;
         var figure = model.Template.Copy();
         var animator = figure.Add<Animator>();

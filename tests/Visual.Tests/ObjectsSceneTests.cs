@@ -1,4 +1,5 @@
 using Engine.Scenes;
+using Samples;
 using Xunit;
 
 namespace Visual.Tests;
@@ -8,7 +9,7 @@ public sealed class ObjectsSceneTests() : Drawn(1334, 750)
     [Fact]
     public void The_pictures_are_on_their_way()
     {
-        Scene.Open("objects");
+        Sample.Open("objects");
         Frames(180);
         Check("objects");
     }

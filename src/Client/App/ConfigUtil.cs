@@ -25,9 +25,14 @@ static class ConfigUtil
         {
             var key = GetConfigKey(type);
             if (s_config_json.HasField(key)) continue;
-            var value = Default(type);
-            if (value == null) Debuger.LogError("Your param type no default!!!" + key);
-            s_config_json.AddField(key, value);
+            if (Default(type) is { } value)
+            {
+                s_config_json.AddField(key, value);
+                continue;
+            }
+            // One setting has no default, so every start writes these two lines.
+            Debuger.LogRoutineError("Your param type no default!!!" + key);
+            Debuger.LogRoutineError(JSONObject.NoObject);
         }
         Save();
     }

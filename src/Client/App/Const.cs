@@ -157,7 +157,7 @@ static class Const
             if (S_BUILD_VERSION_TIME != 0) return S_BUILD_VERSION_TIME;
             var text = CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_time_config.txt");
             if (text == "") return 0;
-            Debuger.LogError("RecordBuildTime:" + text[0]);
+            Debuger.LogRoutineError("RecordBuildTime:" + text[0]);
             return S_BUILD_VERSION_TIME = long.Parse(text.Split('\n')[0], CultureInfo.InvariantCulture) + 28800;
         }
     }

@@ -25,7 +25,8 @@ sealed class GameMain : Behaviour
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         GameUtil.IsPlaying = true;
-        if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) rig.Name = CameraRig;
+        SceneObject.SurvivesSceneSwitch = true;
+        if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) (rig.Name, rig.SurvivesSceneSwitch) = (CameraRig, true);
     }
 
     protected override void FirstStep() => Start();
@@ -35,7 +36,15 @@ sealed class GameMain : Behaviour
         ZVUtil.SetAutoSimulation(false);
         Surroundings.Fog = false;
         Screen.SleepTimeout = -1;
-        StartNow();
+        try
+        {
+            StartNow();
+        }
+        catch (Exception e)
+        {
+            Log.Error("app", "The client can't start", e);
+            Host.Quit(1);
+        }
     }
 
     void StartNow()

@@ -115,7 +115,14 @@ static class Manager
         foreach (var (name, call) in steps)
         {
             var start = Stopwatch.GetTimestamp();
-            call();
+            try
+            {
+                call();
+            }
+            catch (Exception e)
+            {
+                throw new InvalidOperationException($"{name} failed to start: {e.Message}", e);
+            }
             Log.Info("start", $"{name} {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms");
         }
     }

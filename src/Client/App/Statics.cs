@@ -1,12 +1,24 @@
+using Client.Common.Timing;
+using Client.Data;
+using Client.Net;
+using Client.Script;
+using Protocol.Files;
+
 namespace Client.App;
 
 /// <summary>
-/// Puts all static state of the client back as it is in a new process, so that one process can run many clients, as tests do.
-/// A reload doesn't use it. Each subsystem has one line here.
+/// Lets one process run many clients, one after the other, as tests do. After the program has stopped, this list ends whatever
+/// the subsystems keep alive beyond their static fields: threads, sockets, open files, Lua states. The tests' fixture then puts the
+/// fields themselves back as they are in a new process. A reload doesn't use it.
 /// </summary>
 static class Statics
 {
     public static void Reset()
     {
+        NetSocketProtocol.UnInit();
+        GameData.InitThread();
+        LuaManager.ReleaseCachedLuaEnv();
+        Loom.WaitForJobs();
+        Fence.Clear();
     }
 }

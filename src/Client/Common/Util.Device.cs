@@ -86,7 +86,7 @@ static partial class Util
         {
             Debuger.LogError("[GetCPU] fail:" + e.StackTrace);
         }
-        Debuger.LogError("[GetCPU] succeed:" + m_cpu_info);
+        Debuger.LogRoutineError("[GetCPU] succeed:" + m_cpu_info);
         return m_cpu_info;
     }
 
@@ -140,7 +140,7 @@ static partial class Util
     public static string GetAssetPath()
     {
         var path = $"jar:file://{Folders.Content}!/assets/";
-        Debuger.LogError("GetAssetPath " + path);
+        Debuger.LogRoutineError("GetAssetPath " + path);
         return path;
     }
 }

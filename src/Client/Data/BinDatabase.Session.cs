@@ -76,7 +76,7 @@ partial class BinDatabase
         if (precise - TimerManager.GameTimeMs >= LostSync)
         {
             m_sync_precise_time_cost = NoSync;
-            Debuger.LogError($"[BinDatabase]SyncGameTime:lost precise:{command},{precise}, {TimerManager.GameTimeMs}, {rtt}");
+            Debuger.LogRoutineError($"[BinDatabase]SyncGameTime:lost precise:{command},{precise}, {TimerManager.GameTimeMs}, {rtt}");
         }
         if (rtt >= m_sync_precise_time_cost) return;
         m_sync_precise_time_cost = rtt;

@@ -84,7 +84,7 @@ static class DataOp
     {
         if (_userPrivacyJson != null) return _userPrivacyJson;
         _userPrivacyJson = Read("op_client_doc_privacy_policy");
-        if (_userPrivacyJson != null) Log.Error("data", "_userPrivacyJson = " + _userPrivacyJson);
+        if (_userPrivacyJson != null) Log.RoutineError("data", "_userPrivacyJson = " + _userPrivacyJson);
         return _userPrivacyJson;
     }
 

@@ -133,7 +133,7 @@ partial class NetSocketProtocol
         var requests = TakeAll();                // requests that callbacks add from here on use the new connection
         requests.Remove(overdue);
         SetReqTimeOut(overdue);
-        NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}");
+        NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}", isFailure: true);
         NetReq.SetLastNetCost(overdue.m_time_out);
         Reconnect(requests);
         NetTrack.Report("all", "[NET_TRACK]: Request timeout to reconnect");

@@ -7,15 +7,16 @@ namespace Client.Net;
 static class NetTrack
 {
     /// <summary>Reports an event. The channel is a connection id or "all".</summary>
-    public static void Report(object channel, string text)
+    public static void Report(object channel, string text, bool isFailure = false)
     {
-        Tell(text);
+        Tell(text, isFailure);
         MonitorLogManager.Instance.Log(MonitorLogType.NetTrack, TimerManager.UnixTime, TimerManager.GameTime, channel, text);
     }
 
-    public static void Tell(string text)
+    public static void Tell(string text, bool isFailure = false)
     {
-        Debuger.LogError(text);
+        if (isFailure) Debuger.LogError(text);
+        else Debuger.LogRoutineError(text);
         LogManager.CBLog(CB_LOG_TYPE.OTHER, text, null, immediate: true, only_did: false);
     }
 }

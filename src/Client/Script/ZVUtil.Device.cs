@@ -133,7 +133,7 @@ static partial class ZVUtil
 
     public static void Quit()
     {
-        Engine.Log.Error(Channel, "Quit Game!");
+        Engine.Log.RoutineError(Channel, "Quit Game!");
         CrashReportAgentManager.UnregisterExceptionHandler();
         ExportFunction.SafeExit();
     }

@@ -78,7 +78,7 @@ static partial class ZVUtil
             var average = info.calls == 0 ? 0 : info.totalTime / info.calls;
             sb.Clear().Append($"[函数] {name} 总耗时:{(float)info.totalTime / 10000} 调用次数:{info.calls} 单次耗时:{(float)average / 10000}");
             foreach (var cost in info.topCostTimeList) sb.Append($"\n最高耗时:{cost}");
-            Engine.Log.Error(Channel, sb.ToString());
+            Engine.Log.RoutineError(Channel, sb.ToString());
         }
     }
 

@@ -85,6 +85,7 @@ sealed class TemplateReader
                     case "name" or "template" or "children": break;
                     case "tag": item.Tag = Value<Tag>(member.Value); break;
                     case "layer": item.Layer = LayerOf(member.Value); break;
+                    case "survives": item.SurvivesSceneSwitch = Value<bool>(member.Value); break;
                     case "active": item.Active = Value<bool>(member.Value); break;
                     default: AddComponents(item, member, components); break;
                 }

@@ -21,7 +21,12 @@ public static class Scene
     public static void Open(string name)
     {
         if (!Names.Contains(name)) throw new ArgumentException($"There is no scene '{name}', only {string.Join(", ", Names)}");
-        var file = Path.Combine(Folder, name + ".json");
+        OpenFile(Path.Combine(Folder, name + ".json"));
+    }
+
+    /// <summary>Opens a scene like <see cref="Open"/>, from a file that may lie anywhere.</summary>
+    public static void OpenFile(string file)
+    {
         var scene = TemplateReader.Read(file, File.ReadAllBytes(file)) ?? throw new InvalidDataException($"Scene '{file}' can't be read");
         Clear(survivorsToo: false);
         Clock.SceneStart = Clock.Time;

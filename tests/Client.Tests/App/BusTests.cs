@@ -19,8 +19,6 @@ public sealed class BusTests : Headless
 
     public override void Dispose()
     {
-        MsgManager.UnInit();
-        PluginManager.UnInit();
         _lua.Dispose();
         base.Dispose();
     }

@@ -14,8 +14,6 @@ public sealed class EnvironmentTests : Headless
     public override void Dispose()
     {
         base.Dispose();
-        Const.IS_RELEASE = true;
-        UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.dev;
         Directory.Delete(s_content, recursive: true);
     }
 

@@ -1,51 +1,29 @@
 using System.Collections;
 using Client.App;
 using Client.Data;
-using Client.Tools.TestScenes.Core;
+using Samples;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
+using Testing;
 using Xunit;
 
 namespace Client.Tests.App;
 
-public sealed class GameTests : WholeClient
+public sealed class GameTests : Headless
 {
-    /// <summary>What every start of this build logs: a setting without a default, and plugins that don't exist yet.</summary>
-    public static readonly string[] StartErrors =
-    [
-        "no default!!!LocalHostPortString", "OBJ IS NULL",
-        "not exist.]: LogUtil", "not exist.]: Error", "not exist.]: Loading", "not exist.]: PrivacyAsk",
-    ];
-
     readonly List<string> _keys = [];
 
     public GameTests()
     {
-        Const.GAME_INIT_FINISH = false;
+        StartSampleServer();
         MsgManager.Passing += _keys.Add;
-    }
-
-    public override void Dispose()
-    {
-        MsgManager.Passing -= _keys.Add;
-        base.Dispose();
-        GamePlugin.Plugins.RemoveAll(p => p.Name == "Hello");
-        Const.IS_RELEASE = true;
-        UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.dev;
-    }
-
-    void ExpectStart(int settingsReads = 1)
-    {
-        Array.ForEach(StartErrors, Expect);
-        for (var i = 1; i < settingsReads; i++) Array.ForEach(StartErrors[..2], Expect);
     }
 
     void Reload()
     {
-        ExpectStart(settingsReads: 2);
         MsgManager.Broadcast("system:reload");
         MsgManager.Broadcast("system:reload");              // while the first one runs
         UtilUserData.LoginTime = 5;                         // of a late answer
@@ -56,30 +34,16 @@ public sealed class GameTests : WholeClient
     [Fact]
     public void The_core_scene_tells_its_steps()
     {
-        var output = Console.Out;
-        using var told = new StringWriter();
-        Console.SetOut(told);
-        Scene.Open("core");
-        ExpectStart();
-        for (var i = 0; i < 2; i++) ExpectStart(settingsReads: 2);
-        while (!Host.QuitRequested && Engine.Frames.Clock.Frame < 2000) Frame();
-        Console.SetOut(output);
-        Assert.Equal(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "App", "core.txt")), told.ToString());
-
-        ExpectStart();
-        _keys.Clear();
-        Console.SetOut(told);
-        Scene.Open("core");
-        Frames(10);
-        Console.SetOut(output);
-        Assert.Contains("Runs that config.json knows: 1", told.ToString().Split('\n')[^30..]);
+        Assert.Equal(File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "App", "core.txt")), PlaySample("core"));
+        Restart();
+        Assert.Contains("Runs that config.json knows: 1", PlaySample("core")[..30]);
     }
 
     [Fact]
     public void Nothing_of_the_old_run_survives_a_reload()
     {
+        Sample.AddResources("core");
         GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
-        ExpectStart();
         Scene.Open("start");
         Frames(3);
 
@@ -122,7 +86,6 @@ public sealed class GameTests : WholeClient
     public void The_devices_level_decides_about_the_frame_rate(int level, int rate)
     {
         File.WriteAllText(Path.Combine(Folders.Data, "config.json"), $$"""{"DeviceType":{{level}}}""");
-        ExpectStart();
         Scene.Open("start");
         Frame();
         Assert.Equal(rate, Host.Window.FrameRate);
@@ -144,11 +107,20 @@ public sealed class GameTests : WholeClient
         Manager.Stop([("Bad", () => throw new InvalidOperationException()), ("Good", () => stopped = true)]);
         Assert.True(stopped);
 
-        ExpectStart();
         Scene.Open("start");
         Frame();
         var helper = Manager.GetManagerObj()!;
         Manager.UnInit();
         Assert.Equal((false, null, null), (helper.IsAlive(), Manager.GetManagerObj(), PluginManager.GetPlugin("AMeau")));
+    }
+
+    [Fact]
+    public void A_manager_that_fails_to_start_ends_the_program()
+    {
+        GamePlugin.Plugins.Add(("Bad", EnumPluginType.SYSTEM, typeof(IDisposable)));
+        Expect("The client can't start: Plugins failed to start");
+        Scene.Open("start");
+        Frame();
+        Assert.Equal((true, 1), (Host.QuitRequested, Host.ExitCode));
     }
 }

@@ -18,18 +18,10 @@ public sealed class SettingsTests : Headless
 
     static string FilePath => Path.Combine(Folders.Data, "config.json");
 
-    /// <summary>Reads the file as a new start does; the one key without a default is logged each time.</summary>
-    void Load()
-    {
-        Expect("no default!!!LocalHostPortString");
-        Expect("OBJ IS NULL");
-        ConfigUtil.Init();
-    }
-
     [Fact]
     public void A_first_start_writes_all_defaults_in_their_order()
     {
-        Load();
+        ConfigUtil.Init();
         var file = new JSONObject(File.ReadAllText(FilePath));
         Assert.Equal(Enum.GetNames<ConfigType>()[..26], file.keys);
         Assert.Equal("""{"email":"","password":"","rid":"","register_time":0}""", file["Account"]!.print());
@@ -41,13 +33,13 @@ public sealed class SettingsTests : Headless
     [Fact]
     public void Values_survive_a_restart_as_they_were()
     {
-        Load();
+        ConfigUtil.Init();
         ConfigUtil.ModifyField(ConfigType.UiSettingChoose, JSONObject.StringJson(Nasty));
         ConfigUtil.ModifyField(ConfigType.LastShowCmpTime, new JSONObject(1_700_000_000_123));
         ConfigUtil.ModifyField(ConfigType.SoundOn, JSONObject.StringJson("on"));
         UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.qat;
         ConfigUtil.SetMetaVersion("12");
-        Load();
+        ConfigUtil.Init();
         Assert.Equal(Nasty, ConfigUtil.GetStringField(ConfigType.UiSettingChoose));
         Assert.Equal(1_700_000_000_123, ConfigUtil.GetLongField(ConfigType.LastShowCmpTime));
         Assert.Equal("12", ConfigUtil.GetMetaVersion());
@@ -62,7 +54,7 @@ public sealed class SettingsTests : Headless
     [Fact]
     public void Scripts_read_and_write_settings()
     {
-        Load();
+        ConfigUtil.Init();
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
         Assert.Equal(["12", true, "1.0"], lua.Run("""
@@ -81,7 +73,7 @@ public sealed class SettingsTests : Headless
         Assert.False(ConfigUtil.HasField(ConfigType.SoundOn));
         Assert.False(ConfigUtil.HasConfigFile());
         File.WriteAllText(FilePath, text);
-        Load();
+        ConfigUtil.Init();
         Assert.True(ConfigUtil.HasField(ConfigType.SoundOn));
     }
 
@@ -89,7 +81,7 @@ public sealed class SettingsTests : Headless
     public void A_full_disk_leaves_the_old_file_whole()
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
-        Load();
+        ConfigUtil.Init();
         AccountUtil.ModifyAccountField("old@example.com", "secret", true);
         var file = File.ReadAllText(FilePath);
         File.CreateSymbolicLink(FilePath + ".new", "/dev/full");
@@ -100,7 +92,7 @@ public sealed class SettingsTests : Headless
     [Fact]
     public void The_password_is_kept_as_a_digest_of_it_and_its_salt()
     {
-        Load();
+        ConfigUtil.Init();
         AccountUtil.ModifyAccountField("a@example.com", "secret", true);
         Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes("secret" + Deployment.Current.PasswordSalt))), AccountUtil.AccountPassword);
         Assert.True(AccountUtil.HaveAccount());

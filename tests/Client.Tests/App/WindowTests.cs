@@ -2,7 +2,7 @@ using System.Collections;
 using Client.App;
 using Client.Common;
 using Client.Common.Behaviours;
-using Client.Tools.TestScenes.Core;
+using Samples;
 using Client.UI.Framework;
 using Engine.Objects;
 using Testing;
@@ -16,19 +16,11 @@ public sealed class WindowTests : Headless
 
     public WindowTests()
     {
+        Sample.AddResources("core");
         GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
         PluginManager.RegistPlugin("Hello", (int)EnumPluginType.UI);
         ZVUIManager.Init(null);
         MsgManager.Passing += _keys.Add;
-    }
-
-    public override void Dispose()
-    {
-        MsgManager.Passing -= _keys.Add;
-        MsgManager.UnInit();
-        PluginManager.UnInit();
-        GamePlugin.Plugins.RemoveAll(p => p.Name == "Hello");
-        base.Dispose();
     }
 
     [Fact]

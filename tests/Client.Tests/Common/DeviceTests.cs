@@ -10,9 +10,6 @@ namespace Client.Tests.Common;
 
 public sealed class DeviceTests : Headless
 {
-    /// <summary>Said by whoever asks first.</summary>
-    protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("RecordBuildTime", StringComparison.Ordinal);
-
     [Theory]
     [InlineData("SM-G973F,rest", "SM-G973F")]
     [InlineData("Pixel 6\nPro", "Pixel_6_Pro")]

@@ -3,6 +3,7 @@ using Client.Common.Timing;
 using Engine;
 using Engine.Frames;
 using Engine.Scenes;
+using Samples;
 using Testing;
 using Xunit;
 
@@ -81,7 +82,7 @@ public class LoomTests : Headless
         Loom.Initialize();
         var ran = false;
         Loom.QueueOnMainThread(() => ran = true);
-        Scene.Open("objects");
+        Sample.Open("objects");
         Frame();
         Assert.True(ran);
     }
@@ -93,8 +94,7 @@ public class LoomTests : Headless
         var ran = "";
         Loom.QueueOnMainThread(() => ran += "a");
         Loom.QueueOnMainThread(() => ran += "b", 0.01);
-        Host.Stop();
-        Host.Start(Options);
+        Restart();
         Loom.QueueOnMainThread(() => ran += "c");
         Loom.Initialize();
         Frames(5);

@@ -61,7 +61,8 @@ public sealed class TreeTests : Headless
     [Fact]
     public void Children_take_the_layer_of_their_parent()
     {
-        var template = Engine.Content.Resources.Load<SceneObject>("scenes/piece")!;
+        Samples.Sample.AddResources("objects");
+        var template = Engine.Content.Resources.Load<SceneObject>("piece")!;
         _root.SceneObject.Layer = 9;
         var copy = Util.AddChild(_root.SceneObject, template)!;
         Assert.Equal((9, _root, true), (copy.Layer, copy.Transform.Parent!, copy.ActiveInHierarchy));

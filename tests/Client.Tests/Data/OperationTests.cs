@@ -69,7 +69,6 @@ public sealed class OperationTests : NetTest
 
         Assert.Equal("", DataOp.GetUserPrivacyValueByKey("ui1_title"));
         Receive("op_client_doc_privacy_policy", """{"ui1_title":"Hello"}""");
-        Expect("_userPrivacyJson = {\"ui1_title\":\"Hello\"}");
         Assert.Equal(("Hello", ""), (DataOp.GetUserPrivacyValueByKey("ui1_title"), DataOp.GetUserPrivacyValueByKey("ui2_title")));
     }
 

@@ -18,13 +18,11 @@ public class SessionTests : NetTest
             BinDatabase.SyncGameTime("init", serverMilliseconds * 1000, TimerManager.AccUnixTime - roundTrip);
             return BinDatabase.m_sync_precise_time;
         }
-        Expect("lost precise");
         Assert.InRange(Sync(100_000, 1000), 100_500, 100_550);
         Assert.Equal(BinDatabase.m_sync_precise_time, TimerManager.GameTimeMs);
         Assert.InRange(Sync(101_000, 2000), 100_500, 100_550);       // slower
         Assert.InRange(Sync(101_000, -5000), 100_500, 100_550);      // the device's clock was set back
         Assert.InRange(Sync(101_000, 200), 101_100, 101_150);
-        Expect("lost precise");
         Assert.InRange(Sync(104_000, 1000), 104_500, 104_550);       // far ahead
     }
 

@@ -8,7 +8,8 @@ public sealed class OptionsTests
     [Fact]
     public void Options_are_read()
     {
-        var options = Options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server", "localhost:80"]);
+        var options = new Options(["start"]);
+        options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server", "localhost:80"]);
         Assert.Equal((true, "start", 800, 600, "German", "x", "localhost:80"),
             (options.Headless, options.SceneName, options.Width, options.Height, options.Language, options.Data, options.Server));
     }
@@ -24,8 +25,8 @@ public sealed class OptionsTests
     [InlineData("--headless --screenshot x.png", "--screenshot needs a window")]
     public void Wrong_options_say_what_is_wrong(string line, string error)
     {
-        Assert.StartsWith(error, Assert.Throws<FormatException>(() => Options.Parse(line.Split(' '))).Message);
-        Assert.Null(Options.Read(line.Split(' '), out var exitCode));
+        Assert.StartsWith(error, Assert.Throws<FormatException>(() => new Options([]).Parse(line.Split(' '))).Message);
+        Assert.False(new Options([]).Read(line.Split(' '), out var exitCode));
         Assert.Equal(2, exitCode);
     }
 

@@ -1,32 +1,36 @@
-using Client.Tests.App;
 using Engine.Objects;
 using Engine.Scenes;
+using Samples;
+using Testing;
 using Xunit;
 
 namespace Client.Tests.Desktop;
 
-public sealed class SceneTests : WholeClient
+public sealed class SceneTests : Headless
 {
-    [Fact]
-    public void Every_scene_opens()
+    [Theory]
+    [InlineData("formats")]
+    [InlineData("lua")]
+    public void A_scene_without_a_test_of_its_own_opens(string name)
     {
-        Assert.Contains("start", Scene.Names);
-        foreach (var name in Scene.Names)
-        {
-            if (name is "start" or "core" or "scripts" or "frames" or "net" or "tables") Array.ForEach(GameTests.StartErrors, Expect);
-            Scene.Open(name);
-            Assert.NotEmpty(Scene.Roots);
-            Frames(3);
-        }
+        Sample.Open(name);
+        Frames(3);
+        Assert.NotEmpty(Scene.Roots);
     }
 
     [Fact]
     public void Another_scene_leaves_only_survivors()
     {
+        StartSampleServer();
         var survivor = new SceneObject("survivor") { SurvivesSceneSwitch = true };
         _ = new SceneObject("passing");
         Scene.Open("start");
         Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow", "BaseCameraRoot"], Scene.Roots.Select(r => r.SceneObject.Name));
+        Frame();
+        var roots = Scene.Roots.Take(7).ToList();
+        Sample.Open("objects");
         Assert.True(Scene.Find("Game/CameraRoot")!.ActiveInHierarchy && survivor.IsAlive());
+        Assert.All(roots, root => Assert.True(root.IsAlive()));
+        Assert.NotNull(Client.App.Manager.GetManagerObj());
     }
 }

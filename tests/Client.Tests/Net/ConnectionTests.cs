@@ -22,8 +22,6 @@ public sealed class ConnectionTests : NetTest
         _connection.onReceived = (_, packet) => _events.Add($"{packet.DataLength}:{packet.DataBuffer[17]}");
     }
 
-    protected override bool IsFailure(Engine.LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("RecvData error", StringComparison.Ordinal);
-
     int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     public override void Dispose()
@@ -101,6 +99,7 @@ public sealed class ConnectionTests : NetTest
     [InlineData(-1)]
     public void An_impossible_length_ends_the_connection(int length)
     {
+        Expect("RecvData error");
         Connect();
         _peer!.Send(Frame(length, 1)[..18]);
         WaitFor("disconnected");

@@ -28,8 +28,6 @@ public sealed class HttpTests : ServerTest
 
     public override void Dispose()
     {
-        NetHttp.SetPackageReceiveCallback(null);
-        NetHttp.ClearPackage();
         _web.DisposeAsync().AsTask().Wait();
         base.Dispose();
     }

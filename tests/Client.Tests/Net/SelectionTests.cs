@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text.Json;
 using Client.App;
-using Client.Tools.TestScenes.Server;
+using Samples;
 using Xunit;
 using ZV.NetSelection;
 
@@ -10,20 +10,11 @@ namespace Client.Tests.Net;
 
 public sealed class SelectionTests : ServerTest
 {
-    readonly (int, int) _usual = (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait);
-
     public SelectionTests()
     {
         Const.IS_RELEASE = false;
         (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = (1, 500);
         NetSelectionMgr.Init("xx");
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        Const.IS_RELEASE = true;
-        (NetSelectionMgr.Pause, NetSelectionMgr.LongestWait) = _usual;
     }
 
     /// <summary>Each has a host of its own, though it is always this machine.</summary>

@@ -1,21 +1,14 @@
-using Client.App;
-using Client.Net.Http;
 using Client.Resources;
-using DevServer.Game;
-using DevServer.Web;
 using Engine;
-using Engine.Scenes;
 using Packer.Tables;
+using Testing;
 using Xunit;
 
 namespace Client.Tests.Net;
 
 /// <summary>The scenes that talk to the sample server, with the files that it comes with.</summary>
-public sealed class ServerSceneTests : NetTest
+public sealed class ServerSceneTests : Headless
 {
-    /// <summary>They lose connections on purpose. What counts is printed.</summary>
-    protected override bool IsFailure(LogLine line) => base.IsFailure(line) && line.Text.Contains("isn't done", StringComparison.Ordinal);
-
     [Theory]
     [InlineData("frames", "t_demo.a = 1")]
     [InlineData("net", """
@@ -46,31 +39,10 @@ public sealed class ServerSceneTests : NetTest
     public void A_scene_prints(string scene, string expected)
     {
         var heard = new List<string>();
-        using var server = GameServer.Start(0, Folders.Content + "/server", log: heard.Add);
-        using var web = WebServer.Start(0, server);
-        NetHttp.s_ip_url = web.Urls.First() + "/get_ip";
+        StartSampleServer(scene, heard.Add);
         StaticData.Write(Folders.Content + "/static", AssetUpdateManager.GetAssetFullName("static_files", ""));
-        using var told = new StringWriter { NewLine = "\n" };
-        var output = Console.Out;
-        Const.GAME_INIT_FINISH = false;
-        Const.UseServer($"127.0.0.1:{server.Port}");
-        Console.SetOut(told);
-        try
-        {
-            Scene.Open(scene);
-            while (!Host.QuitRequested)
-            {
-                if (Engine.Frames.Clock.IsManual) Frame();
-                else Host.RunFrame();
-            }
-        }
-        finally
-        {
-            Console.SetOut(output);
-            Const.IsLocalHostDebugModel = false;
-            Const.IS_RELEASE = true;
-        }
-        Assert.Equal(expected, told.ToString().TrimEnd());
+        if (scene == "net") Allow("player_info request timeout");
+        Assert.Equal(expected.Split('\n'), PlaySample(scene));
         if (scene != "frames") return;
         Assert.Equal(
         [

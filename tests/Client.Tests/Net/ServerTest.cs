@@ -26,10 +26,6 @@ public abstract class ServerTest : NetTest
         MsgManager.SetMsgToLuaCbk((_, status) => Status = status);
     }
 
-    /// <summary>The faults that these tests make.</summary>
-    protected override bool IsFailure(LogLine line) => base.IsFailure(line) && !line.Text.StartsWith("[NetSocketProtocol]", StringComparison.Ordinal)
-        && !line.Text.Contains("lost precise", StringComparison.Ordinal) && !line.Text.Contains("解密", StringComparison.Ordinal) && !line.Text.StartsWith("RecvData", StringComparison.Ordinal);
-
     protected FakeTimeProvider ServerClock { get; } = new(DateTimeOffset.UtcNow);
 
     protected GameServer Server => field ??= GameServer.Start(0, _content, ServerClock, Log.Output.WriteLine);

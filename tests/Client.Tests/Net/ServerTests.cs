@@ -18,7 +18,6 @@ public class ServerTests : ServerTest
         MsgManager.Passing += Finished.Add;
         Ask("both", _ => Assert.NotNull(BinDatabase.GetTable("two")));
         WaitFor("both data:action_one_update data:action_two_update");
-        MsgManager.Passing -= Finished.Add;
         Assert.Equal((1001, 1), (BinDatabase.UserId, BinDatabase.ServerId));
     }
 
@@ -37,13 +36,15 @@ public class ServerTests : ServerTest
     [Theory]
     [InlineData("split a 1", "a", false, "")]
     [InlineData("code=5 a 1", "a!5", false, "")]
-    [InlineData("code=32010 a 1", "a!32010", true, "")]
+    [InlineData("code=32010 a 1", "a!32010", true, "NEED_RECONNECT_ERROR")]
     [InlineData("drop a 1", "a!10000", true, "Force Time out")]
-    [InlineData("badlen a 1", "a!10000", true, "Recv packet failed")]
+    [InlineData("badlen a 1", "a!10000", true, "RecvData error")]
     [InlineData("badsum a 1", "a!10000", true, "解密数据包失败")]
     [InlineData("silent a 1", "a!10000", true, "a request timeout")]
     public void The_next_request_works_after_a_fault(string fault, string finished, bool reconnects, string error)
     {
+        if (error != "") Expect(error);
+        if (finished == "a!10000") Allow("a request timeout");
         using var log = new LogLines();
         Connect();
         Server.AddFault(fault);
@@ -53,7 +54,6 @@ public class ServerTests : ServerTest
         if (fault[..4] is "bads" or "sile") Frame(15.1);
         WaitFor(finished);
         Assert.Equal(!reconnects, NetSocketProtocol.IsConnected());
-        if (error != "") Assert.Contains(log.Texts, text => text.Contains(error, StringComparison.Ordinal));
         Frame(0.25);
         Ask("b");
         WaitFor("b");
@@ -67,6 +67,8 @@ public class ServerTests : ServerTest
         Ask("a", _ => Ask("a"));
         Ask("b", _ => throw new InvalidOperationException());
         Expect("m_fail_callback");
+        Expect("a request timeout");
+        Expect("b request timeout");
         WaitFor("a!10000 b!10000");
         Frame(0.25);
         WaitFor("a");
@@ -92,20 +94,13 @@ public class ServerTests : ServerTest
     public void Developers_see_which_tables_come()
     {
         (Const.IS_RELEASE, Const.ShowDocId) = (false, true);
-        try
-        {
-            Connect();
-            Ask("a");
-            NetSocketProtocol.SetDebugResponseReceiveCallback(text => Finished.Add(text.Replace('\n', '|')));
-            WaitFor(() => Finished.Count == 3);
-            Server.Push("a_table");
-            WaitFor(() => Finished.Count == 4);
-            Assert.Equal(["", "a", "NOTE[game:127.0.0.1:1]RET[0] TYPE[2004]|[TableName]:a_table|", "NOTE[game:127.0.0.1:1] RET[0] TYPE[2008]|[TableName]:a_table|"], Finished);
-        }
-        finally
-        {
-            (Const.IS_RELEASE, Const.ShowDocId) = (true, false);
-        }
+        Connect();
+        Ask("a");
+        NetSocketProtocol.SetDebugResponseReceiveCallback(text => Finished.Add(text.Replace('\n', '|')));
+        WaitFor(() => Finished.Count == 3);
+        Server.Push("a_table");
+        WaitFor(() => Finished.Count == 4);
+        Assert.Equal(["", "a", "NOTE[game:127.0.0.1:1]RET[0] TYPE[2004]|[TableName]:a_table|", "NOTE[game:127.0.0.1:1] RET[0] TYPE[2008]|[TableName]:a_table|"], Finished);
     }
 
     [Fact]

@@ -54,6 +54,7 @@ public class UpkeepTests : ServerTest
     [Fact]
     public void The_client_tries_until_it_gets_in()
     {
+        Allow("a request timeout");
         Server.AddFault("refuse * 2");
         NetSocketProtocol.Connect(false, "127.0.0.1", Server.Port);
         Ask("a");
@@ -69,6 +70,7 @@ public class UpkeepTests : ServerTest
     [Fact]
     public void A_disconnect_lasts_until_a_request_is_overdue()
     {
+        Expect("a request timeout");
         Connect();
         NetSocketProtocol.Disconnect();
         Frame(10);

@@ -15,13 +15,6 @@ public sealed class ReloadTests : Scripted
         function Update() calls = calls + 1 end
         """;
 
-    public override void Dispose()
-    {
-        LuaManager.LuaNeedDispose = false;
-        ZVUtil.onRecordView = null;
-        base.Dispose();
-    }
-
     /// <summary>As a reload does it: the old environment outlives the host until the new one has loaded.</summary>
     static void Reload(LuaManager host)
     {

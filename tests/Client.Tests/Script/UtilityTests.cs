@@ -91,9 +91,10 @@ public sealed class UtilityTests : Scripted
         Assert.Equal([9, 7, 5, 0, 0], info.topCostTimeList);
         Start();
         Expect("[StatisticFuncTime]统计错误");
-        Expect("[函数] f 总耗时:");
+        using var log = new LogLines();
         Run("ZVUtil.StatisticFuncTime('f', false); ZVUtil.StatisticFuncTime('f', true); ZVUtil.StatisticFuncTime('f', false); ZVUtil.PrintStatisticFuncTime()");
         Assert.Equal("2", Eval("ZVUtil.GetFunc2TimeDic()['f'].calls"));
+        Assert.Contains(log.Texts, text => text.Contains("[函数] f 总耗时:"));
     }
 
     [Theory]

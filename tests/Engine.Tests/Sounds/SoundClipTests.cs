@@ -10,7 +10,11 @@ public sealed class SoundClipTests : Headless
     [Theory]
     [InlineData("sounds/chime", 1.2)]                  // Ogg
     [InlineData("sounds/click", 0.25)]                 // MP3, whose frames are a bit longer than the sound
-    public void Clips_know_their_length(string path, double seconds) => Assert.Equal(seconds, Resources.Load<SoundClip>(path)!.Length, 0.11);
+    public void Clips_know_their_length(string path, double seconds)
+    {
+        AddSharedResources();
+        Assert.Equal(seconds, Resources.Load<SoundClip>(path)!.Length, 0.11);
+    }
 
     [Fact]
     public void Wav_files_may_hold_more_than_sound()

@@ -38,7 +38,7 @@ static class PackedFile
         {
             if (logPath) Debuger.Log("[FILE Path]" + path);
             bytes = Read(path, out string? error);
-            if (bytes != null) Debuger.LogError("[FILE Content]" + bytes.Length);
+            if (bytes != null) Debuger.LogRoutineError("[FILE Content]" + bytes.Length);
             else Debuger.LogError("[WWW Error]read streaming file error!  " + error);
         }
         return bytes;

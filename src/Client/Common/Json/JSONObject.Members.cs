@@ -6,7 +6,7 @@ namespace Client.Common.Json;
 /// <summary>Access to object members and array elements. A call on the wrong JSON type is logged and changes nothing.</summary>
 partial class JSONObject
 {
-    const string NoObject = "ERROR! OBJ IS NULL,DO NOT TRY TO ADD A NULL VALUE.";
+    internal const string NoObject = "ERROR! OBJ IS NULL,DO NOT TRY TO ADD A NULL VALUE.";
 
     public int list_count => m_tiny_node.Count;
     public int keys_count => m_tiny_node.Count;

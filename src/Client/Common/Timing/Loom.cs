@@ -82,6 +82,9 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
+    /// <summary>Blocks until no job runs any more. For the end of a run only.</summary>
+    internal static void WaitForJobs() => SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, TimeSpan.FromSeconds(30));
+
     /// <summary>The worker loop: runs the given job, then the waiting ones.</summary>
     static void RunAction(Action? job)
     {
@@ -105,11 +108,6 @@ sealed class Loom : Behaviour
     protected override void OnDisable()
     {
         if (_current == this) _current = null;
-        if (!Host.IsQuitting) return;
-        // Reset for the next client in this process, as tests run several in turn.
-        initialized = false;
-        lock (s_actionsGate) _actions.Clear();
-        lock (s_delayedGate) _delayed.Clear();
     }
 
     protected override void Step()

@@ -1,0 +1,39 @@
+using System.Collections;
+using Client.App;
+using Engine;
+using Engine.Objects;
+
+namespace Samples;
+
+/// <summary>
+/// Sits beside the real GameMain: plays each time that the client has started, in place of loading the game, and tells what
+/// scripts print.
+/// </summary>
+abstract class GameShow : Behaviour
+{
+    [Setting] public NewsText News { get; set; } = null!;
+
+    protected override void Awake()
+    {
+        Log.Written += TellLog;
+        MsgManager.Passing += Hear;
+    }
+
+    protected override void OnDestroy()
+    {
+        Log.Written -= TellLog;
+        MsgManager.Passing -= Hear;
+    }
+
+    protected virtual void TellLog(LogLine line)
+    {
+        if (line.Channel == "lua") News.Tell(line.Text);
+    }
+
+    protected virtual void Hear(string key)
+    {
+        if (key == "system:game_load") StartRoutine(Play());
+    }
+
+    protected abstract IEnumerator Play();
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Engine.Scenes;
+
+namespace Samples;
+
+/// <summary>Finds and opens the demonstration scenes. Each is a folder below samples/ that holds a file "scene.json".</summary>
+static class Sample
+{
+    const string SceneFile = "scene.json";
+
+    static readonly string s_root = Path.GetFullPath(Path.Combine(Folders.Content, "..", "samples"));
+
+    /// <summary>In alphabetical order.</summary>
+    public static string[] Names =>
+        [.. Directory.EnumerateDirectories(s_root).Where(f => File.Exists(Path.Combine(f, SceneFile))).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
+
+    public static string FolderOf(string name) => Path.Combine(s_root, name);
+
+    /// <summary>Makes the resources of a sample, and those that all samples share, available like built-in ones.</summary>
+    public static void AddResources(string name)
+    {
+        BuiltIn.AddFolder(Path.Combine(FolderOf("shared"), "resources"));
+        BuiltIn.AddFolder(Path.Combine(FolderOf(name), "resources"));
+    }
+
+    public static void Open(string name)
+    {
+        AddResources(name);
+        Scene.OpenFile(Path.Combine(FolderOf(name), SceneFile));
+    }
+}

@@ -1,0 +1,8 @@
+using Client.Common;
+using Engine.Lua;
+
+namespace Samples;
+
+[LuaClasses(typeof(ServerShow), Only = "Exchange When OpenSlowEndPoint Finish")]
+[LuaClasses(typeof(TableShow))]
+static partial class ServerShowClasses;

@@ -1,0 +1,23 @@
+namespace DevServer;
+
+/// <summary>What the sample server serves, and where.</summary>
+public sealed record ServerOptions
+{
+    /// <summary>The content folder of the sample game.</summary>
+    public required string Content { get; init; }
+
+    /// <summary>A folder laid out like the content folder, whose files are served too and win over it; null for none.</summary>
+    public string? Overlay { get; init; }
+
+    /// <summary>0 takes a free port. Null takes the usual one, or a free one if that is in use.</summary>
+    public int? GamePort { get; init; }
+
+    /// <summary>The HTTP port; 0 and null mean the same as for <see cref="GamePort"/>.</summary>
+    public int? AssetPort { get; init; }
+
+    /// <summary>Ways to misbehave from the start, one line each.</summary>
+    public IReadOnlyList<string> Faults { get; init; } = [];
+
+    /// <summary>Hears a line for each request, on the server's threads; null prints them.</summary>
+    public Action<string>? Log { get; init; }
+}

@@ -1,0 +1,21 @@
+namespace Engine;
+
+/// <summary>Counts how often each log text has come without a longer pause, so that a fault in every frame doesn't flood the console.</summary>
+sealed class LogRepeats
+{
+    const long LongestPause = 2000;             // milliseconds
+    const int MostTexts = 256;
+
+    readonly Dictionary<string, (int Times, long Last)> _seen = [];
+
+    /// <summary>Returns 1 for a text that is new, or that hasn't come for a while. The time is in milliseconds.</summary>
+    public int Count(string text, long now)
+    {
+        var times = _seen.TryGetValue(text, out var seen) && now - seen.Last <= LongestPause ? seen.Times + 1 : 1;
+        if (_seen.Count == MostTexts) _seen.Clear();
+        _seen[text] = (times, now);
+        return times;
+    }
+
+    public void Clear() => _seen.Clear();
+}

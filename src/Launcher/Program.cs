@@ -1,0 +1,38 @@
+// The whole game in one process: packs what has changed, starts the sample server and plays.
+using Client.Desktop;
+using DevServer;
+using Engine;
+using Engine.Scenes;
+using Packer.Tables;
+using Samples;
+
+var serverOptions = new ServerOptions { Content = Folders.Content };
+var options = new Options([.. Scene.Names, .. Sample.Names],
+    new("--game-port", "N", "the sample server's socket port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { GamePort = port })),
+    new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
+    new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
+{
+    SceneName = "tables",
+};
+if (!options.Read(args, out var exitCode)) return exitCode;
+
+var isSample = Sample.Names.Contains(options.SceneName);
+if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(options.SceneName) };
+if (options.Server != null) return Play();
+using var server = SampleServer.TryStart(serverOptions);
+if (server == null) return 1;
+(options.Server, options.Web) = (server.GameAddress, server.WebAddress);
+return Play();
+
+int Play() => Player.Run(options, name =>
+{
+    StaticData.Write(Path.Combine(Folders.Content, "static"), Path.Combine(Folders.Data, "AssetBundles", "Android", "static_files"));
+    if (isSample) Sample.Open(name);
+    else Scene.Open(name);
+});
+
+bool Set(ServerOptions changed)
+{
+    serverOptions = changed;
+    return true;
+}

@@ -1,0 +1,71 @@
+using System.Runtime.CompilerServices;
+using Client.App;
+using DevServer;
+using Engine;
+using Engine.Frames;
+using Samples;
+using Xunit;
+
+namespace Testing;
+
+// The fixture's share for test programs that know the client: fresh static state, the sample server, and the sample scenes.
+public abstract partial class Headless
+{
+    static readonly StaticSnapshot s_newProcess = new(typeof(Statics).Assembly, typeof(Sample).Assembly, typeof(TinyJSON.Node).Assembly);
+
+    SampleServer? _sampleServer;
+
+    /// <summary>The snapshot must be taken before any test runs, also one that doesn't use this fixture.</summary>
+    [ModuleInitializer]
+    internal static void TakeSnapshot() => GC.KeepAlive(s_newProcess);
+
+    /// <summary>Starts the sample server on free ports, with the content of a sample if one is named, and points the client at it.</summary>
+    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null)
+    {
+        _sampleServer = new SampleServer(new ServerOptions
+        {
+            Content = Folders.Content,
+            Overlay = sample == null ? null : Sample.FolderOf(sample),
+            GamePort = 0,
+            AssetPort = 0,
+            Log = log,
+        });
+        Launch.Prepare(_sampleServer.GameAddress, _sampleServer.WebAddress);
+        return _sampleServer;
+    }
+
+    /// <summary>Plays a sample scene against the sample server, as --headless does, and returns the lines that it printed. It must exit with 0.</summary>
+    protected string[] PlaySample(string name)
+    {
+        var server = _sampleServer ?? StartSampleServer(name);
+        Launch.Prepare(server.GameAddress, server.WebAddress);          // again, since a restart forgets the addresses
+        var console = Console.Out;
+        using var told = new StringWriter { NewLine = "\n" };
+        Console.SetOut(told);
+        try
+        {
+            Sample.Open(name);
+            for (var end = Environment.TickCount64 + 120_000; !Host.QuitRequested && Environment.TickCount64 < end;)
+            {
+                if (Clock.IsManual) Frame();
+                else Host.RunFrame();
+            }
+        }
+        finally
+        {
+            Console.SetOut(console);
+            Console.Write(told);
+        }
+        Assert.True(Host.QuitRequested, $"The scene '{name}' didn't end");
+        Assert.Equal(0, Host.ExitCode);
+        return told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    static partial void ResetClient()
+    {
+        Statics.Reset();
+        s_newProcess.Restore();
+    }
+
+    partial void StopSampleServer() => _sampleServer?.Dispose();
+}
