@@ -9,6 +9,7 @@ using Engine.Routines;
 using Engine.Scenes;
 using Engine.Tweens;
 using Engine.UI.Pointers;
+using Engine.UI.Texts;
 
 namespace Engine;
 
@@ -92,7 +93,10 @@ public static class Host
         IsQuitting = true;
         Notify(static b => b.OnQuit(), "OnQuit");
         Scene.Clear(survivorsToo: true);
+        AssetLoader.Clear();
+        AssetBundle.UnloadAll();
         Resources.Clear();
+        GlyphWarmer.Clear();
         Graveyard.Empty();
         StepLists.Clear();
         TweenRunner.Clear();

@@ -1,45 +1,102 @@
+using System.Runtime.ExceptionServices;
 using Engine.Objects;
 
 namespace Engine.Content;
 
-/// <summary>A file read as one kind of asset. Name is its place in the folder, with "/" and ending: "ui/frame.png".</summary>
+/// <summary>
+/// A file read as one kind of asset. Name is its place in the folder, with "/" and ending: "ui/frame.png".
+/// Loading has two halves: decoding, which a worker may do ahead, and making the asset, on the main thread.
+/// </summary>
 sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind kind)
 {
+    readonly Lock _gate = new();
+    object? _decoded;               // what a worker decoded ahead, or the ExceptionDispatchInfo of its failure
     bool _isLoading;
 
-    public string Name { get; } = name;
+    /// <summary>The file whose reader is running on the main thread. Its references are looked up in its own folder first.</summary>
+    public static AssetFile? Current { get; private set; }
 
-    /// <summary>For messages and for readers that need a file on the disk.</summary>
-    public string FullPath { get; } = Path.Combine(folder.Path, name);
+    public AssetFolder Folder => folder;
+    public AssetKind Kind => kind;
+    public string Name => name;
+
+    /// <summary>The name without its ending: "ui/frame".</summary>
+    public string Path => name[..^ending.Length];
+
+    /// <summary>The name without folders and ending: "frame".</summary>
+    public string ShortName => name[(name.LastIndexOf('/') + 1)..^ending.Length];
+
+    /// <summary>For messages.</summary>
+    public string FullPath => folder.Source.Describe(name);
 
     public EngineObject? Loaded { get; set; }
 
-    public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
+    /// <summary>Any thread may call.</summary>
+    public byte[] ReadBytes() => folder.Source.Read(name);
 
     /// <summary>The asset of another type at the same path, perhaps in the same file.</summary>
-    public T As<T>() where T : EngineObject => (T?)folder.Load(Name[..^ending.Length], typeof(T)) ?? throw new FormatException($"There is no {typeof(T).Name} beside it");
+    public T As<T>() where T : EngineObject => Beside<T>() ?? throw new FormatException($"There is no {typeof(T).Name} beside it");
+
+    public T? Beside<T>() where T : EngineObject => (T?)folder.Load(Path, typeof(T));
+
+    /// <summary>On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already.</summary>
+    public object? DecodeAhead()
+    {
+        lock (_gate)
+        {
+            if (Loaded.IsAlive()) return null;
+            try
+            {
+                return _decoded ??= kind.Decode(this);
+            }
+            catch (Exception e)
+            {
+                return _decoded = ExceptionDispatchInfo.Capture(e);
+            }
+        }
+    }
+
+    /// <summary>For readers: the result of the kind's Decode, from a worker if one has done it.</summary>
+    public T Decoded<T>()
+    {
+        var decoded = TakeDecoded();
+        (decoded as ExceptionDispatchInfo)?.Throw();
+        return (T)(decoded ?? kind.Decode(this));
+    }
+
+    /// <summary>Waits for a worker that is decoding the file right now.</summary>
+    public object? TakeDecoded()
+    {
+        lock (_gate)
+        {
+            var decoded = _decoded;
+            _decoded = null;
+            return decoded;
+        }
+    }
 
     /// <summary>Null if the file can't be read; the log says why.</summary>
     public EngineObject? Load()
     {
         if (Loaded.IsAlive()) return Loaded;
         if (_isLoading) throw new FormatException($"'{Name}' contains itself");
-        _isLoading = true;
+        var outer = Current;
+        (Current, _isLoading) = (this, true);
         try
         {
             Loaded = kind.Read(this);
             if (Loaded is not Asset asset) return Loaded;
             asset.File = this;
-            if (asset.Name == "") asset.Name = Name[(Name.LastIndexOf('/') + 1)..^ending.Length];
+            if (asset.Name == "") asset.Name = ShortName;
         }
         catch (Exception e)
         {
             Log.Error("content", $"'{FullPath}' can't be read as {kind.Name}", e);
-            Loaded = kind.StandIn?.Invoke();
+            Loaded = folder.IsBundle ? null : kind.StandIn?.Invoke();
         }
         finally
         {
-            _isLoading = false;
+            (Current, _isLoading) = (outer, false);
         }
         return Loaded;
     }

@@ -1,68 +1,102 @@
+using Engine.Drawing;
 using Engine.Objects;
 
 namespace Engine.Content;
 
 /// <summary>
-/// The assets in a folder and all below it, by path without ending and without regard to case.
-/// Several files may share a path: the asked type decides. What is loaded stays until it is unloaded. Main thread only.
+/// The assets of a source, by path with or without ending and without regard to case; those of a bundle also by their bare
+/// file name. Several files may share a path: the asked type decides. What is loaded stays until it is unloaded.
+/// Any thread may find files; only the main thread loads them.
 /// </summary>
 sealed class AssetFolder
 {
-    readonly Dictionary<AssetKind, Dictionary<string, AssetFile>> _byPath = [];
-    readonly List<(AssetKind Kind, AssetFile File)> _files = [];
+    readonly Dictionary<string, List<AssetFile>> _byPath = new(StringComparer.OrdinalIgnoreCase);
+    readonly List<AssetFile> _files = [];
+    readonly Dictionary<string, Sprite> _atlasSprites = [];
 
-    public AssetFolder(string path)
+    public AssetFolder(string path) : this(new FolderSource(path)) { }
+
+    public AssetFolder(IAssetSource source, bool isBundle = false)
     {
-        Path = path;
-        string[] names = Directory.Exists(path)
-            ? [.. Directory.EnumerateFiles(path, "*", SearchOption.AllDirectories).Select(f => System.IO.Path.GetRelativePath(path, f).Replace('\\', '/')).Order(StringComparer.Ordinal)]
-            : [];
+        (Source, IsBundle) = (source, isBundle);
         foreach (var kind in AssetKind.All)
         {
-            var byPath = _byPath[kind] = new(StringComparer.OrdinalIgnoreCase);
+            var first = _files.Count;
             foreach (var ending in kind.Endings)
             {
-                foreach (var name in names)
+                foreach (var name in source.Names)
                 {
                     if (!name.EndsWith(ending, StringComparison.OrdinalIgnoreCase)) continue;
                     var file = new AssetFile(this, name, ending, kind);
-                    _files.Add((kind, file));
-                    byPath.TryAdd(name[..^ending.Length], file);
-                    byPath.TryAdd(name, file);              // some paths come with their ending
+                    _files.Add(file);
+                    Index(file.Path, file);
+                    Index(name, file);
                 }
             }
+            for (var i = first; isBundle && i < _files.Count; i++)
+                if (_files[i].Name.Contains('/')) Index(_files[i].ShortName, _files[i]);
         }
     }
 
-    public string Path { get; }
+    public IAssetSource Source { get; }
 
-    /// <summary>Null where there is no such asset.</summary>
-    public EngineObject? Load(string? path, Type type)
+    /// <summary>The folder that is searched for whatever this one lacks.</summary>
+    public AssetFolder? Below { get; init; }
+
+    /// <summary>A damaged asset of a bundle gives no object; a built-in one gives a stand-in.</summary>
+    public bool IsBundle { get; }
+
+    /// <summary>Set when the bundle is unloaded: requests that are under way then end without an asset.</summary>
+    public bool IsClosed { get; set; }
+
+    /// <summary>In the order of the kinds, then of the names.</summary>
+    public IReadOnlyList<AssetFile> Files => _files;
+
+    void Index(string path, AssetFile file)
     {
-        if (path == null) return null;              // scripts ask with what they have
-        foreach (var kind in AssetKind.For(type))
-            if (_byPath[kind].TryGetValue(path, out var file)) return file.Load();
-        return null;
+        if (_byPath.TryGetValue(path, out var files)) files.Add(file);
+        else _byPath[path] = [file];
     }
 
-    /// <summary>Those right in the folder and those below it; "" for all.</summary>
+    /// <summary>The first file at this path that can be the type, or null.</summary>
+    public AssetFile? Find(string? path, Type type)
+    {
+        if (path == null) return null;              // scripts may pass nil
+        if (_byPath.TryGetValue(path, out var files))
+        {
+            foreach (var file in files)
+                if (file.Kind.Type.IsAssignableTo(type)) return file;
+        }
+        return Below?.Find(path, type);
+    }
+
+    /// <summary>Null where there is no such asset.</summary>
+    public EngineObject? Load(string? path, Type type) => Find(path, type)?.Load();
+
+    /// <summary>Those right in the folder and those below it, in the order of their names; "" for all.</summary>
     public List<T> LoadAll<T>(string folder) where T : EngineObject
     {
-        var kinds = AssetKind.For(typeof(T));
         var start = folder == "" ? "" : folder.TrimEnd('/') + "/";
-        var found = new List<T>();
-        foreach (var (kind, file) in _files)
-            if (kinds.Contains(kind) && file.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase) && file.Load() is T asset) found.Add(asset);
-        return found;
+        return [.. _files.Where(f => f.Kind.Type.IsAssignableTo(typeof(T)) && f.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(f => f.Name, StringComparer.Ordinal).Select(f => f.Load()).OfType<T>(), .. Below?.LoadAll<T>(folder) ?? []];
+    }
+
+    /// <summary>The sprite that all files of this folder share for one picture of an atlas.</summary>
+    public Sprite AtlasSprite(string tag, string name)
+    {
+        var key = $"{tag}/{name}";
+        if (_atlasSprites.GetValueOrDefault(key) is { IsDestroyed: false } known) return known;
+        return _atlasSprites[key] = new Sprite(name, tag);
     }
 
     public void Unload(EngineObject asset)
     {
         if (asset is Asset data) data.Unload();
-        else if (_files.Find(f => ReferenceEquals(f.File.Loaded, asset)).File is { } file) file.Loaded = null;
+        else if (_files.Find(f => ReferenceEquals(f.Loaded, asset)) is { } file) file.Loaded = null;
+        else Below?.Unload(asset);
     }
 
-    /// <summary>Only the garbage collector knows what nobody refers to: it takes a moment, so call it where the player waits anyway.</summary>
+    /// <summary>Runs the garbage collector to learn which assets nobody refers to. It takes a moment, so call it where the player waits anyway.</summary>
     public void UnloadUnused()
     {
         var loaded = Release();
@@ -72,8 +106,8 @@ sealed class AssetFolder
 
     List<(AssetFile, WeakReference)> Release()
     {
-        var released = new List<(AssetFile, WeakReference)>();
-        foreach (var (_, file) in _files)
+        var released = Below?.Release() ?? [];
+        foreach (var file in _files)
         {
             if (file.Loaded is null) continue;
             released.Add((file, new WeakReference(file.Loaded)));
@@ -84,6 +118,8 @@ sealed class AssetFolder
 
     public void DestroyAll()
     {
-        foreach (var (_, file) in _files) file.Loaded?.DestroyNow();
+        foreach (var file in _files) file.Loaded?.DestroyNow();
+        foreach (var sprite in _atlasSprites.Values) sprite.DestroyNow();
+        Below?.DestroyAll();
     }
 }

@@ -16,10 +16,31 @@ static class DataFile
         return JsonDocument.Parse(bytes.AsMemory(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0), s_options);
     }
 
+    /// <summary>The distinct text values of a file, except the names of objects. Reading stops at the first mistake.</summary>
+    public static HashSet<string> Texts(byte[] bytes)
+    {
+        var texts = new HashSet<string>();
+        var reader = new Utf8JsonReader(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0),
+            new JsonReaderOptions { CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true, MaxDepth = s_options.MaxDepth });
+        try
+        {
+            while (reader.Read())
+            {
+                if (reader.TokenType == JsonTokenType.PropertyName && reader.ValueTextEquals("name"u8)) reader.Skip();
+                else if (reader.TokenType == JsonTokenType.String) texts.Add(reader.GetString()!);
+            }
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            // The file's reader reports the mistake.
+        }
+        return texts;
+    }
+
     /// <summary>An asset whose file holds its members, in the form that settings have in templates.</summary>
     public static T Read<T>(AssetFile file) where T : class, new()
     {
-        using var json = Parse(file.ReadBytes());
+        using var json = Parse(file.Decoded<byte[]>());
         return new DataFormat<T>().ReadOrNull(json.RootElement, null);
     }
 }

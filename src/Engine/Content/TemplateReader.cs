@@ -27,7 +27,7 @@ sealed class TemplateReader
         foreach (var (component, settings) in _settings) Set(component, settings);
     }
 
-    public static SceneObject? Read(AssetFile file) => Read(file.FullPath, file.ReadBytes());
+    public static SceneObject? Read(AssetFile file) => Read(file.FullPath, file.Decoded<byte[]>());
 
     /// <summary>The tree sleeps, outside the scene. Null if the file isn't JSON.</summary>
     public static SceneObject? Read(string file, byte[] bytes)
@@ -178,6 +178,5 @@ sealed class TemplateReader
     }
 
     public static T LoadAsset<T>(JsonElement path) where T : EngineObject =>
-        Resources.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null)) ?? throw new FormatException(
-            $"there is no {typeof(T).Name} {path.GetRawText()} in the resources; its file would end in {string.Join(", ", AssetKind.For(typeof(T)).SelectMany(k => k.Endings))}");
+        AssetReference.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null) ?? throw new FormatException($"there is no {typeof(T).Name} null"));
 }

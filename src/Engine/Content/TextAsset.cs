@@ -9,6 +9,8 @@ public sealed class TextAsset : Asset
     byte[]? _bytes;
     string? _text;
 
+    internal TextAsset(byte[] bytes) => _bytes = bytes;
+
     public byte[] Bytes => _bytes ??= File?.ReadBytes() ?? [];
 
     public string Text => _text ??= Encoding.UTF8.GetString(Bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Bytes.AsSpan(3) : Bytes);

@@ -15,8 +15,12 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>What models have that name none.</summary>
     public static Material Solid => s_solid ??= new Material(Shader.Require("Models/Lit")) { Name = "Models-Lit" };
 
-    /// <summary>Another shader finds the same values under the same names.</summary>
-    public Shader Shader { get; set; } = shader;
+    /// <summary>Another shader finds the same values under the same names. When the shader is destroyed, the one that now has its name takes over.</summary>
+    public Shader Shader
+    {
+        get => field.IsDestroyed ? field = Shader.Known(field.Name) ?? field : field;
+        set;
+    } = shader;
 
     public ValueSet Values { get; } = new();
 

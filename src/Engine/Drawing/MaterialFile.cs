@@ -15,9 +15,10 @@ static class MaterialFile
 {
     public static Material Read(AssetFile file)
     {
-        using var json = DataFile.Parse(file.ReadBytes());
+        using var json = DataFile.Parse(file.Decoded<byte[]>());
         var root = json.RootElement;
         var name = root.GetProperty("Shader").GetString()!;
+        if (file.Folder.IsBundle) file.Folder.LoadAll<Shader>("");             // the shader may lie in the same bundle
         var material = new Material(Shader.Find(name) ?? throw new FormatException($"there is no shader '{name}'"));
         if (root.TryGetProperty("Queue", out var queue)) material.Queue = queue.GetInt32();
         if (root.TryGetProperty("Keywords", out var keywords))

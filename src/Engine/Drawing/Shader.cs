@@ -11,6 +11,7 @@ public sealed partial class Shader : Asset
     static bool s_hasOwn;
 
     readonly Dictionary<ValueId, ShaderValue> _properties;
+    Shader? _replaced;              // had the name before this one
 
     internal Shader(ShaderText text)
     {
@@ -36,7 +37,8 @@ public sealed partial class Shader : Asset
             Log.Error("drawing", $"This shader can't be read, so its objects are magenta: {e.Message}");
             parsed = ShaderText.Parse(ReadResource("Broken.shader").Replace("Broken", NameLine().Match(text).Groups[1].Value, StringComparison.Ordinal), file);
         }
-        var shader = new Shader(parsed);
+        if (!s_hasOwn) ReadOwn();
+        var shader = new Shader(parsed) { _replaced = Known(parsed.Name) };
         s_byName[shader.Name] = shader;
         return shader;
     }
@@ -50,7 +52,13 @@ public sealed partial class Shader : Asset
         return Known(name);
     }
 
-    static Shader? Known(string name) => s_byName.GetValueOrDefault(name) is { IsDestroyed: false } shader ? shader : null;
+    /// <summary>The newest shader of this name that hasn't been destroyed.</summary>
+    internal static Shader? Known(string name)
+    {
+        var shader = s_byName.GetValueOrDefault(name);
+        while (shader is { IsDestroyed: true }) shader = shader._replaced;
+        return shader;
+    }
 
     [GeneratedRegex(@"^\s*shader[ \t]+(.+?)\s*$", RegexOptions.Multiline)]
     private static partial Regex NameLine();

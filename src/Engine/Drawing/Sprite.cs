@@ -17,12 +17,13 @@ public sealed class Sprite : Asset
     internal Sprite(string name, string atlas) : this(Texture.Clear)
     {
         Name = name;
+        AtlasTag = atlas;
         IsWaiting = true;
-        SpriteAtlas.Ask(atlas, this);
+        SpriteAtlas.Supply(this);
     }
 
-    /// <summary>Raised once, when the atlas has come for which the sprite waited.</summary>
-    internal event Action? Arrived;
+    /// <summary>Null for a sprite that has a texture of its own.</summary>
+    internal string? AtlasTag { get; }
 
     internal bool IsWaiting { get; private set; }
 
@@ -45,11 +46,11 @@ public sealed class Sprite : Asset
     /// <summary>In units of the world.</summary>
     public Vector2 Size => Rect.Size / PixelsPerUnit;
 
-    internal void Take(Sprite other)
+    /// <summary>Takes the picture of a sprite in the atlas; without one it shows nothing.</summary>
+    internal void Show(Sprite? other, bool isWaiting)
     {
+        other ??= new Sprite(Texture.Clear);
         (Texture, Rect, Pivot, PixelsPerUnit, Border) = (other.Texture, other.Rect, other.Pivot, other.PixelsPerUnit, other.Border);
-        IsWaiting = false;
-        Arrived?.Invoke();
-        Arrived = null;
+        IsWaiting = isWaiting;
     }
 }

@@ -1,21 +1,35 @@
-using Engine.Content;
+using Engine.Frames;
 using Engine.Objects;
+using Engine.Scenes;
 
 namespace Engine.Drawing;
 
-/// <summary>Sprites that are loaded together and found by name. As a file: { "Sprites": ["ui/frame", "ui/button"] }.</summary>
+/// <summary>
+/// Sprites that are loaded together and found by name; AtlasFile describes the file. A sprite may name its atlas by a tag.
+/// It then shows nothing until the atlas has been brought, and again after the atlas was destroyed.
+/// </summary>
 public sealed class SpriteAtlas : Asset
 {
+    /// <summary>Real seconds between two requests for an atlas that hasn't come.</summary>
+    const double AskInterval = 1;
+
     static readonly Dictionary<string, SpriteAtlas> s_known = [];
-    static readonly List<(string Tag, Sprite Sprite)> s_waiting = [];
+    static readonly List<Sprite> s_waiting = [];
+    static readonly Dictionary<string, double> s_askedAt = [];
+    static double s_nextLook;
+
+    readonly List<Sprite> _borrowers = [];
 
     public Sprite[] Sprites { get; set; } = [];
+
+    /// <summary>The sprites that are no assets of their own, and are destroyed with the atlas.</summary>
+    internal Sprite[] OwnSprites { get; init; } = [];
 
     public Sprite? Find(string name) => Array.Find(Sprites, s => s.Name == name);
 
     /// <summary>
-    /// Brings the atlases that sprites name by their tags. Hands each over at once or later, or null if there is none yet;
-    /// it is then asked again when the next sprite names the tag.
+    /// Brings the atlas of a tag, at once or later. It answers null if there is none yet; it is then asked again, at most
+    /// once a second, while an active object shows a sprite that needs the atlas.
     /// </summary>
     public static Action<string, Action<SpriteAtlas?>>? Bringer
     {
@@ -23,38 +37,88 @@ public sealed class SpriteAtlas : Asset
         set
         {
             field = value;
-            foreach (var tag in s_waiting.Select(w => w.Tag).Distinct().ToArray()) Ask(tag);
+            s_askedAt.Clear();
+            foreach (var sprite in s_waiting.ToArray())
+                if (sprite is { IsWaiting: true, IsDestroyed: false }) Ask(sprite.AtlasTag!);
         }
     }
 
-    internal static void Ask(string tag, Sprite sprite)
+    /// <summary>Fills a new sprite from its atlas, now or later.</summary>
+    internal static void Supply(Sprite sprite)
     {
-        s_waiting.Add((tag, sprite));
-        if (s_known.TryGetValue(tag, out var atlas) && atlas != null) Fill(tag, atlas);
-        else Ask(tag);
+        if (!s_known.ContainsKey(sprite.AtlasTag!)) Ask(sprite.AtlasTag!);
+        if (s_known.TryGetValue(sprite.AtlasTag!, out var atlas)) atlas.Lend(sprite);
+        else s_waiting.Add(sprite);
+    }
+
+    /// <summary>The frame's step that repeats the requests for missing atlases.</summary>
+    internal static void AskAgain()
+    {
+        if (s_waiting.Count == 0 || Clock.RealTime < s_nextLook) return;
+        s_nextLook = Clock.RealTime + AskInterval;
+        s_waiting.RemoveAll(static s => s.IsDestroyed);
+        using var users = PooledList<ISpriteUser>.Rent();
+        Scene.GetAll(users.Items);
+        foreach (var user in users.Items)
+            if (user.Sprite is { IsWaiting: true, IsDestroyed: false } sprite) Ask(sprite.AtlasTag!);
     }
 
     internal static void Forget()
     {
         s_known.Clear();
         s_waiting.Clear();
+        s_nextLook = 0;
         Bringer = null;
     }
 
-    static void Ask(string tag) => Bringer?.Invoke(tag, atlas => Fill(tag, atlas));
+    static void Ask(string tag)
+    {
+        if (Bringer == null || s_askedAt.TryGetValue(tag, out var last) && Clock.RealTime < last + AskInterval) return;
+        s_askedAt[tag] = Clock.RealTime;
+        Bring(tag);
+    }
+
+    static void Bring(string tag) => Bringer!(tag, atlas => Fill(tag, atlas));
 
     static void Fill(string tag, SpriteAtlas? atlas)
     {
         if (atlas == null) return;
         s_known[tag] = atlas;
-        for (var i = s_waiting.Count - 1; i >= 0; i--)
-        {
-            if (s_waiting[i].Tag != tag) continue;
-            var sprite = s_waiting[i].Sprite;
-            s_waiting.RemoveAt(i);
-            if (sprite == null) continue;
-            if (atlas.Find(sprite.Name) is { } found) sprite.Take(found);
-            else Log.Warning("drawing", $"The atlas '{tag}' has no sprite '{sprite.Name}'");
-        }
+        s_askedAt.Remove(tag);
+        var filled = s_waiting.FindAll(s => s.AtlasTag == tag);
+        s_waiting.RemoveAll(s => s.AtlasTag == tag);
+        foreach (var sprite in filled) atlas.Lend(sprite);
+        TellUsers(filled);
+    }
+
+    void Lend(Sprite sprite)
+    {
+        if (sprite.IsDestroyed) return;
+        var found = Find(sprite.Name);
+        if (found is null) Log.Warning("drawing", $"The atlas '{sprite.AtlasTag}' has no sprite '{sprite.Name}'");
+        sprite.Show(found, isWaiting: false);
+        if (_borrowers.Count == _borrowers.Capacity) _borrowers.RemoveAll(static s => s.IsDestroyed);
+        _borrowers.Add(sprite);
+    }
+
+    static void TellUsers(List<Sprite> changed)
+    {
+        if (changed.Count == 0) return;
+        using var users = PooledList<ISpriteUser>.Rent();
+        Scene.GetAll(users.Items);
+        foreach (var user in users.Items)
+            if (user.Sprite is { AtlasTag: not null } sprite && changed.Contains(sprite)) user.OnSpriteChanged();
+    }
+
+    protected override void Free()
+    {
+        if (!IsDoomed) return;
+        foreach (var (tag, atlas) in s_known)
+            if (ReferenceEquals(atlas, this)) s_known.Remove(tag);
+        _borrowers.RemoveAll(static s => s.IsDestroyed);
+        foreach (var sprite in _borrowers) sprite.Show(null, isWaiting: true);
+        s_waiting.AddRange(_borrowers);
+        TellUsers(_borrowers);
+        foreach (var sprite in OwnSprites) sprite.DestroyNow();
     }
 }

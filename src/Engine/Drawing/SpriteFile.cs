@@ -24,7 +24,7 @@ sealed class SpriteFile
     public static Sprite Read(AssetFile file)
     {
         var told = DataFile.Read<SpriteFile>(file);
-        if (told.Atlas != null) return new Sprite(Path.GetFileName(file.Name).Split('.')[0], told.Atlas);
+        if (told.Atlas != null) return new Sprite(file.ShortName, told.Atlas);
         var texture = told.Texture ?? file.As<Texture>();
         var rect = told.Rect.Size == Vector2.Zero ? new Rect(0, 0, texture.Width, texture.Height) : told.Rect;
         return new Sprite(texture, rect, told.Pivot, told.PixelsPerUnit, told.Border);

@@ -4,7 +4,7 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>Shows a sprite in the world, in the xy plane of its object.</summary>
-public sealed class SpriteRenderer : Renderer
+public sealed class SpriteRenderer : Renderer, ISpriteUser
 {
     /// <summary>In each direction.</summary>
     const int MostTiles = 500;

@@ -16,7 +16,7 @@ public class Texture : Asset
     TextureWrap _wrap;
     byte[]? _pixels;
     private protected IGpu? _home;  // where _number means something; a test may start another GPU
-    int _number;
+    int _number, _rowsSent;
     bool _changed = true, _samplingChanged;
     bool _keepPixels;               // somebody may have changed what came from a file
 
@@ -75,7 +75,7 @@ public class Texture : Asset
     /// <summary>Shows the pixels as they are now, from the next draw on. Forgetting them saves memory; they can't be read afterwards.</summary>
     public void Upload(bool forget = false)
     {
-        _changed = true;
+        (_changed, _rowsSent) = (true, 0);
         if (!forget) return;
         _ = Number;
         _pixels = null;
@@ -121,6 +121,21 @@ public class Texture : Asset
         }
     }
 
+    /// <summary>Sends the next rows to the GPU, so that a large picture can go up over several frames. True once it is all there.</summary>
+    internal bool UploadStrip()
+    {
+        const int StripBytes = 512 * 1024;
+        if (_home != Graphics.Gpu) Create();
+        if (!_changed || _pixels == null) return true;
+        var rowBytes = Width * Format.Size();
+        var rows = Math.Clamp(StripBytes / rowBytes, 1, Height - _rowsSent);
+        _home!.WriteTexture(_number, new PixelArea(0, _rowsSent, Width, rows), Format, _pixels.AsSpan(_rowsSent * rowBytes, rows * rowBytes));
+        _rowsSent += rows;
+        if (_rowsSent < Height) return false;
+        FinishSending();
+        return true;
+    }
+
     static Texture OnePixel(string name, Color32 color)
     {
         var texture = new Texture(1, 1) { Name = name };
@@ -135,12 +150,19 @@ public class Texture : Asset
         _number = _home.CreateTexture(Width, Height, Format, HasMipmaps);
         if (File != null) _pixels ??= PictureFile.Read(File).Data;
         _changed = _samplingChanged = true;
+        _rowsSent = 0;
     }
 
     void Send()
     {
         _home!.WriteTexture(_number, new PixelArea(0, 0, Width, Height), Format, _pixels);
-        if (HasMipmaps) _home.MakeMipmaps(_number);
+        FinishSending();
+    }
+
+    void FinishSending()
+    {
+        (_changed, _rowsSent) = (false, 0);
+        if (HasMipmaps) _home!.MakeMipmaps(_number);
         if (File != null && !_keepPixels) _pixels = null;
     }
 

@@ -5,6 +5,7 @@ using Engine.Routines;
 using Engine.Tweens;
 using Engine.UI;
 using Engine.UI.Pointers;
+using Engine.UI.Texts;
 
 namespace Engine.Frames;
 
@@ -15,7 +16,9 @@ static class FrameLoop
     [
         ("clock", Clock.BeginFrame),
         ("window and input", Host.ReadWindow),
-        ("resources", Resources.ServeRequests),
+        ("assets", AssetLoader.Run),
+        ("atlases", SpriteAtlas.AskAgain),
+        ("glyphs", GlyphWarmer.Run),
         ("fixed steps", StepLists.RunFixedSteps),
         ("pointers", PointerPass.Run),
         ("tweens", TweenRunner.Run),

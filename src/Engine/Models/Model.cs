@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine.Animating;
-using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
 
@@ -16,8 +15,6 @@ public sealed class Model : Asset
 
     public SceneObject Template { get; }
     public IReadOnlyList<AnimationClip> Clips { get; }
-
-    internal static Model Read(AssetFile file) => new ModelReader(file.ReadBytes(), file.FullPath).Read();
 
     /// <summary>Stands in for a model that can't be read: a magenta board, seen from both sides.</summary>
     internal static Model MakeBroken()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Animating;
+using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
 using SharpGLTF.Schema2;
@@ -22,15 +23,25 @@ sealed class ModelReader
     readonly Dictionary<Image, Texture> _textures = [];
     readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> _meshes = [];
 
-    public ModelReader(byte[] data, string path)
+    /// <summary>Parses the file and decodes its meshes and pictures. Any thread may do that; only the main thread may call Read.</summary>
+    public ModelReader(AssetFile file)
     {
-        _name = Path.GetFileNameWithoutExtension(path);
+        _name = file.ShortName;
         // Text files name their buffers and pictures, which lie beside them.
-        _file = path.EndsWith(".gltf", StringComparison.OrdinalIgnoreCase) ? ModelRoot.Load(path) : ModelRoot.ParseGLB(data);
+        var folder = file.Name[..(file.Name.LastIndexOf('/') + 1)];
+        _file = ReadContext.Create(name => file.Folder.Source.Read(folder + Uri.UnescapeDataString(name))).ReadSchema2(new MemoryStream(file.ReadBytes()));
+        foreach (var node in _file.LogicalNodes)
+        {
+            if (node.Mesh == null) continue;
+            ReadMesh(node.Mesh, node.Skin);
+            foreach (var primitive in node.Mesh.Primitives)
+                if (primitive.Material?.FindChannel("BaseColor") is { Texture.PrimaryImage: { } image } channel) ReadTexture(image, channel.TextureSampler);
+        }
     }
 
     public Model Read()
     {
+        foreach (var texture in _textures.Values) texture.Upload(forget: true);
         var root = new SceneObject(_name, null, asleep: true);
         var scene = _file.DefaultScene ?? throw new FormatException("the file has no scene");
         foreach (var node in scene.VisualChildren) AddObject(node, root.Transform);
@@ -124,7 +135,6 @@ sealed class ModelReader
         var texture = PictureFile.Read(image.Content.Content.Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged");
         texture.Name = image.Name ?? _name;
         texture.Wrap = sampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
-        texture.Upload(forget: true);
         return _textures[image] = texture;
     }
 

@@ -6,24 +6,14 @@ using Engine.UI.Layout;
 namespace Engine.UI.Meshes;
 
 /// <summary>Shows a sprite; without one its plain colour.</summary>
-public class Image : Graphic, ILayoutElement
+public class Image : Graphic, ILayoutElement, ISpriteUser
 {
     /// <summary>Sprites with this many pixels per unit show a pixel as one canvas unit.</summary>
     const float PixelsPerUnit = 100;
 
     static readonly Strips s_columns = new(), s_rows = new();
 
-    [Setting]
-    public Sprite? Sprite
-    {
-        get;
-        set
-        {
-            Change(ref field, value);
-            if (value is { IsWaiting: true }) value.Arrived += SetAllDirty;
-        }
-    }
-
+    [Setting] public Sprite? Sprite { get; set => Change(ref field, value); }
     [Setting] public ImageKind Kind { get; set => Change(ref field, value); }
 
     /// <summary>Whether the middle of a sliced or tiled image is drawn.</summary>
@@ -50,6 +40,8 @@ public class Image : Graphic, ILayoutElement
     public virtual float PreferredHeight => Sprite.IsAlive() ? Sprite.Rect.Height / Sprite.PixelsPerUnit * PixelsPerUnit : 0;
 
     Rect Uv => Sprite.IsAlive() ? Sprite.Uv : new Rect(0, 0, 1, 1);
+
+    void ISpriteUser.OnSpriteChanged() => SetAllDirty();
 
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {

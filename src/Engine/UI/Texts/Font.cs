@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.Scenes;
 using SkiaSharp;
 
 namespace Engine.UI.Texts;
@@ -17,12 +18,17 @@ public sealed class Font : Asset
 
     static Font? s_builtIn;
 
-    readonly FontFace[] _faces;
     readonly Dictionary<int, FontGlyph[]> _pages = [];
     readonly FontGlyph[]?[] _firstPages = new FontGlyph[]?[0x10000 / PageSize];
+    FontFace[] _faces;
 
     /// <summary>The bytes are those of a TrueType or OpenType file.</summary>
-    public Font(string name, ReadOnlySpan<byte> file) : this(name, [new FontFace(file), .. BuiltIn._faces]) { }
+    public Font(string name, ReadOnlySpan<byte> file) : this(name, new FontFace(file)) { }
+
+    /// <summary>A font that looks like the built-in one until it takes the face of another.</summary>
+    public Font() : this(BuiltIn.Name, BuiltIn._faces) { }
+
+    internal Font(string name, FontFace face) : this(name, [face, .. BuiltIn._faces]) { }
 
     Font(string name, FontFace[] faces)
     {
@@ -36,6 +42,25 @@ public sealed class Font : Asset
     /// <summary>Above and below the baseline in parts of the font size, both positive. Together they are a line's height.</summary>
     public float Ascent => _faces[0].Ascent;
     public float Descent => _faces[0].Descent;
+
+    /// <summary>Grows whenever the font takes another face.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>Takes the name and the glyphs of another font, which may be destroyed afterwards. Texts that use this one are rebuilt.</summary>
+    public void TakeFace(Font other)
+    {
+        Name = other.Name;
+        if (_faces == other._faces) return;
+        _faces = other._faces;
+        _pages.Clear();
+        Array.Clear(_firstPages);
+        Version++;
+        GlyphAtlas.Shared.Clear();          // drops the old face's glyphs, and makes every layout stale
+        using var texts = PooledList<Text>.Rent();
+        Scene.GetAll(texts.Items);
+        foreach (var text in texts.Items)
+            if (ReferenceEquals(text.Font, this)) text.SetAllDirty();
+    }
 
     internal FontFace Face(int index) => _faces[index];
 

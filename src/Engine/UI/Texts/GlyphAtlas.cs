@@ -98,7 +98,7 @@ public sealed class GlyphAtlas
         return true;
     }
 
-    void Clear()
+    internal void Clear()
     {
         Array.Clear(Texture.Data);
         _shelves.Clear();

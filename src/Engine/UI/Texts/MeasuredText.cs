@@ -27,7 +27,7 @@ sealed class MeasuredText
     public void Measure(string text, in TextSettings settings)
     {
         if (_text == text && _settings.Font == settings.Font && _settings.FontSize == settings.FontSize && _settings.RichText == settings.RichText &&
-            _settings.Style == settings.Style && _settings.Color == settings.Color) return;
+            _settings.FontVersion == settings.FontVersion && _settings.Style == settings.Style && _settings.Color == settings.Color) return;
         (_text, _settings, _font) = (text, settings, settings.Font ?? Font.BuiltIn);
         if (_units.Length < text.Length) _units = new MeasuredUnit[Math.Max(text.Length, _units.Length * 2)];
         _tags.Clear();

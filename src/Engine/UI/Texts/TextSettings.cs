@@ -6,7 +6,11 @@ namespace Engine.UI.Texts;
 public record struct TextSettings()
 {
     /// <summary>The built-in font if null.</summary>
-    public Font? Font { get; set; }
+    public Font? Font { readonly get; set => (field, FontVersion) = (value, value?.Version ?? 0); }
+
+    /// <summary>Makes settings differ from those before the font took another face, so that no cached measure is used.</summary>
+    internal int FontVersion { get; private set; }
+
     public int FontSize { get; set; } = 14;
     public FontStyle Style { get; set; }
     public Color Color { get; set; } = Color.White;

@@ -1,0 +1,43 @@
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Engine.Content;
+
+/// <summary>
+/// How one asset names another:
+///
+///     "icons/sword"              a path in the same bundle, else among the built-in resources
+///     "ui%common:frame"          an asset of another bundle, which must be open
+///     "atlas:Game_ref/button"    a sprite of the atlas with that tag; see SpriteAtlas.Bringer
+/// </summary>
+static class AssetReference
+{
+    const string AtlasPrefix = "atlas:";
+
+    /// <summary>Whether only the running program can tell what the reference leads to.</summary>
+    public static bool LeadsOutside(string reference) => reference.Contains(':');
+
+    /// <summary>Any thread may call. Null for a sprite of an atlas.</summary>
+    public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn)
+    {
+        var colon = reference.IndexOf(':');
+        return colon < 0 ? (home is { IsBundle: true } ? home.Find(reference, type) : null) ?? builtIn.Find(reference, type)
+            : AssetBundle.FindOpen(reference.AsSpan(0, colon))?.Folder.Find(reference[(colon + 1)..], type);
+    }
+
+    /// <summary>Loads what the file that is being read refers to. Throws a FormatException that says what is missing.</summary>
+    public static T Load<T>(string reference) where T : EngineObject
+    {
+        var home = AssetFile.Current?.Folder;
+        if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal) && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
+            return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
+        var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
+        return (T?)file.Load() ?? throw new FormatException($"'{file.FullPath}' can't be read");
+    }
+
+    public static FormatException Missing(string reference, Type type, AssetFolder? home)
+    {
+        var place = LeadsOutside(reference) ? "an open bundle" : home is { IsBundle: true } ? "the bundle or the resources" : "the resources";
+        return new FormatException($"there is no {type.Name} \"{reference}\" in {place}; its file would end in {AssetKind.EndingsOf(type)}");
+    }
+}
