@@ -51,11 +51,13 @@ public static class Host
         (s_minimised, s_focused) = (false, true);
         Screen.Start(Window.Width, Window.Height);
         Graphics.Gpu = options.Gpu;
+        Graphics.Pipeline = new PipelineSettings();
         Globals.Values.Clear();
         Surroundings.Reset();
         Input.Reset();
         Preferences.Load();
         DeviceFacts.Language = options.Language ?? Languages.NameOf(Window.Language);
+        DeviceFacts.Region = Languages.RegionOf(Window.Language);
         IsRunning = true;
     }
 

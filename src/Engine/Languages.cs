@@ -19,4 +19,7 @@ public static class Languages
     /// <summary>Of a code such as "de" or "zh-TW"; English for one that isn't known.</summary>
     public static string NameOf(string code) =>
         s_names.TryGetValue(code, out var name) || s_names.TryGetValue(code.Split('-')[0], out name) ? name : "English";
+
+    /// <summary>The two letters of the region in a code such as "de-AT" or "zh-Hant-TW"; null if it has none.</summary>
+    public static string? RegionOf(string code) => code.Split('-').Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant();
 }

@@ -70,6 +70,9 @@ static class ConfigUtil
 
     static void Save() => CFileUtil.SaveFile(FilePath, s_config_json!.print());
 
+    /// <summary>False before Init and after DeleteFile: then no setting can change.</summary>
+    internal static bool IsLoaded => s_config_json != null;
+
     public static bool HasConfigFile() => File.Exists(FilePath);
 
     public static string GetConfigKey(ConfigType type) => type.ToString();

@@ -4,6 +4,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Net.Http;
+using Client.Services;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
@@ -29,6 +30,7 @@ static class Manager
         ("NetHttp", NetHttp.Init),
         ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
+        ("DeviceManager", DeviceManager.Init),
         ("ZVUIManager", static () => ZVUIManager.Init(null)),
         ("SvrMetaManager", SvrMetaManager.Init),
         ("Plugins", PluginRegister),

@@ -45,6 +45,7 @@ static partial class Util
     public static void CleanCacheIdfa()
     {
         _idfaId = null;
+        ExportFunction.CleanCacheIdfa();
         NetReq.UpdateStaticParamJson("real_idfa", GetRealAdvertiseId());
     }
 

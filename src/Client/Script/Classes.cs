@@ -7,6 +7,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Resources;
+using Client.Services;
 using Client.UI.Kit;
 using Engine.Lua;
 
@@ -26,6 +27,7 @@ static class Classes
         DiagnosticsClasses.AddTo(env);
         NetClasses.AddTo(env);
         ResourceClasses.AddTo(env);
+        ServiceClasses.AddTo(env);
         KitClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);

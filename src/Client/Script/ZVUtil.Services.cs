@@ -1,5 +1,6 @@
 using Client.Common;
 using Client.Net.Http;
+using Client.Services;
 using Engine;
 
 namespace Client.Script;
@@ -10,6 +11,8 @@ static partial class ZVUtil
     /// <summary>Posts JSON. The callback gets the response's status and text, or 0 and "" if none came within timeout seconds.</summary>
     public static void AsyncPostRequest(string url, string json, Callback<int, string>? callback, int timeout) =>
         NetHttp.AsyncPostRequest(url, json, callback, timeout);
+
+    public static void SkAdUpdateConversionValue(int val) => ExportFunction.SkAdUpdateConversionValue(val, null);
 
     /// <summary>Opens an http, https or mailto URL. Others are refused: URLs come from scripts and servers, and could start a program.</summary>
     public static void OpenURL(string url)

@@ -1,7 +1,9 @@
+using Engine.Devices;
+
 namespace Client.Services;
 
 static class ZVCountryCode
 {
-    /// <summary>Always null: only phones know their country code.</summary>
-    public static string? GetCountryCode() => null;
+    /// <summary>The region of the system's language, such as "AT"; null if the language names none.</summary>
+    public static string? GetCountryCode() => DeviceFacts.Region;
 }

@@ -30,6 +30,9 @@ public static class DeviceFacts
     public static bool DrawsInstances => true;
     public static bool RemovesHiddenSurfaces => false;
 
+    /// <summary>The kinds of copies between textures that the GPU can make, as a text for logs.</summary>
+    public static string TextureCopies => "Basic, TextureToRenderTexture, RenderTextureToTexture";
+
     public static string SystemName => RuntimeInformation.OSDescription;
     public static string Model { get; } = Find("/sys/devices/virtual/dmi/id/product_name") ?? "PC";
     public static string Name => Environment.MachineName;
@@ -40,13 +43,20 @@ public static class DeviceFacts
         get
         {
             var id = Preferences.GetText("DeviceId");
-            if (id == "") Preferences.Set("DeviceId", id = Guid.NewGuid().ToString("N"));
+            if (Guid.TryParseExact(id, "N", out _)) return id;
+
+            // The id is missing or damaged. Save the new one at once: an account may be bound to it before the next regular save.
+            Preferences.Set("DeviceId", id = Guid.NewGuid().ToString("N"));
+            Preferences.Save();
             return id;
         }
     }
 
     /// <summary>The English name of the system's language; Chinese, ChineseSimplified and ChineseTraditional are three.</summary>
     public static string Language { get; internal set; } = "English";
+
+    /// <summary>The region of the system's language, such as "AT"; null if the language names none.</summary>
+    public static string? Region { get; internal set; }
 
     /// <summary>A file's first line, or what stands behind the colon in its first line with this key. Only Linux has such files.</summary>
     static string? Find(string file, string key = "")

@@ -9,6 +9,8 @@ public static class Graphics
 
     public static IGpu Gpu { get; internal set; } = new NoGpu();
 
+    public static PipelineSettings Pipeline { get; internal set; } = new();
+
     /// <summary>The texture that a camera is just drawing into; null for the screen.</summary>
     internal static Texture? DrawnInto { get; set; }
 

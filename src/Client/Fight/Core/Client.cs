@@ -1,4 +1,6 @@
 using System.Numerics;
+using Client.Services;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Scenes;
 
@@ -48,4 +50,7 @@ sealed class Client : Behaviour
         if (m_client == null) m_client = Scene.Find("FightGame")?.Get<Client>();
         return m_client;
     }
+
+    /// <summary>Switches shaders to their cheaper variants on low and medium devices.</summary>
+    public static void PerformanceSettings() => Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
 }

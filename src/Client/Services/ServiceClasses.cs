@@ -1,0 +1,8 @@
+using Engine.Drawing;
+using Engine.Lua;
+
+namespace Client.Services;
+
+/// <summary>What scripts see of the device and of outside services.</summary>
+[LuaClasses(typeof(DeviceManager), typeof(DeviceManager.DeviceType), typeof(PipelineSettings), typeof(AndroidSetting))]
+static partial class ServiceClasses;
