@@ -13,7 +13,7 @@ schemas.Process();
 foreach (var error in schemas.GetErrors()) Console.Error.WriteLine(error);
 if (schemas.GetErrors().Any(error => error.IsError)) return 1;
 
-// The names stay as in the schema, because scripts use them; lists are lists of numbers, too, and never missing.
+// Keep the schema's names, because scripts use them. Generate every repeated field, numeric ones too, as a non-null list.
 var options = new Dictionary<string, string> { ["repeatedaslist"] = "yes", ["langver"] = "9" };
 foreach (var file in CSharpCodeGenerator.Default.Generate(schemas, NameNormalizer.Null, options))
     File.WriteAllText(Path.Combine(Folder, file.Name), file.Text);

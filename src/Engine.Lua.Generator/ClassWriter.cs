@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Engine.Lua.Generator;
 
-/// <summary>Writes the functions through which scripts reach one type.</summary>
+/// <summary>Generates the wrapper functions through which scripts use one type.</summary>
 sealed class ClassWriter
 {
     static readonly Dictionary<string, (string Event, string Call)> s_operators = new()
@@ -40,7 +40,7 @@ sealed class ClassWriter
 
     public string Write(string className)
     {
-        // What an interface inherits isn't found through a base class.
+        // An interface has no base class to look members up in, so include those of the interfaces that it extends.
         var members = _type.TypeKind == TypeKind.Interface ? _type.AllInterfaces.Prepend(_type).SelectMany(t => t.GetMembers()) : _type.GetMembers();
         var shown = members.Where(IsShown).ToList();
         if (_listing.Missing(name => _type.GetMembers(name).Length > 0) is { } missing)
@@ -82,7 +82,7 @@ sealed class ClassWriter
         };
     }
 
-    /// <summary>Only scene objects make components.</summary>
+    /// <summary>Whether the type is a component. Components get no constructor wrapper, because only SceneObject may create them.</summary>
     static bool IsComponent(INamedTypeSymbol type)
     {
         for (var at = type; at != null; at = at.BaseType)
@@ -165,7 +165,7 @@ sealed class ClassWriter
             MethodKind.UserDefinedOperator => first.Name,
             _ => first.Name + (isStatic ? "_static" : "_"),
         };
-        // Lua asks == of any two objects, so where no overload fits, they aren't equal.
+        // Lua calls __eq for any two objects, so == must return false rather than fail when no overload matches.
         var isEquality = first.Name == "op_Equality";
         if (chosen.Count == 1 && !isEquality) AddFunction(name, chosen[0].Body());
         else
@@ -191,7 +191,9 @@ sealed class ClassWriter
 
     void AddFunction(string name, string body) => _functions.AppendLine($"    static int {name}(LuaStack s) {{ {body} }}");
 
-    /// <summary>An error only for what was listed: not for members of a class above, nor for constructors and the like beside named members.</summary>
+    /// <summary>
+    /// Reports a member that can't be wrapped. It stays silent for unlisted base classes, and for constructors and operators when Only is used.
+    /// </summary>
     void Refuse(ISymbol member, ITypeSymbol type)
     {
         if (_listing.IsHidden || _listing.HasOnly && !member.CanBeReferencedByName) return;

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Engine.Lua.Generator;
 
-/// <summary>One type of a [LuaClasses], with the options that stand there.</summary>
+/// <summary>One type listed in a [LuaClasses] attribute, with that attribute's options.</summary>
 sealed class Listing
 {
     readonly string[] _only, _except;
@@ -18,7 +18,7 @@ sealed class Listing
         _except = Names(attribute, "Except");
     }
 
-    /// <summary>A class that isn't listed, but lends its members to one that is.</summary>
+    /// <summary>A base class that is not listed itself, but whose members a listed class inherits.</summary>
     public Listing(INamedTypeSymbol parent)
     {
         Type = parent;
@@ -31,7 +31,7 @@ sealed class Listing
     public string? Under { get; }
     public bool IsHidden { get; }
 
-    /// <summary>The name for scripts. A type inside another stands below it.</summary>
+    /// <summary>The name that scripts use. A nested type is prefixed with its outer type.</summary>
     public string Path
     {
         get

@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Engine.Lua.Generator;
 
-/// <summary>All files of one compilation. A type's functions are written once, whoever lists it or inherits from it.</summary>
+/// <summary>Writes all generated files of one compilation. Each type's wrappers are written once, however often it is listed or inherited.</summary>
 sealed class Output(SourceProductionContext context, Compilation compilation)
 {
     readonly Dictionary<ISymbol, string> _written = new(SymbolEqualityComparer.Default);
@@ -17,7 +17,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
     public void Write(IEnumerable<INamedTypeSymbol> registries)
     {
         var all = registries.Distinct<INamedTypeSymbol>(SymbolEqualityComparer.Default).Select(r => (Registry: r, Listings: Read(r))).ToList();
-        // Listed types first: what one of them lends to others is then written with its own options.
+        // Write listed types first, so that one which is also a base class is written with its own options.
         foreach (var listing in all.SelectMany(r => r.Listings)) WriteType(listing);
         foreach (var (registry, listings) in all) WriteRegistry(registry, listings);
         WriteShared();
@@ -80,7 +80,7 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             """, isInSpace: false);
     }
 
-    /// <summary>Delegates, both ways, and collections.</summary>
+    /// <summary>Writes the shared file: delegate conversions in both directions, and collection types.</summary>
     void WriteShared()
     {
         var lines = new StringBuilder();
@@ -107,7 +107,9 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             """);
     }
 
-    /// <summary>A method that calls the Lua function it extends; a delegate to it has that function as its target.</summary>
+    /// <summary>
+    /// Generates an extension method on LuaFunction that calls it. A delegate bound to that method has the LuaFunction as its Target.
+    /// </summary>
     static string FromLua(IMethodSymbol call, string name)
     {
         var body = new StringBuilder();

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp;
 
 namespace Engine.Lua.Generator;
 
-/// <summary>One way to call a member: its parameters, where the first of them stands on the Lua stack, and the call in C#.</summary>
+/// <summary>One overload of a member: its parameters, the Lua stack index of the first one, and the C# call.</summary>
 sealed class Overload
 {
     readonly IMethodSymbol _method;
@@ -15,7 +15,7 @@ sealed class Overload
     readonly int _first;
     readonly IParameterSymbol[] _given;
 
-    /// <summary>The call has {0} for the arguments, or {0}, {1} for operands.</summary>
+    /// <summary>The call is a format string: {0} is the argument list or, for operators, {0} and {1} are the operands.</summary>
     public Overload(IMethodSymbol method, string call, int first)
     {
         _method = method;
@@ -28,7 +28,7 @@ sealed class Overload
 
     bool TakesRest => _given.Length > 0 && _given[_given.Length - 1].IsParams;
 
-    /// <summary>Overloads with the same kinds look the same to a script.</summary>
+    /// <summary>The Lua kinds of the parameters. Scripts can't distinguish overloads with the same kinds.</summary>
     public string Kinds => string.Join(",", _given.Select(p => Types.Kind(p.Type)));
 
     public int Rank => _given.Sum(p => Types.Rank(p.Type));
@@ -49,7 +49,7 @@ sealed class Overload
         }
     }
 
-    /// <summary>Whether the values on the stack are for this one among all.</summary>
+    /// <summary>Generates the condition that selects this overload, among all, for the values on the stack.</summary>
     public string Condition(List<Overload> all)
     {
         var tests = new List<string>();
@@ -69,11 +69,11 @@ sealed class Overload
         return tests.Count == 0 ? "true" : string.Join(" && ", tests);
     }
 
-    /// <summary>Whether only that tells the other from this, which takes a string there.</summary>
+    /// <summary>Whether the other overload takes bytes where this one takes a string, and is otherwise the same.</summary>
     bool TakesBytesFor(Overload other, int i) =>
         Types.Kind(_given[i].Type) == "string" && other.Kinds.Replace("bytes", "string") == Kinds.Replace("bytes", "string") && Types.Kind(other._given[i].Type) == "bytes";
 
-    /// <summary>Calls it and returns the number of results: its own, then those of out and ref parameters.</summary>
+    /// <summary>Generates the wrapper's body. It pushes the return value, then the out and ref values, and returns their count.</summary>
     public string Body()
     {
         var before = new StringBuilder();
@@ -113,7 +113,7 @@ sealed class Overload
         return parameter.IsOptional && Default(parameter) is { } value ? $"(s.IsNil({index}) ? {value} : {given})" : given;
     }
 
-    /// <summary>Null where nil gives the same.</summary>
+    /// <summary>The C# expression for a parameter's default value, or null if converting nil already gives that value.</summary>
     static string? Default(IParameterSymbol parameter)
     {
         var type = Types.Name(parameter.Type);

@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis;
 namespace Engine.Lua.Generator;
 
 /// <summary>
-/// The types in members' signatures: whether they can pass between Lua and C#, and how. Delegates and collections are
-/// noted, because each needs a line in the shared file.
+/// Decides whether and how the types in member signatures can pass between Lua and C#. It collects the delegate and collection types, because
+/// each needs a line in the shared file.
 /// </summary>
 sealed class Types
 {
@@ -15,7 +15,7 @@ sealed class Types
 
     readonly Dictionary<ISymbol, bool> _known = new(SymbolEqualityComparer.Default);
 
-    /// <summary>Both may grow while their own signatures are looked at.</summary>
+    /// <summary>Both lists can grow while they are processed, because their types' signatures may add more.</summary>
     public List<INamedTypeSymbol> Delegates { get; } = [];
     public List<string> Collections { get; } = [];
 
@@ -25,14 +25,14 @@ sealed class Types
 
     public bool CanTake(IParameterSymbol parameter) => IsText(parameter.Type) || CanPass(parameter.Type);
 
-    /// <summary>A span of letters takes a string.</summary>
+    /// <summary>Whether the type is a read-only span of chars, which accepts a Lua string.</summary>
     static bool IsText(ITypeSymbol type) =>
         type is INamedTypeSymbol { Name: "ReadOnlySpan", TypeArguments.Length: 1 } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
 
     bool CanPass(ITypeSymbol type)
     {
         if (_known.TryGetValue(type, out var can)) return can;
-        _known[type] = true;                        // a type may occur in its own signature
+        _known[type] = true;                        // stops the recursion if a type occurs in its own signature
         return _known[type] = LookAt(type);
     }
 
@@ -66,7 +66,7 @@ sealed class Types
 
     public static bool IsDelegate(ITypeSymbol type) => type.TypeKind == TypeKind.Delegate;
 
-    // ---- code
+    // ---- code generation
 
     public static string Get(ITypeSymbol type, int index, string from = "s")
     {
@@ -87,7 +87,7 @@ sealed class Types
     public static string Push(ITypeSymbol type, string value) =>
         type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T ? $"s.PushOrNull({value})" : $"s.Push({value})";
 
-    /// <summary>Types that look alike to a script have the same kind.</summary>
+    /// <summary>The type's Lua kind. Types that scripts can't distinguish have the same kind.</summary>
     public static string Kind(ITypeSymbol type)
     {
         if (IsText(type)) return "string";
@@ -105,7 +105,7 @@ sealed class Types
         };
     }
 
-    /// <summary>Of two types of the same kind, the one that takes more values or tells more has the higher rank.</summary>
+    /// <summary>Ranks types of the same kind: the one with the wider range or the greater precision ranks higher.</summary>
     public static int Rank(ITypeSymbol type) => type.SpecialType switch
     {
         SpecialType.System_Int64 or SpecialType.System_Double or SpecialType.System_String => 9,
@@ -118,7 +118,9 @@ sealed class Types
         _ => type.Name == "LuaFunction" ? 9 : type is IArrayTypeSymbol or { IsRefLikeType: true } ? 8 : 1,
     };
 
-    /// <summary>What takes less is tried first: 3 is an int before it is a long and any number, a Button is one before it is an object.</summary>
+    /// <summary>
+    /// How many values the type accepts. Narrower overloads are tried first: int before long before double, and Button before object.
+    /// </summary>
     public static int Breadth(ITypeSymbol type)
     {
         if (type.SpecialType == SpecialType.System_Object) return 1000;

@@ -5,14 +5,14 @@ using static Engine.Lua.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// Sets an environment up: Lua's libraries without what leads out of it, and the few functions of ours that stand in for
-/// that. The rest is in cage.lua.
+/// Sets up an environment's sandbox: opens Lua's libraries, removes their access to the outside, and adds safe replacements. The Lua half is in
+/// cage.lua.
 /// </summary>
 sealed unsafe class Cage
 {
     static readonly byte[] s_cage = Read("cage.lua"), s_lua51 = Read("lua51.lua");
 
-    /// <summary>cage.lua's functions for C#, as numbers in Lua's registry.</summary>
+    /// <summary>Registry references to the helper functions that cage.lua returns.</summary>
     public readonly int Handler, Raiser, Get, Set, Measure, Flatten, Describe, Publish, Collect;
 
     public Cage(nint L)
@@ -45,7 +45,7 @@ sealed unsafe class Cage
         Finish(L, 0, 0);
     }
 
-    /// <summary>A script that is part of this library.</summary>
+    /// <summary>Reads a script that is embedded in this assembly.</summary>
     public static byte[] Read(string name)
     {
         using var stream = typeof(Cage).Assembly.GetManifestResourceStream(name)!;
@@ -71,15 +71,15 @@ sealed unsafe class Cage
         return luaL_ref(L, Registry);
     }
 
-    // ---- texts become functions here and nowhere else
+    // ---- compiling: the only place where source text becomes a function
 
-    /// <summary>Pushes the function, or the message that tells why there is none. Traces show the name as it is.</summary>
+    /// <summary>Compiles the text, and pushes the function or the error message. Stack traces show the name unchanged.</summary>
     public static bool Load(nint L, ReadOnlySpan<byte> text, string name)
     {
         fixed (byte* first = text, chunk = Encoding.UTF8.GetBytes($"@{name}\0")) return Load(L, first, (nuint)text.Length, chunk);
     }
 
-    /// <summary>Text only: made-up bytecode can take over the process.</summary>
+    /// <summary>Accepts source text only, because crafted bytecode can take over the process.</summary>
     static bool Load(nint L, byte* text, nuint length, byte* name)
     {
         fixed (byte* mode = "t"u8) return luaL_loadbufferx(L, text, length, name, mode) == 0;
@@ -107,7 +107,7 @@ sealed unsafe class Cage
         return 1;
     }
 
-    /// <summary>What `require` asks: returns the module as a function, and its name.</summary>
+    /// <summary>The searcher for `require`: returns the compiled module and its name.</summary>
     static int FindModule(LuaStack s)
     {
         var name = s.GetText(1) ?? "";
@@ -127,6 +127,6 @@ sealed unsafe class Cage
         return 0;
     }
 
-    /// <summary>Lua can't say obj == nil for a destroyed object.</summary>
+    /// <summary>Lets scripts test for a destroyed object, for which obj == nil is false in Lua.</summary>
     static int IsNull(LuaStack s) => s.Push(s.IsGone(1) || !s.Get<object>(1).IsAlive());
 }

@@ -7,8 +7,7 @@ using static Engine.Lua.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// What Lua calls. No exception may leave these functions, and none of them may raise a Lua error while it runs:
-/// either would end the process.
+/// The native entry points that Lua calls. They must neither let an exception escape nor raise a Lua error: either would end the process.
 /// </summary>
 [StackTraceHidden]
 static unsafe class Callbacks
@@ -40,10 +39,10 @@ static unsafe class Callbacks
         lua_pushcclosure(L, &Call, 2);
     }
 
-    /// <summary>Leaves a value that Lua closes as soon as the C# function has returned; its __close raises the error.</summary>
+    /// <summary>Pushes a to-be-closed value. Its __close raises the Lua error after the C# function has returned, when that is safe.</summary>
     static int Fail(LuaEnv env, nint L, Exception e)
     {
-        const int Longest = 1 << 20;                // letters; a script can make a text that fits into no message
+        const int Longest = 1 << 20;                // characters; scripts can produce huge error texts
         var stack = new LuaStack(L);
         string text;
         try
@@ -51,7 +50,7 @@ static unsafe class Callbacks
             text = e is LuaArgumentException argument ? Conversions.Explain(stack, argument) : Describe(e);
             if (text.Length > Longest) text = text[..Longest];
         }
-        catch (Exception)                           // exceptions write their own texts, and may fail at it
+        catch (Exception)                           // an exception's ToString can throw too
         {
             text = e.GetType().Name;
         }
@@ -66,11 +65,11 @@ static unsafe class Callbacks
         return 0;
     }
 
-    /// <summary>An error of a script has its stack already; the C# calls that it passed are added, unless it has grown too long.</summary>
+    /// <summary>Formats an exception. A script error already has its Lua stack; the C# stack is appended unless the message is very long.</summary>
     static string Describe(Exception e) =>
         e is not LuaException ? e.ToString() : e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
 
-    /// <summary>Errors in finalisers, for which Lua has no other way. They come in pieces.</summary>
+    /// <summary>Lua's warning callback, its only way to report errors in finalisers. A message arrives in pieces.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     public static void Warn(nint L, byte* piece, int more)
     {
@@ -81,9 +80,9 @@ static unsafe class Callbacks
             if (more != 0) return;
             var text = env.Warning.ToString();
             env.Warning.Clear();
-            if (!text.StartsWith('@')) Log.Error("lua", text);     // "@on" and "@off" are orders to the library's own printer
+            if (!text.StartsWith('@')) Log.Error("lua", text);     // "@on" and "@off" are control messages
         }
-        catch (Exception)                           // a text that fits into no message
+        catch (Exception)                           // the text is too large for a string
         {
             env.Warning.Clear();
         }

@@ -4,10 +4,10 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// <summary>The classes of one environment: tables that scripts find under the classes' names, and metatables of their objects.</summary>
+/// <summary>The classes of one environment: the class tables that scripts find by name, and the metatables of their objects.</summary>
 public sealed unsafe class ClassTable
 {
-    const int LongestShared = 40;                   // bytes; Lua keeps one copy of each text up to this length
+    const int LongestShared = 40;                   // bytes; Lua interns strings up to this length
 
     readonly LuaEnv _env;
     readonly List<LuaClass> _all = [];
@@ -28,14 +28,14 @@ public sealed unsafe class ClassTable
         SetFunction(L, "__tostring", &StaticToText);
         Protect(L);
         _staticMetatable = luaL_ref(L, Registry);
-        Add(typeof(object), null, null);            // number 0, for objects of unlisted classes: it has no members
+        Add(typeof(object), null, null);            // class 0 has no members and is used for unlisted types
     }
 
     internal LuaClass this[int id] => _all[id];
 
     /// <summary>
-    /// The path is the name that scripts use, behind a namespace where it has one. Null: scripts don't find the class
-    /// itself, only its members on objects of the classes below it.
+    /// Registers a class under the dotted path that scripts use. With a null path, scripts can't name the class, but see its members on objects
+    /// of derived classes.
     /// </summary>
     public LuaClass Add(Type type, string? path, delegate*<LuaClass, void> fill)
     {
@@ -47,7 +47,7 @@ public sealed unsafe class ClassTable
         return added;
     }
 
-    /// <summary>Structs without references need no object.</summary>
+    /// <summary>Lets a struct be stored inline in Lua userdata without boxing, if it contains no references.</summary>
     public void AddStruct<T>(LuaClass added) where T : struct
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>()) return;
@@ -58,14 +58,14 @@ public sealed unsafe class ClassTable
         added.PushBoxed = &PushBoxed<T>;
     }
 
-    /// <summary>Call takes the delegate and its arguments.</summary>
+    /// <summary>Registers a delegate type. The call wrapper gets the delegate and then its arguments.</summary>
     public void AddDelegate<T>(Func<LuaFunction, T> fromLua, delegate*<LuaStack, int> call) where T : Delegate
     {
         Conversions.Delegates[typeof(T)] = fromLua;
         Add(typeof(T), null, null).Operator("__call", call);
     }
 
-    /// <summary>Lists, arrays and whatever else can be walked, of one type. Where C# wants one of them, scripts may give a table.</summary>
+    /// <summary>Registers lists, arrays and enumerables of T. Scripts may pass a table wherever C# expects one of them.</summary>
     public void AddList<T>()
     {
         Add(typeof(List<T>), null, &ListMembers<T>.Fill);
@@ -89,7 +89,7 @@ public sealed unsafe class ClassTable
 
     internal LuaClass? OfStruct(int number) => number < _structs.Length ? _structs[number] : null;
 
-    /// <summary>The nearest listed class, or a listed interface; else number 0.</summary>
+    /// <summary>The class for a runtime type: its nearest registered class, else a registered interface, else class 0.</summary>
     internal LuaClass Of(Type type)
     {
         if (_byType.TryGetValue(type, out var found)) return found;
@@ -140,7 +140,7 @@ public sealed unsafe class ClassTable
         return true;
     }
 
-    /// <summary>The number in the registry of the metatable that objects of a class share.</summary>
+    /// <summary>The registry reference of the metatable that all objects of the class share. It is created on first use.</summary>
     internal int GetMetatable(nint L, LuaClass owner) => owner.Metatable != 0 ? owner.Metatable : owner.Metatable = MakeMetatable(L, owner);
 
     static int MakeMetatable(nint L, LuaClass owner)
@@ -165,7 +165,7 @@ public sealed unsafe class ClassTable
         lua_rawset(L, -3);
     }
 
-    /// <summary>Keeps scripts from reading or changing a metatable: __gc called by hand would free what is in use.</summary>
+    /// <summary>Hides a metatable from scripts. Otherwise they could call __gc and free an object that is still in use.</summary>
     static void Protect(nint L)
     {
         new LuaStack(L).PushText("__metatable");
@@ -173,9 +173,9 @@ public sealed unsafe class ClassTable
         lua_rawset(L, -3);
     }
 
-    // ---- what Lua calls
+    // ---- metamethods
 
-    /// <summary>obj.key</summary>
+    /// <summary>The __index metamethod: obj.key</summary>
     static int Get(LuaStack s)
     {
         var owner = GetOwner(s);
@@ -189,7 +189,7 @@ public sealed unsafe class ClassTable
         return 1;
     }
 
-    /// <summary>obj.key = value</summary>
+    /// <summary>The __newindex metamethod: obj.key = value</summary>
     static int Set(LuaStack s)
     {
         var owner = GetOwner(s);
@@ -202,7 +202,7 @@ public sealed unsafe class ClassTable
         return handle != null ? s.Env.Classes[handle->Class] : throw Conversions.Wrong(s, 1, "object");
     }
 
-    /// <summary>Class.Key, for what isn't in its table: methods are put there when a script first asks for them.</summary>
+    /// <summary>The __index metamethod of a class table. It caches methods in the table on first use.</summary>
     static int GetStatic(LuaStack s)
     {
         var L = s.State;
@@ -237,7 +237,7 @@ public sealed unsafe class ClassTable
         }
         catch (LuaArgumentException e)
         {
-            throw new LuaArgumentException(0, e.Message) { Member = e.Member ?? member.Name };     // its index would mean nothing to the script
+            throw new LuaArgumentException(0, e.Message) { Member = e.Member ?? member.Name };     // an argument index would confuse here
         }
     }
 
@@ -274,7 +274,7 @@ public sealed unsafe class ClassTable
             member.Function = luaL_ref(L, Registry);
         }
         if (lua_rawlen(L, 2) > LongestShared) return member;
-        // Were the text let go, its address could become another's.
+        // Keep the name string alive: the cache is keyed by its address, which Lua could otherwise reuse.
         lua_rawgeti(L, Registry, s.Env.Classes._names);
         lua_pushvalue(L, 2);
         lua_pushboolean(L, 1);
@@ -288,13 +288,13 @@ public sealed unsafe class ClassTable
 
     static int StaticToText(LuaStack s) => s.Push(GetClass(s).Name);
 
-    /// <summary>Lua dropped the value of an object.</summary>
+    /// <summary>The __gc metamethod: frees the object's slot.</summary>
     static int Collect(LuaStack s)
     {
         var handle = (Handle*)lua_touserdata(s.State, 1);
         if (handle == null || handle->Slot <= 0) return 0;
         s.Env.Objects.Remove(handle->Slot);
-        handle->Slot = 0;                                       // a script's own finaliser may still reach the value
+        handle->Slot = 0;                                       // a script's finaliser can still reach this userdata
         return 0;
     }
 }

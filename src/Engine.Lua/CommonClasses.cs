@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine.Lua;
 
-/// <summary>What every environment has: values to calculate with, and the table of messages' parameters.</summary>
+/// <summary>The classes that every environment has: maths types, and the Hashtable used for message parameters.</summary>
 [LuaClasses(typeof(Color), typeof(Color32), typeof(Rect), typeof(Bounds))]
 [LuaClasses(typeof(Vector2), Only = "X Y Zero One Length LengthSquared Distance Dot Lerp Normalize Min Max")]
 [LuaClasses(typeof(Vector3), Only = "X Y Z Zero One UnitX UnitY UnitZ Length LengthSquared Distance Dot Cross Lerp Normalize Min Max")]

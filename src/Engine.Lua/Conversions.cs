@@ -3,16 +3,16 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// <summary>The rarer ways between Lua's values and C#'s: whatever isn't a number, a text or an object that both know.</summary>
+/// <summary>The slow-path conversions between Lua and C# values: everything but numbers, strings and wrapped objects.</summary>
 static unsafe class Conversions
 {
-    /// <summary>Makes a delegate of the key's type that calls the function. Filled by the generated code.</summary>
+    /// <summary>Factories that wrap a Lua function in a delegate, by delegate type. Filled by the generated code.</summary>
     public static Dictionary<Type, Func<LuaFunction, Delegate>> Delegates { get; } = [];
 
-    /// <summary>Makes a list, an array or a dictionary of the key's type from the table at an index. Filled by the generated code.</summary>
+    /// <summary>Factories that copy a Lua table into a list, array or dictionary, by collection type. Filled by the generated code.</summary>
     public static Dictionary<Type, Func<LuaTable, object>> Collections { get; } = [];
 
-    /// <summary>A value for a reference type that the value isn't already an object of.</summary>
+    /// <summary>Converts a Lua value to a reference type of which it isn't already an instance. Throws if it can't.</summary>
     public static object? Get(LuaStack s, int i, Type type)
     {
         if (s.IsNil(i)) return null;
@@ -59,7 +59,7 @@ static unsafe class Conversions
         }
     }
 
-    /// <summary>Scripts don't tell 3.0 from 3, so neither does C#.</summary>
+    /// <summary>Boxes a Lua number. Whole values become int or long, because scripts don't distinguish 3.0 from 3.</summary>
     static object GetNumber(LuaStack s, int i)
     {
         if (!s.IsWhole(i)) return lua_tonumberx(s.State, i, null);
@@ -106,11 +106,11 @@ static unsafe class Conversions
         else lua_pushnil(L);
     }
 
-    // ---- messages
+    // ---- error messages
 
     public static LuaArgumentException Wrong(LuaStack s, int i, string expected) => new(i, $"{expected} expected, got {Describe(s, i)}");
 
-    /// <summary>What scripts give for it.</summary>
+    /// <summary>The type's name as error messages show it to script authors.</summary>
     static string NameOf(Type type) => Delegates.ContainsKey(type) ? "function" : Collections.ContainsKey(type) ? "table" : type.Name;
 
     public static Exception NoOverload(LuaStack s, string signatures)
@@ -120,7 +120,7 @@ static unsafe class Conversions
         return new LuaArgumentException(0, $"nothing takes ({given}). There are: {signatures}");
     }
 
-    /// <summary>What a script would call the value.</summary>
+    /// <summary>Describes a Lua value's type for an error message.</summary>
     public static string Describe(LuaStack s, int i) => lua_type(s.State, i) switch
     {
         None or Nil => "nil",
@@ -133,7 +133,7 @@ static unsafe class Conversions
         _ => "coroutine",
     };
 
-    /// <summary>The message for the script, with the name of what it called: the calling closure's second upvalue.</summary>
+    /// <summary>Builds the error message for the script. The called member's name is in the closure's second upvalue.</summary>
     public static string Explain(LuaStack s, LuaArgumentException e)
     {
         var member = e.Member ?? s.GetText(Upvalue(2)) ?? "";

@@ -1,8 +1,8 @@
 namespace Engine.Lua;
 
 /// <summary>
-/// What scripts see of dictionaries of one kind. A missing key gives nil, and assigning nil removes the key. Keys that are
-/// spelled like a member are reached by TryGetValue.
+/// The script members of one dictionary type. A missing key gives nil, and assigning nil removes the key. Use TryGetValue for keys that clash
+/// with a member's name.
 /// </summary>
 static unsafe class DictionaryMembers<TKey, TValue> where TKey : notnull
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine.Lua;
 
-/// <summary>`pairs` for whatever C# can walk: keys and values, or numbers from 0 and values.</summary>
+/// <summary>Implements `pairs` for C# collections: keys and values for dictionaries, otherwise 0-based indexes and values.</summary>
 static unsafe class Enumeration
 {
     public static int Pairs(LuaStack s)

@@ -1,14 +1,14 @@
 namespace Engine.Lua;
 
 /// <summary>
-/// The start of a Lua value that is a C# one: its class, and the slot of its object. A small struct has no object;
-/// it lies behind this, and the slot is Inline minus the number of its type.
+/// The header of a userdata that wraps a C# value: its class id and its slot in ObjectTable. A struct without references is stored inline after
+/// the header instead, and Slot is then Inline minus its type number.
 /// </summary>
 struct Handle
 {
     public const int Inline = -1;
 
-    /// <summary>The last number that was given to a type.</summary>
+    /// <summary>The last type number that was assigned.</summary>
     public static int LastType;
 
     public int Class, Slot;

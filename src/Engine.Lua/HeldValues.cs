@@ -3,13 +3,13 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// <summary>The Lua values that C# holds. They stand in Lua's registry until C# lets go of them.</summary>
+/// <summary>The Lua values that C# references. They are anchored in Lua's registry until C# releases them.</summary>
 sealed unsafe class HeldValues(LuaEnv env)
 {
     readonly Dictionary<nint, WeakReference<LuaReference>> _byAddress = [];
     readonly ConcurrentQueue<LuaReference> _released = new();       // filled by .NET's finaliser thread
 
-    /// <summary>The value at an index, as the one object that stands for it.</summary>
+    /// <summary>Returns the LuaReference for the value at a stack index. The same Lua value always gives the same object.</summary>
     public LuaReference Hold(nint L, int i)
     {
         Release();
@@ -31,10 +31,10 @@ sealed unsafe class HeldValues(LuaEnv env)
         return held;
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Queues a reference for release on the environment's thread. Thread-safe.</summary>
     public void ReleaseLater(LuaReference held) => _released.Enqueue(held);
 
-    /// <summary>Gives back to Lua what .NET's collector found unused.</summary>
+    /// <summary>Releases the references queued by ReleaseLater.</summary>
     public void Release()
     {
         while (_released.TryDequeue(out var held)) Release(held);
@@ -46,11 +46,11 @@ sealed unsafe class HeldValues(LuaEnv env)
         if (env.LogReleases && held is LuaFunction) Log.Info("lua", $"C# let go of {Describe(held)}");
         luaL_unref(env.Running, Registry, held.Number);
         held.Number = 0;
-        // The same value may have been held anew since.
+        // Keep the entry if a newer reference to the same value has replaced this one.
         if (_byAddress.TryGetValue(held.Address, out var newest) && (!newest.TryGetTarget(out var other) || other == held)) _byAddress.Remove(held.Address);
     }
 
-    /// <summary>Notes where the functions that are still held stand in the scripts, for messages after the environment has gone.</summary>
+    /// <summary>Records and returns the source locations of the functions still held, for messages after the environment has closed.</summary>
     public List<string> NoteFunctions()
     {
         var places = new List<string>();
@@ -59,7 +59,7 @@ sealed unsafe class HeldValues(LuaEnv env)
         return places;
     }
 
-    /// <summary>The environment is closed.</summary>
+    /// <summary>Invalidates all references. Called when the environment closes.</summary>
     public void Forget()
     {
         foreach (var held in Alive()) held.Forget();

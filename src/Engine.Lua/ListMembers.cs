@@ -1,6 +1,6 @@
 namespace Engine.Lua;
 
-/// <summary>What scripts see of lists and arrays of one type, with C#'s own indexes, from 0.</summary>
+/// <summary>The script members of lists and arrays of T. Indexes start at 0, as in C#.</summary>
 static unsafe class ListMembers<T>
 {
     public static void Fill(LuaClass c)
@@ -61,7 +61,7 @@ static unsafe class ListMembers<T>
 
     static int IndexOf(LuaStack s) => s.Push(s.This<IList<T>>().IndexOf(s.Get<T>(2)));
 
-    /// <summary>With a function that compares two values: below 0, 0 or above 0. Without one, in their own order.</summary>
+    /// <summary>Sorts with an optional Lua comparison function that returns a negative number, 0 or a positive number.</summary>
     static int Sort(LuaStack s)
     {
         var order = s.IsNil(2) ? Comparer<T>.Default : Comparer<T>.Create(new Comparison<T>(s.Get<LuaFunction>(2).Compare));

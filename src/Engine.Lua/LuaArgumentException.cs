@@ -1,10 +1,10 @@
 namespace Engine.Lua;
 
-/// <summary>A script gave a value of the wrong kind, at this index of the Lua stack; 0 if it isn't about one value.</summary>
+/// <summary>Thrown when a script passes a value of the wrong type. Index is its Lua stack index, or 0 if no single value is at fault.</summary>
 sealed class LuaArgumentException(int index, string problem) : Exception(problem)
 {
     public int Index => index;
 
-    /// <summary>What was called, where that isn't the name of the Lua function.</summary>
+    /// <summary>The member's name for the message, if it differs from the Lua function's name.</summary>
     public string? Member { get; set; }
 }

@@ -7,7 +7,7 @@ namespace Engine.Lua;
 [StackTraceHidden]
 public readonly unsafe ref struct LuaCall
 {
-    const int Slots = 40;                           // for arguments and for results while they are converted
+    const int Slots = 40;                           // stack slots reserved for arguments and results
 
     readonly LuaEnv _env;
     readonly LuaStack _stack;
@@ -15,10 +15,10 @@ public readonly unsafe ref struct LuaCall
 
     public LuaCall(LuaFunction function) : this(function.Env, function.Number) { }
 
-    /// <summary>The number is that of the function in Lua's registry.</summary>
+    /// <summary>Prepares a call of the function with this registry reference.</summary>
     internal LuaCall(LuaEnv env, int function) : this(env) => lua_rawgeti(_stack.State, Registry, function);
 
-    /// <summary>Runs a text. Lua has compiled it when this returns, and needs it no more.</summary>
+    /// <summary>Prepares a call of source text. The text is compiled here, so its buffer can be reused afterwards.</summary>
     internal LuaCall(LuaEnv env, ReadOnlySpan<byte> text, string name) : this(env)
     {
         if (Cage.Load(_stack.State, text, name)) return;
@@ -41,12 +41,12 @@ public readonly unsafe ref struct LuaCall
         lua_rawgeti(L, Registry, env.Cage.Handler);
     }
 
-    /// <summary>Makes room for more arguments than a method has.</summary>
+    /// <summary>Reserves stack space for an unusually long argument list.</summary>
     internal void Reserve(int arguments) => _stack.Reserve(arguments + Slots);
 
     public void Push<T>(T value) => _stack.Push(value);
 
-    /// <summary>Throws what the script raised.</summary>
+    /// <summary>Runs the call. A script error is thrown as a LuaException.</summary>
     public void Run(int results)
     {
         var L = _stack.State;
@@ -83,7 +83,7 @@ public readonly unsafe ref struct LuaCall
 
     public T? GetOrNull<T>(int result) where T : struct => IsNil(result) ? null : Get<T>(result);
 
-    /// <summary>An item of a list that is among the results.</summary>
+    /// <summary>Reads element n of a result that is a table.</summary>
     internal T GetItem<T>(int result, int n)
     {
         lua_rawgeti(_stack.State, _bottom + 1 + result, n);

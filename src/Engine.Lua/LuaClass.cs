@@ -1,6 +1,6 @@
 namespace Engine.Lua;
 
-/// <summary>What one environment's scripts see of a type. The generated code fills it when a script first asks for a member.</summary>
+/// <summary>One type as an environment's scripts see it. The generated code adds its members when a script first looks one up.</summary>
 public sealed unsafe class LuaClass
 {
     readonly ClassTable _classes;
@@ -25,10 +25,10 @@ public sealed unsafe class LuaClass
     internal MemberTable Members { get; } = new();
     internal MemberTable Statics { get; } = new();
 
-    /// <summary>Numbers in Lua's registry: the objects' metatable, and the table that stands for the class. 0 while there is none.</summary>
+    /// <summary>Registry references to the objects' metatable and to the class table. 0 until they are created.</summary>
     internal int Metatable, Table;
 
-    /// <summary>For small structs, which lie in Lua's own memory.</summary>
+    /// <summary>Boxing helpers for structs that are stored inline in Lua userdata.</summary>
     internal delegate*<void*, object> Box;
     internal delegate*<LuaStack, object, void> PushBoxed;
 
@@ -36,7 +36,7 @@ public sealed unsafe class LuaClass
 
     public void Method(string name, delegate*<LuaStack, int> call) => Members.Own[name] = new($"{Name}:{name}") { Call = call };
 
-    /// <summary>Without a getter the value reads as nil.</summary>
+    /// <summary>Adds a property. Without a getter it reads as nil.</summary>
     public void Property(string name, delegate*<LuaStack, int> get, delegate*<LuaStack, int> set) =>
         Members.Own[name] = new($"{Name}.{name}") { Get = get == null ? &Nothing : get, Set = set };
 
@@ -47,17 +47,17 @@ public sealed unsafe class LuaClass
 
     static int Nothing(LuaStack s) => 0;
 
-    /// <summary>Class(a, b)</summary>
+    /// <summary>Sets the constructor, which scripts call as Class(a, b).</summary>
     public void New(delegate*<LuaStack, int> call) => _constructor = new(Name) { Call = call };
 
-    /// <summary>obj[key]</summary>
+    /// <summary>Sets the indexer, which scripts use as obj[key].</summary>
     public void Item(delegate*<LuaStack, int> get, delegate*<LuaStack, int> set, bool hasTextKeys)
     {
         _item = new($"{Name}[]") { Get = get, Set = set };
         _hasTextKeys = hasTextKeys;
     }
 
-    /// <summary>Under the name that Lua has for it: "__add", "__len", "__pairs", "__call". The first one given counts.</summary>
+    /// <summary>Adds a metamethod such as "__add", "__len", "__pairs" or "__call". If a name is added twice, the first wins.</summary>
     public void Operator(string name, delegate*<LuaStack, int> call) => _operators.TryAdd(name, new(name) { Call = call });
 
     // ---- looking up
@@ -82,7 +82,7 @@ public sealed unsafe class LuaClass
 
     bool HasTextKeys => _hasTextKeys || _parent is { HasTextKeys: true };
 
-    /// <summary>A member answers to its name, and to the same with a small first letter; not so where any text may be a key.</summary>
+    /// <summary>Finds a member. A lower-case first letter also matches, unless the class has an indexer with string keys.</summary>
     internal LuaMember? Find(string name, bool isStatic)
     {
         if (FindExactly(name, isStatic) is { } found) return found;
@@ -96,7 +96,7 @@ public sealed unsafe class LuaClass
         return (isStatic ? Statics : Members).Own.GetValueOrDefault(name) ?? _parent?.FindExactly(name, isStatic);
     }
 
-    /// <summary>Those of the nearest class count, so the parent's come first.</summary>
+    /// <summary>Collects the metamethods. The base class's are added first, so that derived ones override them.</summary>
     internal void CollectOperators(Dictionary<string, LuaMember> found)
     {
         Fill();

@@ -2,18 +2,15 @@ using System.Diagnostics;
 
 namespace Engine.Lua;
 
-/// <summary>
-/// Lua's garbage collector. By itself it does much of a cycle within one frame; stepped from each frame, it takes a little
-/// of every one instead.
-/// </summary>
+/// <summary>Drives Lua's garbage collector in small steps each frame. Left alone, it would do most of a cycle in one frame.</summary>
 public sealed class LuaCollector
 {
-    const double Budget = 1;                        // milliseconds of a frame, while the scripts' memory doesn't outgrow it
-    const int StepSize = 8;                         // 2^8 bytes: the smallest steps that aren't mostly calls
-    const int FreeKilobytes = 16 << 10;             // what scripts may allocate in a frame before the collector steps in by itself
+    const double Budget = 1;                        // milliseconds per frame; raised when memory grows faster
+    const int StepSize = 8;                         // 2^8 bytes; with smaller steps, call overhead dominates
+    const int FreeKilobytes = 16 << 10;             // what scripts may allocate in a frame before Lua collects by itself
 
     readonly LuaEnv _env;
-    double _begin;                                  // of the next cycle, in kilobytes
+    double _begin;                                  // the memory use that starts the next cycle, in kilobytes
     bool _rests = true;
     int _pause = 200;
 
@@ -24,10 +21,10 @@ public sealed class LuaCollector
         Rest();
     }
 
-    /// <summary>What the scripts use, in kilobytes.</summary>
+    /// <summary>The scripts' memory use, in kilobytes.</summary>
     public double Memory => Order("count");
 
-    /// <summary>How large the memory may grow between cycles, in percent of what the last one left.</summary>
+    /// <summary>How far memory may grow before the next cycle, in percent of its size after the last one.</summary>
     public int Pause
     {
         get => _pause;
@@ -39,13 +36,13 @@ public sealed class LuaCollector
         }
     }
 
-    /// <summary>How much it does for what is allocated, where it steps in by itself.</summary>
+    /// <summary>The collector's speed relative to allocation, for the steps that Lua triggers itself.</summary>
     public int StepMultiplier { set => Order("setstepmul", value); }
 
-    /// <summary>A cycle begins a little before the collector would begin one by itself.</summary>
+    /// <summary>Sets the threshold for the next cycle a little below Lua's own.</summary>
     void Rest() => _begin = Memory * Math.Max(1.1, _pause * 0.0075);
 
-    /// <summary>Once in each frame, when no script runs.</summary>
+    /// <summary>Collects within the frame's time budget. Call it once a frame, while no script is running.</summary>
     public void Step()
     {
         var memory = Memory;

@@ -7,15 +7,18 @@ using static Engine.Lua.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// An environment in which scripts run, apart from all others. They see the classes that were added to it, and of Lua's
-/// own libraries what doesn't lead out of the program. Only the thread that made it may use it.
+/// An isolated Lua environment. Its scripts see only the classes added to it and the sandboxed standard libraries. Only the thread that created
+/// it may use it.
 /// </summary>
 public sealed unsafe class LuaEnv : IDisposable
 {
-    /// <summary>Dropped without being closed, or closed from within a script's call: the next Tick or new environment closes them.</summary>
+    /// <summary>
+    /// Environments waiting to be closed: finalised ones, and those disposed of during a script call. The next Tick or new environment closes
+    /// them.
+    /// </summary>
     static readonly ConcurrentQueue<LuaEnv> s_waiting = new();
 
-    /// <summary>Where in the thread's stack C# called a script from the least deep.</summary>
+    /// <summary>The shallowest stack address from which this thread has called a script. CheckStack measures depth from it.</summary>
     [ThreadStatic] static nint s_stackStart;
 
     readonly nint _main;
@@ -26,11 +29,11 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public LuaEnv()
     {
-        CheckStack(spare: 64 << 10);                // all of it must fit
+        CheckStack(spare: 64 << 10);                // leave room for the whole set-up
         CloseDropped();
         _main = Running = luaL_newstate();
         if (_main == 0) throw new OutOfMemoryException("No memory for a Lua environment");
-        // Lua copies the bytes in front of its main state in front of each coroutine's.
+        // Store the handle in the state's extra space, just before the state. Lua copies that space to every coroutine.
         _self = GCHandle.Alloc(this, GCHandleType.WeakTrackResurrection);
         *(nint*)(_main - sizeof(nint)) = GCHandle.ToIntPtr(_self);
         lua_setwarnf(_main, &Callbacks.Warn, _main);
@@ -49,7 +52,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal static LuaEnv Of(nint L) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*(nint*)(L - sizeof(nint))).Target!);
 
-    /// <summary>The coroutine in which Lua is, or was last: C# calls Lua on it, so that Lua can count how deep it is.</summary>
+    /// <summary>The coroutine that is running or ran last. C# calls into Lua on it, so that Lua's nesting limit counts those calls.</summary>
     internal nint Running { get; set; }
 
     internal Cage Cage { get; }
@@ -58,15 +61,15 @@ public sealed unsafe class LuaEnv : IDisposable
     internal List<ModuleFinder> Finders { get; } = [];
     internal StringBuilder Warning { get; } = new();
 
-    /// <summary>What scripts see of C#.</summary>
+    /// <summary>The C# classes that scripts can use.</summary>
     public ClassTable Classes { get; }
 
     public bool IsOpen => _self.IsAllocated;
 
-    /// <summary>C# objects that scripts refer to, or did until Lua's collector last came by.</summary>
+    /// <summary>The number of C# objects that Lua holds, including unreachable ones that it hasn't collected yet.</summary>
     public int ObjectCount => Objects.Count;
 
-    /// <summary>Logs each script function that C# lets go of.</summary>
+    /// <summary>When true, logs each script function that C# releases.</summary>
     public bool LogReleases { get; set; }
 
     /// <summary>The scripts' global variables.</summary>
@@ -85,17 +88,17 @@ public sealed unsafe class LuaEnv : IDisposable
 
     // ---- running
 
-    /// <summary>Runs a text and returns all results. Error messages call it by the name.</summary>
+    /// <summary>Runs source text and returns all results. The name identifies it in error messages.</summary>
     public object?[] Run(string text, string name) => Run(Encoding.UTF8.GetBytes(text), name);
 
-    /// <summary>The bytes are needed only until the text has been compiled, before it runs.</summary>
+    /// <summary>Runs UTF-8 source text. It is compiled before it runs, so nested calls may reuse the buffer.</summary>
     public object?[] Run(ReadOnlySpan<byte> text, string name)
     {
         using var call = new LuaCall(this, text, name);
         return call.RunForAll();
     }
 
-    /// <summary>Asked by `require`, in the order in which they were added.</summary>
+    /// <summary>Adds a module finder. `require` tries the finders in the order in which they were added.</summary>
     public void AddFinder(ModuleFinder find) => Finders.Add(find);
 
     /// <summary>Lets `require` find a listed class under a module's name.</summary>
@@ -112,10 +115,10 @@ public sealed unsafe class LuaEnv : IDisposable
         return new LuaStack(Running);
     }
 
-    /// <summary>Lua counts how deep scripts and C# call each other, but in each environment anew.</summary>
+    /// <summary>Guards the native stack. Lua limits nested calls only within one environment, not across several.</summary>
     static void CheckStack(int spare = 0)
     {
-        const int Most = 768 << 10;                 // bytes; the smallest main thread has twice as much
+        const int Most = 768 << 10;                 // bytes; half of the smallest main thread stack
         byte here = 0;
         var place = (nint)(&here);
         if (place > s_stackStart) s_stackStart = place;
@@ -124,11 +127,11 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal void LeaveCall() => _calls--;
 
-    // ---- memory and life
+    // ---- memory and lifetime
 
     public LuaCollector Collector { get; }
 
-    /// <summary>Frees what C# has let go of. Lua's side is freed as its collector comes by.</summary>
+    /// <summary>Releases the Lua values that C# no longer references, and closes the waiting environments.</summary>
     public void Tick()
     {
         CloseDropped();
@@ -137,7 +140,7 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public void Dispose() => Dispose(null);
 
-    /// <summary>The report gets the places of the script functions that C# still holds, a line for each; "" if there are none.</summary>
+    /// <summary>Closes the environment. The report gets the source locations of the script functions that C# still holds, one to a line.</summary>
     public void Dispose(Action<string>? report)
     {
         if (!IsOpen) return;
@@ -150,7 +153,7 @@ public sealed unsafe class LuaEnv : IDisposable
         _thread = Environment.CurrentManagedThreadId;
         if (report != null)
         {
-            GC.Collect();                           // else it would name functions that nobody refers to any more
+            GC.Collect();                           // so that unreachable references aren't reported
             GC.WaitForPendingFinalizers();
         }
         Held.Release();
@@ -163,14 +166,14 @@ public sealed unsafe class LuaEnv : IDisposable
         {
             Log.Error("lua", "The report about script functions that C# still holds failed", e);
         }
-        _calls++;                                   // finalisers of scripts run now, and may not close it again
+        _calls++;                                   // Lua finalisers run now; this keeps them from closing it again
         lua_close(_main);
         Held.Forget();
         _self.Free();
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Closes what nobody refers to any more, on this thread: its scripts may clean up after themselves.</summary>
+    /// <summary>Closes the waiting environments on this thread, where their scripts' finalisers can run safely.</summary>
     public static void CloseDropped()
     {
         while (s_waiting.TryDequeue(out var env)) env.Dispose(env._report);

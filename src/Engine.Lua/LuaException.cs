@@ -1,7 +1,7 @@
 namespace Engine.Lua;
 
 /// <summary>
-/// An error that a script raised, or one of ours that came back through a script.
-/// The message ends with the Lua stack, below it those of the C# calls in between.
+/// An error raised by a script, or a C# exception that passed through one. The message ends with the Lua stack trace and the C# frames in
+/// between.
 /// </summary>
 public sealed class LuaException(string message) : Exception(message);

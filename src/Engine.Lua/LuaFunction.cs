@@ -2,15 +2,15 @@ using System.Diagnostics;
 
 namespace Engine.Lua;
 
-/// <summary>A script's function. Delegates made from it have it as their target.</summary>
+/// <summary>A Lua function. A delegate made from it has it as its Target.</summary>
 public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaEnv env, int number, nint address) : base(env, number, address) { }
 
-    /// <summary>The script function behind a delegate; null if it is C#'s own. Ask its IsAlive before a call that matters.</summary>
+    /// <summary>The Lua function behind a delegate, or null for a C# delegate. Check IsAlive before a call that must not be skipped.</summary>
     public static LuaFunction? Of(Delegate? callback) => callback?.Target as LuaFunction;
 
-    /// <summary>All results. For calls that are made often, take a delegate by As, which needs no arrays.</summary>
+    /// <summary>Calls the function and returns all results. For frequent calls, get a delegate with As, which allocates no arrays.</summary>
     [StackTraceHidden]
     public object?[] Call(params ReadOnlySpan<object?> arguments)
     {
@@ -21,7 +21,7 @@ public sealed class LuaFunction : LuaReference
         return call.RunForAll();
     }
 
-    /// <summary>For sorting: below 0, 0 or above 0, as the function says.</summary>
+    /// <summary>Calls the function as a comparison for sorting, and returns the sign of its result.</summary>
     internal int Compare<T>(T a, T b)
     {
         if (!CanBeUsed()) return 0;
@@ -32,6 +32,6 @@ public sealed class LuaFunction : LuaReference
         return Math.Sign(call.Get<double>(1));
     }
 
-    /// <summary>As a delegate of a type that is listed in a [LuaClasses] or occurs in the members of a listed class.</summary>
+    /// <summary>Wraps the function in a delegate. The type must be listed in a [LuaClasses], or occur in a listed class's members.</summary>
     public T As<T>() where T : Delegate => (T)Conversions.ToDelegate(this, typeof(T));
 }

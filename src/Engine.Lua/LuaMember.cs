@@ -3,10 +3,10 @@ namespace Engine.Lua;
 /// <summary>One member as scripts see it: a method, or a value with a getter and perhaps a setter.</summary>
 sealed unsafe class LuaMember(string name)
 {
-    /// <summary>With its class, for messages: "Transform:Find", "ZVUtil.GetPlatform".</summary>
+    /// <summary>The name with its class, for error messages: "Transform:Find", "ZVUtil.GetPlatform".</summary>
     public readonly string Name = name;
     public delegate*<LuaStack, int> Call, Get, Set;
 
-    /// <summary>The registry's number of the method's Lua function; 0 until somebody asked for it.</summary>
+    /// <summary>The registry reference of the method's Lua function. 0 until first use.</summary>
     public int Function;
 }

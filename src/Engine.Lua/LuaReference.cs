@@ -1,8 +1,8 @@
 namespace Engine.Lua;
 
 /// <summary>
-/// A Lua value that C# holds: a function, a table or, of this class itself, a coroutine. The same value is the same object,
-/// which lives until each of those who were given it has disposed of it, or nobody refers to it any more.
+/// A Lua value that C# references: a function, a table or (as this base class) a coroutine. The same value always gives the same
+/// reference-counted object. It is released when every holder has disposed of it, or when it is garbage collected.
 /// </summary>
 public class LuaReference : IDisposable
 {
@@ -23,18 +23,18 @@ public class LuaReference : IDisposable
 
     internal LuaEnv Env { get; private set; }
 
-    /// <summary>In Lua's registry; 0 once it is released or its environment closed.</summary>
+    /// <summary>The registry reference. 0 once it is released or its environment is closed.</summary>
     internal int Number { get; set; }
 
-    /// <summary>Where Lua keeps the value; tells equal values while they live.</summary>
+    /// <summary>The value's address in Lua, which identifies it while it is alive.</summary>
     internal nint Address { get; }
 
-    /// <summary>Where it stands in the scripts, "ui/main.lua:12"; known once its environment is closed.</summary>
+    /// <summary>The source location, such as "ui/main.lua:12". It is set when the environment closes.</summary>
     internal string? Place { get; set; }
 
     public bool IsAlive => Number != 0;
 
-    /// <summary>The environment is closed: whoever keeps this on must not keep all of that.</summary>
+    /// <summary>Detaches from a closed environment, so that a leftover reference doesn't keep the environment in memory.</summary>
     internal void Forget()
     {
         Number = 0;
@@ -51,7 +51,7 @@ public class LuaReference : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>False for a value that is gone, which then does nothing; the log hears of it once.</summary>
+    /// <summary>Returns false if the value has been released, and logs a warning the first time. Callers then do nothing.</summary>
     public bool CanBeUsed()
     {
         if (Number != 0) return true;

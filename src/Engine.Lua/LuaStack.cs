@@ -7,8 +7,8 @@ using static Engine.Lua.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// The values of one call between Lua and C#, from 1 up. The generated code is written in terms of this.
-/// Type parameters are known when it is compiled, so questions about them cost nothing at run time.
+/// The Lua stack of one call, indexed from 1. The generated wrappers use it. The JIT resolves the typeof(T) tests, so they cost nothing at run
+/// time.
 /// </summary>
 public readonly unsafe struct LuaStack
 {
@@ -22,7 +22,7 @@ public readonly unsafe struct LuaStack
 
     public int Count => lua_gettop(L);
 
-    /// <summary>Makes room for so many more values; what a script calls has 20 to begin with.</summary>
+    /// <summary>Reserves more stack slots. A function called from Lua starts with 20 free ones.</summary>
     internal void Reserve(int slots)
     {
         if (lua_checkstack(L, slots) == 0) throw new LuaException("Lua's stack is full");
@@ -30,7 +30,7 @@ public readonly unsafe struct LuaStack
 
     // ---- reading
 
-    /// <summary>Fails with a message for the script where the value is of another kind. A missing value is nil.</summary>
+    /// <summary>Reads a value, or throws a LuaArgumentException if it has the wrong type. A missing value counts as nil.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T Get<T>(int i)
     {
@@ -48,7 +48,7 @@ public readonly unsafe struct LuaStack
 
     public T? GetOrNull<T>(int i) where T : struct => IsNil(i) ? null : Get<T>(i);
 
-    /// <summary>All values from here on, for a `params` array.</summary>
+    /// <summary>Reads all values from this index on, for a `params` array.</summary>
     public T[] GetRest<T>(int i)
     {
         var rest = new T[Math.Max(0, Count - i + 1)];
@@ -60,7 +60,7 @@ public readonly unsafe struct LuaStack
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public T This<T>() where T : class => GetObject(1) as T ?? throw Wrong(1, typeof(T).Name);
 
-    /// <summary>The struct that a member is called on, in place: what the member changes is changed for Lua.</summary>
+    /// <summary>The struct that a member is called on, by reference, so that changes are visible to Lua.</summary>
     public ref T ThisStruct<T>() where T : struct
     {
         var handle = (Handle*)lua_touserdata(L, 1);
@@ -82,12 +82,14 @@ public readonly unsafe struct LuaStack
         return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
     }
 
-    /// <summary>For members that take a string or bytes, which are both texts in Lua: bytes are whatever no string holds as it is.</summary>
+    /// <summary>
+    /// Whether the value is valid UTF-8 without zero bytes. It chooses between string and byte[] overloads, as both are strings in Lua.
+    /// </summary>
     public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0) && Utf8.IsValid(text);
 
     public bool IsNil(int i) => lua_type(L, i) <= Nil;
 
-    /// <summary>Lua had dropped the value already, yet a finaliser brought it back.</summary>
+    /// <summary>Whether the value is a collected object that a Lua finaliser has resurrected.</summary>
     internal bool IsGone(int i)
     {
         var handle = (Handle*)lua_touserdata(L, i);
@@ -108,15 +110,15 @@ public readonly unsafe struct LuaStack
         return value >= min && value <= max ? value : throw new LuaArgumentException(i, $"{value} is out of range, from {min} to {max}");
     }
 
-    static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // the machines this runs on store the low bytes first
+    static T Cut<T>(long value) => Unsafe.As<long, T>(ref value);       // assumes a little-endian machine
 
-    /// <summary>Nil is false, as everywhere in Lua. Other values aren't true here: they would be mistakes.</summary>
+    /// <summary>Reads a boolean; nil is false. Other values throw rather than count as true, because they are probably mistakes.</summary>
     bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
 
     internal string? GetText(int i) =>
         lua_type(L, i) == Native.String ? Encoding.UTF8.GetString(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
 
-    /// <summary>The text's own bytes, there as long as it is on the stack. Only for texts.</summary>
+    /// <summary>A Lua string's bytes without a copy, valid while it is on the stack. The value must be a string.</summary>
     internal ReadOnlySpan<byte> GetBytes(int i)
     {
         nuint length;
@@ -137,7 +139,7 @@ public readonly unsafe struct LuaStack
         return GetObject(i) is T boxed ? boxed : throw Wrong(i, typeof(T).Name);
     }
 
-    // ---- writing; each returns 1, the number of values
+    // ---- pushing; each returns 1, the number of values pushed
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Push<T>(T value)
@@ -188,7 +190,7 @@ public readonly unsafe struct LuaStack
 
     internal void PushBytes(ReadOnlySpan<byte> bytes)
     {
-        // Without memory Lua would jump over this frame; .NET's way of failing can be caught.
+        // Probe large allocations first: Lua's out-of-memory error would longjmp over this frame, while .NET's can be caught.
         if (bytes.Length > 1 << 24) NativeMemory.Free(NativeMemory.Alloc((nuint)bytes.Length));
         fixed (byte* first = bytes) lua_pushlstring(L, first, (nuint)bytes.Length);
     }
@@ -209,10 +211,10 @@ public readonly unsafe struct LuaStack
         lua_setmetatable(L, -2);
     }
 
-    // ---- failing
+    // ---- errors
 
     LuaArgumentException Wrong(int i, string expected) => Conversions.Wrong(this, i, expected);
 
-    /// <summary>None of a method's overloads takes the arguments that are here.</summary>
+    /// <summary>The exception for arguments that match none of a method's overloads.</summary>
     public Exception NoOverload(string signatures) => Conversions.NoOverload(this, signatures);
 }

@@ -5,7 +5,7 @@ public sealed class LuaTable : LuaReference
 {
     internal LuaTable(LuaEnv env, int number, nint address) : base(env, number, address) { }
 
-    /// <summary>The value as a script would read it, inherited ones included; the type's default where there is none.</summary>
+    /// <summary>Reads a value as a script would, honouring __index. Returns the type's default for nil.</summary>
     public T? Get<T>(object key)
     {
         if (!CanBeUsed()) return default;
@@ -16,7 +16,7 @@ public sealed class LuaTable : LuaReference
         return call.IsNil(1) ? default : call.Get<T>(1);
     }
 
-    /// <summary>Null removes the key.</summary>
+    /// <summary>Sets a value. Null removes the key.</summary>
     public void Set<T>(object key, T value)
     {
         if (!CanBeUsed()) return;
@@ -27,7 +27,7 @@ public sealed class LuaTable : LuaReference
         call.Run(0);
     }
 
-    /// <summary>How many values it has from 1 on without a gap.</summary>
+    /// <summary>The length of the table's sequence, from index 1.</summary>
     public int Length
     {
         get
@@ -40,7 +40,7 @@ public sealed class LuaTable : LuaReference
         }
     }
 
-    /// <summary>A copy of the values from 1 on.</summary>
+    /// <summary>Copies the table's sequence, from index 1, into a list.</summary>
     public List<T> ToList<T>()
     {
         if (!CanBeUsed()) return [];
@@ -53,7 +53,7 @@ public sealed class LuaTable : LuaReference
         return list;
     }
 
-    /// <summary>A copy of what it holds, in no order.</summary>
+    /// <summary>Copies all keys and values, in no particular order.</summary>
     public List<KeyValuePair<TKey, TValue>> ToPairs<TKey, TValue>()
     {
         var pairs = new List<KeyValuePair<TKey, TValue>>();

@@ -1,11 +1,13 @@
 namespace Engine.Lua;
 
-/// <summary>The members of a class's objects, or of the class itself.</summary>
+/// <summary>The instance members or the static members of a class.</summary>
 sealed class MemberTable
 {
-    /// <summary>Those that the class declares.</summary>
+    /// <summary>The members that the class itself declares.</summary>
     public Dictionary<string, LuaMember> Own { get; } = [];
 
-    /// <summary>Those that scripts have used, inherited ones too, by the address of their name: Lua keeps one copy of each short text.</summary>
+    /// <summary>
+    /// A cache of the members that scripts have used, including inherited ones. The key is the address of the name's interned Lua string.
+    /// </summary>
     public Dictionary<nint, LuaMember> Known { get; } = [];
 }

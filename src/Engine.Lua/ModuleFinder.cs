@@ -1,4 +1,4 @@
 namespace Engine.Lua;
 
-/// <summary>Finds a module for `require`: returns its text, or null if it has none. Traces show the name, which it may rewrite.</summary>
+/// <summary>Finds a module for `require` and returns its source, or null. It may rewrite the name, which stack traces then show.</summary>
 public delegate byte[]? ModuleFinder(ref string name);

@@ -7,24 +7,23 @@ using System.Runtime.InteropServices;
 namespace Engine.Lua;
 
 /// <summary>
-/// The functions of the Lua library that this project calls, as C declares them.
-/// None of them may raise a Lua error here: it would jump over C# frames and end the process. What can fail for other
-/// reasons than lack of memory runs inside Lua, called through lua_pcallk.
-/// Those marked SuppressGCTransition are short and never run a script's or our own callback; they cost a plain call.
+/// The functions of the Lua C API that this project calls. They must never raise a Lua error, because its longjmp over C# frames would end the
+/// process. Operations that can fail, other than by lack of memory, run in Lua through lua_pcallk. Functions marked SuppressGCTransition are
+/// short and never run a callback, so they cost no more than a plain call.
 /// </summary>
 static unsafe class Native
 {
     const string Library = "lua54";
 
     public const int Registry = -1_001_000;
-    public const int Globals = 2;                   // the number in the registry of the global variables
+    public const int Globals = 2;                   // the registry index of the globals table
     public const int MultipleResults = -1;
 
     public const int None = -1, Nil = 0, Boolean = 1, Number = 3, String = 4, Table = 5, Function = 6, UserData = 7;
 
     public static int Upvalue(int index) => Registry - index;
 
-    /// <summary>The address of one of the functions that open a part of Lua's own library.</summary>
+    /// <summary>The address of a luaopen_ function of Lua's standard library.</summary>
     public static nint Opener(string name) =>
         NativeLibrary.GetExport(NativeLibrary.Load(Library, Assembly.GetExecutingAssembly(), null), name);
 
@@ -39,7 +38,7 @@ static unsafe class Native
     [DllImport(Library)] public static extern void luaL_where(nint L, int level);
     [DllImport(Library)] public static extern void lua_toclose(nint L, int index);
 
-    // ---- making values; each may run a step of the collector, and with it finalisers
+    // ---- creating values; each may run a garbage collection step, and so finalisers
 
     [DllImport(Library)] public static extern byte* lua_pushlstring(nint L, byte* text, nuint length);
     [DllImport(Library)] public static extern void* lua_newuserdatauv(nint L, nuint size, int userValues);
@@ -51,7 +50,7 @@ static unsafe class Native
     [DllImport(Library)] public static extern void lua_rawseti(nint L, int table, long n);
     [DllImport(Library)] public static extern int lua_setmetatable(nint L, int index);
 
-    // ---- looking and moving
+    // ---- reading and moving stack values
 
     [DllImport(Library), SuppressGCTransition] public static extern int lua_gettop(nint L);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_settop(nint L, int top);
@@ -72,7 +71,7 @@ static unsafe class Native
     [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern void luaL_unref(nint L, int table, int reference);
 
-    /// <summary>Only on values that are texts: it turns numbers into texts in place, which allocates.</summary>
+    /// <summary>Call this only on strings: it converts numbers in place, which allocates.</summary>
     [DllImport(Library), SuppressGCTransition] public static extern byte* lua_tolstring(nint L, int index, nuint* length);
 
     [DllImport(Library), SuppressGCTransition] public static extern void lua_pushnil(nint L);

@@ -2,14 +2,14 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua;
 
-/// <summary>The C# objects that one environment holds, each at the slot that stands in its Lua value.</summary>
+/// <summary>The C# objects that one environment's scripts reference. Each object's Lua userdata stores its slot number.</summary>
 sealed unsafe class ObjectTable
 {
     readonly Dictionary<object, int> _slots = new(ReferenceEqualityComparer.Instance);
     readonly Stack<int> _free = new();
-    readonly int _values;                           // in Lua's registry: the values by slot, weak, so that Lua can drop them
+    readonly int _values;                           // registry reference of a weak table from slot to userdata
     object?[] _items = new object?[64];
-    int _end = 1;                                   // slot 0 stays empty: values whose object is gone point there
+    int _end = 1;                                   // slot 0 stays empty and marks collected objects
 
     public ObjectTable(nint L)
     {
@@ -26,14 +26,14 @@ sealed unsafe class ObjectTable
 
     public object? this[int slot] => _items[slot];
 
-    /// <summary>Pushes the value that Lua already has for the object.</summary>
+    /// <summary>Pushes the object's existing userdata. Returns false if it has none.</summary>
     public bool TryPush(nint L, object item)
     {
         if (!_slots.TryGetValue(item, out var slot)) return false;
         lua_rawgeti(L, Registry, _values);
         var found = lua_rawgeti(L, -1, slot) == UserData;
         if (found) lua_copy(L, -1, -2);
-        lua_settop(L, found ? -2 : -3);             // Lua may have dropped it without having told so yet
+        lua_settop(L, found ? -2 : -3);             // it may be collected already, with its __gc still pending
         return found;
     }
 
@@ -48,7 +48,7 @@ sealed unsafe class ObjectTable
         }
         var metatable = s.Env.Classes.GetMetatable(L, owner);
         var handle = (Handle*)lua_newuserdatauv(L, (nuint)sizeof(Handle), 0);
-        if (TryPush(L, item))                       // by a finaliser that Lua ran to find the memory
+        if (TryPush(L, item))                       // a finaliser run by that allocation may have pushed it
         {
             lua_copy(L, -1, -2);
             lua_settop(L, -2);
@@ -73,7 +73,7 @@ sealed unsafe class ObjectTable
         return slot;
     }
 
-    /// <summary>An object that was dropped and pushed again has a newer slot, which stays.</summary>
+    /// <summary>Frees a slot. If the object has been pushed again since and has a newer slot, that one is kept.</summary>
     public void Remove(int slot)
     {
         if (_items[slot] is not { } item) return;

@@ -1,12 +1,12 @@
 namespace Engine.Lua;
 
-/// <summary>What the stack has to know about a value type, worked out once.</summary>
+/// <summary>Cached facts that LuaStack needs about a value type.</summary>
 static class ValueType<T>
 {
-    /// <summary>Tells struct types apart inside Lua values.</summary>
+    /// <summary>A unique number that identifies the struct type inside Lua userdata.</summary>
     public static readonly int Number = Interlocked.Increment(ref Handle.LastType);
 
-    /// <summary>For enumerations and small integers: the whole numbers that fit.</summary>
+    /// <summary>The valid range, for enums and integer types.</summary>
     public static readonly (long Min, long Max) Range = Type.GetTypeCode(typeof(T)) switch
     {
         TypeCode.SByte => (sbyte.MinValue, sbyte.MaxValue),
@@ -15,6 +15,6 @@ static class ValueType<T>
         TypeCode.UInt16 => (ushort.MinValue, ushort.MaxValue),
         TypeCode.Int32 => (int.MinValue, int.MaxValue),
         TypeCode.UInt32 => (uint.MinValue, uint.MaxValue),
-        _ => (long.MinValue, long.MaxValue),                    // ulong keeps its bits: the upper half is negative in Lua
+        _ => (long.MinValue, long.MaxValue),                    // ulong keeps its bits, so its upper half is negative in Lua
     };
 }

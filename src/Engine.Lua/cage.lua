@@ -1,5 +1,5 @@
--- Runs first in every environment. Takes away what leads out of it, and returns the functions that C# calls protected,
--- because what they do may raise an error. Locals here are out of the scripts' reach.
+-- The sandbox, run first in every environment. It removes access to the outside, and returns helper functions that C# calls in protected mode
+-- because they may raise errors. Scripts can't reach the locals of this file.
 local log, compile, findModule, isNull = ...
 local globals, error, next, rawget, rawlen, rawset = _G, error, next, rawget, rawlen, rawset
 local select, tostring, type = select, tostring, type
@@ -20,7 +20,7 @@ function print(...)
     log(concat(parts, "\t"))
 end
 
--- Text only. The library's own `load` must not exist even here: a finaliser could find it on the stack.
+-- Loads source text only. The original `load` must not be used even here, because a finaliser could find it on the stack.
 function load(chunk, name, _, ...)
     if type(chunk) == "function" then
         local parts = {}
@@ -36,15 +36,15 @@ end
 return {
     handler = function(message)
         message = tostring(message)
-        if find(message, "\nstack traceback:", 1, true) then return message end     -- it came through C#, and has it all
-        local thrown = getinfo(3, "S")              -- an error of C# comes from `raiser`: leave that out of the stack
+        if find(message, "\nstack traceback:", 1, true) then return message end     -- already has a traceback from an inner call
+        local thrown = getinfo(3, "S")              -- leave `raiser`, which raises C# errors, out of the traceback
         return traceback(message, thrown and thrown.source == "@cage.lua" and 4 or 2)
     end,
-    -- Lua closes such a value right after a C# function that failed: only then may an error be raised.
+    -- The metatable of the to-be-closed value that a failed C# function leaves. It raises the error after C# has returned.
     raiser = { __close = function(e) error(e[1], 0) end },
     get = function(t, k) return t[k] end,
     set = function(t, k, v) t[k] = v end,
-    -- For a few items that lie far apart, Lua may say a length of billions, and C# would make room for all between them.
+    -- A safe length: for a sparse table, Lua may report billions, and C# would allocate a list of that size.
     measure = function(t)
         local length, count = rawlen(t), 0
         if length > 0xffff then
@@ -54,7 +54,7 @@ return {
         end
         return t, length
     end,
-    -- All keys and values in one list: C# can't walk a table that a finaliser may change under it.
+    -- Copies all keys and values into one list, because a finaliser could change the table while C# iterates over it.
     flatten = function(t)
         local list, n = {}, 0
         for k, v in next, t do list[n + 1], list[n + 2], n = k, v, n + 2 end

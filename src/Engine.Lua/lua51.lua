@@ -1,4 +1,4 @@
--- What scripts written for Lua 5.1 call, and Lua 5.4 has under another name.
+-- Compatibility functions for scripts written for Lua 5.1.
 unpack, loadstring = table.unpack, load
 
 function table.getn(t) return #t end

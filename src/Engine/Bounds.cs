@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public record struct Bounds(Vector3 Center, Vector3 Extents)
 {
     public readonly Vector3 Min => Center - Extents;
@@ -22,8 +22,8 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
     }
 
     /// <summary>
-    /// Whether the ray goes through, and where it enters (behind its start if that lies inside) and leaves.
-    /// The direction may have any length; the answers are multiples of it.
+    /// Tests a ray against the box. enter holds the entry distance for each axis (all negative if the start is inside), and leave the exit
+    /// distance. Distances are multiples of direction, which needn't be normalised.
     /// </summary>
     public readonly bool IsMetBy(Vector3 start, Vector3 direction, out Vector3 enter, out float leave)
     {
@@ -35,7 +35,7 @@ public record struct Bounds(Vector3 Center, Vector3 Extents)
         return leave >= 0 && leave >= MathF.Max(enter.X, MathF.Max(enter.Y, enter.Z));
     }
 
-    /// <summary>The box around this one after it was moved, turned and scaled.</summary>
+    /// <summary>The axis-aligned box that encloses this one after the transformation.</summary>
     public readonly Bounds Transformed(in Matrix4x4 matrix)
     {
         var x = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * Extents.X;

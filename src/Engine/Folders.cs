@@ -1,15 +1,15 @@
 namespace Engine;
 
-/// <summary>Where files lie. Set at the program's start; readable from any thread.</summary>
+/// <summary>The program's folders. Set at start-up; readable from any thread.</summary>
 public static class Folders
 {
     /// <summary>Shipped files: scenes, resources, tables. Never written to.</summary>
     public static string Content { get; private set; } = FindContent();
 
-    /// <summary>What the client keeps from run to run.</summary>
+    /// <summary>The folder for data that the client keeps between runs.</summary>
     public static string Data { get; private set; } = "";
 
-    /// <summary>May be emptied between runs.</summary>
+    /// <summary>The folder for temporary files. It may be emptied between runs.</summary>
     public static string Temporary { get; private set; } = "";
 
     internal static void Set(string? content, string? data)
@@ -17,15 +17,18 @@ public static class Folders
         Content = Path.GetFullPath(content ?? FindContent());
         Data = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
         Temporary = Path.Combine(Data, "temporary");
-        // It holds the player's account, so only the owner may look in.
+        // The data folder holds the player's account, so only its owner may access it.
         if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         Directory.CreateDirectory(Temporary);
     }
 
-    /// <summary>For whatever asks between two runs in one process.</summary>
+    /// <summary>Restores the default content folder, for code that reads it between two runs in one process.</summary>
     internal static void Reset() => Content = FindContent();
 
-    /// <summary>Beside the program or beside a folder above it, as in the repo, where builds put single files of it beside the program.</summary>
+    /// <summary>
+    /// Searches the program's folder and its ancestors for "content". It must contain "scenes", because builds copy a partial content folder
+    /// beside the program.
+    /// </summary>
     static string FindContent()
     {
         var start = AppContext.BaseDirectory;

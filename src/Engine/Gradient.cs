@@ -2,13 +2,13 @@ using Engine.Tweens;
 
 namespace Engine;
 
-/// <summary>Colours that go over into each other, constant before the first key and after the last. Never changes.</summary>
+/// <summary>A colour gradient. It is constant before the first key and after the last. Immutable.</summary>
 public sealed class Gradient
 {
     readonly float[] _times;
     readonly Color[] _colors;
 
-    /// <summary>At least one key, in any order.</summary>
+    /// <summary>Takes one or more keys, in any order.</summary>
     public Gradient(params IEnumerable<(float Time, Color Color)> keys)
     {
         var sorted = keys.OrderBy(k => k.Time).ToArray();

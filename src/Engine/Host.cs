@@ -30,13 +30,13 @@ public static class Host
 
     public static IWindow Window { get; private set; } = new NoWindow();
 
-    /// <summary>Set from the quit notice on: nothing may be created on first use any more.</summary>
+    /// <summary>True from the OnQuit callbacks onwards. Lazily created objects must no longer be created then.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Whether somebody asked the program to end; whoever runs the frames looks at it.</summary>
+    /// <summary>Whether Quit has been called. The code that runs the frame loop checks it.</summary>
     public static bool QuitRequested { get; private set; }
 
-    /// <summary>0 it did what it shows, 1 it failed, 2 wrong options.</summary>
+    /// <summary>The process exit code: 0 for success, 1 for failure, 2 for invalid options.</summary>
     public static int ExitCode { get; private set; }
 
     public static void Start(HostOptions options)
@@ -63,7 +63,7 @@ public static class Host
 
     public static void RunFrame() => FrameLoop.RunFrame();
 
-    /// <summary>The frame's look at the window: input, and notices of what became of it.</summary>
+    /// <summary>Polls the window once a frame: reads input, and notifies components of minimise and focus changes.</summary>
     internal static void ReadWindow()
     {
         Window.Poll();
@@ -88,7 +88,7 @@ public static class Host
         ExitCode = exitCode;
     }
 
-    /// <summary>Tells all components, then disables and destroys them.</summary>
+    /// <summary>Calls OnQuit on the components, then disables and destroys them.</summary>
     public static void Stop()
     {
         if (!IsRunning) return;

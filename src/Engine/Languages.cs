@@ -16,7 +16,7 @@ public static class Languages
 
     public static IEnumerable<string> Names => s_names.Values.Distinct();
 
-    /// <summary>Of a code such as "de" or "zh-TW"; English for one that isn't known.</summary>
+    /// <summary>The English name for a code such as "de" or "zh-TW". Unknown codes give "English".</summary>
     public static string NameOf(string code) =>
         s_names.TryGetValue(code, out var name) || s_names.TryGetValue(code.Split('-')[0], out name) ? name : "English";
 

@@ -3,7 +3,7 @@ namespace Engine;
 public enum LogKind { Info, Warning, Error }
 
 /// <summary>
-/// Every line that the program logs passes Write. Usable from any thread.
+/// The program's log; every line goes through Write. Thread-safe.
 /// The channel names the subsystem: "scene", "lua", "net".
 /// A warning or error that keeps coming is printed once, and then only now and then with its count. Listeners hear every one.
 /// </summary>

@@ -3,34 +3,34 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// What System.Numerics lacks for this client's space: left-handed, x right, y up, z forward, angles in degrees.
-/// Matrices multiply from the right: world = local * parent.
+/// Maths that System.Numerics lacks. The space is left-handed (x right, y up, z forward), and angles are in degrees. Matrices use row vectors:
+/// world = local * parent.
 /// </summary>
 public static class Maths
 {
     public const float DegreesToRadians = MathF.PI / 180;
     public const float RadiansToDegrees = 180 / MathF.PI;
 
-    /// <summary>Vectors this near count as equal.</summary>
+    /// <summary>The squared distance below which two vectors count as equal.</summary>
     const float NearSquared = 9.9999994e-11f;
 
     public static bool Same(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) < NearSquared;
 
     public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < NearSquared;
 
-    /// <summary>Turns by z first, then x, then y.</summary>
+    /// <summary>A rotation from Euler angles, applied about z first, then x, then y.</summary>
     public static Quaternion FromEuler(Vector3 degrees)
     {
         var r = degrees * DegreesToRadians;
         return Quaternion.CreateFromYawPitchRoll(r.Y, r.X, r.Z);
     }
 
-    /// <summary>Angles from 0 to below 360 that FromEuler turns back into the same rotation.</summary>
+    /// <summary>The inverse of FromEuler. Each angle is in the range [0, 360).</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         var sinX = 2 * (q.W * q.X - q.Y * q.Z);
         Vector3 radians;
-        if (MathF.Abs(sinX) > 0.99999f)        // looking straight up or down: y and z turn about the same axis
+        if (MathF.Abs(sinX) > 0.99999f)        // gimbal lock: y and z rotate about the same axis
             radians = new Vector3(MathF.CopySign(MathF.PI / 2, sinX), MathF.Atan2(2 * (q.W * q.Y - q.X * q.Z), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)), 0);
         else
             radians = new Vector3(
@@ -63,7 +63,7 @@ public static class Maths
             0, 0, 0, 1));
     }
 
-    /// <summary>Scales, then turns, then moves.</summary>
+    /// <summary>The matrix that scales, then rotates, then translates.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
         var m = Matrix4x4.CreateFromQuaternion(rotation);

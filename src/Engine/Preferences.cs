@@ -4,8 +4,7 @@ using Engine.Frames;
 namespace Engine;
 
 /// <summary>
-/// Integers and texts that are kept from run to run, by key. Main thread only.
-/// A change is written at the latest a second later, and when the program ends.
+/// A persistent key-value store for integers and strings. Main thread only. Changes are saved within a second, and when the program ends.
 /// </summary>
 public static class Preferences
 {
@@ -16,10 +15,10 @@ public static class Preferences
 
     public static bool Has(string key) => s_values.ContainsKey(key);
 
-    /// <summary>The default if there is no integer under the key.</summary>
+    /// <summary>The integer stored under the key, or the given default.</summary>
     public static int GetInt(string key, int otherwise = 0) => s_values.GetValueOrDefault(key) is int value ? value : otherwise;
 
-    /// <summary>The default if there is no text under the key.</summary>
+    /// <summary>The string stored under the key, or the given default.</summary>
     public static string GetText(string key, string otherwise = "") => s_values.GetValueOrDefault(key) as string ?? otherwise;
 
     public static void Set(string key, int value) => Change(key, value);

@@ -16,15 +16,15 @@ public record struct Rect(float X, float Y, float Width, float Height)
 
     public static Rect FromEdges(float xMin, float yMin, float xMax, float yMax) => new(xMin, yMin, xMax - xMin, yMax - yMin);
 
-    /// <summary>The lower and left edges belong to the rectangle, the others don't.</summary>
+    /// <summary>Whether the point is inside. The lower and left edges count as inside, the upper and right edges don't.</summary>
     public readonly bool Contains(Vector2 point) => point.X >= XMin && point.X < XMax && point.Y >= YMin && point.Y < YMax;
 
     public readonly bool Overlaps(Rect other) => other.XMax > XMin && other.XMin < XMax && other.YMax > YMin && other.YMin < YMax;
 
-    /// <summary>Narrower by these widths: left, bottom, right, top. Negative ones widen it.</summary>
+    /// <summary>The rectangle shrunk by the given left, bottom, right and top amounts. Negative amounts grow it.</summary>
     internal readonly Rect Inset(Vector4 by) => FromEdges(XMin + by.X, YMin + by.Y, XMax - by.Z, YMax - by.W);
 
-    /// <summary>What both cover; of size 0 where they don't meet.</summary>
+    /// <summary>The overlap of both rectangles. Its area is 0 if they don't overlap.</summary>
     public readonly Rect Intersect(Rect other)
     {
         float xMin = MathF.Max(XMin, other.XMin), yMin = MathF.Max(YMin, other.YMin);

@@ -1,18 +1,18 @@
 namespace Protocol;
 
-/// <summary>Where the client looks for services until somebody tells it otherwise.</summary>
+/// <summary>The default addresses of the services that the client uses.</summary>
 public sealed class Addresses
 {
     /// <summary>The game server's host; its port comes from the build.</summary>
     public required string Game { get; init; }
 
-    /// <summary>Begins the addresses of the older services.</summary>
+    /// <summary>The URL prefix of the older HTTP services.</summary>
     public required string Http { get; init; }
     public required string Translator { get; init; }
     public required string Blog { get; init; }
     public required string Support { get; init; }
 
-    /// <summary>Tells whoever asks his own public address.</summary>
+    /// <summary>The service that returns the caller's public IP address.</summary>
     public required string Ip { get; init; }
 
     /// <summary>The game server's host on a developer's own machine.</summary>

@@ -3,44 +3,43 @@ using System.Text.Json;
 namespace Protocol;
 
 /// <summary>
-/// Keys and other facts that client and server share. They stand in content/deployment.json and nowhere else;
-/// none of them may reach a log.
+/// The keys and other values that client and server share. They are stored only in content/deployment.json, and must never be logged.
 /// </summary>
 public sealed class Deployment
 {
     static readonly Lazy<Deployment> s_current = new(() => Load(Path.Combine(AppContext.BaseDirectory, "content", "deployment.json")));
 
-    /// <summary>The first use reads the file, so programs touch this before anything else: what is missing then ends the start.</summary>
+    /// <summary>The file is read on first use. Programs access this before anything else, so that a missing entry fails at start-up.</summary>
     public static Deployment Current => s_current.Value;
 
-    /// <summary>Packets and static data files.</summary>
+    /// <summary>The cipher key of packets and static data files.</summary>
     public required string PacketKey { get; init; }
 
-    /// <summary>Short texts, and the tables that come over HTTP.</summary>
+    /// <summary>The cipher key of short texts and of tables received over HTTP.</summary>
     public required string StringKey { get; init; }
 
-    /// <summary>Key and start vector of string files: 8 ASCII characters.</summary>
+    /// <summary>The DES key and IV of string files: 8 ASCII characters.</summary>
     public required string FileKey { get; init; }
 
-    /// <summary>Goes into the check value of a signed query, but is never sent: 20 ASCII characters, "&amp;name=value".</summary>
+    /// <summary>The salt of a signed query's check value. It is never sent. 20 ASCII characters, in the form "&amp;name=value".</summary>
     public required string UrlSalt { get; init; }
 
-    /// <summary>Toggles the first bytes of an asset bundle.</summary>
+    /// <summary>The XOR key for the first bytes of an asset bundle.</summary>
     public required byte BundleScramble { get; init; }
 
-    /// <summary>What the check sum of a frame's header starts from.</summary>
+    /// <summary>The initial value of a frame header's checksum.</summary>
     public required uint FrameCheckPreset { get; init; }
 
-    /// <summary>Goes behind the password before its digest is saved: 6 ASCII characters.</summary>
+    /// <summary>The salt that is appended to a password before hashing: 6 ASCII characters.</summary>
     public required string PasswordSalt { get; init; }
 
     /// <summary>The product's number in the store: 10 digits.</summary>
     public required string StoreId { get; init; }
 
-    /// <summary>What the crash reporter calls this client, by kind of build: "release", "release pro", "debug", "debug pro".</summary>
+    /// <summary>The crash reporter's application ids, by kind of build: "release", "release pro", "debug" and "debug pro".</summary>
     public required Dictionary<string, string> CrashReportIds { get; init; }
 
-    /// <summary>For builds that aren't released.</summary>
+    /// <summary>The crash reporter's key for development builds.</summary>
     public required string CrashReportKey { get; init; }
 
     public required Addresses Addresses { get; init; }

@@ -23,7 +23,7 @@ static class AccountUtil
     public static bool IsAccountReplace => GetAccountReplace();
     public static string AccountEmail => m_email ??= GetAccountEmail();
 
-    /// <summary>The stored form of the password: its salted MD5 digest (32 upper-case hex digits), enciphered.</summary>
+    /// <summary>The salted MD5 digest of the password, as 32 upper-case hex digits.</summary>
     public static string AccountPassword => m_password ??= GetAccountPassword();
     public static string AccountRid => m_rid ??= GetAccountRid();
 

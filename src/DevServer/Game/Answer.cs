@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace DevServer.Game;
 
-/// <summary>What a command gives back. Command files are such objects in JSON.</summary>
+/// <summary>The result of a command. A command file holds one such object as JSON.</summary>
 public sealed record Answer
 {
-    /// <summary>0 for success, and only then are there tables.</summary>
+    /// <summary>The return code. 0 is success; tables are sent only then.</summary>
     [JsonPropertyName("ret_code")]
     public int Code { get; init; }
 
@@ -15,7 +15,7 @@ public sealed record Answer
     [JsonPropertyName("tables")]
     public string[] Names { get; init; } = [];
 
-    /// <summary>Tables that go out right after the answer, unasked.</summary>
+    /// <summary>Tables to push to the client right after the answer.</summary>
     [JsonPropertyName("push")]
     public string[] Pushed { get; init; } = [];
 

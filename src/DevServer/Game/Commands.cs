@@ -4,7 +4,7 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>What the server does for each command: a function in here, or a file in content/server/commands.</summary>
+/// <summary>The server's commands. Each is either a function registered here or a file in content/server/commands.</summary>
 public sealed class Commands
 {
     static readonly JsonSerializerOptions s_strict = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
@@ -16,7 +16,7 @@ public sealed class Commands
     {
         _folder = folder;
 
-        // An answer that computes. A table that it touches becomes this player's own and is kept until the server ends:
+        // Commands with computed answers. A table that one accesses becomes the player's own copy until the server stops:
         // player["city_building"][param.Text("id")]["lv"] = param.Int("lv"); return Answer.Tables("city_building");
         Add("login_get", (_, param) => param["list"] is var list && list.IsArray() && list.Count > 0
             ? Answer.Tables([.. list.AsArray().Select(name => name.AsString())])
@@ -28,7 +28,7 @@ public sealed class Commands
         });
     }
 
-    /// <summary>The function gets the player and the request's parameters.</summary>
+    /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>
     public void Add(string command, Func<Player, Node, Answer> answer) => _functions[command] = answer;
 
     public Answer Run(string command, Player player, Node param) =>

@@ -4,7 +4,7 @@ using System.Threading.Channels;
 
 namespace DevServer.Game;
 
-/// <summary>One client's socket. Frames leave in the order in which they were sent, from a task of its own.</summary>
+/// <summary>One client's socket. A dedicated task writes the queued frames in order.</summary>
 sealed class Connection(Socket socket)
 {
     const int ShortestFrame = 43, LongestFrame = 1_048_576;
@@ -14,12 +14,12 @@ sealed class Connection(Socket socket)
     public HeaderBook CommonHeader { get; } = new();
     public HeaderBook ExtraInfo { get; } = new();
 
-    /// <summary>Who sent the last request.</summary>
+    /// <summary>The player who sent the last request.</summary>
     public Player? Player { get; set; }
 
     public void Send(byte[] frame) => _outgoing.Writer.TryWrite(frame);
 
-    /// <summary>After what was sent before.</summary>
+    /// <summary>Closes the socket once the queued frames have been written.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
 
     public async Task Write()
@@ -33,7 +33,7 @@ sealed class Connection(Socket socket)
         }
         catch (SocketException)
         {
-            // The client has gone.
+            // The client has disconnected.
         }
         finally
         {
@@ -41,7 +41,7 @@ sealed class Connection(Socket socket)
         }
     }
 
-    /// <summary>The next request's frame, or none when the client has gone. An impossible length raises an InvalidDataException.</summary>
+    /// <summary>Reads the next request frame. Returns null after a disconnect, and throws InvalidDataException for an invalid length.</summary>
     public async Task<byte[]?> Read()
     {
         byte[] length = new byte[4];

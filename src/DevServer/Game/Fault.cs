@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace DevServer.Game;
 
-/// <summary>One way to misbehave, as a developer types it: KIND COMMAND [COUNT], where a KIND can be NAME=NUMBER and * is every command.</summary>
+/// <summary>An injected fault, written as "KIND COMMAND [COUNT]". KIND may be NAME=NUMBER, and the COMMAND * matches every command.</summary>
 public sealed class Fault
 {
     static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall"];
@@ -15,10 +15,10 @@ public sealed class Fault
 
     public required string Command { get; init; }
 
-    /// <summary>Its command is the first part of an address.</summary>
+    /// <summary>Whether the fault applies to the web server. Its command is then the first segment of the URL path.</summary>
     public bool IsForWeb => Kind is "stall" or "status";
 
-    /// <summary>How often it still happens.</summary>
+    /// <summary>How many more times the fault fires.</summary>
     public int Left { get; set; }
 
     public static Fault Parse(string line)

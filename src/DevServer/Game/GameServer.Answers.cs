@@ -8,10 +8,10 @@ using static Protocol.Frames.PackageType;
 
 namespace DevServer.Game;
 
-/// <summary>From a request to its answer.</summary>
+/// <summary>Handles requests and builds their answers.</summary>
 partial class GameServer
 {
-    const int LongestAnswer = 1_048_576;         // clients hang up on a longer frame
+    const int LongestAnswer = 1_048_576;         // clients disconnect on a longer frame
     const int CompressedFrom = 512;              // bytes
     const int SendCommonHeader = 32011, SendExtraInfo = 32012;
 
@@ -76,7 +76,7 @@ partial class GameServer
         }
     }
 
-    /// <summary>Leaves out the tables that the client holds already.</summary>
+    /// <summary>Builds a response, leaving out the tables that the client already has.</summary>
     ClientResponse Respond(Player? player, Answer answer, PackageType type, uint number, List<TableInfo>? held = null)
     {
         var response = new ClientResponse

@@ -1,9 +1,9 @@
 namespace DevServer.Game;
 
-/// <summary>Misbehaving on purpose.</summary>
+/// <summary>Fault injection.</summary>
 partial class GameServer
 {
-    /// <summary>A line as Fault reads it. A FormatException tells what is wrong with it.</summary>
+    /// <summary>Adds a fault in the format that Fault describes. Throws FormatException if the line is invalid.</summary>
     public void AddFault(string line)
     {
         var fault = Fault.Parse(line);

@@ -7,8 +7,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// A small game server that speaks the real protocol. What it answers stands in content/server; see Commands for answers
-/// that compute, and Fault for how to make it misbehave. Any thread may call.
+/// A small game server that speaks the real protocol. Its answers come from content/server. See Commands for computed answers, and Fault for
+/// fault injection. Thread-safe.
 /// </summary>
 public sealed partial class GameServer : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed partial class GameServer : IDisposable
     readonly Action<string> _log;
     readonly TableFiles _tables;
 
-    long _packet;                                // numbers each answer's tables, over restarts too
+    long _packet;                                // the version number for each answer's tables; not reset by Restart
     long _started;
 
     GameServer(int port, TimeProvider clock, string content, Action<string> log)
@@ -57,7 +57,7 @@ public sealed partial class GameServer : IDisposable
 
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// <summary>Port 0 takes a free one. Content is the folder with commands and tables.</summary>
+    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables.</summary>
     public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null)
     {
         var server = new GameServer(port, clock ?? TimeProvider.System, content, log ?? Console.WriteLine);
@@ -108,7 +108,7 @@ public sealed partial class GameServer : IDisposable
         lock (_gate) _connections.Remove(connection);
     }
 
-    /// <summary>Closes all connections. From now on, answers come from a server that has restarted.</summary>
+    /// <summary>Simulates a restart: closes all connections, and later answers carry a new server instance number.</summary>
     public void Restart()
     {
         lock (_gate)

@@ -2,20 +2,23 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>A connection's common header or extra info: comes whole once, then as changes. A version tells when one is missing.</summary>
+/// <summary>
+/// The server's copy of a connection's common header or extra info. It arrives in full once and then as changes; a version number reveals a
+/// missed change.
+/// </summary>
 sealed class HeaderBook
 {
     Parser _parser;
     Node? _members;
     int _version;
 
-    /// <summary>How the last one came.</summary>
+    /// <summary>How the last update arrived (whole, same or changes) and its version, for the log.</summary>
     public string Told { get; private set; } = "";
 
     /// <summary>All members, with their last values.</summary>
     public Node Members => _members ?? Node.empty;
 
-    /// <summary>False when the client has to send it whole.</summary>
+    /// <summary>Applies an update. Returns false if the client must resend the full header.</summary>
     public bool Take(string text, int incrementFlag, int version)
     {
         Told = $"{(incrementFlag == 0 ? "whole" : text == "" ? "same" : "changes"),-5}  v{version}";

@@ -2,20 +2,20 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>One user, told by the device's id. Lives as long as the server.</summary>
+/// <summary>One user, identified by device id. It is kept until the server stops.</summary>
 public sealed class Player(uint id, TableFiles files)
 {
     readonly Dictionary<string, Node> _tables = [];
 
     public uint Id { get; } = id;
 
-    /// <summary>Of the last "init", in milliseconds since 1970.</summary>
+    /// <summary>The time of the last "init" request, in Unix milliseconds.</summary>
     public long LoginTime { get; set; }
 
-    /// <summary>What the client calls its application; configuration is kept by it.</summary>
+    /// <summary>The client's application id, which is the key of its configuration.</summary>
     public string Application { get; set; } = "";
 
-    /// <summary>The player's own copy of a table: what a command changes in it stays. Made from the file on first use.</summary>
+    /// <summary>The player's own copy of a table, read from its file on first use. Changes that commands make to it are kept.</summary>
     public Node this[string table]
     {
         get => _tables.TryGetValue(table, out var own) ? own : _tables[table] = files.Parse(table);

@@ -5,8 +5,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The tables in content/server/tables. Read anew each time, so an edit shows at once.
-/// A missing or broken one raises an InvalidDataException with its path.
+/// The tables in content/server/tables. They are read on every use, so edits take effect at once. A missing or invalid table throws an
+/// InvalidDataException with its path.
 /// </summary>
 public sealed class TableFiles(string folder)
 {
@@ -29,7 +29,7 @@ public sealed class TableFiles(string folder)
         throw new InvalidDataException($"There is no table {places[0].Path}");
     }
 
-    /// <summary>Clients name tables and commands, so a name may not lead out of the folder.</summary>
+    /// <summary>Whether a table or command name is safe. Names come from clients, and must not be able to escape the folder.</summary>
     public static bool IsName(string name) => name != "" && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_');
 
     public Node Parse(string table)
@@ -38,7 +38,7 @@ public sealed class TableFiles(string folder)
         byte[] json = File.ReadAllBytes(path);
         try
         {
-            JsonDocument.Parse(json, s_comments).Dispose();      // the client's parser lets half a text pass
+            JsonDocument.Parse(json, s_comments).Dispose();      // validate first: the client's parser accepts truncated JSON
         }
         catch (JsonException error)
         {
@@ -59,7 +59,7 @@ public sealed class TableFiles(string folder)
         return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
     }
 
-    /// <summary>Clients look this table up by the number of their application, and find text in it that is JSON again.</summary>
+    /// <summary>Wraps the value as clients expect it: keyed by application id, and serialised into a JSON string.</summary>
     static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>
     {
         [application] = new Dictionary<string, Node> { ["extra_info"] = new Printer().String(extraInfo)! },

@@ -4,8 +4,8 @@ namespace DevServer.Web;
 public static class TableBlocks
 {
     /// <summary>
-    /// A block is its name, digest (of which clients make nothing), time, whether its content is enciphered, and its length; then nine
-    /// bytes that mean nothing, and the content. The last one is enciphered with the sample deployment's string key.
+    /// A block has a head (name, a digest that clients ignore, time, enciphered flag, length), nine unused bytes and the content. The last
+    /// block is enciphered with the sample deployment's string key.
     /// </summary>
     public const string Sample = "\n{\"ret_code\":0,\"ret_time_s\":1700000000}"
         + "[c0:0:1700000000:0:73]012345678[a:0:1:0:3]012345678one[b:0:2:1:5]012345678\"two\"[a:0:3:0:5]012345678three"

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace DevServer.Web;
 
-/// <summary>Misbehaving on purpose, for any address but the one that ends it: its first part is the fault's command.</summary>
+/// <summary>Fault injection for HTTP. The first path segment is matched against the fault's command; /faults itself is never affected.</summary>
 sealed class WebFaults(GameServer game)
 {
     public async Task Answer(HttpContext context, RequestDelegate next)
@@ -15,7 +15,7 @@ sealed class WebFaults(GameServer game)
         else await next(context).ConfigureAwait(false);
     }
 
-    /// <summary>Sends half the answer, then nothing until the client hangs up.</summary>
+    /// <summary>Sends half of the response, then nothing until the client disconnects.</summary>
     static async Task Stall(HttpContext context, RequestDelegate next)
     {
         var body = context.Response.Body;

@@ -8,7 +8,7 @@ using Microsoft.Extensions.Logging;
 
 namespace DevServer.Web;
 
-/// <summary>What the server offers over HTTP.</summary>
+/// <summary>The sample server's HTTP endpoints.</summary>
 public static class WebServer
 {
     public static WebApplication Start(int port, GameServer game)
@@ -27,7 +27,7 @@ public static class WebServer
         return app;
     }
 
-    /// <summary>One on each line; an empty text clears them all.</summary>
+    /// <summary>Adds one fault for each line. An empty body clears all faults.</summary>
     static IResult SetFaults(GameServer game, string lines)
     {
         if (string.IsNullOrWhiteSpace(lines)) game.ClearFaults();

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Engine.Lua.Modules;
 
-/// <summary>Grows as it is written to. Its memory is borrowed: dispose of it.</summary>
+/// <summary>A growable byte buffer. It rents its memory from ArrayPool, so dispose of it.</summary>
 ref struct ByteWriter : IDisposable
 {
     byte[] _bytes;
@@ -13,7 +13,7 @@ ref struct ByteWriter : IDisposable
 
     public readonly ReadOnlySpan<byte> Written => _bytes.AsSpan(0, Length);
 
-    /// <summary>Room for at least this many bytes; Add then counts those that were used.</summary>
+    /// <summary>Returns space for at least this many bytes. Call Add afterwards with the number actually written.</summary>
     public Span<byte> Reserve(int count)
     {
         if (_bytes.Length - Length < count)
@@ -50,7 +50,7 @@ ref struct ByteWriter : IDisposable
 
     public void WriteTag(int field, int wire) => WriteVarint((ulong)field << 3 | (uint)wire);
 
-    /// <summary>Puts the length of all that was written since `start` in front of it.</summary>
+    /// <summary>Inserts a varint length prefix before everything written since `start`.</summary>
     public void InsertLength(int start)
     {
         var end = Length;

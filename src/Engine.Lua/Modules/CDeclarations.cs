@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// The C types that one environment's scripts can name. What isn't a number, an array or a structure isn't understood:
-/// pointers and functions would lead out of checked memory.
+/// Parses and stores the C types that one environment's scripts declare. Only numbers, arrays and structs are supported: pointers and functions
+/// would escape the bounds checks.
 /// </summary>
 sealed partial class CDeclarations
 {
-    const int Deepest = 30;                         // types in types: made-up texts could otherwise use the whole stack
+    const int Deepest = 30;                         // nesting limit, so that crafted input can't overflow the stack
 
     readonly Dictionary<string, CType> _types = [];
-    List<string> _words = [];                       // of the text being read
+    List<string> _words = [];                       // the tokens of the text being parsed
     int _next;
 
     public CDeclarations()
@@ -61,7 +61,7 @@ sealed partial class CDeclarations
 
     FormatException Unknown() => new($"'{Word}' isn't understood after '{string.Join(' ', _words.Take(_next).TakeLast(4))}': there are only numbers, arrays and structures");
 
-    /// <summary>"struct point { int x, y; }; typedef struct point point;"</summary>
+    /// <summary>Adds declarations such as "struct point { int x, y; }; typedef struct point point;".</summary>
     public void Add(string text)
     {
         Read(text);
@@ -78,7 +78,7 @@ sealed partial class CDeclarations
         }
     }
 
-    /// <summary>"int[3]". A "?" for a length takes the count, which is then used up.</summary>
+    /// <summary>Parses a type such as "int[3]". The length "?" is replaced with count, which is then set to null.</summary>
     public CType Find(string text, ref int? count)
     {
         Read(text);
@@ -100,7 +100,7 @@ sealed partial class CDeclarations
             if (Take("{")) return _types[name] = CType.Structure(name, ReadFields(depth + 1));
             return _types.GetValueOrDefault(name) ?? throw new FormatException($"There is no '{name}'");
         }
-        // The longest that is known: "unsigned", "unsigned long", "unsigned long long".
+        // Take the longest known name: "unsigned long long" before "unsigned long" before "unsigned".
         for (var length = 3; length > 0; length--)
         {
             if (!_types.TryGetValue(string.Join(' ', _words.Skip(_next).Take(length)), out var type)) continue;
@@ -131,7 +131,7 @@ sealed partial class CDeclarations
         return (name, ReadLengths(type));
     }
 
-    /// <summary>int[2][3] is two arrays of three.</summary>
+    /// <summary>Parses array lengths. As in C, int[2][3] is two arrays of three.</summary>
     CType ReadLengths(CType type, int depth = 0)
     {
         if (!Take("[")) return type;

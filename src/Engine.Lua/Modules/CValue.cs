@@ -2,13 +2,13 @@ using System.Buffers.Binary;
 
 namespace Engine.Lua.Modules;
 
-/// <summary>An array or a structure in memory, or a part of one: parts share the memory of the whole.</summary>
+/// <summary>A C array or struct, or an element of one. Elements share the memory of the whole.</summary>
 sealed class CValue(CType type, Memory<byte> memory)
 {
     public CType Type => type;
     public Span<byte> Bytes => memory.Span;
 
-    /// <summary>The element or field that a script names.</summary>
+    /// <summary>Finds an array element by index or a struct field by name.</summary>
     public CValue Find(object? key)
     {
         if (type.Item != null)
@@ -36,7 +36,7 @@ sealed class CValue(CType type, Memory<byte> memory)
         }
     }
 
-    /// <summary>What doesn't fit loses its upper bits, as in C.</summary>
+    /// <summary>The value as an integer. Setting one that doesn't fit truncates it, as in C.</summary>
     public long Whole
     {
         get

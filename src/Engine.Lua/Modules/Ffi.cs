@@ -4,13 +4,13 @@ using static Engine.Lua.Native;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// The module "ffi": numbers, arrays and structures as C has them, in memory whose bounds are checked. cdef(declarations),
-/// new(type, values), sizeof(type or value), string(value, length), copy(target, source, length), fill(target, length, byte).
-/// Libraries can't be loaded and C functions can't be called: nothing that is downloaded should do either.
+/// The module "ffi": C numbers, arrays and structs in bounds-checked memory. It has cdef(declarations), new(type, values), sizeof(type or
+/// value), string(value, length), copy(target, source, length) and fill(target, length, byte). It can't load libraries or call C functions,
+/// because downloaded scripts must not do either.
 /// </summary>
 public static unsafe class Ffi
 {
-    const int Largest = 1 << 28;                    // bytes; a script shouldn't take all memory by one call
+    const int Largest = 1 << 28;                    // bytes; one call must not exhaust memory
 
     static readonly ConditionalWeakTable<LuaEnv, CDeclarations> s_declarations = [];
 
@@ -77,7 +77,9 @@ public static unsafe class Ffi
         }
     }
 
-    /// <summary>new("int[3]", 1, 2), new("int[?]", 3), new("struct point", { x = 1 }); new("int8_t", 300) is the number 44.</summary>
+    /// <summary>
+    /// Implements new("int[3]", 1, 2), new("int[?]", 3) and new("struct point", { x = 1 }). new("int8_t", 300) gives the number 44.
+    /// </summary>
     static int New(LuaStack s)
     {
         var count = s.Is<int>(2) ? s.Get<int>(2) : (int?)null;
@@ -115,7 +117,7 @@ public static unsafe class Ffi
         value.Type.IsFloat ? s.Push(value.Float) :
         value.Type.IsBool ? s.Push(value.Whole != 0) : s.Push(value.Whole);
 
-    /// <summary>From the Lua value at an index: a number, a text for characters, a table, or a value of the same type.</summary>
+    /// <summary>Assigns the Lua value at a stack index: a number, a string (for char arrays), a table, or a C value of the same type.</summary>
     static void Assign(LuaStack s, CValue value, int i)
     {
         var L = s.State;
@@ -136,11 +138,11 @@ public static unsafe class Ffi
         else throw Conversions.Wrong(s, i, type.Name);
     }
 
-    /// <summary>Items from 1 on, or fields by name.</summary>
+    /// <summary>Assigns from a Lua table: array elements from index 1, or struct fields by name.</summary>
     static void AssignAll(LuaStack s, CValue value, int i)
     {
         var L = s.State;
-        RuntimeHelpers.EnsureSufficientExecutionStack();            // types may lie as deep in each other as a script likes
+        RuntimeHelpers.EnsureSufficientExecutionStack();            // scripts can nest types to any depth
         s.Reserve(8);
         var count = value.Type.Item != null ? Math.Min(value.Type.Count, (int)lua_rawlen(L, i)) : value.Type.Fields!.Count;
         for (var n = 0; n < count; n++)
@@ -177,7 +179,7 @@ public static unsafe class Ffi
         return s.Push(FindType(s, ref count).Size);
     }
 
-    /// <summary>Up to the first zero, unless a length is given.</summary>
+    /// <summary>Implements ffi.string: reads up to the first zero byte, unless a length is given.</summary>
     static int ToText(LuaStack s)
     {
         var bytes = s.This<CValue>().Bytes;

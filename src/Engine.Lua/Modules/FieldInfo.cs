@@ -7,12 +7,12 @@ sealed class FieldInfo
     public required int Number { get; init; }
     public required FieldType Type { get; init; }
 
-    /// <summary>Of a message or an enumeration.</summary>
+    /// <summary>The type's name, for message and enum fields.</summary>
     public required string TypeName { get; init; }
     public required bool IsRepeated { get; init; }
     public required bool IsPacked { get; init; }
 
-    /// <summary>The sender leaves it out where it is 0, so a reader puts that back.</summary>
+    /// <summary>Whether senders omit the field when it is 0, so that the decoder must fill in the default.</summary>
     public required bool HasDefault { get; init; }
 
     public MessageType? Message { get; set; }

@@ -1,6 +1,6 @@
 namespace Engine.Lua.Modules;
 
-/// <summary>The module "lpeg", patterns that match texts; lpeg.lua tells how they work.</summary>
+/// <summary>The pattern matching module "lpeg". It is implemented in lpeg.lua.</summary>
 public static unsafe class Lpeg
 {
     public static void AddTo(LuaEnv env) => Module.Offer(env, "lpeg", null);

@@ -6,7 +6,7 @@ sealed class MessageType
 
     public List<FieldInfo> Fields { get; } = [];
 
-    /// <summary>One pair of a map: field 1 is the key, field 2 the value.</summary>
+    /// <summary>Whether the type is a map entry: field 1 is the key and field 2 the value.</summary>
     public bool IsMapEntry { get; set; }
 
     public void Add(FieldInfo field)

@@ -2,10 +2,10 @@ using static Engine.Lua.Native;
 
 namespace Engine.Lua.Modules;
 
-/// <summary>What modules in C# have in common. Scripts get them by `require`.</summary>
+/// <summary>Helpers for the built-in modules that scripts load with `require`.</summary>
 static unsafe class Module
 {
-    /// <summary>The function makes the module when a script first asks for it. Null: a script beside this file does.</summary>
+    /// <summary>Registers a module in package.preload. `open` builds it on first use; if it is null, an embedded script of that name does.</summary>
     public static void Offer(LuaEnv env, string name, delegate*<LuaStack, int> open)
     {
         using var globals = env.Globals;
@@ -19,7 +19,7 @@ static unsafe class Module
         call.Run(0);
     }
 
-    /// <summary>Into the table on top of the stack.</summary>
+    /// <summary>Adds a function to the table on top of the stack.</summary>
     public static void AddFunction(LuaStack s, string name, delegate*<LuaStack, int> function)
     {
         s.Push(name);
@@ -27,7 +27,7 @@ static unsafe class Module
         lua_rawset(s.State, -3);
     }
 
-    /// <summary>Pushes the table that one environment keeps under this name for a module: a metatable that marks values.</summary>
+    /// <summary>Pushes the registry table of this name, creating it on first use. Modules use such tables as marker metatables.</summary>
     public static void PushKept(LuaStack s, string name)
     {
         var L = s.State;
@@ -40,7 +40,7 @@ static unsafe class Module
         lua_rawset(L, Registry);
     }
 
-    /// <summary>Nil and the reason: for input from outside, which a script can't help.</summary>
+    /// <summary>Returns nil and a reason to the script. For bad external input, which is not the script's fault.</summary>
     public static int Refuse(LuaStack s, string reason)
     {
         lua_settop(s.State, 0);

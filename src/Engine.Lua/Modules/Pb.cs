@@ -5,9 +5,8 @@ using static Engine.Lua.Native;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// The module "pb", protocol buffers: load(descriptor), encode(type, table), decode(type, bytes). What load and decode can't read
-/// gives nil and the reason. Values of enumerations come as names, 64-bit numbers exactly; fields that weren't sent are nil, or
-/// 0 where the type's syntax leaves zeros out.
+/// The protocol buffers module "pb": load(descriptor), encode(type, table) and decode(type, bytes). load and decode return nil and a reason for
+/// bad input. Enum values are decoded as names and 64-bit integers exactly. Absent fields are nil, or their zero value in proto3.
 /// </summary>
 public static unsafe class Pb
 {
@@ -91,7 +90,7 @@ public static unsafe class Pb
         }
     }
 
-    /// <summary>To the field's list or map in the message on top of the stack.</summary>
+    /// <summary>Appends to a repeated or map field of the message table on top of the stack.</summary>
     static void AddItems(LuaStack s, FieldInfo field, ref WireReader reader, int wire, int depth)
     {
         var L = s.State;
@@ -105,7 +104,7 @@ public static unsafe class Pb
             lua_rawset(L, -4);
         }
         var next = (long)lua_rawlen(L, -1) + 1;
-        if (wire == WireReader.Bytes && field.Wire != WireReader.Bytes)         // many in one piece, whether or not the type says so
+        if (wire == WireReader.Bytes && field.Wire != WireReader.Bytes)         // packed encoding, accepted even if not declared
         {
             for (var items = new WireReader(reader.ReadBytes()); !items.IsAtEnd; next++)
             {
@@ -126,7 +125,7 @@ public static unsafe class Pb
         lua_settop(L, -2);
     }
 
-    /// <summary>Puts key and value in the place of the map entry on top of the stack.</summary>
+    /// <summary>Replaces the map entry on top of the stack with its key and value.</summary>
     static void PushPair(LuaStack s, MessageType entry)
     {
         var L = s.State;
@@ -136,7 +135,7 @@ public static unsafe class Pb
             lua_rawget(L, -1 - number);
             if (s.IsNil(-1)) throw new InvalidDataException("A map has an entry without key or value");
         }
-        // Lua would raise an error for this key, and jump over this frame.
+        // A NaN key would raise a Lua error, which would longjmp over this C# frame.
         if (lua_type(L, -2) == Number && double.IsNaN(lua_tonumberx(L, -2, null))) throw new InvalidDataException("A map's key is no number");
         lua_rotate(L, -3, -1);
         lua_settop(L, -2);
@@ -166,7 +165,7 @@ public static unsafe class Pb
         }
     }
 
-    // ---- writing; nothing here may allocate in Lua, whose collector would let scripts change the tables
+    // ---- writing; avoid allocating in Lua here, because a collection could run finalisers that change the tables
 
     static int Encode(LuaStack s)
     {
@@ -189,7 +188,7 @@ public static unsafe class Pb
         }
     }
 
-    /// <summary>The table on top of the stack, which stays.</summary>
+    /// <summary>Encodes the table on top of the stack without popping it.</summary>
     static void WriteMessage(LuaStack s, MessageType type, ref ByteWriter writer, int depth)
     {
         var L = s.State;
@@ -243,7 +242,7 @@ public static unsafe class Pb
         if (field.IsPacked) writer.InsertLength(start);
     }
 
-    /// <summary>Goes through a copy: while names are pushed, Lua may run a finaliser, which could change the map.</summary>
+    /// <summary>Encodes a map from a copy, because pushing names may run a Lua finaliser that changes the map.</summary>
     static void WriteMap(LuaStack s, FieldInfo field, ref ByteWriter writer, int depth)
     {
         var L = s.State;
@@ -316,6 +315,6 @@ public static unsafe class Pb
         }
     }
 
-    /// <summary>Small numbers of either sign get few bytes.</summary>
+    /// <summary>ZigZag encoding, which keeps small negative numbers short.</summary>
     static ulong ZigZag(long value) => (ulong)(value << 1 ^ value >> 63);
 }

@@ -5,15 +5,15 @@ using static Engine.Lua.Native;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// The module "rapidjson": encode(value) gives a text; decode(text) a value, or nil and the reason. `null` stands for JSON's.
-/// An empty table is an object, unless `array` marked it, which decode does with all arrays; `object` makes a list an object.
+/// The module "rapidjson": encode(value) returns JSON text, and decode(text) a value, or nil and a reason. `null` is JSON's null. An empty
+/// table encodes as an object unless marked with `array`, as all decoded arrays are. `object` forces a list to encode as an object.
 /// </summary>
 public static unsafe class RapidJson
 {
     const int Deepest = 200;
     const string ArrayMark = "rapidjson.array", ObjectMark = "rapidjson.object";
 
-    /// <summary>Any object does: C# ones are the same value in Lua each time.</summary>
+    /// <summary>The sentinel for JSON null. Any object works, because a C# object always maps to the same Lua value.</summary>
     static readonly object s_null = new Null();
 
     static readonly SearchValues<byte> s_escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(i => (byte)i), (byte)'"', (byte)'\\']);
@@ -42,7 +42,7 @@ public static unsafe class RapidJson
 
     static int MarkObject(LuaStack s) => Mark(s, ObjectMark);
 
-    /// <summary>Marks the table given, or a new one.</summary>
+    /// <summary>Sets the marker metatable on the given table, or on a new one.</summary>
     static int Mark(LuaStack s, string mark)
     {
         var L = s.State;
@@ -68,7 +68,7 @@ public static unsafe class RapidJson
             var reader = new Utf8JsonReader(s.GetBytes(1), new JsonReaderOptions { MaxDepth = Deepest });
             reader.Read();
             PushValue(s, ref reader);
-            reader.Read();                          // fails if something follows
+            reader.Read();                          // throws if anything follows the value
             return 1;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
@@ -77,7 +77,7 @@ public static unsafe class RapidJson
         }
     }
 
-    /// <summary>The array mark and null stand at 2 and 3.</summary>
+    /// <summary>Pushes the current JSON value. It expects the array marker at stack index 2 and the null sentinel at 3.</summary>
     static void PushValue(LuaStack s, ref Utf8JsonReader reader)
     {
         var L = s.State;
@@ -128,7 +128,7 @@ public static unsafe class RapidJson
         s.PushBytes(text.Written);
     }
 
-    // ---- writing; nothing here may allocate in Lua, whose collector would let scripts change the tables
+    // ---- writing; avoid allocating in Lua here, because a collection could run finalisers that change the tables
 
     static int Encode(LuaStack s)
     {
@@ -150,7 +150,7 @@ public static unsafe class RapidJson
         }
     }
 
-    /// <summary>Takes the value from the top of the stack.</summary>
+    /// <summary>Encodes and pops the value on top of the stack.</summary>
     static void Write(LuaStack s, ref ByteWriter writer, nint arrayMark, nint objectMark, int depth)
     {
         var L = s.State;
@@ -209,7 +209,7 @@ public static unsafe class RapidJson
     static bool IsList(nint L, long count)
     {
         lua_pushinteger(L, count);
-        if (lua_next(L, -2) == 0) return true;      // the last of all: lists come first and in order, if they were built so
+        if (lua_next(L, -2) == 0) return true;      // fast path: no key follows the last index
         lua_settop(L, -3);
         var found = 0;
         lua_pushnil(L);
@@ -224,7 +224,7 @@ public static unsafe class RapidJson
         return found == count;
     }
 
-    /// <summary>The key below the top.</summary>
+    /// <summary>Writes the table key at stack index -2.</summary>
     static void WriteKey(LuaStack s, ref ByteWriter writer)
     {
         var L = s.State;

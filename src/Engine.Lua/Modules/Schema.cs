@@ -5,7 +5,7 @@ namespace Engine.Lua.Modules;
 /// <summary>The message types that one environment's scripts have loaded, by full name: "game.Hero".</summary>
 sealed class Schema
 {
-    /// <summary>Messages in messages: made-up bytes could otherwise use the whole stack.</summary>
+    /// <summary>The nesting limit for messages, so that crafted input can't overflow the stack.</summary>
     public const int Deepest = 100;
 
     readonly Dictionary<string, MessageType> _messages = [];
@@ -13,7 +13,7 @@ sealed class Schema
 
     public MessageType? Find(string name) => _messages.GetValueOrDefault(name.TrimStart('.'));
 
-    /// <summary>A compiled descriptor: a list of files. Either all of it is taken or nothing.</summary>
+    /// <summary>Loads a compiled descriptor set. If any part is invalid, nothing is loaded.</summary>
     public void Load(ReadOnlySpan<byte> descriptor)
     {
         var read = new Schema();
@@ -38,7 +38,7 @@ sealed class Schema
 
     static InvalidDataException Missing(FieldInfo field) => new($"The field {field.Name} is a {field.TypeName}, which isn't described: load that first");
 
-    // ---- the numbers below are those of the descriptor's own fields
+    // ---- the numbers below are field numbers of descriptor.proto
 
     void ReadFile(ReadOnlySpan<byte> bytes)
     {
@@ -85,7 +85,7 @@ sealed class Schema
         var type = (FieldType)Number(bytes, 5);
         if (type is < FieldType.Double or > FieldType.SInt64 or FieldType.Group) throw new InvalidDataException($"The field {Name(bytes)} has the type {type}, which scripts can't use");
         var isRepeated = Number(bytes, 4) == Repeated;
-        var isOptional = Number(bytes, 9, missing: -1) >= 0;        // one of several, which is how an optional field is told
+        var isOptional = Number(bytes, 9, missing: -1) >= 0;        // a oneof index, which marks proto3 optional fields
         return new FieldInfo
         {
             Name = Name(bytes),
@@ -93,7 +93,7 @@ sealed class Schema
             Type = type,
             TypeName = Text(Find(bytes, 6)),
             IsRepeated = isRepeated,
-            // Lists of numbers stand in one piece, unless it is said otherwise.
+            // Repeated numbers are packed by default in proto3. The field's "packed" option overrides the default.
             IsPacked = isRepeated && type is not (FieldType.String or FieldType.Bytes or FieldType.Message) && Number(Find(bytes, 8), 2, hasDefaults ? 1 : 0) == 1,
             HasDefault = hasDefaults && !isRepeated && !isOptional && type != FieldType.Message,
         };

@@ -40,7 +40,7 @@ ref struct WireReader(ReadOnlySpan<byte> bytes)
 
     public ReadOnlySpan<byte> ReadBytes() => Take(ReadVarint());
 
-    /// <summary>The number behind a field of the wire type, whatever it means.</summary>
+    /// <summary>Reads a field's raw numeric value for the given wire type.</summary>
     public ulong ReadNumber(int wire) => wire switch
     {
         Varint => ReadVarint(),

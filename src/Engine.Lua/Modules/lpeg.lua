@@ -1,6 +1,7 @@
--- Patterns that match texts, made of each other: the module "lpeg". A pattern's `run` takes the text, a place and the state of
--- the match, and returns the place behind what it matched, or nothing. Captures are only noted meanwhile, in state.notes: the
--- capture, where it begins, its inner captures, `false`, where it ends. They become values when all has matched.
+-- The module "lpeg": composable text patterns. A pattern's `run` takes the text, a position and the match state, and returns the position
+-- after the match, or nothing.
+-- While matching, captures are only recorded in state.notes, as: the capture's reader, its start, its inner captures, `false`, its end. They
+-- are turned into values once the whole match has succeeded.
 local byte, sub, gsub = string.byte, string.sub, string.gsub
 local error, pairs, select, setmetatable, tostring, type, unpack = error, pairs, select, setmetatable, tostring, type, table.unpack
 
@@ -11,7 +12,7 @@ Pattern[Pattern] = true                         -- tells patterns from other tab
 
 local function new(run, set) return setmetatable({ run = run, set = set }, Pattern) end
 
--- ---- what matches by itself
+-- ---- basic patterns
 
 local function from_set(set)
     return new(function(text, at) if set[byte(text, at)] then return at + 1 end end, set)
@@ -69,7 +70,7 @@ end
 
 local P = lpeg.P
 
--- ---- what is made of others; an alternative that fails forgets its notes
+-- ---- combinators; a failed alternative discards its recorded captures
 
 function Pattern.__mul(a, b)
     a, b = P(a).run, P(b).run
@@ -114,7 +115,7 @@ function Pattern.__len(a)
     return new(function(text, at, state) if a(text, at, state) then return at end end)
 end
 
--- At least n times, or at most -n times; as often as it goes.
+-- pattern^n: at least n repetitions, or at most -n if n is negative. It is greedy.
 function Pattern.__pow(a, n)
     local set, least, most = a.set, n, n < 0 and -n or math.huge
     a = a.run
@@ -132,14 +133,14 @@ function Pattern.__pow(a, n)
                 break
             end
             times = times + 1
-            if stop == at then return at end       -- it would match nothing for ever
+            if stop == at then return at end       -- an empty match would loop for ever
             at = stop
         end
         if times >= least then return at end
     end)
 end
 
--- ---- captures: `read` puts their values into a list and returns where the capture ended
+-- ---- captures: `read` appends their values to a list and returns the capture's end position
 
 local function capture(inner, read)
     inner = P(inner).run
@@ -173,7 +174,7 @@ local function read_inner(state, values)
     return state.notes[state.next - 1]
 end
 
--- The inner values, or all the text if there are none.
+-- Returns the inner captures' values, or the whole matched text if there are none.
 local function read_or_whole(state, from)
     local values = { n = 0 }
     local to = read_inner(state, values)
@@ -206,7 +207,7 @@ function lpeg.Cp()
     end)
 end
 
--- With a name, it is a field of the table that a Ct around it makes, and nothing else.
+-- Group capture. A named group yields no value, and only sets that field in an enclosing Ct.
 function lpeg.Cg(pattern, name)
     return capture(pattern, function(state, from, values)
         local inner, to = read_or_whole(state, from)
@@ -228,7 +229,7 @@ function lpeg.Ct(pattern)
     end)
 end
 
--- The text with each inner capture in the place of what it matched.
+-- Substitution capture: the matched text, with each inner capture's match replaced by its value.
 function lpeg.Cs(pattern)
     return capture(pattern, function(state, from, values)
         local parts = {}
@@ -248,7 +249,7 @@ function lpeg.Cs(pattern)
     end)
 end
 
--- pattern / what: a text with %1 for the first value and %0 for the match, the number of a value, a table or a function.
+-- pattern / what, where `what` is a string (%1 is the first capture, %0 the match), a capture's number, a table or a function.
 function Pattern.__div(pattern, what)
     local kind = type(what)
     if kind ~= "string" and kind ~= "number" and kind ~= "table" and kind ~= "function" then error(("a pattern can't be divided by a %s"):format(kind), 2) end
@@ -275,7 +276,8 @@ end
 
 -- ---- matching
 
--- All captures, or the place behind the match if there are none; nil if it doesn't match. It begins at `from`, and may end anywhere.
+-- Matches at position `from`; the match needn't reach the end of the text. Returns the captures, the position after the match if there are
+-- none, or nil on failure.
 function lpeg.match(pattern, text, from)
     from = from or 1
     if from < 0 then from = math.max(#text + from + 1, 1) end

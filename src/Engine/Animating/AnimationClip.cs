@@ -4,21 +4,21 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// <summary>What moves over time. Shared by all animators that play it.</summary>
+/// <summary>Animation tracks and events over time. One clip is shared by all animators that play it.</summary>
 public sealed class AnimationClip : Asset
 {
     float _length, _longestTrack;
     AnimationTrack[] _tracks = [];
     AnimationEvent[] _events = [];
 
-    /// <summary>In seconds; that of the longest track unless set. A mere pose takes a second.</summary>
+    /// <summary>The length in seconds. It defaults to the longest track's length, or to 1 for a static pose.</summary>
     public float Length
     {
         get => _length > 0 ? _length : _longestTrack > 0 ? _longestTrack : 1;
         set => _length = value;
     }
 
-    /// <summary>Begins again after its end, in place of standing there.</summary>
+    /// <summary>Whether the clip restarts at its end instead of holding the last pose.</summary>
     public bool Loops { get; set; }
 
     public AnimationTrack[] Tracks
@@ -27,7 +27,9 @@ public sealed class AnimationClip : Asset
         set => (_tracks, _longestTrack) = (value, value.Select(t => t.End).DefaultIfEmpty().Max());
     }
 
-    /// <summary>"models/figure/walk" takes the tracks of that model's clip; for files, which add events and the rest.</summary>
+    /// <summary>
+    /// Takes the tracks from a model's clip, such as "models/figure/walk", so that a clip file can add events and settings to them.
+    /// </summary>
     public string Source
     {
         get;
@@ -41,7 +43,7 @@ public sealed class AnimationClip : Asset
         }
     } = "";
 
-    /// <summary>Whoever plays the clip raises them from now on.</summary>
+    /// <summary>The events, sorted by time. A change also affects animators that are already playing the clip.</summary>
     public AnimationEvent[] Events
     {
         get => _events;

@@ -8,6 +8,6 @@ public sealed class AnimationEvent
 
     public string Method { get; set; } = "";
 
-    /// <summary>A text or a number, as the method needs it.</summary>
+    /// <summary>The method's argument as text. It is converted to a number if the method takes one.</summary>
     public string Argument { get; set; } = "";
 }

@@ -3,7 +3,7 @@ using Engine.Tweens;
 
 namespace Engine.Animating;
 
-/// <summary>How a clip moves one setting. Never changes.</summary>
+/// <summary>The keyframes with which a clip animates one setting. Immutable.</summary>
 public sealed class AnimationTrack
 {
     readonly KeyShape _shape;
@@ -11,8 +11,8 @@ public sealed class AnimationTrack
     readonly Vector4[] _values;
 
     /// <summary>
-    /// The path leads from the animator's object to the one that moves, "" for itself; the member is a class and its
-    /// setting, such as "Transform.LocalPosition". Times rise. Unused numbers of a value are 0; rotations are quaternions.
+    /// Creates a track. The path leads from the animator's object to the animated one ("" for itself). The member names a class and its
+    /// setting, such as "Transform.LocalPosition". Times must ascend. Unused vector components are 0, and rotations are quaternions.
     /// </summary>
     public AnimationTrack(string path, string member, KeyShape shape, float[] times, Vector4[] values)
     {
@@ -21,7 +21,7 @@ public sealed class AnimationTrack
         if (times.Length == 0 || values.Length != times.Length * each)
             throw new FormatException($"The track of '{path}' {member} has {times.Length} times, but {values.Length} values");
         if (!Channel.IsRotation) return;
-        // A rotation and its opposite number are the same; neighbours shall lie on the same side.
+        // q and -q are the same rotation. Flip keys so that neighbours share a hemisphere and interpolate the short way.
         _values = [.. values];
         for (var i = each; i < values.Length; i += each)
         {

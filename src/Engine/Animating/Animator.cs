@@ -4,15 +4,15 @@ using Engine.Objects;
 namespace Engine.Animating;
 
 /// <summary>
-/// Plays the states of a controller on its object and those below. Activation of the object starts it anew:
-/// entry states, parameters at their defaults. Switching only the animator off and on keeps its place.
+/// Plays a controller's states on its object and the descendants. Activating the object resets it to the entry states and default parameters.
+/// Disabling and enabling only the component keeps the playback position.
 /// </summary>
 public sealed class Animator : Behaviour
 {
     readonly Dictionary<AnimationClip, ClipBinding> _bindings = [];
     AnimatorController? _controller;
     PlayingLayer[] _layers = [];
-    float[] _values = [];           // of the parameters
+    float[] _values = [];           // the parameters' current values
 
     [Setting]
     public AnimatorController? Controller
@@ -55,10 +55,10 @@ public sealed class Animator : Behaviour
 
     // ---- states
 
-    /// <summary>The state is the current one when the call returns. An unknown state changes nothing.</summary>
+    /// <summary>Switches to the state immediately. An unknown state is ignored.</summary>
     public void Play(string state, int layer = 0, float normalizedTime = 0) => LayerAt(layer)?.Play(state, normalizedTime);
 
-    /// <summary>Empty while nothing plays. During a transition, the state that it leads away from.</summary>
+    /// <summary>The layer's current state; empty if nothing plays. During a transition it is the source state.</summary>
     public AnimatorStateInfo Current(int layer = 0) => LayerAt(layer)?.Info ?? new AnimatorStateInfo("", 0, 0);
 
     public bool IsInTransition(int layer = 0) => LayerAt(layer)?.IsInTransition == true;
@@ -67,7 +67,7 @@ public sealed class Animator : Behaviour
 
     PlayingLayer? LayerAt(int index) => (uint)index < (uint)_layers.Length ? _layers[index] : null;
 
-    // ---- parameters; an unknown one changes nothing and reads as 0
+    // ---- parameters; setting an unknown one is ignored, and reading it gives 0
 
     public float GetFloat(string parameter) => IndexOf(parameter) is >= 0 and var index ? _values[index] : 0;
 
@@ -84,14 +84,14 @@ public sealed class Animator : Behaviour
 
     public void SetFlag(string parameter, bool value) => SetFloat(parameter, value ? 1 : 0);
 
-    /// <summary>Holds until a transition follows it.</summary>
+    /// <summary>Sets a trigger. It stays set until a transition consumes it.</summary>
     public void SetTrigger(string parameter) => SetFlag(parameter, true);
 
     public void ResetTrigger(string parameter) => SetFlag(parameter, false);
 
     int IndexOf(string parameter) => _values.Length == 0 ? -1 : _controller!.IndexOf(parameter);
 
-    // ---- for its layers
+    // ---- used by PlayingLayer
 
     internal bool Plays(PlayingLayer layer) => IsOn && Array.IndexOf(_layers, layer) >= 0;
 

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// <summary>States, and what leads from one to another. Shared by all animators that play it; not to be changed once one does.</summary>
+/// <summary>An animation state machine. It is shared by all animators that play it, and must not be changed once one does.</summary>
 public sealed class AnimatorController : Asset
 {
     bool _isLinked;
@@ -11,7 +11,7 @@ public sealed class AnimatorController : Asset
     public AnimatorParameter[] Parameters { get; set; } = [];
     public AnimatorLayer[] Layers { get; set; } = [];
 
-    /// <summary>All that its states play, each once.</summary>
+    /// <summary>The distinct clips of all states.</summary>
     public IEnumerable<AnimationClip> Clips => Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<AnimationClip>().Distinct();
 
     internal static AnimatorController Read(AssetFile file)
@@ -21,7 +21,7 @@ public sealed class AnimatorController : Asset
         return controller;
     }
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>The parameter's index, or -1 for an unknown name.</summary>
     internal int IndexOf(string parameter)
     {
         var index = Parameters.Length - 1;
@@ -29,7 +29,7 @@ public sealed class AnimatorController : Asset
         return index;
     }
 
-    /// <summary>Finds what transitions name. Fails if there is no such thing.</summary>
+    /// <summary>Resolves the state and parameter names in the transitions. Throws for an unknown name.</summary>
     internal void Link()
     {
         if (_isLinked) return;

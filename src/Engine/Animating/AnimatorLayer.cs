@@ -1,6 +1,6 @@
 namespace Engine.Animating;
 
-/// <summary>States of which one plays at a time. What several layers move, the last one decides.</summary>
+/// <summary>A set of states of which one plays at a time. If several layers animate the same setting, the last layer wins.</summary>
 public sealed class AnimatorLayer
 {
     /// <summary>The first is the entry state.</summary>

@@ -5,7 +5,7 @@ public enum ParameterKind
     Float,
     Int,
     Flag,
-    /// <summary>A flag that goes down when a transition has followed it.</summary>
+    /// <summary>A flag that is cleared when a transition consumes it.</summary>
     Trigger,
 }
 
@@ -14,6 +14,6 @@ public sealed class AnimatorParameter
     public string Name { get; set; } = "";
     public ParameterKind Kind { get; set; }
 
-    /// <summary>1 for a flag that is up.</summary>
+    /// <summary>The initial value. For a flag, 1 means true.</summary>
     public float Default { get; set; }
 }

@@ -4,12 +4,12 @@ public sealed class AnimatorState
 {
     public string Name { get; set; } = "";
 
-    /// <summary>A state without one takes a second and moves nothing.</summary>
+    /// <summary>The clip to play. A state without a clip lasts one second and animates nothing.</summary>
     public AnimationClip? Clip { get; set; }
 
-    /// <summary>A float parameter that the speed is multiplied with.</summary>
+    /// <summary>The name of a float parameter that multiplies the playback speed.</summary>
     public string? SpeedParameter { get; set; }
 
-    /// <summary>Seconds at speed 1.</summary>
+    /// <summary>The length in seconds at speed 1.</summary>
     internal float Length => Clip?.Length ?? 1;
 }

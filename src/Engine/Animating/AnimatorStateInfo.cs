@@ -1,7 +1,7 @@
 namespace Engine.Animating;
 
 /// <summary>
-/// The state that a layer is in. The length is in seconds at the state's own speed;
-/// the normalised time is 1 at the end and runs on, through every loop and also in states that stand there.
+/// A layer's current state. Length is in seconds at the state's speed. NormalizedTime is 1 at the clip's end and keeps growing after that,
+/// whether or not the clip loops.
 /// </summary>
 public readonly record struct AnimatorStateInfo(string Name, float Length, float NormalizedTime);

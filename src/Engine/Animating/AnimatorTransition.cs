@@ -1,23 +1,23 @@
 namespace Engine.Animating;
 
-/// <summary>Leads from one state to another. The first in the list whose conditions hold is taken.</summary>
+/// <summary>A transition between two states. The first one in the list whose conditions hold is taken.</summary>
 public sealed class AnimatorTransition
 {
-    /// <summary>Empty for any state. A transition from any state leads back into its own one only by a trigger.</summary>
+    /// <summary>The source state, or "" for any state. An any-state transition re-enters its own target state only if it has a trigger.</summary>
     public string From { get; set; } = "";
 
     public string To { get; set; } = "";
 
-    /// <summary>Not before the state has played this far: 1 is its end.</summary>
+    /// <summary>The earliest normalised time of the source state at which the transition may start; 1 is the state's end.</summary>
     public float After { get; set; }
 
-    /// <summary>Seconds in which one state's values go over into the other's.</summary>
+    /// <summary>The length of the cross-fade, in seconds.</summary>
     public float Duration { get; set; }
 
-    /// <summary>"wave", "!open", "speed > 0.5": all must hold. Numbers compare by &amp;lt;, >, = and !=.</summary>
+    /// <summary>The conditions, such as "wave", "!open" or "speed > 0.5". All must hold. The operators are &lt;, >, = and !=.</summary>
     public string[] If { get; set; } = [];
 
-    // Worked out by the controller.
+    // This and the following properties are filled in by AnimatorController.Link.
     internal AnimatorState? Source { get; set; }
     internal AnimatorState Target { get; set; } = null!;
     internal AnimatorCondition[] Conditions { get; set; } = [];

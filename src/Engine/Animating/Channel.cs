@@ -5,10 +5,10 @@ using Engine.Settings;
 
 namespace Engine.Animating;
 
-/// <summary>A setting of a component class that clips can move, seen as up to four numbers.</summary>
+/// <summary>A component setting that clips can animate, represented as a Vector4.</summary>
 abstract class Channel(Type component)
 {
-    /// <summary>One for each type of setting; the others give null.</summary>
+    /// <summary>One factory for each supported value type. A factory returns null for settings of other types.</summary>
     static readonly Func<Type, Setting, Channel?>[] s_kinds =
     [
         Kind(static x => new Vector4(x, 0, 0, 0), static v => v.X),
@@ -25,17 +25,17 @@ abstract class Channel(Type component)
 
     public Type Component => component;
 
-    /// <summary>The shorter way round counts, and the numbers keep the length 1.</summary>
+    /// <summary>Whether values are quaternions, which are blended the short way round and normalised.</summary>
     public abstract bool IsRotation { get; }
 
     public abstract Vector4 Get(Component target);
 
     public abstract void Set(Component target, Vector4 value);
 
-    /// <summary>Reads a value in the form that it has in templates.</summary>
+    /// <summary>Parses a value written as in templates.</summary>
     public abstract Vector4 Read(JsonElement json);
 
-    /// <summary>By class and setting: "Transform.LocalScale".</summary>
+    /// <summary>Finds a channel by class and setting name, such as "Transform.LocalScale".</summary>
     public static Channel Find(string name)
     {
         if (s_byName.TryGetValue(name, out var channel)) return channel;
@@ -48,7 +48,7 @@ abstract class Channel(Type component)
         throw new FormatException($"'{name}' can't be animated: it isn't made of numbers");
     }
 
-    /// <summary>Between two values, at t from 0 to 1.</summary>
+    /// <summary>Interpolates between two values, for t from 0 to 1.</summary>
     public Vector4 Blend(Vector4 from, Vector4 to, float t)
     {
         if (!IsRotation) return Vector4.Lerp(from, to, t);

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// <summary>A clip's tracks with the components that they move below one animator.</summary>
+/// <summary>Binds a clip's tracks to the components that they animate below one animator.</summary>
 sealed class ClipBinding
 {
     public static readonly ClipBinding None = new();
@@ -23,7 +23,7 @@ sealed class ClipBinding
         }
     }
 
-    /// <summary>Below weight 1, on the way from where things stand.</summary>
+    /// <summary>Applies the clip's pose at this time. A weight below 1 blends from the current values towards that pose.</summary>
     public void Show(double time, float weight)
     {
         if (_clip is null) return;

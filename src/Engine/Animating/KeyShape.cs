@@ -1,11 +1,11 @@
 namespace Engine.Animating;
 
-/// <summary>How a track goes from key to key.</summary>
+/// <summary>How a track interpolates between keys.</summary>
 public enum KeyShape
 {
     Linear,
     /// <summary>Holds a value until the next key.</summary>
     Steps,
-    /// <summary>By slopes: each key has three values, the slope at which the line comes in, the value, and the slope at which it goes out.</summary>
+    /// <summary>Cubic Hermite interpolation. Each key has three values: the incoming tangent, the value and the outgoing tangent.</summary>
     Smooth,
 }

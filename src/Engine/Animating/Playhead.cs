@@ -1,12 +1,12 @@
 namespace Engine.Animating;
 
-/// <summary>A state at some time of its clip, for one animator.</summary>
+/// <summary>One animator's playback position in a state.</summary>
 struct Playhead
 {
     public AnimatorState State;
     public ClipBinding Binding;
 
-    /// <summary>Seconds of the clip, all loops counted.</summary>
+    /// <summary>Seconds played, including earlier loops.</summary>
     public double Time;
 
     /// <summary>Events up to this time have been raised.</summary>

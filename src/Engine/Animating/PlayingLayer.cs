@@ -2,14 +2,14 @@ using Engine.Frames;
 
 namespace Engine.Animating;
 
-/// <summary>What one layer of an animator does at the moment.</summary>
+/// <summary>The playback state of one layer of an animator.</summary>
 sealed class PlayingLayer
 {
     readonly Animator _animator;
     readonly AnimatorLayer _layer;
     Playhead _now, _next;
-    AnimatorTransition? _transition;        // from now to next
-    double _faded;                          // seconds of it
+    AnimatorTransition? _transition;        // the running transition from _now to _next
+    double _faded;                          // seconds into the transition
     long _jumpFrame = -1;
     int _jumps;
 
@@ -19,7 +19,7 @@ sealed class PlayingLayer
         _now = Enter(layer.States[0], 0);
     }
 
-    /// <summary>A transition shows for at least one frame's steps, and so does a jump by Play: from them others know that a state was entered.</summary>
+    /// <summary>True during a transition, and for at least one frame after any state change (including Play), so that polling code sees it.</summary>
     public bool IsInTransition => _transition != null || _jumpFrame >= 0;
 
     public AnimatorStateInfo Info
@@ -80,7 +80,7 @@ sealed class PlayingLayer
         return null;
     }
 
-    /// <summary>Moves on in time and raises the events on the way. False if one of them changed what plays.</summary>
+    /// <summary>Advances the playhead and raises the events that it passes. Returns false if an event handler changed what plays.</summary>
     bool Move(ref Playhead head, double delta)
     {
         head.Time += delta * _animator.SpeedOf(head.State);

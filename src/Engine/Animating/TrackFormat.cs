@@ -6,11 +6,9 @@ using Engine.Settings;
 namespace Engine.Animating;
 
 /// <summary>
-/// A track in a clip's file; the values have the form that the setting has in templates:
-///
-///     { "Path": "body/arm", "Member": "Transform.LocalRotation", "Keys": [[0, [0, 0, 0]], [0.5, [0, 0, 90]]] }
-///
-/// With "Steps": true each value holds until the next key.
+/// Reads a track from a clip file. Values are written as in templates:
+/// { "Path": "body/arm", "Member": "Transform.LocalRotation", "Keys": [[0, [0, 0, 0]], [0.5, [0, 0, 90]]] }
+/// With "Steps": true, each value holds until the next key.
 /// </summary>
 sealed class TrackFormat : ValueFormat<AnimationTrack>
 {

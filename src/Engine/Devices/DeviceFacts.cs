@@ -5,22 +5,22 @@ using Engine.Drawing;
 namespace Engine.Devices;
 
 /// <summary>
-/// What servers, logs and quality settings want to know of the machine.
-/// Where the system doesn't tell, the figures are those of a strong device: low ones would switch effects off.
+/// Information about the machine for servers, logs and quality settings. Values that the system doesn't report default to those of a fast
+/// device, because low values would turn effects off.
 /// </summary>
 public static class DeviceFacts
 {
-    /// <summary>The platform whose content is used; SystemName tells the real one.</summary>
+    /// <summary>The platform whose content is used. SystemName has the real operating system.</summary>
     public const string ContentPlatform = "android";
 
-    /// <summary>In MB, as the next one.</summary>
+    /// <summary>The system memory in MB. GraphicsMemory is in MB too.</summary>
     public static int SystemMemory { get; } = (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
     public static int GraphicsMemory => 4096;
 
     public static int ProcessorCount => Environment.ProcessorCount;
     public static string ProcessorType { get; } = Find("/proc/cpuinfo", "model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.OSArchitecture.ToString();
 
-    /// <summary>Its highest frequency in MHz.</summary>
+    /// <summary>The processor's maximum frequency in MHz.</summary>
     public static int ProcessorFrequency { get; } =
         int.TryParse(Find("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 3000;
 
@@ -52,7 +52,7 @@ public static class DeviceFacts
         }
     }
 
-    /// <summary>The English name of the system's language; Chinese, ChineseSimplified and ChineseTraditional are three.</summary>
+    /// <summary>The English name of the system language. Chinese, ChineseSimplified and ChineseTraditional are distinct values.</summary>
     public static string Language { get; internal set; } = "English";
 
     /// <summary>The region of the system's language, such as "AT"; null if the language names none.</summary>

@@ -4,7 +4,7 @@ namespace Engine.Devices;
 
 public enum Reachability { None, Carrier, Local }
 
-/// <summary>How the device reaches the internet. Read anew only when the system says that something changed. Usable from any thread.</summary>
+/// <summary>Tracks how the device reaches the internet. The value is cached, and refreshed when the system reports a change. Thread-safe.</summary>
 public static class Network
 {
     static volatile int s_reachability;
@@ -15,7 +15,7 @@ public static class Network
         NetworkChange.NetworkAddressChanged += static (_, _) => Refresh();
     }
 
-    /// <summary>Only tests set it.</summary>
+    /// <summary>The current reachability. Only tests set it.</summary>
     public static Reachability Reachability
     {
         get => (Reachability)s_reachability;
@@ -37,7 +37,7 @@ public static class Network
         }
         catch (NetworkInformationException)
         {
-            best = Reachability.Local;          // the system doesn't tell: let whoever connects find out
+            best = Reachability.Local;          // unknown: assume a network and let the connect attempt decide
         }
         s_reachability = (int)best;
     }

@@ -2,10 +2,10 @@ using Engine.Frames;
 
 namespace Engine.Devices;
 
-/// <summary>Stands in where nothing is shown: frames follow each other without a wait, unless the clock follows real time.</summary>
+/// <summary>The window of headless runs. Present doesn't wait between frames unless the clock follows real time.</summary>
 public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
 {
-    readonly ManualResetEventSlim _pause = new();          // never set
+    readonly ManualResetEventSlim _pause = new();          // never signalled; used only to sleep
 
     public string Title { get; set; } = "";
     public int Width => width;
@@ -19,7 +19,7 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public string Language { get; init; } = "";
     public int FrameRate { get; set; } = 60;
 
-    /// <summary>Where text is being typed, null while nobody asks for it.</summary>
+    /// <summary>The area passed to StartTextInput, or null while text input is off.</summary>
     public Rect? TextArea { get; private set; }
 
     public void Poll() { }

@@ -2,36 +2,40 @@ using System.Numerics;
 
 namespace Engine.Devices;
 
-/// <summary>The picture that the program draws. Its size is fixed at start, as on a phone; a window resized later shows it scaled, with bars.</summary>
+/// <summary>
+/// The virtual screen that the program draws to. Its size is fixed at start, as on a phone; a resized window shows it scaled and letterboxed.
+/// </summary>
 public static class Screen
 {
     public static int Width { get; private set; } = 1334;
     public static int Height { get; private set; } = 750;
 
-    /// <summary>The part that no notch covers: a desktop has none.</summary>
+    /// <summary>The area that no notch covers. On a desktop it is the whole screen.</summary>
     public static Rect SafeArea => new(0, 0, Width, Height);
 
     public static bool IsLandscape => Width >= Height;
 
-    /// <summary>Seconds until the screen may go dark, -1 for never. Only kept: an open window holds the screen awake.</summary>
+    /// <summary>
+    /// Seconds until the display may sleep; -1 for never. The value is stored but has no effect: an open window keeps the display awake.
+    /// </summary>
     public static int SleepTimeout { get; set; } = -1;
 
-    /// <summary>Where the picture lies in the window, in the window's pixels from its lower left corner.</summary>
+    /// <summary>The screen's rectangle in the window, in window pixels from the lower left corner.</summary>
     public static Rect Area { get; private set; } = new(0, 0, 1334, 750);
 
-    /// <summary>Called once, before anything asks for the size.</summary>
+    /// <summary>Sets the screen's size. Called once, before anything reads it.</summary>
     public static void Start(int width, int height)
     {
         (Width, Height) = (width, height);
         Fit(width, height);
     }
 
-    /// <summary>The largest place in the middle of the window that has the picture's shape.</summary>
+    /// <summary>Sets Area to the largest centred rectangle in the window that has the screen's aspect ratio.</summary>
     public static void Fit(int windowWidth, int windowHeight)
     {
-        if (windowWidth <= 0 || windowHeight <= 0) return;              // minimised on some systems
+        if (windowWidth <= 0 || windowHeight <= 0) return;              // some systems report size 0 while minimised
         var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
-        var size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale)));      // a minimised one may have none
+        var size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale)));      // never 0 pixels
         Area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
     }
 

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Engine.Frames;
 
-/// <summary>All times are seconds since the start. Readable from any thread; all but RealTime stand still during a frame.</summary>
+/// <summary>The engine's time, in seconds since start. Readable from any thread. All values but RealTime are constant during a frame.</summary>
 public static class Clock
 {
-    /// <summary>A frame that took longer counts as this much scaled time: after a long load a battle doesn't run a hundred steps at once.</summary>
+    /// <summary>The cap on one frame's delta time, so that a battle doesn't run a hundred fixed steps at once after a long load.</summary>
     const double LongestDelta = 1.0 / 3;
 
     static double s_frameDelta, s_fixedTime, s_realStart;
@@ -14,22 +14,22 @@ public static class Clock
     /// <summary>Scaled time.</summary>
     public static double Time { get; private set; }
 
-    /// <summary>Scaled length of the frame; within a fixed step, the length of that step.</summary>
+    /// <summary>The frame's scaled delta time. Inside a fixed step, it is that step's length.</summary>
     public static double Delta { get; private set; }
 
     public static double UnscaledTime { get; private set; }
     public static double UnscaledDelta { get; private set; }
 
-    /// <summary>Moves on within a frame. For measuring.</summary>
+    /// <summary>Real time, which keeps advancing within a frame. Use it for measuring.</summary>
     public static double RealTime => s_manualTime ?? Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency - s_realStart;
 
     /// <summary>Scaled time when the scene was opened.</summary>
     public static double SceneStart { get; internal set; }
 
-    /// <summary>1 in the first frame.</summary>
+    /// <summary>The frame number, starting at 1.</summary>
     public static long Frame { get; private set; }
 
-    /// <summary>0 holds all scaled time; frames go on with a delta of 0.</summary>
+    /// <summary>The time scale. 0 pauses scaled time: frames continue with a Delta of 0.</summary>
     public static double Scale { get; set; } = 1;
 
     /// <summary>Length of a fixed step, above 0.</summary>
@@ -39,14 +39,14 @@ public static class Clock
         set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"A fixed step can't last {value} seconds");
     }
 
-    /// <summary>Whether RealTime moves only by Advance: headless runs and tests.</summary>
+    /// <summary>Whether RealTime advances only through Advance, as in headless runs and tests.</summary>
     public static bool IsManual => s_manualTime != null;
 
     /// <summary>Moves RealTime of a manual clock.</summary>
     public static void Advance(double seconds) =>
         s_manualTime = s_manualTime + seconds ?? throw new InvalidOperationException("Only a manual clock can be moved");
 
-    /// <summary>From now on a manual clock runs by itself. For scenes that deal with other programs, such as a server.</summary>
+    /// <summary>Switches a manual clock to real time. For scenes that talk to other programs, such as a server.</summary>
     public static void FollowRealTime()
     {
         if (s_manualTime is not { } now) return;
@@ -74,10 +74,12 @@ public static class Clock
         Time += Delta;
     }
 
-    /// <summary>True as long as another fixed step is due in this frame; Delta is then the step's length, and the frame's again at the end.</summary>
+    /// <summary>
+    /// Returns true while another fixed step is due in this frame. Delta is then the step's length; afterwards it is the frame's again.
+    /// </summary>
     internal static bool NextFixedStep()
     {
-        // Half a nanosecond of slack: sums of deltas end a hair below the step that they mean.
+        // Allow half a nanosecond of tolerance, because summed deltas can fall just short through rounding.
         var due = Scale > 0 && s_fixedTime + FixedDelta <= Time + 5e-10;
         if (due) s_fixedTime += FixedDelta;
         Delta = due ? FixedDelta : s_frameDelta;

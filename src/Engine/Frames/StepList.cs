@@ -3,8 +3,8 @@ using Engine.Objects;
 namespace Engine.Frames;
 
 /// <summary>
-/// Behaviours that take one kind of step, in the order of their waking.
-/// What is added during a pass takes part from the next one on; what is removed is skipped at once.
+/// The behaviours that receive one kind of step callback, in wake order. One added during a pass first runs in the next pass; one removed
+/// during a pass is skipped at once.
 /// </summary>
 sealed class StepList(string name, Action<Behaviour> step, bool afterFirstStep = true)
 {
@@ -62,7 +62,7 @@ sealed class StepList(string name, Action<Behaviour> step, bool afterFirstStep =
     void Insert(Behaviour item)
     {
         var index = IndexOf(item.WakeNumber);
-        if (index >= 0) _items[index] = (item.WakeNumber, item);       // its own hole
+        if (index >= 0) _items[index] = (item.WakeNumber, item);       // reuse the slot that it left
         else _items.Insert(~index, (item.WakeNumber, item));
     }
 

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Frames;
 
-/// <summary>Knows for each class which steps it overrides, and keeps its objects in just those lists.</summary>
+/// <summary>Caches which step methods each class overrides, and registers its behaviours only in the matching lists.</summary>
 static class StepLists
 {
     [Flags]
@@ -46,7 +46,7 @@ static class StepLists
         while (Clock.NextFixedStep()) s_fixed.Run();
     }
 
-    /// <summary>First steps of the new ones, those that come up on the way too, then everybody's frame step.</summary>
+    /// <summary>Runs FirstStep on all new behaviours, including those added meanwhile, and then Step on all behaviours.</summary>
     public static void RunFrameSteps()
     {
         for (var i = 0; i < s_beginners.Count; i++)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.Inputs;
 
 /// <summary>
-/// What a person does, as one picture for each frame: steps and scripts of a frame all see the same.
-/// Positions are in drawn pixels from the lower left corner of the screen. Main thread only.
+/// The input state, sampled once a frame so that all steps and scripts see the same values. Positions are in screen pixels from the lower left
+/// corner. Main thread only.
 /// </summary>
 public static class Input
 {
@@ -22,7 +22,7 @@ public static class Input
 
     public static ReadOnlySpan<Touch> Touches => s_touches.All;
 
-    /// <summary>The mouse. It stays where it was last while fingers are used.</summary>
+    /// <summary>The mouse position. Touch input doesn't change it.</summary>
     public static Vector2 Pointer { get; private set; }
 
     /// <summary>How far the mouse moved in this frame.</summary>
@@ -31,7 +31,7 @@ public static class Input
     /// <summary>Notches that the wheel turned in this frame, up and right positive.</summary>
     public static Vector2 Wheel { get; private set; }
 
-    /// <summary>Everything of this frame in its order: keys and texts for whoever edits text.</summary>
+    /// <summary>All input events of this frame in order. Text fields read keys and typed text from here.</summary>
     public static ReadOnlySpan<InputEvent> Events => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(s_events);
 
     /// <summary>0 is the left button, 1 the right one, 2 the middle one.</summary>
@@ -43,7 +43,7 @@ public static class Input
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
     public static bool KeyUp(Key key) => s_keys.WentUp((int)key);
 
-    /// <summary>"Mouse X", "Mouse Y" and "Mouse ScrollWheel"; 0 for any other name.</summary>
+    /// <summary>Reads the axis "Mouse X", "Mouse Y" or "Mouse ScrollWheel". Any other name gives 0.</summary>
     public static float Axis(string name) => name switch
     {
         "Mouse X" => Movement.X,
@@ -52,13 +52,12 @@ public static class Input
         _ => 0,
     };
 
-    /// <summary>Seen from the next Update on.</summary>
+    /// <summary>Queues an event for the next Update.</summary>
     public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
 
     /// <summary>
-    /// The first step of a frame; now is in real seconds.
-    /// A button or finger that goes down and up between two frames is seen down in one and up in the next: what
-    /// follows waits, too.
+    /// Applies queued events at the start of a frame; now is in real seconds. If a button or finger goes down and up between two frames, the
+    /// release and all later events wait a frame, so that both states are seen.
     /// </summary>
     public static void Update(double now)
     {
@@ -74,7 +73,7 @@ public static class Input
         }
     }
 
-    /// <summary>Forgets all that is held, waiting or moving.</summary>
+    /// <summary>Clears all input state and queued events.</summary>
     public static void Reset()
     {
         s_waiting.Clear();
@@ -85,7 +84,7 @@ public static class Input
         Pointer = Movement = Wheel = Vector2.Zero;
     }
 
-    /// <summary>False if the event has to wait for the next frame.</summary>
+    /// <summary>Applies one event. Returns false if it must wait for the next frame.</summary>
     static bool Apply(in InputEvent input, double now)
     {
         switch (input.Kind)

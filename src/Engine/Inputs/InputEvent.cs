@@ -4,13 +4,13 @@ namespace Engine.Inputs;
 
 public enum InputKind : byte
 {
-    /// <summary>The mouse: Position; for buttons also Id (0 left, 1 right, 2 middle).</summary>
+    /// <summary>Mouse events use Position. Button events also use Id: 0 left, 1 right, 2 middle.</summary>
     Move, ButtonDown, ButtonUp,
     /// <summary>Position holds the notches, up and right positive.</summary>
     Wheel,
-    /// <summary>A finger: Position, and its number in Id.</summary>
+    /// <summary>Finger events use Position, and Id for the finger's number.</summary>
     FingerDown, FingerMove, FingerUp, FingerCancelled,
-    /// <summary>Key; a held key comes down again and again.</summary>
+    /// <summary>Key events use Key. KeyDown repeats while the key is held.</summary>
     KeyDown, KeyUp,
     /// <summary>Text that was typed, pasted by the system or finished by the input method.</summary>
     Text,
@@ -18,10 +18,7 @@ public enum InputKind : byte
     Composition,
 }
 
-/// <summary>
-/// One thing that a person did, as plain data, so that tests can make it up.
-/// Positions are in drawn pixels from the lower left corner.
-/// </summary>
+/// <summary>One input event as plain data, so that tests can construct it. Positions are in screen pixels from the lower left corner.</summary>
 public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }

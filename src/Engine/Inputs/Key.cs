@@ -1,6 +1,6 @@
 namespace Engine.Inputs;
 
-/// <summary>The keys that the client asks for; letters and digits as the keyboard's layout names them.</summary>
+/// <summary>The keys that the client uses. Letters and digits follow the keyboard layout, not the physical position.</summary>
 public enum Key : byte
 {
     None,

@@ -10,7 +10,7 @@ struct Switches
     public readonly bool WentUp(int index) => Has(_up, index);
     public readonly bool Changed(int index) => Has(_down | _up, index);
 
-    /// <summary>A key that repeats itself while held went down once.</summary>
+    /// <summary>Sets the held state. Auto-repeat of a held key doesn't count as a new press.</summary>
     public void Set(int index, bool held)
     {
         var bit = UInt128.One << index;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.Inputs;
 
-/// <summary>The touches of a frame. The system's numbers for fingers are long and grow; here each has the lowest free one from 1.</summary>
+/// <summary>The touches of a frame. It maps the system's large, ever-growing touch ids to the lowest free finger number, starting at 1.</summary>
 sealed class TouchList
 {
-    /// <summary>The left mouse button among the system's numbers; it is finger 0.</summary>
+    /// <summary>The pseudo touch id of the left mouse button, which becomes finger 0.</summary>
     public const long Mouse = -1;
 
     readonly Touch[] _touches = new Touch[16];
@@ -33,7 +33,7 @@ sealed class TouchList
         _touches[_count++] = new Touch(id == Mouse ? 0 : FreeFinger(), TouchPhase.Began, position, tapCount);
     }
 
-    /// <summary>A touch that began in this frame stays so while it moves.</summary>
+    /// <summary>Updates a touch. One that began in this frame keeps the phase Began even if it moves.</summary>
     public void Change(long id, TouchPhase phase, Vector2 position)
     {
         var i = Find(id);
@@ -46,7 +46,7 @@ sealed class TouchList
 
     public void Clear() => _count = 0;
 
-    /// <summary>Only among those that go on: a finger may come back in the frame in which it left.</summary>
+    /// <summary>Finds a touch that hasn't ended. Ended ones are skipped, because an id can be reused within the same frame.</summary>
     int Find(long id)
     {
         for (var i = 0; i < _count; i++)

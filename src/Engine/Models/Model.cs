@@ -5,12 +5,12 @@ using Engine.Objects;
 
 namespace Engine.Models;
 
-/// <summary>What a glTF file holds: a tree of objects to copy, and the clips that move it.</summary>
+/// <summary>A loaded glTF file: a template tree to copy, and its animation clips.</summary>
 public sealed class Model : Asset
 {
     readonly Asset[] _parts;
 
-    /// <summary>The parts are meshes, materials and textures, which go with the model.</summary>
+    /// <summary>The parts are the meshes, materials and textures that the model owns and destroys with itself.</summary>
     internal Model(SceneObject template, AnimationClip[] clips, Asset[] parts) => (Template, Clips, _parts) = (template, clips, parts);
 
     public SceneObject Template { get; }
@@ -28,7 +28,7 @@ public sealed class Model : Asset
         return new Model(template, [], [mesh, material]);
     }
 
-    /// <summary>Objects may still use the parts of a model that is only unloaded.</summary>
+    /// <summary>Frees the parts only when the model is destroyed. After a mere unload, objects may still be using them.</summary>
     protected override void Free()
     {
         if (!IsDoomed) return;

@@ -11,8 +11,7 @@ using Texture = Engine.Drawing.Texture;
 namespace Engine.Models;
 
 /// <summary>
-/// Turns a glTF file into objects, meshes, materials and clips.
-/// glTF is right-handed with x to the left of a figure that looks along z; turning x round makes it this engine's space.
+/// Converts a glTF file into objects, meshes, materials and clips. glTF is right-handed, so x is negated to get the engine's left-handed space.
 /// </summary>
 sealed class ModelReader
 {
@@ -101,7 +100,7 @@ sealed class ModelReader
         return _meshes[source] = mesh;
     }
 
-    /// <summary>Appends values that only some parts of a mesh may have; the others get zeros.</summary>
+    /// <summary>Appends a vertex attribute that only some primitives of a mesh may have, and fills in zeros for the others.</summary>
     static T[]? Join<T>(T[]? before, int countBefore, int count, IEnumerable<T>? values) =>
         before == null && values == null ? null : [.. before ?? new T[countBefore], .. values ?? new T[count]];
 

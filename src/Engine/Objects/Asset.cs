@@ -3,14 +3,14 @@ using Engine.Content;
 namespace Engine.Objects;
 
 /// <summary>
-/// Data that objects use and don't own: a texture, a material, a clip.
-/// What came from a file can be unloaded at any time: whoever still uses the asset gets the data back.
+/// Shared data that objects use but don't own, such as a texture, material or clip. An asset from a file can be unloaded at any time, and
+/// reloads itself on its next use.
 /// </summary>
 public abstract class Asset : EngineObject
 {
     public override string Name { get; set; } = "";
 
-    /// <summary>Where the data can be read again; null for what code made.</summary>
+    /// <summary>The file to reload the data from. Null for assets created in code.</summary>
     internal AssetFile? File { get; set; }
 
     internal void Unload()
@@ -20,9 +20,6 @@ public abstract class Asset : EngineObject
 
     private protected override void Release() => Free();
 
-    /// <summary>
-    /// Gives back memory and what the garbage collector doesn't know of.
-    /// With a file, the next use must work all the same: it reads the data again.
-    /// </summary>
+    /// <summary>Frees memory and unmanaged resources. An asset with a File must stay usable, by reloading its data on demand.</summary>
     protected virtual void Free() { }
 }

@@ -5,15 +5,15 @@ using Engine.Routines;
 namespace Engine.Objects;
 
 /// <summary>
-/// A component that can be switched off, takes steps and runs routines.
-/// Override only the steps that are needed: nobody else is in their lists.
+/// A component that can be disabled, receives per-frame callbacks (steps) and runs routines. Override only the steps you need: a class is not
+/// called for the others.
 /// </summary>
 public abstract class Behaviour : Component
 {
     bool _enabled = true;
-    bool _wasActive;            // its object, as OnActivity last heard
+    bool _wasActive;            // the value last passed to OnActivity
 
-    /// <summary>Its own switch; see also IsOn.</summary>
+    /// <summary>The component's own enabled flag. IsOn also takes the object's state into account.</summary>
     [Setting]
     public bool Enabled
     {
@@ -22,20 +22,20 @@ public abstract class Behaviour : Component
         {
             if (_enabled == value) return;
             _enabled = value;
-            if (IsAwake && !IsDestroyed) Refresh();         // waking has its own order
+            if (IsAwake && !IsDestroyed) Refresh();         // before Awake, waking up calls OnEnable
         }
     }
 
-    /// <summary>Enabled, on an active object, and told so.</summary>
+    /// <summary>True between OnEnable and OnDisable: the component is enabled and its object is active.</summary>
     public bool IsOn { get; private set; }
 
-    /// <summary>Orders the steps: the earlier awake, the earlier stepped.</summary>
+    /// <summary>The sort key for steps: components that woke earlier are stepped earlier.</summary>
     internal long WakeNumber { get; private set; }
 
-    /// <summary>Whether its first step had its turn; frame, late and fixed steps wait for that.</summary>
+    /// <summary>Whether the time for FirstStep has passed. Step, LateStep and FixedStep don't run before that.</summary>
     internal bool HasStarted { get; set; }
 
-    /// <summary>Routines of this component that still run.</summary>
+    /// <summary>The number of this component's routines that are still running.</summary>
     internal int RoutineCount { get; set; }
 
     internal sealed override void Refresh()
@@ -45,7 +45,7 @@ public abstract class Behaviour : Component
         {
             WakeNumber = StepLists.NextWakeNumber();
             WakeUp();
-            if (IsDestroyed) return;            // by its own callback
+            if (IsDestroyed) return;            // destroyed by its own Awake
             active = SceneObject.ActiveInHierarchy;
         }
         if (!active && RoutineCount > 0) RoutineRunner.EndAll(this);
@@ -75,38 +75,40 @@ public abstract class Behaviour : Component
         if (RoutineCount > 0) RoutineRunner.EndAll(this);
         SwitchOn(false);
         base.Release();
-        if (RoutineCount > 0) RoutineRunner.EndAll(this);       // the last callbacks started them
+        if (RoutineCount > 0) RoutineRunner.EndAll(this);       // routines started by the final callbacks
         DelayedCalls.Cancel(this);
     }
 
-    /// <summary>The object became active or inactive; unlike OnEnable, this doesn't ask the component's own switch.</summary>
+    /// <summary>Called when the object becomes active or inactive. Unlike OnEnable, it is called even while the component is disabled.</summary>
     private protected virtual void OnActivity(bool active) { }
 
     protected virtual void OnEnable() { }
 
     protected virtual void OnDisable() { }
 
-    /// <summary>Once, before the first Step.</summary>
+    /// <summary>Called once, before the first Step.</summary>
     protected internal virtual void FirstStep() { }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     protected internal virtual void Step() { }
 
-    /// <summary>Every frame between routines and late steps, from the frame on in which it was added: for what moves by itself.</summary>
+    /// <summary>
+    /// Called every frame between routines and LateStep, starting in the frame the component was added. For animators and particles.
+    /// </summary>
     internal virtual void Animate() { }
 
-    /// <summary>Every frame, after all steps, routines and animators.</summary>
+    /// <summary>Called every frame, after all steps, routines and animators.</summary>
     protected internal virtual void LateStep() { }
 
-    /// <summary>Every fixed step of scaled time: none or several in a frame.</summary>
+    /// <summary>Called at fixed intervals of scaled time: zero or more times a frame.</summary>
     protected internal virtual void FixedStep() { }
 
-    /// <summary>The window was minimised (true) or is back (false). Frames go on undrawn in between.</summary>
+    /// <summary>Called when the window is minimised (true) or restored (false). In between, frames run but are not drawn.</summary>
     protected internal virtual void OnPause(bool paused) { }
 
     protected internal virtual void OnFocus(bool focused) { }
 
-    /// <summary>The program ends: nothing may be created on first use from here on.</summary>
+    /// <summary>Called when the program quits. Lazily created objects must no longer be created from here on.</summary>
     protected internal virtual void OnQuit() { }
 
     /// <summary>Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.</summary>
@@ -120,17 +122,17 @@ public abstract class Behaviour : Component
 
     public void StopRoutine(Routine routine) => routine.Stop();
 
-    /// <summary>Stops all that were started under this method name.</summary>
+    /// <summary>Stops all of this component's routines that were started with this method name.</summary>
     public void StopRoutine(string method) => RoutineRunner.StopAll(this, method);
 
     public void StopRoutines() => RoutineRunner.StopAll(this);
 
     /// <summary>
-    /// Calls the method after some seconds of scaled time, at the earliest in the next frame; with an interval, again and again.
-    /// Goes on while the object is inactive: only CancelCalls and its destruction end it.
+    /// Calls the method after a delay in scaled seconds, in the next frame at the earliest, and repeats it if there is an interval. The calls
+    /// continue while the object is inactive; only CancelCalls or destroying the component ends them.
     /// </summary>
     public void CallLater(string method, float delay, float interval = 0) => DelayedCalls.Add(this, method, delay, interval);
 
-    /// <summary>Cancels the calls of this method, or all.</summary>
+    /// <summary>Cancels the delayed calls of this method, or of all methods if it is null.</summary>
     public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
 }

@@ -10,7 +10,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => SceneObject.Transform;
 
-    /// <summary>That of its object.</summary>
+    /// <summary>The name of the component's scene object.</summary>
     public override string Name
     {
         get => _object?.Name ?? _lastName;
@@ -21,7 +21,7 @@ public abstract class Component : EngineObject
 
     internal virtual void Attach(SceneObject owner) => _object = owner;
 
-    /// <summary>Brings callbacks up to date with the object's and the component's own state.</summary>
+    /// <summary>Runs the lifecycle callbacks that are due after the object's or the component's state has changed.</summary>
     internal virtual void Refresh()
     {
         if (!IsAwake && SceneObject.ActiveInHierarchy) WakeUp();
@@ -40,10 +40,10 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Once, at the first moment at which the object is active in the hierarchy.</summary>
+    /// <summary>Called once, when the object first becomes active in the hierarchy.</summary>
     protected virtual void Awake() { }
 
-    /// <summary>Last of all; only if it was awake.</summary>
+    /// <summary>The last callback. It runs only if Awake has run.</summary>
     protected virtual void OnDestroy() { }
 
     private protected override void Release()
@@ -72,7 +72,7 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
-    /// <summary>The component of this class on the object below at "a/b", or on this object for "". Fails where there is none.</summary>
+    /// <summary>Gets a component from the descendant at a path such as "a/b", or from this object for "". Throws if there is none.</summary>
     public T Require<T>(string path = "") where T : class
     {
         var at = path == "" ? Transform : Transform.Find(path);

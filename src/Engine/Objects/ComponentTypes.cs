@@ -4,7 +4,7 @@ using System.Reflection.PortableExecutable;
 
 namespace Engine.Objects;
 
-/// <summary>Component classes by name, for templates and scripts: "Camera" or "Engine.Drawing.Camera"; base classes, too.</summary>
+/// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
 public static class ComponentTypes
 {
     static readonly Dictionary<string, Type> s_types = [];
@@ -22,8 +22,8 @@ public static class ComponentTypes
             : throw new ArgumentException($"{type.Name} isn't a component that can be made", nameof(type));
 
     /// <summary>
-    /// Of the engine and whatever beside the program builds on it. A scene may be the first to need a class of the client,
-    /// so the list of loaded assemblies doesn't do.
+    /// Scans the engine and every assembly in the program's folder that references it. The loaded assemblies are not enough, because a scene
+    /// may name a class whose assembly isn't loaded yet.
     /// </summary>
     static void ReadAll()
     {
@@ -41,7 +41,7 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// <summary>The first class of a name keeps the short name; the full one always works.</summary>
+    /// <summary>Registers an assembly's components. If short names clash, the first class wins; full names always work.</summary>
     static void Read(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

@@ -3,23 +3,23 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine.Objects;
 
 /// <summary>
-/// Whatever can be destroyed and then equals null: scene objects, components, assets.
-/// Behind an interface or a type parameter, where == compares references only, ask IsAlive.
+/// Base of scene objects, components and assets. A destroyed one compares equal to null. Through an interface or a type parameter, == compares
+/// only references, so use IsAlive there.
 /// </summary>
 public abstract class EngineObject
 {
     static int s_lastId;
 
-    bool _isGoing;              // a callback on the way may ask for the same again
+    bool _isGoing;              // guards against DestroyNow being re-entered from a callback
 
-    /// <summary>Never given twice in a run.</summary>
+    /// <summary>An id that is unique within the process.</summary>
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastId);
 
     public abstract string Name { get; set; }
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>Set while the object waits for the frame's end to be destroyed; until then it is alive.</summary>
+    /// <summary>True once destruction has been requested. The object stays alive until the end of the frame.</summary>
     internal bool IsDoomed { get; private set; }
 
     /// <summary>Destroys it at the end of this frame.</summary>
@@ -45,7 +45,7 @@ public abstract class EngineObject
         }
     }
 
-    /// <summary>Lets go of what the object holds. Runs once, while it is still alive.</summary>
+    /// <summary>Releases the object's resources. Called once, before IsDestroyed is set.</summary>
     private protected abstract void Release();
 
     private protected InvalidOperationException Destroyed() => new($"{GetType().Name} '{Name}' was destroyed, yet something still uses it");
@@ -55,7 +55,7 @@ public abstract class EngineObject
 
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
 
-    /// <summary>By reference, so that a destroyed object can still be found in a dictionary and removed.</summary>
+    /// <summary>Compares by reference, so that a destroyed object can still be found in a dictionary and removed.</summary>
     public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
 
     public sealed override int GetHashCode() => InstanceId;

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// <summary>What is marked for destruction and goes at the frame's end.</summary>
+/// <summary>The queue of objects to destroy at the end of the frame.</summary>
 static class Graveyard
 {
     static readonly List<EngineObject> s_doomed = [];
@@ -9,7 +9,7 @@ static class Graveyard
 
     public static void Empty()
     {
-        for (var i = 0; i < s_doomed.Count; i++)        // grows when a destroyed object dooms others
+        for (var i = 0; i < s_doomed.Count; i++)        // the list can grow: callbacks may destroy more objects
         {
             try
             {

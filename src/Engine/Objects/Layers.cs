@@ -24,7 +24,7 @@ public static class Layers
         return names;
     }
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>The layer's number, or -1 for an unknown name.</summary>
     public static int Number(string name) => name == "" ? -1 : Array.IndexOf(s_names, name);
 
     public static int Mask(params ReadOnlySpan<string> names)

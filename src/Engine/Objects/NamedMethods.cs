@@ -4,14 +4,14 @@ using System.Reflection;
 
 namespace Engine.Objects;
 
-/// <summary>Calls of components' methods by name, with no or one argument.</summary>
+/// <summary>Calls component methods by name, with at most one argument.</summary>
 static class NamedMethods
 {
     const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     static readonly Dictionary<(Type, string, bool), MethodInfo?> s_methods = [];
 
-    /// <summary>Does nothing if there is no such method. Starts a routine that it returns, and logs its error.</summary>
+    /// <summary>Calls the method if it exists. A returned IEnumerator is started as a routine, and exceptions are logged.</summary>
     public static void Call(Component target, string name, object? argument)
     {
         if (Find(target.GetType(), name, argument != null) is not { } method) return;
@@ -26,7 +26,7 @@ static class NamedMethods
         }
     }
 
-    /// <summary>Fails if there is no such method.</summary>
+    /// <summary>Calls the method and returns its result. Throws if it doesn't exist.</summary>
     public static object? Invoke(Component target, string name, object? argument) =>
         Find(target.GetType(), name, argument != null) is { } method
             ? Invoke(target, method, argument)
@@ -42,11 +42,11 @@ static class NamedMethods
         return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
     }
 
-    /// <summary>Prefers the form that takes what the caller gives.</summary>
+    /// <summary>Finds and caches the method, preferring the overload whose parameter count matches the call.</summary>
     static MethodInfo? Find(Type type, string name, bool withArgument)
     {
         if (s_methods.TryGetValue((type, name, withArgument), out var found)) return found;
-        for (var at = type; at != null && found == null; at = at.BaseType)      // private methods of base classes aren't listed for a derived one
+        for (var at = type; at != null && found == null; at = at.BaseType)      // reflection doesn't list inherited private methods
         {
             foreach (var method in at.GetMethods(AnyInstance | BindingFlags.DeclaredOnly))
             {

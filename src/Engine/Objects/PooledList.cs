@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// <summary>A list on loan for the length of a block. For walks whose callbacks may change what is walked. Main thread only.</summary>
+/// <summary>A pooled list for a `using` block. Use it to iterate over a copy when callbacks may change the original. Main thread only.</summary>
 readonly ref struct PooledList<T>
 {
     static readonly Stack<List<T>> s_free = new();

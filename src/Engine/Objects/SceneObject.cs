@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// <summary>A named place in the scene's tree that holds components. Main thread only.</summary>
+/// <summary>A named node of the scene tree that holds components. Main thread only.</summary>
 public sealed class SceneObject : EngineObject
 {
     readonly List<Component> _components = [];
@@ -11,8 +11,8 @@ public sealed class SceneObject : EngineObject
     public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
 
     /// <summary>
-    /// One that sleeps, with all that is put below it, until Wake is called: whoever builds a tree
-    /// sets all properties and references before any component wakes. Without a parent it lies outside the scene until then.
+    /// Creates an object that can start asleep: it and its descendants stay inactive until Wake, so that a whole tree can be set up before any
+    /// Awake runs. A sleeping object without a parent is outside the scene until then.
     /// </summary>
     internal SceneObject(string name, Transform? parent, bool asleep, Transform? transform = null)
     {
@@ -21,7 +21,7 @@ public sealed class SceneObject : EngineObject
         Transform = transform ?? new Transform();
         Transform.Attach(this);
         _components.Add(Transform);
-        ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);        // fails below a destroyed one
+        ActiveInHierarchy = !_asleep && (parent?.SceneObject.ActiveInHierarchy ?? true);        // throws if the parent is destroyed
         if (parent is not null || !asleep) Transform.Enter(parent);
         Transform.Refresh();
     }
@@ -41,10 +41,10 @@ public sealed class SceneObject : EngineObject
         set => _layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"'{Path}': layers go from 0 to 31, not {value}");
     }
 
-    /// <summary>Roots that have it stay when another scene opens.</summary>
+    /// <summary>Whether this root object is kept when another scene opens.</summary>
     public bool SurvivesSceneSwitch { get; set; }
 
-    /// <summary>Its own switch; see also ActiveInHierarchy.</summary>
+    /// <summary>The object's own active flag. ActiveInHierarchy also takes the ancestors into account.</summary>
     public bool Active
     {
         get => _active;
@@ -57,10 +57,10 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Whether it and all above it are active.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
-    /// <summary>Only for one that never woke.</summary>
+    /// <summary>Puts the object to sleep until Wake. Valid only if it has never been awake.</summary>
     internal void FallAsleep() => _asleep = true;
 
     internal void Wake()
@@ -70,12 +70,12 @@ public sealed class SceneObject : EngineObject
         RefreshActivity();
     }
 
-    /// <summary>Called when something that decides about ActiveInHierarchy changed here or above.</summary>
+    /// <summary>Recomputes ActiveInHierarchy for this subtree, and runs the callbacks of the affected components.</summary>
     internal void RefreshActivity()
     {
         var active = _active && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy) return;
-        // The flags of the whole tree change before the first callback, and callbacks may change the tree.
+        // Update all flags before the first callback runs, and iterate over a copy because callbacks may change the tree.
         using var changed = PooledList<Component>.Rent();
         SetActiveInHierarchy(active, changed.Items);
         foreach (var component in changed.Items)
@@ -95,12 +95,12 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>Its wake and enable have run when the call returns; its first step comes later.</summary>
+    /// <summary>Adds a component. On an active object, Awake and OnEnable run before this returns; FirstStep comes later.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
     public Component Add(Type type) => Add(ComponentTypes.Create(type));
 
-    /// <summary>By class name, with or without its namespace; null if there is none.</summary>
+    /// <summary>Adds a component by class name, with or without namespace. Returns null if there is no such class.</summary>
     public Component? Add(string typeName) => ComponentTypes.Find(typeName) is { IsAbstract: false } type ? Add(type) : null;
 
     Component Add(Component component)
@@ -135,7 +135,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>By class name, as Add takes it, or by that of a base class.</summary>
+    /// <summary>Gets a component by the name of its class or of a base class.</summary>
     public Component? Get(string typeName) => ComponentTypes.Find(typeName) is { } type ? Get(type) : null;
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
@@ -146,7 +146,7 @@ public sealed class SceneObject : EngineObject
             if (component is T item) found.Add(item);
     }
 
-    /// <summary>Depth first, this object first.</summary>
+    /// <summary>Finds a component on this object or its descendants, depth first.</summary>
     public T? GetBelow<T>(bool activeOnly = true) where T : class
     {
         if (activeOnly && !ActiveInHierarchy) return null;
@@ -163,7 +163,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.ChildList) child.SceneObject.GetAllBelow(found, activeOnly);
     }
 
-    /// <summary>On this object or the nearest one above.</summary>
+    /// <summary>Finds a component on this object or its nearest ancestor that has one.</summary>
     public T? GetAbove<T>(bool activeOnly = true) where T : class
     {
         for (var at = Transform; at is not null; at = at.Parent)
@@ -183,8 +183,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// A copy of the whole tree; references inside it point into the copy, all others stay.
-    /// It takes what a template could set and nothing else. It wakes at its place below the parent.
+    /// Copies the whole tree. References within the tree are remapped to the copy; others are kept. Only what a template can set is copied. The
+    /// copy wakes after it has been placed below the parent.
     /// </summary>
     public SceneObject Copy(Transform? parent = null)
     {
@@ -198,7 +198,7 @@ public sealed class SceneObject : EngineObject
     {
         var wasActive = ActiveInHierarchy;
         _active = false;
-        if (wasActive) RefreshActivity();           // disables first, from here down
+        if (wasActive) RefreshActivity();           // run OnDisable for the whole subtree first
         using var parts = PooledList<EngineObject>.Rent();
         foreach (var component in _components)
             if (!ReferenceEquals(component, Transform)) parts.Items.Add(component);

@@ -1,5 +1,5 @@
 namespace Engine.Objects;
 
-/// <summary>Marks a property or field of a component that templates set and copies take along.</summary>
+/// <summary>Marks a component's property or field as one that templates can set and that SceneObject.Copy copies.</summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class SettingAttribute : Attribute;

@@ -1,6 +1,6 @@
 namespace Engine.Objects;
 
-/// <summary>A text that marks objects, compared as a number.</summary>
+/// <summary>A label for objects. It is interned, so comparing tags compares integers.</summary>
 public readonly record struct Tag
 {
     static readonly Dictionary<string, int> s_numbers = new() { [""] = 0 };

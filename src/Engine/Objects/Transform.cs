@@ -3,20 +3,19 @@ using Engine.Scenes;
 
 namespace Engine.Objects;
 
-/// <summary>Where an object is, and its place in the tree. Every scene object has exactly one.</summary>
+/// <summary>An object's position, rotation and scale, and its place in the tree. Every scene object has exactly one.</summary>
 public class Transform : Component
 {
-    const int Deepest = 1000;               // levels of the tree: much that walks it calls itself for each, and the stack ends
+    const int Deepest = 1000;               // maximum tree depth; recursive walks would overflow the stack beyond it
 
     readonly List<Transform> _children = [];
-    List<Transform>? _siblings;             // where it is listed: the parent's children or the scene's roots; null outside the scene
+    List<Transform>? _siblings;             // the list that contains it: the parent's children or the scene's roots; null outside the scene
     Transform? _parent;
     Vector3 _position;
     Quaternion _rotation = Quaternion.Identity;
     Vector3 _scale = Vector3.One;
 
-    // The world's values are worked out when first asked for after a change here or above.
-    // While one is stale, so are all below it.
+    // Dirty flag of the cached world values, which are recomputed on demand. If a transform is stale, so are all its descendants.
     bool _stale = true;
     int _worldVersion;
     Matrix4x4 _world;
@@ -39,7 +38,7 @@ public class Transform : Component
 
     public Transform Child(int index) => _children[index];
 
-    /// <summary>Place among the parent's children; values beyond the ends count as the ends.</summary>
+    /// <summary>The index among the parent's children. Values out of range are clamped.</summary>
     public int SiblingIndex
     {
         get => _siblings?.IndexOf(this) ?? 0;
@@ -56,7 +55,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Keeps the place in the world, or else the local values.</summary>
+    /// <summary>Changes the parent. With keepWorld the world position, rotation and scale are kept; otherwise the local ones are.</summary>
     public void SetParent(Transform? parent, bool keepWorld = true)
     {
         if (IsDestroyed) throw Destroyed();
@@ -77,7 +76,7 @@ public class Transform : Component
         SceneObject.RefreshActivity();
     }
 
-    /// <summary>Without a parent, among the scene's roots.</summary>
+    /// <summary>Appends the transform to the parent's children, or to the scene's roots if the parent is null.</summary>
     internal void Enter(Transform? parent)
     {
         var depth = Height;
@@ -103,7 +102,7 @@ public class Transform : Component
 
     internal bool IsOutsideScene => _siblings == null;
 
-    /// <summary>The child at this name or "a/b" path: the first of each name, inactive ones included.</summary>
+    /// <summary>Finds a child by name or by a path such as "a/b". It takes the first match at each level, including inactive objects.</summary>
     public Transform? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -131,7 +130,7 @@ public class Transform : Component
         return false;
     }
 
-    // ---- local place
+    // ---- local space
 
     [Setting]
     public Vector3 LocalPosition
@@ -169,14 +168,14 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Degrees; turns by z first, then x, then y.</summary>
+    /// <summary>The local rotation as Euler angles in degrees, applied about z first, then x, then y.</summary>
     public Vector3 LocalEuler
     {
         get => Maths.ToEuler(_rotation);
         set => LocalRotation = Maths.FromEuler(value);
     }
 
-    // ---- place in the world
+    // ---- world space
 
     public Matrix4x4 World
     {
@@ -187,7 +186,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Another number whenever the place in the world changed since the last look.</summary>
+    /// <summary>A counter that changes whenever the world matrix is recomputed. Compare it with a stored value to detect movement.</summary>
     public int WorldVersion
     {
         get
@@ -223,7 +222,7 @@ public class Transform : Component
         set => Rotation = Maths.FromEuler(value);
     }
 
-    /// <summary>Exact unless something above is turned and scaled unevenly.</summary>
+    /// <summary>The scale in world space. It is approximate if an ancestor is both rotated and scaled non-uniformly.</summary>
     public Vector3 WorldScale
     {
         get
@@ -243,14 +242,14 @@ public class Transform : Component
 
     public Vector3 ToWorld(Vector3 point) => Vector3.Transform(point, World);
 
-    /// <summary>Along an axis scaled to 0 the answer is 0.</summary>
+    /// <summary>Converts a world point to local space. An axis with scale 0 gives 0.</summary>
     public Vector3 ToLocal(Vector3 point)
     {
         if (_parent is not null) point = _parent.ToLocal(point);
         return Divide(Vector3.Transform(point - _position, Quaternion.Inverse(_rotation)), _scale);
     }
 
-    /// <summary>Directions turn with the object; its scale doesn't count.</summary>
+    /// <summary>Converts a local direction to world space. Scale is ignored.</summary>
     public Vector3 DirectionToWorld(Vector3 direction) => Vector3.Transform(direction, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 direction) => Vector3.Transform(direction, Quaternion.Inverse(Rotation));
@@ -278,12 +277,12 @@ public class Transform : Component
         _worldVersion++;
     }
 
-    // ---- life
+    // ---- lifecycle
 
-    /// <summary>It came under another parent or into the scene.</summary>
+    /// <summary>Called after the transform has got a new parent or has entered the scene.</summary>
     private protected virtual void OnEntered() { }
 
-    /// <summary>Its local position was set, but not by Place.</summary>
+    /// <summary>Called after LocalPosition has been set. Place doesn't call it.</summary>
     private protected virtual void OnPlaced() { }
 
     private protected void Place(Vector3 position)

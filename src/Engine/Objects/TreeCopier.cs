@@ -10,14 +10,14 @@ sealed class TreeCopier
     readonly Dictionary<int, EngineObject> _copies = [];            // by the source's instance id
     readonly List<(Component Source, Component Copy)> _components = [];
 
-    /// <summary>The copy sleeps until somebody wakes it or puts it into a tree that is awake.</summary>
+    /// <summary>Copies the tree. The copy is asleep until it is woken, or attached to a tree that is awake.</summary>
     public static SceneObject Copy(SceneObject source, Transform? parent, string name)
     {
         var copier = s_free.TryPop(out var free) ? free : new TreeCopier();
         try
         {
             var copy = copier.CopyObjects(source, null, name);
-            if (parent is not null) copy.Transform.SetParent(parent, false);       // only now: it may lie within the source
+            if (parent is not null) copy.Transform.SetParent(parent, false);       // attach last: the parent may be inside the source tree
             copier.CopySettings();
             return copy;
         }
@@ -29,7 +29,7 @@ sealed class TreeCopier
         }
     }
 
-    /// <summary>What stands for this reference in the copy: outside the tree, the same.</summary>
+    /// <summary>Maps a reference into the source tree to its copy. References to anything else are returned unchanged.</summary>
     public T Translate<T>(T part) where T : EngineObject =>
         part is not null && _copies.TryGetValue(part.InstanceId, out var copy) ? (T)copy : part!;
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine.Particles;
 
-/// <summary>Random numbers that the same seed repeats (xorshift).</summary>
+/// <summary>A small seeded random number generator (xorshift).</summary>
 struct Dice(int seed)
 {
     uint _state = (uint)seed * 2654435769 | 1;
 
-    /// <summary>From 0 to below 1.</summary>
+    /// <summary>A random number in the range [0, 1).</summary>
     public float Next()
     {
         _state ^= _state << 13;
@@ -18,10 +18,10 @@ struct Dice(int seed)
 
     public float Next(MinMax range) => float.Lerp(range.Min, range.Max, Next());
 
-    /// <summary>Within the cube around the centre whose edges have length 2.</summary>
+    /// <summary>A random point in the cube from -1 to 1.</summary>
     public Vector3 NextInCube() => new Vector3(Next(), Next(), Next()) * 2 - Vector3.One;
 
-    /// <summary>Within the ball of radius 1, but not right in its centre.</summary>
+    /// <summary>A random point in the unit sphere, never exactly its centre.</summary>
     public Vector3 NextInBall()
     {
         while (true)

@@ -1,6 +1,6 @@
 namespace Engine.Particles;
 
-/// <summary>Each particle gets a number from this range.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct MinMax(float Min, float Max)
 {
     public static implicit operator MinMax(float value) => new(value, value);

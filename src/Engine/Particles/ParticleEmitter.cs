@@ -6,37 +6,37 @@ using Engine.Tweens;
 
 namespace Engine.Particles;
 
-/// <summary>Small pictures that come, fly and fade, always turned towards the camera. Activation of the object starts it anew.</summary>
+/// <summary>Emits, moves and draws camera-facing particles. Activating the object resets it.</summary>
 public sealed class ParticleEmitter : Renderer
 {
-    /// <summary>More than any effect needs; a wrong rate can't do worse.</summary>
+    /// <summary>A safety cap on the particle count, in case a rate is set wrongly.</summary>
     const int MostParticles = 10000;
 
     Particle[] _particles = new Particle[16];
     int _count;
     Dice _dice = new(Random.Shared.Next());
-    double _played;             // seconds since the start, all rounds counted
-    double _due;                // new particles that the rate has earned so far; a part of one stays over
+    double _played;             // seconds since the start, including earlier cycles
+    double _due;                // particles owed by Rate; the fraction carries over to the next frame
     bool _paused;
 
-    /// <summary>What each particle shows; without one, the material's own texture.</summary>
+    /// <summary>The particles' sprite. If null, the material's texture is used.</summary>
     [Setting] public Sprite? Sprite { get; set; }
 
     /// <summary>Starts by itself whenever the object becomes active.</summary>
     [Setting] public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>Seconds from the start to the first round.</summary>
+    /// <summary>Seconds to wait before the first cycle.</summary>
     [Setting] public float Delay { get; set; }
 
-    /// <summary>Seconds of a round.</summary>
+    /// <summary>The length of one cycle, in seconds.</summary>
     [Setting] public float Duration { get; set => field = MathF.Max(value, 0.01f); } = 5;
 
     [Setting] public bool Loops { get; set; } = true;
 
-    /// <summary>Off, it plays on, but nothing new comes.</summary>
+    /// <summary>When false, the emitter keeps playing but creates no new particles.</summary>
     [Setting] public bool Emits { get; set; } = true;
 
-    /// <summary>New particles in a second.</summary>
+    /// <summary>Particles emitted each second.</summary>
     [Setting] public float Rate { get; set; } = 10;
 
     [Setting] public ParticleBurst[] Bursts { get; set; } = [];
@@ -51,17 +51,17 @@ public sealed class ParticleEmitter : Renderer
     [Setting] public MinMax StartSize { get; set; } = 1;
     [Setting] public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Speed that particles gain downwards in a second.</summary>
+    /// <summary>Downward acceleration, in units per second squared.</summary>
     [Setting] public float Gravity { get; set; }
 
-    /// <summary>Factors, by how much of its life a particle has behind it, from 0 to 1.</summary>
+    /// <summary>Size and colour multipliers over a particle's normalised age, from 0 to 1.</summary>
     [Setting] public AnimationCurve? SizeOverLife { get; set; }
     [Setting] public Gradient? ColorOverLife { get; set; }
 
-    /// <summary>Particles don't follow when the object moves.</summary>
+    /// <summary>When true, particles are simulated in world space and don't follow the object.</summary>
     [Setting] public bool InWorld { get; set; }
 
-    /// <summary>Unless it is 0, each run shows the same particles.</summary>
+    /// <summary>A non-zero seed makes every run produce the same particles.</summary>
     [Setting]
     public int Seed
     {
@@ -73,15 +73,15 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    /// <summary>Whether it was started, and its last round isn't over.</summary>
+    /// <summary>True from the start until the last cycle ends or Stop is called.</summary>
     public bool IsEmitting { get; private set; }
 
-    /// <summary>Whether there is something to see, or will be.</summary>
+    /// <summary>True while the emitter is emitting or any particle is alive.</summary>
     public bool IsPlaying => IsEmitting || _count > 0;
 
     public int Count => _count;
 
-    /// <summary>Seconds into the round.</summary>
+    /// <summary>Seconds into the current cycle.</summary>
     public float Time
     {
         get
@@ -91,17 +91,17 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    // ---- each of these does the same to all active emitters below
+    // ---- playback control; each call also applies to all active descendant emitters
 
-    /// <summary>Goes on after a pause; else starts, unless it is emitting.</summary>
+    /// <summary>Resumes after a pause, or starts the emitter if it isn't already emitting.</summary>
     public void Play() => ForAll(static e => e.Start());
 
-    /// <summary>Nothing new comes; what is there lives on.</summary>
+    /// <summary>Stops emitting. Existing particles live on.</summary>
     public void Stop() => ForAll(static e => e.IsEmitting = e._paused = false);
 
     public void Pause() => ForAll(static e => e._paused = true);
 
-    /// <summary>Removes what is there.</summary>
+    /// <summary>Removes all live particles.</summary>
     public void Clear() => ForAll(static e => e._count = 0);
 
     void ForAll(Action<ParticleEmitter> action)
@@ -116,7 +116,7 @@ public sealed class ParticleEmitter : Renderer
     void Start()
     {
         if (!IsEmitting) (_played, _due) = (0, 0);
-        // As many as live at a time, so that frames needn't ask for more.
+        // Preallocate for the expected peak count, so that frames don't allocate.
         var most = (int)Math.Clamp(Rate * Lifetime.Max + 1, 0, MostParticles);
         if (most > _particles.Length) Array.Resize(ref _particles, most);
         IsEmitting = true;
@@ -152,7 +152,7 @@ public sealed class ParticleEmitter : Renderer
         _count = kept;
     }
 
-    /// <summary>False at the end of its life.</summary>
+    /// <summary>Advances one particle. Returns false when its lifetime is over.</summary>
     static bool Move(ref Particle particle, float delta, Vector3 fall)
     {
         particle.Age += delta;
@@ -172,7 +172,7 @@ public sealed class ParticleEmitter : Renderer
         var to = Loops ? now : Math.Min(now, Duration);
         if (Emits)
         {
-            // Each comes at its own moment, so that slow frames show no clots.
+            // Give each particle its exact emission time, so that slow frames don't emit clumps.
             for (_due = Math.Min(_due + Rate * (to - from), MostParticles); _due >= 1; _due--) Add(now - to + (_due - 1) / Rate);
             foreach (var burst in Bursts) Emit(burst, from, now);
         }
@@ -190,7 +190,7 @@ public sealed class ParticleEmitter : Renderer
         }
     }
 
-    /// <summary>One that came some seconds ago.</summary>
+    /// <summary>Adds a particle that was emitted age seconds ago.</summary>
     void Add(double age)
     {
         if (_count == MostParticles) return;
@@ -221,7 +221,7 @@ public sealed class ParticleEmitter : Renderer
             Vector3 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
             foreach (ref readonly var particle in _particles.AsSpan(0, _count))
             {
-                var extent = new Vector3(SizeOf(particle));        // reaches beyond the corners
+                var extent = new Vector3(SizeOf(particle));        // large enough for any rotation
                 min = Vector3.Min(min, particle.Position - extent);
                 max = Vector3.Max(max, particle.Position + extent);
             }

@@ -1,6 +1,6 @@
 namespace Engine.Particles;
 
-/// <summary>Where particles come from, in their object's space, and which way they go.</summary>
+/// <summary>The emitter's shape in local space. It decides the particles' start positions and directions.</summary>
 public enum ParticleShape
 {
     /// <summary>From a disc of the radius around the z axis, forwards and outwards by up to the angle.</summary>

@@ -3,13 +3,13 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>A rod with round ends. It stays one under uneven scale: the height follows its own axis, the radius the greater of the others.</summary>
+/// <summary>A capsule. Under non-uniform scale, the height scales with the capsule's axis and the radius with the larger of the other two.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Setting] public Vector3 Center { get; set; }
     [Setting] public float Radius { get; set; } = 0.5f;
 
-    /// <summary>With the round ends.</summary>
+    /// <summary>The total height, including the round ends.</summary>
     [Setting] public float Height { get; set; } = 2;
 
     [Setting] public Axis Axis { get; set; } = Axis.Y;
@@ -23,7 +23,7 @@ public sealed class CapsuleCollider : Collider
         }
     }
 
-    /// <summary>The centre of one round end, the way to the other, and the radius.</summary>
+    /// <summary>The capsule in world space: the centre of one round end, the vector to the other centre, and the radius.</summary>
     (Vector3 End, Vector3 Rod, float Radius) InWorld()
     {
         var scale = Vector3.Abs(Transform.WorldScale);
@@ -40,7 +40,7 @@ public sealed class CapsuleCollider : Collider
         var (end, rod, radius) = InWorld();
         var offset = ray.Origin - end;
         var length = rod.LengthSquared();
-        // Places along the rod, 0 at one end and 1 at the other: where the ray starts, and how fast it moves.
+        // Project the ray onto the capsule's axis (0 at one end, 1 at the other): place is its start, speed its direction.
         var (place, speed) = length > 0 ? (Vector3.Dot(offset, rod) / length, Vector3.Dot(ray.Direction, rod) / length) : default;
         (distance, normal) = (float.PositiveInfinity, default);
         if (radius <= 0 || (offset - rod * Math.Clamp(place, 0, 1)).Length() < radius) return false;
@@ -55,12 +55,12 @@ public sealed class CapsuleCollider : Collider
         return distance < float.PositiveInfinity;
     }
 
-    /// <summary>When a point that starts here and moves this way comes as near as the radius; infinite if never.</summary>
+    /// <summary>The smallest t at which start + way * t is at distance radius from the origin, or infinity if there is none.</summary>
     static float Surface(Vector3 start, Vector3 way, float radius)
     {
         float a = way.LengthSquared(), b = Vector3.Dot(way, start), c = start.LengthSquared() - radius * radius;
         var root = b * b - a * c;
         var at = (-b - MathF.Sqrt(root)) / a;
-        return at >= 0 ? at : float.PositiveInfinity;           // NaN, too
+        return at >= 0 ? at : float.PositiveInfinity;           // also catches NaN
     }
 }

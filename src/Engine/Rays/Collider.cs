@@ -3,28 +3,30 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>A shape that rays meet as long as it is on. It is always where its object is.</summary>
+/// <summary>A shape that ray casts can hit while it is enabled and active. It follows its object's transform with no delay.</summary>
 public abstract class Collider : Behaviour
 {
     internal static readonly List<Collider> Shapes = [];
 
-    /// <summary>Those that are on.</summary>
+    /// <summary>All colliders that are enabled and active.</summary>
     public static IReadOnlyList<Collider> All => Shapes;
 
-    /// <summary>Only kept: rays meet triggers too.</summary>
+    /// <summary>Stored, but has no effect: rays hit triggers too.</summary>
     [Setting] public bool IsTrigger { get; set; }
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>The bounding box in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Where a ray comes in from outside; a shape that holds the ray's start isn't met.</summary>
+    /// <summary>Tests where a ray enters the shape. A ray that starts inside doesn't hit it.</summary>
     internal abstract bool IsMetBy(in Ray ray, out float distance, out Vector3 normal);
 
     protected override void OnEnable() => Shapes.Add(this);
 
     protected override void OnDisable() => Shapes.Remove(this);
 
-    /// <summary>The ray in this object's space, where distances stay those of the world. Fails if the object is flat.</summary>
+    /// <summary>
+    /// Converts the ray to local space without normalising it, so distances stay in world units. False if the object has a zero scale.
+    /// </summary>
     private protected bool ToLocal(in Ray ray, out Vector3 start, out Vector3 direction, out Matrix4x4 toLocal)
     {
         var isSolid = Matrix4x4.Invert(Transform.World, out toLocal);

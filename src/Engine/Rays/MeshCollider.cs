@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>Rays meet the fronts of the mesh's triangles.</summary>
+/// <summary>A collider made of a mesh's triangles. Rays hit only front faces.</summary>
 public sealed class MeshCollider : Collider
 {
     [Setting] public Mesh? Mesh { get; set; }
@@ -23,11 +23,11 @@ public sealed class MeshCollider : Collider
             Vector3 toB = points[corners[i + 1]] - a, toC = points[corners[i + 2]] - a;
             var front = Vector3.Cross(toB, toC);
             var slope = -Vector3.Dot(direction, front);
-            if (slope <= 0) continue;                           // from behind, or along it
+            if (slope <= 0) continue;                           // back face, or parallel to the ray
             var offset = start - a;
             var at = Vector3.Dot(offset, front) / slope;
             if (at < 0 || at >= distance) continue;
-            // How far the point lies towards b and towards c; both and their sum from 0 to 1 within the triangle.
+            // Barycentric coordinates of the hit. It is inside the triangle if both, and their sum, are between 0 and 1.
             var turned = Vector3.Cross(offset, direction);
             float b = Vector3.Dot(toC, turned) / slope, c = -Vector3.Dot(toB, turned) / slope;
             if (b < 0 || c < 0 || b + c > 1) continue;

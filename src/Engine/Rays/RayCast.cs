@@ -2,13 +2,13 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>What lies along a ray. Main thread only.</summary>
+/// <summary>Ray casts against all colliders. Main thread only.</summary>
 public static class RayCast
 {
-    /// <summary>All layers but the one that is set aside.</summary>
+    /// <summary>The default mask: all layers except IgnoredByRays.</summary>
     public const int UsualLayers = ~(1 << Layers.IgnoredByRays);
 
-    /// <summary>Only kept: there is no simulation to switch.</summary>
+    /// <summary>A flag that scripts set. The engine has no physics simulation, and only stores it.</summary>
     public static bool AutoSimulation { get; set; } = true;
 
     /// <summary>The nearest hit.</summary>
@@ -18,14 +18,14 @@ public static class RayCast
         return Fill(ray, new Span<RayHit>(ref hit), greatestDistance, layers) > 0;
     }
 
-    /// <summary>Nearest first.</summary>
+    /// <summary>All hits, nearest first.</summary>
     public static RayHit[] All(in Ray ray, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         var hits = new RayHit[Collider.Shapes.Count];
         return hits[..Fill(ray, hits, greatestDistance, layers)];
     }
 
-    /// <summary>Writes the nearest hits, as many as there is room for, and returns their number. Leaves the rest as it was.</summary>
+    /// <summary>Fills the span with the nearest hits and returns their count. The remaining elements are left unchanged.</summary>
     public static int Fill(in Ray ray, Span<RayHit> hits, float greatestDistance = float.PositiveInfinity, int layers = UsualLayers)
     {
         var count = 0;

@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>Only keeps its settings: nothing here falls or collides.</summary>
+/// <summary>Only stores its settings: the engine has no physics simulation.</summary>
 public sealed class RigidBody : Component
 {
     [Setting] public bool IsKinematic { get; set; }

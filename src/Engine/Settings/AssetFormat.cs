@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>A reference to an asset, by its path in the resources.</summary>
+/// <summary>The format of an asset reference, written as the asset's resource path.</summary>
 sealed class AssetFormat<T> : ValueFormat<T> where T : EngineObject
 {
     protected override T Read(JsonElement json, TemplateReader? template) => TemplateReader.LoadAsset<T>(json);

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>A small class that only holds values: every copy gets its own.</summary>
+/// <summary>The format of a small data class. Values are deep-copied when a tree is copied.</summary>
 sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
 {
     public override bool IsPlain => false;

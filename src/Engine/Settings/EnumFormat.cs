@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace Engine.Settings;
 
-/// <summary>By name; several flags with commas between them.</summary>
+/// <summary>The format of an enum, written by name. Flags are separated by commas.</summary>
 sealed class EnumFormat<T> : ValueFormat<T> where T : struct, Enum
 {
     protected override T Read(JsonElement json, TemplateReader? template) =>

@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>A reference to a scene object or component, in this template or another.</summary>
+/// <summary>The format of a reference to a scene object or component, in this template or another.</summary>
 sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 {
     public override bool IsPlain => false;

@@ -7,14 +7,14 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>One member of a class that templates set and copies take along.</summary>
+/// <summary>A field or property that templates can set and that is copied with its object.</summary>
 abstract class Setting(string name)
 {
     public string Name { get; } = name;
 
     public abstract void Copy(object from, object to, TreeCopier copier);
 
-    /// <summary>Fails with a FormatException that says what is wrong with the value.</summary>
+    /// <summary>Sets the member from JSON. Throws a FormatException that says what is wrong with the value.</summary>
     public abstract void Read(object target, JsonElement json, TemplateReader? template);
 
     public static Setting Of(MemberInfo member)
@@ -65,7 +65,7 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
         _set = setter.CreateDelegate<Action<TOwner, TValue>>();
     }
 
-    // Callers took the setting from the table of the owner's class.
+    // The unchecked casts are safe, because callers get the setting from the SettingTable of the owner's class.
     public override TValue Get(object owner) => _get(Unsafe.As<TOwner>(owner));
 
     public override void Set(object owner, TValue value) => _set(Unsafe.As<TOwner>(owner), value);

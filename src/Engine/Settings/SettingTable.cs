@@ -4,8 +4,8 @@ using Engine.Objects;
 namespace Engine.Settings;
 
 /// <summary>
-/// The settings of a class, those of its base classes first, in the order in which they are declared.
-/// A component's are marked [Setting]; of a data class, all public fields and properties that can be written.
+/// A class's settings in declaration order, base classes first. For a component these are the members marked [Setting]; for a data class, all
+/// writable public fields and properties.
 /// </summary>
 sealed class SettingTable
 {

@@ -3,7 +3,7 @@ using Engine.Content;
 
 namespace Engine.Settings;
 
-/// <summary>A value that copies share and that needs nothing but its JSON.</summary>
+/// <summary>The format of a value that is parsed from its JSON alone and needs no deep copy.</summary>
 sealed class SimpleFormat<T>(string form, Func<JsonElement, T> read) : ValueFormat<T>
 {
     protected override T Read(JsonElement json, TemplateReader? template)

@@ -4,15 +4,18 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>How values of one type stand in a template, and what a copy gets.</summary>
+/// <summary>Defines how values of one type are read from a template and how they are copied.</summary>
 abstract class ValueFormat<T>
 {
-    /// <summary>Copies share plain values as they are.</summary>
+    /// <summary>True if a copy can use the same value, so that Copy needn't be called.</summary>
     public virtual bool IsPlain => true;
 
     public virtual T Copy(T value, TreeCopier copier) => value;
 
-    /// <summary>Fails with a FormatException that says what is wrong. Outside templates there is none, and nothing can refer to its objects.</summary>
+    /// <summary>
+    /// Parses a value, or throws a FormatException that says what is wrong. template is null when reading other files, which therefore can't
+    /// refer to objects.
+    /// </summary>
     protected abstract T Read(JsonElement json, TemplateReader? template);
 
     public T ReadOrNull(JsonElement json, TemplateReader? template) =>

@@ -8,7 +8,7 @@ using Engine.Tweens;
 
 namespace Engine.Settings;
 
-/// <summary>The formats by type. A small type of its own form is a line in the table.</summary>
+/// <summary>The registry of formats by type. To support a new simple type, add a line to the table.</summary>
 static class ValueFormats
 {
     static readonly Dictionary<Type, object> s_formats = new()

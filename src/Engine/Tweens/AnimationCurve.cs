@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>A smooth line through keys (cubic Hermite), constant before the first and after the last. Never changes.</summary>
+/// <summary>A cubic Hermite curve through keys. It is constant before the first key and after the last. Immutable.</summary>
 public sealed class AnimationCurve
 {
     readonly CurveKey[] _keys;
@@ -16,7 +16,7 @@ public sealed class AnimationCurve
     /// <summary>Time of the last key.</summary>
     public float End => _times.Length == 0 ? 0 : _times[^1];
 
-    /// <summary>0 if there are no keys.</summary>
+    /// <summary>The curve's value at this time, or 0 if it has no keys.</summary>
     public float Evaluate(float time)
     {
         var after = Keys.After(_times, time);

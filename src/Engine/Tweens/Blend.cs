@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tweens;
 
-/// <summary>The way from one value to another, for each type that tweens can move.</summary>
+/// <summary>The interpolation function for each type that tweens can animate.</summary>
 static class Blend<T>
 {
     public static readonly Func<T, T, float, T> At = Blends.Table.GetValueOrDefault(typeof(T)) as Func<T, T, float, T>

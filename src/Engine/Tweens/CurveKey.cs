@@ -1,7 +1,6 @@
 namespace Engine.Tweens;
 
 /// <summary>
-/// A point of a curve, with the slopes at which the curve comes in and goes out.
-/// An infinite slope makes a step: the value before holds until the next key.
+/// A key of a curve, with its incoming and outgoing tangents. An infinite tangent makes a step: the earlier value holds until the next key.
 /// </summary>
 public readonly record struct CurveKey(float Time, float Value, float InTangent = 0, float OutTangent = 0);

@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>How a tween's speed changes on its way. Scripts pass the numbers.</summary>
+/// <summary>The easing functions. Scripts pass these as numbers, so keep the order.</summary>
 public enum Ease
 {
     Default,

@@ -2,7 +2,7 @@ namespace Engine.Tweens;
 
 static class Easing
 {
-    /// <summary>Each family by its "in" form, from (0, 0) to (1, 1); the other two forms are made of it.</summary>
+    /// <summary>The "in" form of each easing family, from (0, 0) to (1, 1). The "out" and "in-out" forms are derived from it.</summary>
     static readonly Func<float, float>[] s_families =
     [
         static t => 1 - MathF.Cos(t * MathF.PI / 2),
@@ -13,12 +13,12 @@ static class Easing
         static t => t == 0 ? 0 : MathF.Pow(2, 10 * (t - 1)),
         static t => 1 - MathF.Sqrt(1 - t * t),
         static t => t == 0 ? 0 : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
-        static t => t * t * (2.70158f * t - 1.70158f),          // swings back by a tenth first
+        static t => t * t * (2.70158f * t - 1.70158f),          // Back: undershoots by 10% first
         static t => 1 - BounceOut(1 - t),
         static t => t * Flash(t),
     ];
 
-    /// <summary>Where a tween stands at t, both from 0 to 1; some forms swing beyond. Unknown numbers count as the default.</summary>
+    /// <summary>The eased progress for t from 0 to 1. Some eases overshoot that range. Unknown values use the default, OutQuad.</summary>
     public static float Evaluate(Ease ease, float t)
     {
         if (t <= 0) return 0;
@@ -26,7 +26,7 @@ static class Easing
         if (ease is <= Ease.Default or > Ease.InOutFlash) ease = Ease.OutQuad;
         if (ease == Ease.Linear) return t;
         if (ease == Ease.Flash) return Flash(t);
-        var number = (int)ease - (ease < Ease.Flash ? 2 : 3);        // Flash itself has one form only
+        var number = (int)ease - (ease < Ease.Flash ? 2 : 3);        // skip Flash, which has only one form
         var into = s_families[number / 3];
         return (number % 3) switch
         {
@@ -36,7 +36,7 @@ static class Easing
         };
     }
 
-    /// <summary>There, back, and there again.</summary>
+    /// <summary>Goes from 0 to 1, back to 0, and to 1 again.</summary>
     static float Flash(float t) => 1 - MathF.Abs(3 * t % 2 - 1);
 
     /// <summary>Four arcs, each lower than the one before.</summary>

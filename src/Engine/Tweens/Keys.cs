@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>What all kinds of keyed values share.</summary>
+/// <summary>Keyframe search and interpolation, shared by curves, gradients and animation tracks.</summary>
 static class Keys
 {
     /// <summary>Index of the first key that is later than the time.</summary>
@@ -16,7 +16,7 @@ static class Keys
         return after;
     }
 
-    /// <summary>What two neighbours and their slopes count for at t, from 0 to 1 between them (cubic Hermite).</summary>
+    /// <summary>The cubic Hermite weights of two adjacent keys and their tangents, for t from 0 to 1.</summary>
     public static (float From, float SlopeOut, float SlopeIn, float To) Weights(float t, float length)
     {
         var back = 1 - t;

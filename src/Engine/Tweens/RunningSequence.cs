@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Tweens;
 
-/// <summary>Steps its parts on its own time.</summary>
+/// <summary>The state of a running sequence. It steps its child tweens on its own timeline.</summary>
 sealed class RunningSequence : RunningTween
 {
     struct Part
@@ -14,7 +14,9 @@ sealed class RunningSequence : RunningTween
 
     readonly List<Part> _parts = [];
 
-    /// <summary>Starts with the part before it, or when all before it are over. A part of this or another sequence stays where it is.</summary>
+    /// <summary>
+    /// Adds a child that starts with the previous one (withLast) or after all earlier ones. Ignored if it is already in a sequence.
+    /// </summary>
     public void Add(RunningTween part, bool withLast)
     {
         if (TweenRunner.Remove(part)) _parts.Add(new Part { Tween = part, WithLast = withLast });

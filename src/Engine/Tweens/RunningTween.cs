@@ -2,26 +2,26 @@ using Engine.Objects;
 
 namespace Engine.Tweens;
 
-/// <summary>What stands behind a handle: time, settings and callbacks of one tween. Goes back to a pool once it is over.</summary>
+/// <summary>The state behind a Tween handle: its time, settings and callbacks. It returns to a pool when the tween ends.</summary>
 abstract class RunningTween
 {
     double _elapsed;
     bool _hasBegun;
 
-    /// <summary>Changes at the end, so that old handles lose it.</summary>
+    /// <summary>Incremented when the tween ends, which invalidates existing handles.</summary>
     public int Version { get; private set; }
 
     public bool IsOver { get; private set; }
 
-    /// <summary>What KillAll knows it by. When it is destroyed, the tween ends.</summary>
+    /// <summary>The object that Tween.KillAllOf matches. The tween ends when this object is destroyed.</summary>
     protected object? Target { get; set; }
 
     public float Delay { get; set; }
 
-    /// <summary>Of one loop.</summary>
+    /// <summary>The length of one loop, in seconds.</summary>
     protected float Duration { get; set; }
 
-    /// <summary>-1: for ever.</summary>
+    /// <summary>The number of loops; -1 repeats for ever.</summary>
     public int Loops { get; set; } = 1;
 
     /// <summary>Every second loop runs backwards.</summary>
@@ -36,16 +36,16 @@ abstract class RunningTween
     public Action? Completed { get; set; }
     public Action? Killed { get; set; }
 
-    /// <summary>Seconds from the end of the delay to the end.</summary>
+    /// <summary>The total length of all loops in seconds, without the delay.</summary>
     public double Length => Duration <= 0 ? 0 : Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
 
     public void Step(double delta)
     {
         _elapsed += delta;
-        MoveTo(_elapsed + 1e-6);        // sums of deltas end a hair below the time that they mean
+        MoveTo(_elapsed + 1e-6);        // tolerance: summed deltas can fall just short through rounding
     }
 
-    /// <summary>To this many seconds after the start.</summary>
+    /// <summary>Moves the tween to this many seconds after its start.</summary>
     public void MoveTo(double time)
     {
         if (Target is EngineObject { IsDestroyed: true })
@@ -72,10 +72,10 @@ abstract class RunningTween
 
     protected abstract void Begin();
 
-    /// <summary>Shows the state this many seconds after the delay. True at the end.</summary>
+    /// <summary>Applies the state at this many seconds after the delay. Returns true if the end is reached.</summary>
     protected abstract bool Show(double time);
 
-    /// <summary>Ends it where it stands.</summary>
+    /// <summary>Ends the tween and leaves the value as it is.</summary>
     public void End()
     {
         if (IsOver) return;
@@ -99,7 +99,7 @@ abstract class RunningTween
         if (ReferenceEquals(Target, target)) End();
     }
 
-    /// <summary>Forgets everything, and makes it ready for its next use.</summary>
+    /// <summary>Resets all state for reuse.</summary>
     public virtual void Recycle()
     {
         Version++;

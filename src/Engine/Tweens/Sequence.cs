@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>The handle of a row of tweens and callbacks. To be filled in the call that starts it.</summary>
+/// <summary>A handle to a sequence of tweens and callbacks. Add all its parts right after Start, before the first step.</summary>
 public readonly record struct Sequence
 {
     readonly Tween _whole;
@@ -19,10 +19,10 @@ public readonly record struct Sequence
     /// <summary>Ends it with all its tweens.</summary>
     public void Kill() => _whole.Kill();
 
-    /// <summary>Runs when all before it are over.</summary>
+    /// <summary>Adds a tween that starts when all earlier ones have ended.</summary>
     public Sequence Append(Tween tween) => Add(tween, false);
 
-    /// <summary>Runs beside the one before it.</summary>
+    /// <summary>Adds a tween that starts together with the previous one.</summary>
     public Sequence Join(Tween tween) => Add(tween, true);
 
     public Sequence Append(Action callback) => Append(Tween.Feed(0f, 0f, 0, static _ => { }).OnComplete(callback));

@@ -11,11 +11,11 @@ public static class TransformTweens
     public static Tween TweenLocalPosition(this Transform target, Vector3 end, float duration) =>
         Tween.Of(target, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, end, duration);
 
-    /// <summary>To these angles by the shortest way.</summary>
+    /// <summary>Rotates to these world Euler angles along the shortest path.</summary>
     public static Tween TweenRotation(this Transform target, Vector3 euler, float duration) =>
         Tween.Of(target, static t => t.Rotation, static (t, v) => t.Rotation = v, Maths.FromEuler(euler), duration);
 
-    /// <summary>To these angles by the shortest way.</summary>
+    /// <summary>Rotates to these local Euler angles along the shortest path.</summary>
     public static Tween TweenLocalRotation(this Transform target, Vector3 euler, float duration) =>
         Tween.Of(target, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, Maths.FromEuler(euler), duration);
 

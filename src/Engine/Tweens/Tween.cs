@@ -1,9 +1,9 @@
 namespace Engine.Tweens;
 
 /// <summary>
-/// The handle of a running tween. Once that is over, the handle does nothing more; so does an empty one. Main thread only.
-/// A new tween takes its first step in the next pass: until then settings can be added. It reads its start value there, after the delay.
-/// It goes on while its object is inactive, and ends when its target is destroyed.
+/// A handle to a running tween. Calls on a default handle, or after the tween has ended, do nothing. Main thread only. A new tween first steps
+/// in the next tween pass, so it can be configured until then, and reads its start value after the delay. It keeps running while its object is
+/// inactive, and ends when its target is destroyed.
 /// </summary>
 public readonly record struct Tween
 {
@@ -24,14 +24,14 @@ public readonly record struct Tween
     public static Tween Feed<T>(T start, T end, float duration, Action<T> set) =>
         ValueTween<ValueTuple<Action<T>>, T>.Start(new(set), null, static (v, x) => v.Item1(x), start, end, duration);
 
-    /// <summary>For shortcuts: moves a value of this target through functions that capture nothing, so that starting it makes no garbage.</summary>
+    /// <summary>Tweens a value of the target. For helper methods: with non-capturing lambdas, starting the tween allocates nothing.</summary>
     public static Tween Of<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T end, float duration) where TTarget : class =>
         ValueTween<TTarget, T>.Start(target, get, set, default!, end, duration);
 
-    /// <summary>Ends it where it stands; only "killed" is called.</summary>
+    /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>
     public void Kill() => Running?.End();
 
-    /// <summary>Kills all that were made for this target. Those made from a getter and a setter have none.</summary>
+    /// <summary>Kills all tweens of this target. Tweens created with To or Feed have no target.</summary>
     public static void KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
     public Tween SetEase(Ease ease)
@@ -40,7 +40,9 @@ public readonly record struct Tween
         return this;
     }
 
-    /// <summary>The curve from time 0 to its last key, stretched over the whole duration; its 0 is the start value and its 1 the end value.</summary>
+    /// <summary>
+    /// Eases with a curve, stretched from time 0 to its last key over the duration. Curve value 0 is the start and 1 the end value.
+    /// </summary>
     public Tween SetEase(AnimationCurve curve)
     {
         if (Running is { } tween) tween.Curve = curve;
@@ -60,7 +62,7 @@ public readonly record struct Tween
         return this;
     }
 
-    /// <summary>-1 repeats for ever. Each loop starts anew, or every second one leads back.</summary>
+    /// <summary>Sets the loop count; -1 repeats for ever. With thereAndBack, every second loop runs backwards.</summary>
     public Tween SetLoops(int count, bool thereAndBack = false)
     {
         if (Running is not { } tween) return this;
@@ -69,21 +71,21 @@ public readonly record struct Tween
         return this;
     }
 
-    /// <summary>After each step.</summary>
+    /// <summary>Adds a callback that runs after each step.</summary>
     public Tween OnUpdate(Action callback)
     {
         if (Running is { } tween) tween.Updated += callback;
         return this;
     }
 
-    /// <summary>After the last step, unless it was killed before.</summary>
+    /// <summary>Adds a callback that runs after the last step. It doesn't run if the tween is killed.</summary>
     public Tween OnComplete(Action callback)
     {
         if (Running is { } tween) tween.Completed += callback;
         return this;
     }
 
-    /// <summary>When it is over for whatever reason, also after "complete".</summary>
+    /// <summary>Adds a callback that runs when the tween ends for any reason, including after OnComplete.</summary>
     public Tween OnKill(Action callback)
     {
         if (Running is { } tween) tween.Killed += callback;

@@ -9,7 +9,7 @@ static class TweenRunner
 
     public static void Add(RunningTween tween) => s_running.Add(tween);
 
-    /// <summary>Somebody else steps it from now on. False if that is so already.</summary>
+    /// <summary>Stops stepping the tween, so that a sequence can take it over. Returns false if it was already removed.</summary>
     public static bool Remove(RunningTween tween)
     {
         var index = s_running.LastIndexOf(tween);
@@ -17,7 +17,7 @@ static class TweenRunner
         return index >= 0;
     }
 
-    /// <summary>What a callback starts has its first step in the next pass.</summary>
+    /// <summary>Steps all tweens. Those started by a callback get their first step in the next pass.</summary>
     public static void Run()
     {
         var count = s_running.Count;
@@ -40,7 +40,7 @@ static class TweenRunner
         for (var i = 0; i < count; i++) s_running[i]?.EndIfOf(target);
     }
 
-    /// <summary>Without any callback.</summary>
+    /// <summary>Drops all tweens without running their callbacks.</summary>
     public static void Clear()
     {
         foreach (var tween in s_running) tween?.Recycle();

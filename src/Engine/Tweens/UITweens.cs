@@ -16,7 +16,7 @@ public static class UITweens
     public static Tween TweenColor(this Graphic target, Color end, float duration) =>
         Tween.Of(target, static g => g.Color, static (g, v) => g.Color = v, end, duration);
 
-    /// <summary>That of its colour.</summary>
+    /// <summary>Tweens the alpha of the graphic's colour.</summary>
     public static Tween TweenAlpha(this Graphic target, float end, float duration) =>
         Tween.Of(target, static g => g.Color.A, static (g, v) => g.Color = g.Color.WithAlpha(v), end, duration);
 }

@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-/// <summary>Moves one value of a target, through functions that are shared by all tweens of its kind.</summary>
+/// <summary>A pooled tween of one value. The getter and setter take the target as an argument, so they need no closure.</summary>
 sealed class ValueTween<TTarget, T> : RunningTween
 {
     static readonly Stack<ValueTween<TTarget, T>> s_free = new();
@@ -10,7 +10,7 @@ sealed class ValueTween<TTarget, T> : RunningTween
     Action<TTarget, T> _set = null!;
     T _from = default!, _to = default!;
 
-    /// <summary>Without `get`, it starts from `from`.</summary>
+    /// <summary>Starts a tween. The start value comes from `get`, or from `from` if `get` is null.</summary>
     public static Tween Start(TTarget owner, Func<TTarget, T>? get, Action<TTarget, T> set, T from, T to, float duration)
     {
         if (!s_free.TryPop(out var tween)) tween = new ValueTween<TTarget, T>();

@@ -4,15 +4,15 @@ using Engine.Routines;
 namespace Engine.Web;
 
 /// <summary>
-/// A GET or POST, under way from the moment it is made. It runs on threads of its own: a routine can wait for it,
-/// and it goes on while somebody polls it in a loop and the main thread stands still. Readable from any thread.
+/// An HTTP GET or POST that starts when it is created. It runs on background threads, so it progresses even while the main thread blocks. A
+/// routine can yield it to wait. Readable from any thread.
 /// </summary>
 public sealed class WebRequest : IRequest, IDisposable
 {
     static readonly HttpClient s_client = new(new SocketsHttpHandler
     {
         UseCookies = false,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // or a server that moved would never be noticed
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // so that DNS changes are picked up
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
     readonly CancellationTokenSource _end = new();
@@ -28,7 +28,7 @@ public sealed class WebRequest : IRequest, IDisposable
         _ = Task.Run(() => Run(message));
     }
 
-    /// <summary>The time-out is in whole seconds and counts the whole answer; 0 is none.</summary>
+    /// <summary>Starts a GET. The timeout is in seconds and covers the whole response; 0 means no timeout.</summary>
     public static WebRequest Get(string address, int timeout = 0) => new(Message(HttpMethod.Get, address), timeout);
 
     public static WebRequest Post(string address, byte[] body, int timeout = 0, params ReadOnlySpan<(string Name, string Value)> headers)
@@ -42,23 +42,23 @@ public sealed class WebRequest : IRequest, IDisposable
 
     public bool IsDone => _isDone;
 
-    /// <summary>Why no whole answer came; null if one did, whatever its status.</summary>
+    /// <summary>Why no complete response arrived. Null if one did, whatever its status code.</summary>
     public string? Error => _isDone ? _error : null;
 
-    /// <summary>Such as 200 or 404; 0 without an answer.</summary>
+    /// <summary>The HTTP status code, or 0 if there is no response.</summary>
     public int Status => Volatile.Read(ref _status);
 
-    /// <summary>The answer; empty until it is whole.</summary>
+    /// <summary>The response body. Empty until it is complete.</summary>
     public byte[] Bytes => _isDone ? _bytes : [];
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     public long BytesSoFar => Interlocked.Read(ref _received);
 
-    /// <summary>From 0 to 1; stays 0 until the end if the server doesn't tell the answer's length.</summary>
+    /// <summary>Progress from 0 to 1. It stays 0 until the end if the server sends no content length.</summary>
     public float Progress => _isDone ? 1 : Interlocked.Read(ref _length) is > 0 and var length ? Math.Min(1, (float)BytesSoFar / length) : 0;
 
-    /// <summary>Aborts it if it still runs.</summary>
+    /// <summary>Aborts the request if it is still running.</summary>
     public void Dispose()
     {
         _isReleased = true;

@@ -6,8 +6,8 @@ using Protocol.Files;
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// Ciphers and packs data for scripts. A static data file is SetBytes of a gzip stream.
-/// What fails while reading or writing goes to OnLogTrack, and the result is false or none.
+/// Encryption and compression for scripts. A static data file is a gzip stream passed through SetBytes. Read and write failures are reported to
+/// OnLogTrack, and give false or null.
 /// </summary>
 public static class Coder
 {
@@ -18,10 +18,10 @@ public static class Coder
 
     public static Action<Exception, string>? OnLogTrack { get; set; }
 
-    /// <summary>Enciphers and deciphers.</summary>
+    /// <summary>Encrypts or decrypts: the cipher is its own inverse.</summary>
     public static byte[] SetBytes(byte[] sourceBytes) => _rc4.EncryptByte(sourceBytes);
 
-    /// <summary>The first file of an archive.</summary>
+    /// <summary>Reads the first file of a zip archive.</summary>
     public static bool ZipRead(byte[] sourceBytes, ref byte[]? outBytes) =>
         Try(ZipReadFault, () => ReadZip(new MemoryStream(sourceBytes)), ref outBytes);
 
@@ -42,7 +42,7 @@ public static class Coder
     public static bool GzipWrite(byte[] sourceBytes, ref byte[]? destBytes) =>
         Try(GzipWriteFault, () => Compress(sourceBytes), ref destBytes);
 
-    /// <summary>Lets failures out.</summary>
+    /// <summary>Compresses with gzip. Throws on failure.</summary>
     public static byte[] Compress(byte[] data)
     {
         var packed = new MemoryStream();

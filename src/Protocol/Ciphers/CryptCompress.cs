@@ -7,8 +7,8 @@ using System.Text;
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// Turns short texts into printable cipher texts and back: zlib, then the string key's variant cipher, then Base64.
-/// An empty input gives none and 0. Any thread may call.
+/// Converts short texts to printable cipher text and back: zlib, then the RC4 variant with the string key, then Base64. Empty input gives null
+/// and 0. Thread-safe.
 /// </summary>
 public static class CryptCompress
 {
@@ -17,7 +17,7 @@ public static class CryptCompress
 
     static readonly CryptCompressRC4 _rc4 = Keyed();
 
-    /// <summary>Drops trailing blanks.</summary>
+    /// <summary>Encrypts a text after trimming its trailing white space.</summary>
     public static string? EncryptString(string? inString)
     {
         EncryptContent(inString?.TrimEnd(), out string? result);
@@ -30,7 +30,7 @@ public static class CryptCompress
         return result;
     }
 
-    /// <summary>Always returns 0. A text of more than 1 MiB raises an error.</summary>
+    /// <summary>Encrypts a text and always returns 0. Throws if the text exceeds 1 MiB.</summary>
     public static int EncryptContent(string? inContent, out string? outContent)
     {
         outContent = null;
@@ -54,7 +54,7 @@ public static class CryptCompress
         }
     }
 
-    /// <summary>Returns the text's length. Damaged input raises FormatException or InvalidDataException.</summary>
+    /// <summary>Decrypts a text and returns its length. Damaged input throws FormatException or InvalidDataException.</summary>
     public static int DecryptContent(string? inContent, out string? outContent)
     {
         outContent = null;
@@ -63,7 +63,7 @@ public static class CryptCompress
         return outContent.Length;
     }
 
-    /// <summary>The bytes of a cipher text. Returns the length, or -1 for damaged input; an array too small is replaced.</summary>
+    /// <summary>Decrypts cipher text given as bytes. Returns the length, or -1 for damaged input. outByte is replaced if it is too small.</summary>
     public static int DecryptContent(byte[]? inByte, ref byte[]? outByte)
     {
         if (inByte == null || inByte.Length == 0) return 0;
@@ -82,7 +82,9 @@ public static class CryptCompress
 
     public static long ZipContent(byte[] inByte, ref byte[]? outByte) => CryptCompressFileTool.CompressByte(inByte, ref outByte);
 
-    /// <summary>Inflates the first dataLen bytes (-1: all). Returns the length, or -1 for damaged input; an array too small is replaced.</summary>
+    /// <summary>
+    /// Decompresses the first dataLen bytes (-1 for all). Returns the length, or -1 for damaged input. outByte is replaced if it is too small.
+    /// </summary>
     public static int UnZipContent(byte[]? inByte, ref byte[]? outByte, int dataLen = -1) =>
         inByte == null || inByte.Length == 0 ? 0 : Inflate(inByte, dataLen, ref outByte);
 
@@ -99,7 +101,7 @@ public static class CryptCompress
         return outStr.Length;
     }
 
-    /// <summary>Cuts the check value off without looking at it: that is the collector's task.</summary>
+    /// <summary>Decrypts a query and removes its check value without verifying it. Verifying is the log collector's job.</summary>
     public static int DecryptUrl(string? encryptedUrl, out string? url)
     {
         url = null;
@@ -110,7 +112,7 @@ public static class CryptCompress
         return url.Length;
     }
 
-    /// <summary>The first half of the digest; 0 for an empty text.</summary>
+    /// <summary>The first 8 bytes of the text's MD5 digest as a number, or 0 for an empty text.</summary>
     public static ulong Md5(string? inContent)
     {
         if (string.IsNullOrEmpty(inContent)) return 0;
@@ -133,7 +135,7 @@ public static class CryptCompress
         return bytes;
     }
 
-    /// <summary>Cipher texts may travel without their padding.</summary>
+    /// <summary>Decodes Base64 whose "=" padding may be missing.</summary>
     static byte[] FromBase64String(string rawBase64) => Convert.FromBase64String((rawBase64.Length % 4) switch
     {
         2 => rawBase64 + "==",

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Protocol.Ciphers;
 
-/// <summary>Compresses and inflates zlib data in buffers that last. Any thread may call; damaged data raises InvalidDataException.</summary>
+/// <summary>zlib compression with reusable work buffers. Thread-safe. Damaged data throws InvalidDataException.</summary>
 public static class CryptCompressFileTool
 {
     const int WorkSize = 1 << 20;
@@ -15,8 +15,8 @@ public static class CryptCompressFileTool
     static readonly byte[] TempLargeByte2 = new byte[WorkSize];
 
     /// <summary>
-    /// Returns the compressed length. A given array that is large enough is filled, else a new one takes its place.
-    /// Input and output may be one array. A negative length means all of the input.
+    /// Compresses and returns the compressed length. outByte is reused if it is large enough and replaced otherwise, and may be the input
+    /// array. A negative length means the whole input.
     /// </summary>
     public static int CompressByte(byte[] rawByte, [NotNull] ref byte[]? outByte, int rawByteLen = -1)
     {
@@ -31,8 +31,8 @@ public static class CryptCompressFileTool
     }
 
     /// <summary>
-    /// Returns the number of bytes delivered. A given array takes what fits and the rest is dropped; with none, a new one
-    /// takes all, up to 1 MiB. Only a length of -1 means all of the input.
+    /// Decompresses and returns the number of bytes written. Output that doesn't fit into a given outByte is dropped. If outByte is null, a new
+    /// array takes up to 1 MiB. Only a length of -1 means the whole input.
     /// </summary>
     public static int GetDecompressByte(byte[] inByte, [NotNull] ref byte[]? outByte, int inByteLen = -1)
     {
@@ -40,7 +40,7 @@ public static class CryptCompressFileTool
         if (outByte != null)
         {
             int count = zlib.ReadAtLeast(outByte, outByte.Length, throwOnEndOfStream: false);
-            // The check value stands behind the last byte: without reading on, damage would go unnoticed.
+            // Read to the end, or the trailing checksum would not be verified.
             zlib.CopyTo(Stream.Null);
             if (count < outByte.Length) outByte[count] = 0;
             return count;
@@ -64,10 +64,7 @@ public static class CryptCompressFileTool
         }
     }
 
-    /// <summary>
-    /// Inflates everything, or raises an InvalidDataException when that is more than "most" bytes. An array that proves too small is replaced
-    /// by a larger one.
-    /// </summary>
+    /// <summary>Decompresses everything, growing the output array as needed. Throws InvalidDataException beyond `most` bytes.</summary>
     internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = int.MaxValue)
     {
         using var zlib = Open(input, length, start);
@@ -97,7 +94,7 @@ public static class CryptCompressFileTool
     {
         if (output == null || output.Length < result.Length) output = new byte[result.Length];
         result.CopyTo(output);
-        // Callers may treat a buffer as ending with a zero.
+        // Add a zero terminator, which callers may rely on.
         if (result.Length < output.Length) output[result.Length] = 0;
         return result.Length;
     }

@@ -7,7 +7,7 @@ public sealed class CryptCompressRC4
 {
     byte[] rawS = [];
 
-    /// <summary>Only as many of the key's bytes count as it has characters.</summary>
+    /// <summary>Sets the key. Only its first key.Length UTF-8 bytes are used, so a non-ASCII key is truncated.</summary>
     public void Init(string key) => rawS = KeyStream.Mix(Encoding.UTF8.GetBytes(key).AsSpan(0, key.Length));
 
     public void Encode(byte[] data, int len)

@@ -1,8 +1,8 @@
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is mixed once into 256 bytes. Each message starts
-/// from them anew, on a copy of its own, so threads may share them. Enciphering twice gives the input back.
+/// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is expanded once into a 256-byte state. Each message works on its own
+/// copy of that state, so threads may share it. The cipher is its own inverse.
 /// </summary>
 static class KeyStream
 {
@@ -20,7 +20,9 @@ static class KeyStream
         return state;
     }
 
-    /// <summary>Output may be the input. The variant steps j by the byte at j, not at i: no other program's cipher does that.</summary>
+    /// <summary>
+    /// Applies the key stream; output may be the input. The variant is not standard RC4: it advances j by state[j] instead of state[i].
+    /// </summary>
     public static void Apply(ReadOnlySpan<byte> mixed, ReadOnlySpan<byte> input, Span<byte> output, bool variant = false)
     {
         Span<byte> state = stackalloc byte[256];

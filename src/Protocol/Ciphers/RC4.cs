@@ -2,7 +2,7 @@ using Protocol.Ciphers;
 
 namespace Libraries;
 
-/// <summary>Returns enciphered copies. Scripts make their own with a key of theirs.</summary>
+/// <summary>RC4 that returns encrypted copies. Scripts create instances with their own keys.</summary>
 public sealed class RC4(byte[] key) : IDisposable
 {
     readonly byte[] _S = KeyStream.Mix(key);

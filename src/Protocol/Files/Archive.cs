@@ -5,22 +5,22 @@ using System.IO.Hashing;
 namespace Protocol.Files;
 
 /// <summary>
-/// Zip archives. Each content is checked against its check sum, which the library doesn't do.
-/// All failures come out: InvalidDataException for a damaged archive, IOException from the file that is written.
+/// Zip archives. It verifies each entry's CRC, which ZipArchive doesn't do. A damaged archive throws InvalidDataException, and a failed write
+/// IOException.
 /// </summary>
 public static class Archive
 {
-    /// <summary>The format's earliest: equal contents give equal archives.</summary>
+    /// <summary>The earliest date that zip allows. A fixed date makes equal contents give equal archives.</summary>
     static readonly DateTimeOffset s_noDate = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>The content of the first file; none when there are only folders.</summary>
+    /// <summary>The content of the first file, or null if the archive has only folders.</summary>
     public static byte[]? ReadFirst(Stream source)
     {
         using var archive = new ZipArchive(source);
         return First(archive) is { } entry ? Read(entry) : null;
     }
 
-    /// <summary>The same into an array of the caller's, which must be large enough. Returns the length; -1 when there is no file.</summary>
+    /// <summary>Reads the first file into the caller's array, which must be large enough. Returns the length, or -1 if there is no file.</summary>
     public static int ReadFirst(Stream source, byte[] target)
     {
         using var archive = new ZipArchive(source);
@@ -31,7 +31,7 @@ public static class Archive
         return (int)content.Position;
     }
 
-    /// <summary>Writes the first file to a path. False when there is none.</summary>
+    /// <summary>Extracts the first file to a path. Returns false if the archive has no file.</summary>
     public static bool ExtractFirst(Stream source, string path)
     {
         using var archive = new ZipArchive(source);
@@ -49,13 +49,13 @@ public static class Archive
 
     public static byte[] Read(ZipArchiveEntry entry)
     {
-        // The stated length may be a lie: beyond a megabyte the array grows with what really comes.
+        // Don't trust the stated length: preallocate at most a megabyte, and grow with the actual data.
         var content = new MemoryStream((int)Math.Min(entry.Length, 1 << 20));
         Copy(entry, content);
         return content.Length == content.Capacity ? content.GetBuffer() : content.ToArray();
     }
 
-    /// <summary>After a failure there is no file at the path.</summary>
+    /// <summary>Extracts an entry. If that fails, no file is left at the path.</summary>
     public static void Extract(ZipArchiveEntry entry, string path) => WholeFile.WriteOrRemove(path, file => Copy(entry, file), flush: false);
 
     public static bool IsFile(ZipArchiveEntry entry) => !entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\');

@@ -3,7 +3,7 @@ namespace Protocol.Files;
 /// <summary>The first 50 bytes of an asset bundle are scrambled, the rest is plain.</summary>
 public static class BundleScramble
 {
-    /// <summary>Doing it twice gives the input back.</summary>
+    /// <summary>Scrambles or unscrambles in place.</summary>
     public static void Toggle(Span<byte> bundle)
     {
         byte key = Deployment.Current.BundleScramble;

@@ -8,7 +8,7 @@ public static class FileNames
     /// <summary>Whether the text is the name of one file or folder, and can't lead to another place.</summary>
     public static bool IsPlain(string? name) => name is not (null or "" or "." or "..") && name.AsSpan().IndexOfAny('/', '\\', '\0') < 0;
 
-    /// <summary>What stands behind the last "/" or "\".</summary>
+    /// <summary>The part of the path after the last "/" or "\".</summary>
     public static string Last(string path) => path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
 
     /// <summary>Downloads are called "name---version" until they are installed as "name".</summary>

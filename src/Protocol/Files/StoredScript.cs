@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Protocol.Files;
 
-/// <summary>A script module as it lies on the device: a zip with one file, scrambled with the length of the stored file's own name.</summary>
+/// <summary>The on-device format of a script module: a zip with one entry, XORed with the length of the stored file's name.</summary>
 public static class StoredScript
 {
-    /// <summary>The whole file, for a module that will be installed under the name given.</summary>
+    /// <summary>Builds the stored file for a module that will be installed under this name.</summary>
     public static byte[] Pack(ReadOnlySpan<byte> module, string fileName)
     {
         byte[] content = module.ToArray();
@@ -16,7 +16,7 @@ public static class StoredScript
 
     public static byte[] Wrap(byte[] scrambled) => Archive.Pack([new("main.bytes", scrambled)]);
 
-    /// <summary>Doing it twice gives the input back.</summary>
+    /// <summary>Scrambles or unscrambles in place.</summary>
     public static void Scramble(Span<byte> bytes, string fileName)
     {
         byte key = (byte)fileName.Length;

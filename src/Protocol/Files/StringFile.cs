@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Protocol.Files;
 
-/// <summary>The text of an enciphered string file: DES with the file key, in Base64. The format has no check of its own.</summary>
+/// <summary>The format of enciphered string files: DES with the file key, then Base64. It has no integrity check.</summary>
 public static class StringFile
 {
     public static string Encrypt(byte[] content)
@@ -12,7 +12,7 @@ public static class StringFile
         return Convert.ToBase64String(des.EncryptCbc(content, start));
     }
 
-    /// <summary>Skips white space. Raises FormatException or CryptographicException.</summary>
+    /// <summary>Decrypts the text, ignoring white space. Throws FormatException or CryptographicException if it is damaged.</summary>
     public static byte[] Decrypt(string text)
     {
         using var des = Keyed(out byte[] start);

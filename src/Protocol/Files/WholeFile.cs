@@ -44,7 +44,7 @@ public sealed class WholeFile : IDisposable
         file.Commit();
     }
 
-    /// <summary>For files that are better missing than old: after a failure there is none at the path.</summary>
+    /// <summary>Writes a file that is better missing than outdated: if the write fails, the old file is deleted too.</summary>
     public static void WriteOrRemove(string path, Action<Stream> fill, bool flush = true)
     {
         using var file = new WholeFile(path, flush);
@@ -61,7 +61,7 @@ public sealed class WholeFile : IDisposable
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The first failure tells more.
+                // Rethrow the original exception, which is the more informative one.
             }
             throw;
         }

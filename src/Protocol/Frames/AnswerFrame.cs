@@ -7,16 +7,15 @@ using ProtoBuf;
 namespace Protocol.Frames;
 
 /// <summary>
-/// What game servers send: the frame's length in 4 bytes, 13 more that clients don't read, then segments.
-/// A segment is a flag, a length in 4 bytes, and one ClientResponse, compressed with zlib if bit 0 of the flag is set.
-/// Numbers are big-endian.
+/// The frame that game servers send: a 4-byte frame length, 13 bytes that clients ignore, then segments. A segment is a flag byte, a 4-byte
+/// length and one ClientResponse, compressed with zlib if bit 0 of the flag is set. Numbers are big-endian.
 /// </summary>
 public static class AnswerFrame
 {
     public const int HeaderLength = 17;
 
     const int SegmentHeader = 5;
-    const int LongestInflated = 1 << 26;         // bytes of all messages in a frame; a megabyte of nothing but zeros would fill a gigabyte
+    const int LongestInflated = 1 << 26;         // bytes per frame after decompression; guards against zip bombs
 
     public static byte[] Write(bool compress, params ReadOnlySpan<ClientResponse> answers)
     {
@@ -36,9 +35,8 @@ public static class AnswerFrame
     }
 
     /// <summary>
-    /// Adds the frame's messages to the list. Bytes behind its end don't matter, and messages hold copies of their bytes.
-    /// Compressed ones pass through the given buffer, which is replaced where it is too small.
-    /// A damaged segment raises an InvalidDataException.
+    /// Adds the frame's messages to the list, ignoring bytes after the frame's end. The messages don't reference the input. Decompression uses
+    /// the buffer, and replaces it if it is too small. A damaged segment throws InvalidDataException.
     /// </summary>
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
@@ -78,7 +76,7 @@ public static class AnswerFrame
         try
         {
             var answer = Serializer.Deserialize<ClientResponse>(message);
-            // The serializer doesn't miss what is required.
+            // The serializer doesn't check required fields.
             return answer.table_dom_data.Exists(table => table.table_name == null) ? throw new InvalidDataException("a table has no name") : answer;
         }
         catch (Exception error)

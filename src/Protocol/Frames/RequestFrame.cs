@@ -44,7 +44,7 @@ public static class RequestFrame
         return frame;
     }
 
-    /// <summary>Deciphers the frame in place. A fault in it raises an InvalidDataException that names the check.</summary>
+    /// <summary>Decrypts the frame in place and parses it. An invalid frame throws an InvalidDataException that names the failed check.</summary>
     public static ClientRequest Read(byte[] frame)
     {
         Check(frame.Length >= HeaderLength && BinaryPrimitives.ReadInt32BigEndian(frame) == frame.Length, "frame length");
@@ -64,8 +64,8 @@ public static class RequestFrame
     }
 
     /// <summary>
-    /// A CRC-32 that begins with a value of the deployment and isn't inverted at the end.
-    /// It counts the random value little-endian, other than it is sent.
+    /// A CRC-32 with the deployment's initial value and no final inversion. It reads the random value little-endian, although that is sent
+    /// big-endian.
     /// </summary>
     static uint CheckValue(ReadOnlySpan<byte> frame)
     {

@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// <summary>Takes the given list over.</summary>
+/// <summary>A JSON array. It uses the given list without copying it.</summary>
 sealed class ArrayNode(List<Node> value) : Node
 {
     public readonly List<Node> list = value;

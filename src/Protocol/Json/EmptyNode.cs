@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// <summary>The one object of this class is Node.empty.</summary>
+/// <summary>The class of Node.empty, its only instance.</summary>
 sealed class EmptyNode : Node
 {
     public override bool IsAny() => false;

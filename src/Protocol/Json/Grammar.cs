@@ -4,7 +4,7 @@ using static TinyJSON.Grammar.WordStates;
 
 namespace TinyJSON;
 
-/// <summary>What may follow what in a JSON text: bytes in a token, words in a container. Whatever isn't listed is refused.</summary>
+/// <summary>The JSON parser's state tables: which bytes may follow in a token, and which words in a container. Everything else is an error.</summary>
 static class Grammar
 {
     /// <summary>
@@ -17,19 +17,21 @@ static class Grammar
         T1, T2, T3, T4, F1, F2, F3, F4, F5, N1, N2, N3, N4, C1, C2, C3,
     }
 
-    /// <summary>Values up to STRING, then marks.</summary>
+    /// <summary>The kinds of token. Those up to STRING start a value; the rest are punctuation.</summary>
     internal enum Words : byte
     {
         __, ARRAY_BEGIN, OBJECT_BEGIN, INTEGER, FLOAT, NULL, TRUE, FALSE, STRING, ARRAY_END, OBJECT_END, COLON, COMMA,
     }
 
     /// <summary>
-    /// A table was opened (OE), had a key (CO), a colon (OV), a value (ON), a comma (KY);
-    /// an array was opened (AE), had an element (AN), a comma (AV).
+    /// The parser's state in a container. In a table: just opened (OE), after a key (CO), colon (OV), value (ON) or comma (KY). In an array:
+    /// just opened (AE), after an element (AN) or comma (AV).
     /// </summary>
     internal enum WordStates : byte { __, OE, CO, OV, ON, KY, AE, AN, AV, CLOSE }
 
-    /// <summary>What a byte does in a token state. Ended is the word that ends there, Mark the word that the byte itself is.</summary>
+    /// <summary>
+    /// The transition for one byte. Ended is the word that the byte terminates, and Mark the punctuation word that the byte itself is.
+    /// </summary>
     internal readonly record struct Step(TokenStates Next, Words Ended, Words Mark);
 
     static readonly Step[] s_steps = MakeSteps();   // by state << 8 | byte

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace TinyJSON;
 
-/// <summary>Gives the same text for the same key of many tables, so that a thousand rows hold each of their keys once.</summary>
+/// <summary>Interns table keys, so that thousands of rows share one string for each key.</summary>
 sealed class KeyCache
 {
     const int MaxLength = 32;   // bytes

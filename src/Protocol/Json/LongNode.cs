@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// <summary>Not readable as a 32-bit integer, however small the value is.</summary>
+/// <summary>A 64-bit integer. AsInt doesn't work on it, however small the value is.</summary>
 sealed class LongNode(long value) : Node
 {
     public readonly long l = value;

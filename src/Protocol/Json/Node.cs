@@ -2,15 +2,12 @@ using System.Runtime.CompilerServices;
 
 namespace TinyJSON;
 
-/// <summary>
-/// One JSON value. Nodes are shared by reference, so one may stand in several trees;
-/// only what arrays and tables hold changes after they are made.
-/// </summary>
+/// <summary>One JSON value. Nodes are shared by reference, so one may be in several trees. Only arrays and tables are mutable.</summary>
 public abstract class Node
 {
     public enum Kind { NONE, NULL, BOOLEAN, INT, UINT, DOUBLE, LONG, ULONG, STRING, ARRAY, TABLE }
 
-    /// <summary>Stands for a value that isn't there: the answer for a missing key or index. No tree holds it.</summary>
+    /// <summary>The result for a missing key or index. It is never stored in a tree.</summary>
     public static readonly Node empty = new EmptyNode();
 
     static readonly NullNode s_null = new();
@@ -52,7 +49,9 @@ public abstract class Node
     /// <summary>The live list, not a copy.</summary>
     public virtual List<Node> AsArray() => throw NoCast("an array");
 
-    /// <summary>The live table, not a copy. It enumerates in slot order: a new key takes the slot freed last, else a new one at the end.</summary>
+    /// <summary>
+    /// The live table, not a copy. It enumerates in Dictionary order: a new key takes the slot freed last, or else goes at the end.
+    /// </summary>
     public virtual Dictionary<string, Node> AsTable() => throw NoCast("a table");
 
     public virtual void Clear() => throw NoSupport("can't be cleared");

@@ -17,9 +17,8 @@ partial struct Parser
     }
 
     /// <summary>
-    /// Reads an update. A table goes into the given tree, which changes in place and is returned: a null deletes its key,
-    /// a table is merged into a table, anything else replaces. An update of another kind is returned as the new tree.
-    /// When an error is raised, the tree is as it was.
+    /// Reads an update. A table is merged into root in place, and root is returned: a null deletes its key, nested tables are merged, and other
+    /// values replace. An update that isn't a table is returned as the new tree. If this throws, root is unchanged.
     /// </summary>
     public Node LoadBinary(byte[] data, Node root)
     {
@@ -30,7 +29,7 @@ partial struct Parser
         return root;
     }
 
-    /// <summary>Takes no stack for each level, so that it can't end halfway.</summary>
+    /// <summary>Merges without recursion, so that a deep tree can't overflow the stack and leave the merge half done.</summary>
     static void Merge(Dictionary<string, Node> table, Dictionary<string, Node> changes)
     {
         var pending = new Queue<(Dictionary<string, Node> Table, Dictionary<string, Node> Changes)>();
@@ -66,7 +65,7 @@ partial struct Parser
             case TYPE_NULL: return Node.NewNull();
             case TYPE_STRING: return Node.NewString(Encoding.UTF8.GetString(Take(data, TakeInt(data))));
             case TYPE_ARRAY:
-                var list = new List<Node>();   // grows by what is there: the count may lie
+                var list = new List<Node>();   // not preallocated, because the count is untrusted
                 for (int count = TakeInt(data); count > 0; count--) list.Add(unserialize(data));
                 return list;
             case TYPE_TABLE:

@@ -6,7 +6,9 @@ namespace TinyJSON;
 
 partial struct Parser
 {
-    /// <summary>The first of UINT, INT (from -2147483647) and LONG that holds the number; the largest LONG when none does.</summary>
+    /// <summary>
+    /// Parses an integer as the first of UINT, INT (from -2147483647) and LONG that fits. Larger values saturate at ±long.MaxValue.
+    /// </summary>
     static Node ToInteger(ReadOnlySpan<byte> text)
     {
         bool negative = text[0] == '-';
@@ -18,11 +20,11 @@ partial struct Parser
     /// <summary>Adding 0 turns -0 into 0.</summary>
     static Node ToFloat(ReadOnlySpan<byte> text) => Node.NewNumber(double.Parse(text, CultureInfo.InvariantCulture) + 0.0);
 
-    /// <summary>The grammar has checked the escapes.</summary>
+    /// <summary>Decodes a string token. Grammar has already validated its escapes.</summary>
     static string ToText(ReadOnlySpan<byte> escaped)
     {
         if (!escaped.Contains((byte)'\\')) return Encoding.UTF8.GetString(escaped);
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(escaped.Length);   // escapes only get shorter
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(escaped.Length);   // unescaping never makes the text longer
         int used = 0;
         while (escaped.IndexOf((byte)'\\') is var plain and >= 0)
         {
@@ -37,7 +39,7 @@ partial struct Parser
         return text;
     }
 
-    /// <summary>Takes one escape from the front, or the two that make a surrogate pair. Half a pair becomes U+FFFD.</summary>
+    /// <summary>Consumes one escape sequence, or two that form a surrogate pair. A lone surrogate becomes U+FFFD.</summary>
     static Rune Unescape(ref ReadOnlySpan<byte> text)
     {
         char c = (char)text[1];

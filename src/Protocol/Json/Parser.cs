@@ -5,25 +5,23 @@ using static TinyJSON.Grammar;
 namespace TinyJSON;
 
 /// <summary>
-/// Reads JSON, as text or in its binary form. One for each thread.
-/// A value: keep it in a field that isn't readonly, or each call works on a copy and makes its buffers anew.
-///
-/// The text is standard JSON with /* comments */. One that breaks off between two tokens gives the tree so far,
-/// and a zero byte ends it.
+/// Parses JSON text and binary JSON. Use one for each thread. It is a mutable struct: in a readonly field, each call would work on a copy and
+/// allocate its buffers again.
+/// The text is standard JSON plus /* comments */. A zero byte ends it, and text truncated between two tokens gives the tree so far.
 /// </summary>
 public partial struct Parser
 {
-    /// <summary>An open container, and what stood in it last.</summary>
+    /// <summary>An open container and its parser state.</summary>
     readonly record struct NodeProc(Node? Node, WordStates State);
 
     Node? _root;
-    NodeProc _inner;               // the innermost open container, or nothing
-    Stack<NodeProc>? _outer;       // those around it
-    string _key;                   // of the next value in the innermost table
-    int m_index;                   // of the next byte of binary JSON
+    NodeProc _inner;               // the innermost open container, if any
+    Stack<NodeProc>? _outer;       // the enclosing containers
+    string _key;                   // the key for the next value in the innermost table
+    int m_index;                   // the read position in binary JSON
     KeyCache? _keys;
 
-    /// <summary>None when the text isn't JSON or holds no value.</summary>
+    /// <summary>Parses the text. Returns null if it isn't JSON or holds no value.</summary>
     public Node? Load(string text)
     {
         byte[] utf8 = ArrayPool<byte>.Shared.Rent(Encoding.UTF8.GetByteCount(text));
@@ -37,7 +35,7 @@ public partial struct Parser
         }
     }
 
-    /// <summary>None when the UTF-8 text isn't JSON or holds no value.</summary>
+    /// <summary>Parses UTF-8 text. Returns null if it isn't JSON or holds no value.</summary>
     public Node? Load(ReadOnlySpan<byte> utf8)
     {
         _keys ??= new KeyCache();
@@ -66,7 +64,7 @@ public partial struct Parser
         }
     }
 
-    /// <summary>Adds a word to the tree, if the innermost container allows it there. Outside of all containers, marks mean nothing.</summary>
+    /// <summary>Adds a word to the tree, or returns false if it isn't allowed there. Punctuation outside all containers is ignored.</summary>
     bool Take(Words word, ReadOnlySpan<byte> text)
     {
         if (_inner.Node != null)
@@ -107,7 +105,7 @@ public partial struct Parser
         return true;
     }
 
-    /// <summary>False for a second value outside of all containers.</summary>
+    /// <summary>Adds a value to the open container, or makes it the root. Returns false for a second top-level value.</summary>
     bool Add(Node value)
     {
         if (_root == null) _root = value;

@@ -10,9 +10,9 @@ namespace TinyJSON;
 public sealed class Printer(bool pretty = false, bool escape = false)
 {
     readonly Writer writer = pretty ? new PrettyWriter(escape) : new Writer(escape);
-    readonly HashSet<Node> writed = [];   // the containers that are open now
+    readonly HashSet<Node> writed = [];   // the open containers, to detect cycles
 
-    /// <summary>None when the tree contains itself, is too deep for the stack, or holds Node.empty.</summary>
+    /// <summary>The tree as JSON text. Null if it has a cycle, is too deep for the stack, or contains Node.empty.</summary>
     public string? String(Node node)
     {
         try
@@ -26,7 +26,7 @@ public sealed class Printer(bool pretty = false, bool escape = false)
         }
     }
 
-    /// <summary>String as UTF-8.</summary>
+    /// <summary>The result of String, encoded as UTF-8.</summary>
     public byte[]? Bytes(Node node) => String(node) is { } text ? Encoding.UTF8.GetBytes(text) : null;
 
     bool Write(Node node)

@@ -1,6 +1,6 @@
 namespace TinyJSON;
 
-/// <summary>Takes the given dictionary over.</summary>
+/// <summary>A JSON object. It uses the given dictionary without copying it.</summary>
 sealed class TableNode(Dictionary<string, Node> value) : Node
 {
     public readonly Dictionary<string, Node> table = value;

@@ -7,7 +7,7 @@ namespace TinyJSON;
 /// <summary>Builds compact JSON text.</summary>
 class Writer(bool escape)
 {
-    const int KeptCapacity = 1 << 16;   // characters; a bigger buffer is given back after use
+    const int KeptCapacity = 1 << 16;   // characters; Reset drops a larger buffer
 
     static readonly SearchValues<char> s_special = SearchValues.Create([.. Enumerable.Range(0, 32).Select(code => (char)code), '"', '\\']);
     static readonly SearchValues<char> s_plainAscii = SearchValues.Create([.. Enumerable.Range(32, 96).Select(code => (char)code).Except("\"\\")]);
@@ -29,7 +29,7 @@ class Writer(bool escape)
     public void WriteULong(ulong value) => stream.Append(value);
     public void WriteUInt(uint value) => stream.Append(value);
 
-    /// <summary>15 digits at most. JSON has no NaN and no infinities: they become null.</summary>
+    /// <summary>Writes up to 15 significant digits. NaN and infinities, which JSON lacks, become null.</summary>
     public void WriteNumber(double value)
     {
         if (!double.IsFinite(value)) WriteNull();

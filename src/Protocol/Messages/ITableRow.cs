@@ -2,7 +2,7 @@ using Protocol.Messages;
 
 namespace Protocol.Messages
 {
-    /// <summary>A row that is found by its number, which no other row of its table has.</summary>
+    /// <summary>A table row with an id that is unique within its table.</summary>
     public interface ITableRow
     {
         int id { get; }

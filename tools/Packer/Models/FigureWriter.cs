@@ -7,10 +7,12 @@ using SharpGLTF.Schema2;
 
 namespace Packer.Models;
 
-/// <summary>Writes a figure as glTF: one skinned mesh, a bone for each joint. glTF's x runs the other way.</summary>
+/// <summary>Writes a figure as glTF: one skinned mesh with a bone for each joint. x is negated, because glTF is right-handed.</summary>
 sealed class FigureWriter
 {
-    /// <summary>The sides of a box: the corner at its lower left as seen from outside, then the edges to the right and up. All along z, in the figure's space.</summary>
+    /// <summary>
+    /// The sides of a unit box, in the figure's space: each side's lower left corner as seen from outside, then its right and up edges.
+    /// </summary>
     static readonly (Vector3 Corner, Vector3 Right, Vector3 Up)[] s_sides =
     [
         (new(0, 0, 0), new(1, 0, 0), new(0, 1, 0)),

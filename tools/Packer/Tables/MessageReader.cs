@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Packer.Tables;
 
-/// <summary>Reads messages from JSON with the schema's field names. What doesn't fit is an error that tells its place, such as "list[3].a.a14".</summary>
+/// <summary>Reads messages from JSON that uses the schema's field names. A mismatch throws an error with its path, such as "list[3].a.a14".</summary>
 static class MessageReader
 {
     public static object Read(Type type, JsonElement json, string place)

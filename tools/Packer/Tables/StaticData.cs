@@ -10,7 +10,7 @@ namespace Packer.Tables;
 /// <summary>Makes files of static data out of folders of tables. A table is a JSON file named after its message.</summary>
 static class StaticData
 {
-    /// <summary>Each folder in there becomes a file of its name in the target.</summary>
+    /// <summary>Packs each subfolder of content into a file of the same name in target.</summary>
     public static void Write(string content, string target)
     {
         Directory.CreateDirectory(target);
@@ -54,7 +54,7 @@ static class StaticData
         return table;
     }
 
-    /// <summary>The client would take none of the table's rows if an id came twice.</summary>
+    /// <summary>Rejects duplicate ids, which would make the client refuse the whole table.</summary>
     static void CheckIds(IEnumerable<ITableRow> rows)
     {
         var places = new Dictionary<int, int>();
