@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests;
 
-/// <summary>The texts that this thread logs, until it is disposed.</summary>
+/// <summary>Collects the texts that this thread logs until it is disposed of.</summary>
 sealed class LogLines : IDisposable
 {
     readonly int _thread = Environment.CurrentManagedThreadId;

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Engine.Lua.Tests;
 
-/// <summary>Scripts that try to reach what isn't theirs. Each returns what it got hold of: false or nil for nothing.</summary>
+/// <summary>Scripts that try to escape the sandbox. Each returns what it reached, or false or nil if it failed.</summary>
 public sealed class CageTests : Scripted
 {
     [Theory]
@@ -25,7 +25,7 @@ public sealed class CageTests : Scripted
     [InlineData("#select(2, pcall(Probe.Throw, ('x'):rep(3 << 20))) > 2 << 20")]
     public void Nothing_leads_out(string attempt) => Assert.True(Run($"return {attempt} or nil")[0] is null or false);
 
-    /// <summary>Finalisers run at any moment, also in the middle of our own functions, and see those on the stack.</summary>
+    /// <summary>Finalisers can run at any moment, even inside the sandbox's own functions, and can inspect those on the stack.</summary>
     [Fact]
     public void What_a_finaliser_finds_on_the_stack_is_harmless()
     {
@@ -67,7 +67,7 @@ public sealed class CageTests : Scripted
         Assert.True(found is > 0, $"{found}");
     }
 
-    /// <summary>A finaliser may bring an object back whose own has run, or change the table that C# is reading.</summary>
+    /// <summary>A finaliser may resurrect an object that has already been finalised, or change a table that C# is reading.</summary>
     [Fact]
     public void Finalisers_get_nothing_that_others_use()
     {

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Engine.Lua.Tests;
 
-/// <summary>After each error .NET collects its garbage: that is when frames which an error had jumped over would end the process.</summary>
+/// <summary>The tests force a .NET garbage collection after each error, because that crashes if a Lua error has skipped C# frames.</summary>
 public sealed class ErrorTests : Scripted
 {
     const string Prelude = """
@@ -47,7 +47,7 @@ public sealed class ErrorTests : Scripted
         Assert.Contains("test.lua:1: unexpected symbol near", Assert.Throws<LuaException>(() => Run("if if")).Message);
     }
 
-    /// <summary>Each has a stack of its own in Lua, but all share that of the thread.</summary>
+    /// <summary>Each environment has its own Lua stack, but all share the thread's native stack.</summary>
     [Fact]
     public void Environments_in_each_other_end_before_the_stack_does()
     {

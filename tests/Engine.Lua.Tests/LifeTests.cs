@@ -116,7 +116,7 @@ public sealed class LifeTests : Scripted
         Drop(closed);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        Assert.Empty(closed);                       // not by the finaliser's thread
+        Assert.Empty(closed);                       // the finaliser thread must not close it
         Env.Tick();
         Assert.Equal([Environment.CurrentManagedThreadId], closed);
 

@@ -11,7 +11,7 @@ public enum Flags64 : long { Top = 1L << 40 }
 
 public delegate string Speaker(int times, out int spoken);
 
-/// <summary>What the test's scripts call.</summary>
+/// <summary>The C# methods that the test scripts call.</summary>
 public static class Probe
 {
     public static int Int(int v) => v;
@@ -44,7 +44,7 @@ public static class Probe
         return int.TryParse(text, out value);
     }
 
-    // The letter tells which one was chosen.
+    // Each overload returns a name that shows which one was chosen.
     public static string Set(string key, string value) => "text";
     public static string Set(string key, byte[] value) => "bytes";
     public static string Set(string key, int value) => "int";
@@ -95,7 +95,7 @@ public sealed class Dog(string name) : Pet(name)
     }
 }
 
-/// <summary>Not listed: its members are there on dogs, itself isn't.</summary>
+/// <summary>Not listed for scripts: its members are visible on Dog, but the class itself is not.</summary>
 public abstract class Pet : Animal
 {
     protected Pet(string name) => Name = name;

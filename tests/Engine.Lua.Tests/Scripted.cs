@@ -11,7 +11,7 @@ public abstract class Scripted : Headless
 
     protected object?[] Run(string text) => Env.Run(text, "test.lua");
 
-    /// <summary>What Lua itself makes of the expression.</summary>
+    /// <summary>Evaluates the expression and returns Lua's tostring of it.</summary>
     protected string? Eval(string expression) => (string?)Run($"return tostring({expression})")[0];
 
     public override void Dispose()

@@ -9,10 +9,10 @@ namespace Visual.Tests;
 public sealed class CameraTests : Drawn
 {
     /// <summary>
-    /// Upper left: a picture whose camera is of higher depth than the one that shows it, upright, with its overlay.
-    /// Lower left: clears depth only, so its red cube, though farther, lies on the blue one that was there.
+    /// Upper left: a render texture whose camera has a higher depth than the one that shows it; it is upright and has its overlay.
+    /// Lower left: clears depth only, so its red cube covers the blue one although it is farther away.
     /// Lower right: clears nothing, so its red cube stays behind the blue one.
-    /// Upper right: clears in green; then the overlays in the order of the list, whatever their depth.
+    /// Upper right: clears to green, then draws the overlays in list order, whatever their depth.
     /// </summary>
     [Fact]
     public void Cameras_draw_in_order_and_clear_what_they_should()
@@ -38,7 +38,7 @@ public sealed class CameraTests : Drawn
         var gone = Overlay(0, 14);
         green.Overlays.AddRange([Overlay(9, 13), gone, Overlay(1, 14)]);
         gone.SceneObject.DestroyNow();
-        Overlay(20, 15);                                           // in no list
+        Overlay(20, 15);                                           // not in any camera's overlay list
         Shapes.Square(new Vector3(-0.2f, 0.2f, 5), new Color(1, 1, 0), 1, 14);
         Shapes.Square(new Vector3(0.2f, -0.2f, 0), new Color(1, 0, 1), 1, 13);
         Shapes.Square(Vector3.Zero, Color.Black, 2, 15);

@@ -64,7 +64,7 @@ public class CanvasTests : Drawn
         var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
         (sprite.Sprite, sprite.SortingOrder) = (Framed(), 5);
         (sprite.Transform.LocalPosition, sprite.Transform.LocalScale) = (new Vector3(70, 70, 0), new Vector3(250));
-        // An effect in a window is clipped by what is set on its material.
+        // An effect inside a window is clipped by the values set on its material.
         var effect = new SceneObject("effect").Add<SpriteRenderer>();
         (effect.Sprite, effect.SortingOrder) = (Framed(), 5);
         (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new Vector3(130, 70, 0), new Vector3(200));

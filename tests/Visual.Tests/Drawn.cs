@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Visual.Tests;
 
-/// <summary>A program that draws in a real, hidden window, on a clock that the test moves.</summary>
+/// <summary>Base of tests that draw in a real, hidden window, on a manual clock.</summary>
 public abstract class Drawn(int width = 320, int height = 240) : Headless
 {
     /// <summary>Windows are slow to open, so all tests of one size share one.</summary>
@@ -30,7 +30,7 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
         }
     }
 
-    /// <summary>Compares the screen with the kept picture of this name.</summary>
+    /// <summary>Compares the screen with the reference picture of this name.</summary>
     protected static void Check(string name)
     {
         Assert.Equal((Host.Window.Width, Host.Window.Height), (Screen.Width, Screen.Height));

@@ -12,7 +12,10 @@ public sealed class MaterialTests : Drawn
 {
     protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
-    /// <summary>From the left: two that share a material, one with a copy of its own, one with another shader that finds the same colour and adds a blue edge in a second pass.</summary>
+    /// <summary>
+    /// From the left: two sprites that share a material, one with its own copy, and one whose different shader reads the same colour and adds a
+    /// blue outline in a second pass.
+    /// </summary>
     [Fact]
     public void Materials_are_shared_copied_and_given_other_shaders()
     {
@@ -57,9 +60,9 @@ public sealed class MaterialTests : Drawn
     }
 
     /// <summary>
-    /// Left: solid things hide each other by depth, see-through ones are drawn from back to front, whatever the order in the scene.
-    /// Right, from below: a near sprite, a farther cube, sparks, a sprite far behind them; their sorting order says so.
-    /// The white one has a low order in a higher layer.
+    /// Left: opaque objects hide each other by depth and transparent ones are drawn back to front, whatever their scene order.
+    /// Right, bottom to top by sorting order: a near sprite, a farther cube, sparks, and a distant sprite. The white sprite has a low order in
+    /// a higher sorting layer.
     /// </summary>
     [Fact]
     public void Sprites_meshes_and_particles_have_one_order()
@@ -84,7 +87,7 @@ public sealed class MaterialTests : Drawn
         Check("sorting");
     }
 
-    /// <summary>A shader, a picture and a model that are broken, beside something whole.</summary>
+    /// <summary>Shows a broken shader, texture and model beside an intact object.</summary>
     [Fact]
     public void Broken_things_are_seen_and_named()
     {

@@ -13,7 +13,7 @@ public class ParticleTests : Drawn
     [Fact]
     public void Sparks_rise_between_two_sprites()
     {
-        Shapes.Camera().Transform.LocalEuler = new Vector3(0, 0, 20);            // the sparks stay upright for it
+        Shapes.Camera().Transform.LocalEuler = new Vector3(0, 0, 20);            // the sparks must stay upright for a rolled camera
 
         Bar(0.4f, new Color(0.2f, 0.3f, 0.5f)).SortingOrder = 1;
         Bar(-0.3f, new Color(0.5f, 0.3f, 0.2f)).SortingOrder = 3;

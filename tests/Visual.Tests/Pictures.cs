@@ -6,8 +6,8 @@ using Xunit;
 namespace Visual.Tests;
 
 /// <summary>
-/// Compares pictures with those kept in tests/Visual.Tests/Pictures. Whatever differs lies in out/pictures afterwards:
-/// NAME.png as it is now, NAME.difference.png with the differing pixels. If the new one is right, copy it over the kept one.
+/// Compares screenshots with the reference pictures in tests/Visual.Tests/Pictures. After a mismatch, out/pictures has NAME.png (the new
+/// picture) and NAME.difference.png (the differing pixels). If the new one is right, copy it over the reference.
 /// </summary>
 static class Pictures
 {

@@ -5,12 +5,12 @@ using Engine.Objects;
 
 namespace Visual.Tests;
 
-/// <summary>Plain things for small pictures.</summary>
+/// <summary>Simple cameras and meshes for the visual tests.</summary>
 static class Shapes
 {
     static readonly Vector3[] s_cube = [.. Enumerable.Range(0, 8).Select(i => new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f))];
 
-    /// <summary>Looks along z, from 10 before the origin, and shows 2.4 units of height.</summary>
+    /// <summary>An orthographic camera at z = -10 that looks along z and shows 2.4 units of height.</summary>
     public static Camera Camera(float depth = 0, int layer = 0)
     {
         var camera = new SceneObject("camera").Add<Camera>();
@@ -28,7 +28,7 @@ static class Shapes
         return item;
     }
 
-    /// <summary>Turned so that three sides show.</summary>
+    /// <summary>A cube, rotated so that three sides are visible.</summary>
     public static MeshRenderer Cube(Vector3 place, Color color, float size = 0.5f)
     {
         int[][] sides = [[0, 2, 3, 1], [5, 7, 6, 4], [4, 6, 2, 0], [1, 3, 7, 5], [2, 6, 7, 3], [4, 0, 1, 5]];

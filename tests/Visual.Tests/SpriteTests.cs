@@ -35,7 +35,7 @@ public class SpriteTests : Drawn
         return item;
     }
 
-    /// <summary>Darker towards its lower left corner, with a white spot near the upper left one.</summary>
+    /// <summary>A texture that darkens towards its lower left corner and has a white spot near the upper left.</summary>
     static Texture Corner()
     {
         var texture = new Texture(50, 50);

@@ -30,11 +30,11 @@ public sealed class BusTests : Headless
         return heard;
     }
 
-    /// <summary>A handler that notes its name and returns these values.</summary>
+    /// <summary>Registers a Lua handler that records its name and returns these values.</summary>
     void Handle(string key, string name, string returns) =>
         _lua.Run($"MsgManager.AddListener('{key}', function(p) heard:Add('{name}' .. (p and p.id or '')) return {returns} end)", name);
 
-    /// <summary>H1, H2: the key's own handlers; D: its default; F: a forward; T: a compiled listener; R: the plugin.</summary>
+    /// <summary>H1 and H2 are the key's own handlers, D its default handler, F a forward, T a compiled listener and R the plugin.</summary>
     [Theory]
     [InlineData("", "", "", "F T R", false)]
     [InlineData("", "", "nil", "D F T R", false)]
@@ -69,7 +69,7 @@ public sealed class BusTests : Headless
         Assert.Equal("H5 T5 H", Heard());
         Assert.Throws<ArgumentException>(() => MsgManager.AddListener("a:b", () => { }));
 
-        // From a script: a text stands for null, and the last answer comes back.
+        // Sent from a script: "#null#" becomes null, and the last handler's result is returned.
         Expect("id: null");
         Expect("n: 7");
         Expect("Password: ***");
@@ -87,7 +87,7 @@ public sealed class BusTests : Headless
         MsgManager.Broadcast("a:a");
         Assert.Equal(101, _heard.Count);
 
-        // The next one starts anew, and a handler's error reaches the sender.
+        // The next message is delivered normally again, and a handler's error reaches the sender.
         MsgManager.RemoveListener("a:a", "a:a");
         MsgManager.RemoveListener("a:a", "a:a");
         MsgManager.AddListener("a:a", "b:b", false);

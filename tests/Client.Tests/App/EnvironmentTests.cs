@@ -31,7 +31,7 @@ public sealed class EnvironmentTests : Headless
             (true, BACKSTAGE_SELECT_TYPE.qat, "10.0.0.1:1", Const.APP_STORE_ID),
             (false, BACKSTAGE_SELECT_TYPE.qat, "10.0.0.2:27500", "2023042708"),
             (false, BACKSTAGE_SELECT_TYPE.art, "10.0.0.3:0", "2022091900"),
-            (false, BACKSTAGE_SELECT_TYPE.test, "10.0.0.3:0", "20231010"),          // has no entry: nothing changes
+            (false, BACKSTAGE_SELECT_TYPE.test, "10.0.0.3:0", "20231010"),          // not in the configuration, so the address stays
         ];
         foreach (var (release, environment, server, app) in rows)
         {

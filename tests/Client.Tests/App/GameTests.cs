@@ -25,8 +25,8 @@ public sealed class GameTests : Headless
     void Reload()
     {
         MsgManager.Broadcast("system:reload");
-        MsgManager.Broadcast("system:reload");              // while the first one runs
-        UtilUserData.LoginTime = 5;                         // of a late answer
+        MsgManager.Broadcast("system:reload");              // a second reload during the first
+        UtilUserData.LoginTime = 5;                         // as a late response would set it
         Frames(2);
         Assert.Equal(0, UtilUserData.LoginTime);
     }
@@ -47,7 +47,7 @@ public sealed class GameTests : Headless
         Scene.Open("start");
         Frames(3);
 
-        // One that can't begin doesn't keep the next ones from running.
+        // A reload that fails to start doesn't block later ones.
         Expect("'Game' is inactive");
         Scene.Find("Game")!.Active = false;
         MsgManager.Broadcast("system:reload");
@@ -91,7 +91,7 @@ public sealed class GameTests : Headless
         Assert.Equal(rate, Host.Window.FrameRate);
         Assert.Contains("AMeau:action_open", _keys);
 
-        // A released build goes on by itself.
+        // A release build skips the developer menu and loads the game.
         Const.IS_RELEASE = true;
         _keys.Clear();
         Scene.Find("Game")!.Get<GameMain>()!.GameStartLoad();

@@ -45,7 +45,7 @@ public sealed class SettingsTests : Headless
         Assert.Equal("12", ConfigUtil.GetMetaVersion());
         UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.dev;
 
-        // A text where a switch is expected.
+        // A string is stored where a boolean is expected.
         Assert.Equal((false, 0, 0, "on"), (ConfigUtil.GetBoolField(ConfigType.SoundOn), ConfigUtil.GetLongField(ConfigType.SoundOn),
             ConfigUtil.GetFloatField(ConfigType.SoundOn), ConfigUtil.GetStringField(ConfigType.SoundOn)));
         Assert.Null(ConfigUtil.GetField(ConfigType.LocalHostPortString));
@@ -97,7 +97,7 @@ public sealed class SettingsTests : Headless
         Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes("secret" + Deployment.Current.PasswordSalt))), AccountUtil.AccountPassword);
         Assert.True(AccountUtil.HaveAccount());
 
-        // Already enciphered, then damaged.
+        // First a password that is already enciphered, then a damaged one.
         AccountUtil.ModifyAccountField("a@example.com", CryptCompress.EncryptString("x")!, false);
         Assert.Equal("x", AccountUtil.AccountPassword);
         AccountUtil.ModifyAccountField("a@example.com", "x", false);

@@ -34,7 +34,7 @@ public sealed class WindowTests : Headless
         Assert.Equal("other", heard["module"]);
         Frames(2);
 
-        // Closing takes no frame, and one routine serves a family of keys.
+        // Closing completes within the call, and one action handles all keys that differ only in their bracketed part.
         _keys.Clear();
         MsgManager.Broadcast("Hello:action_close");
         Assert.Equal("Hello_uiwindow:action_close:end", _keys[^1]);

@@ -5,7 +5,7 @@ namespace Client.Tests.Common;
 
 public class ClockSceneTests : Headless
 {
-    /// <summary>Two runs of the scene tell the same; only the workers' order is open.</summary>
+    /// <summary>Two runs of the scene print the same, apart from the order in which the workers finish.</summary>
     [Fact]
     public void The_scene_tells_the_same_each_time()
     {

@@ -45,7 +45,7 @@ public class KeyedPoolTests : Headless
         Assert.Equal(["A1"], _removed);
         Assert.Equal(["A1", "A2"], pool.GetSameAssetBundleKeyList("A2"));
 
-        // The bundle that is being added to is spared.
+        // The bundle that is being added to is not evicted.
         pool.AddObject("C2", "", "R");
         pool.AddObject("C3", "", "R");
         Assert.Equal("C C2 C3", Keys(pool));

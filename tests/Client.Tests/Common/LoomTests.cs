@@ -114,7 +114,7 @@ public class LoomTests : Headless
             if (number is 0 or 1) Loom.RunAsync(() => Job(5));
             Thread.SpinWait(100_000);
             Interlocked.Decrement(ref running);
-            if (number == 2) throw new InvalidOperationException();     // its log line is its end
+            if (number == 2) throw new InvalidOperationException();     // this job's logged error marks its end
             ended.Signal();
         }
         void Logged(LogLine line) => ended.Signal();

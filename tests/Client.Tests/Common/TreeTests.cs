@@ -11,7 +11,7 @@ public sealed class TreeTests : Headless
 {
     readonly Transform _root = new SceneObject("Main").Transform;
 
-    /// <summary>Main/a/x, Main/b/a/x, Main/b/y</summary>
+    /// <summary>Builds the tree Main/a/x, Main/b/a/x, Main/b/y.</summary>
     public TreeTests()
     {
         var a = new SceneObject("a", _root);

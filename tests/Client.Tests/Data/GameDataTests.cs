@@ -20,7 +20,7 @@ public sealed class GameDataTests : Headless
 
     static void Add(string table, byte[] bytes) => BinDatabase.AddTable(table, 0, bytes, 0, 0, null);
 
-    /// <summary>Row 1 has the number 10 times itself in its list, and so on.</summary>
+    /// <summary>Builds an effect table in which each row's list holds ten times its id.</summary>
     static byte[] EffectRows(params IEnumerable<int> ids)
     {
         var table = new game_skill_effect_quend();
@@ -50,7 +50,7 @@ public sealed class GameDataTests : Headless
         Assert.Null(GameData.GetSkillEffectQuendByID(3));
         Assert.Null(Database.GetTableRPG(Effects).m_data);
 
-        // What is there stays, until Init makes room for a newer version.
+        // The cached table is kept until Init drops it; only then is the newer version used.
         Add(Effects, EffectRows(3));
         Assert.NotNull(GameData.GetSkillEffectQuendByID(2));
         GameData.Init();

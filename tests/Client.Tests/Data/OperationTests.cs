@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Client.Tests.Data;
 
-/// <summary>The tables with which the game's operators steer clients.</summary>
+/// <summary>Tests the tables with which the game's operators configure clients.</summary>
 public sealed class OperationTests : NetTest
 {
     static void Receive(string table, string json, long sequence = 0) => BinDatabase.AddTable(table, 0, Encoding.UTF8.GetBytes(json), sequence, 1, null);
@@ -51,7 +51,7 @@ public sealed class OperationTests : NetTest
     public void Windows_are_drawn_by_their_chances(string setting, string chosen, bool ours, bool theirs) =>
         Assert.Equal((chosen, ours, theirs), (DataOp.GetUiShowBySetting(setting, out var popUi, out var popSdk), popUi, popSdk));
 
-    /// <summary>Within a run, a record stays as it was when "init" was answered. The run after a reload takes the new one.</summary>
+    /// <summary>A maintenance record is cached for the whole run. Only a reload picks up the new one.</summary>
     [Fact]
     public void Maintenance_ends_with_a_reload()
     {

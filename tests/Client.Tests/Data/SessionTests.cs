@@ -20,10 +20,10 @@ public class SessionTests : NetTest
         }
         Assert.InRange(Sync(100_000, 1000), 100_500, 100_550);
         Assert.Equal(BinDatabase.m_sync_precise_time, TimerManager.GameTimeMs);
-        Assert.InRange(Sync(101_000, 2000), 100_500, 100_550);       // slower
+        Assert.InRange(Sync(101_000, 2000), 100_500, 100_550);       // a slower round trip is ignored
         Assert.InRange(Sync(101_000, -5000), 100_500, 100_550);      // the device's clock was set back
         Assert.InRange(Sync(101_000, 200), 101_100, 101_150);
-        Assert.InRange(Sync(104_000, 1000), 104_500, 104_550);       // far ahead
+        Assert.InRange(Sync(104_000, 1000), 104_500, 104_550);       // the server's clock is far ahead: sync starts over
     }
 
     [Fact]

@@ -11,7 +11,7 @@ using Xunit;
 
 namespace Client.Tests.Data;
 
-/// <summary>From the tables that people write to those that the client reads.</summary>
+/// <summary>Tests the whole path from hand-written JSON tables to the packed files that the client reads.</summary>
 public sealed class StaticDataTests : Headless
 {
     readonly string _content = Directory.CreateTempSubdirectory("tables-").FullName;
@@ -89,7 +89,7 @@ public sealed class StaticDataTests : Headless
         Assert.True(next > 300);
     }
 
-    /// <summary>Each number another one, every second one negative.</summary>
+    /// <summary>Fills a message with distinct values. Every second number is negative.</summary>
     static object Fill(Type type, ref int next)
     {
         if (type == typeof(int)) return ++next % 2 == 0 ? -next : next;
@@ -103,7 +103,7 @@ public sealed class StaticDataTests : Headless
         return message;
     }
 
-    /// <summary>A table that comes back could still have its fields under wrong numbers.</summary>
+    /// <summary>A round trip alone would not notice wrong field numbers, so this test decodes fixed bytes.</summary>
     [Fact]
     public void Fields_have_the_numbers_that_servers_use()
     {

@@ -11,7 +11,7 @@ public class TableTests : NetTest
         foreach (long sequence in sequences) BinDatabase.AddTable("t", 0, [(byte)sequence], sequence, 1, null);
     }
 
-    /// <summary>All versions, oldest first. Takes them out.</summary>
+    /// <summary>Pops all versions of the table and returns their numbers, oldest first.</summary>
     static string Versions()
     {
         var found = new List<long>();
@@ -66,7 +66,7 @@ public class TableTests : NetTest
         Assert.Same(item, Database.GetTable("t", need_pop: true));
         Assert.Equal((30L, (byte)3, ""), (item.m_data_seq, item.m_data![0], Versions()));
 
-        Add(2);                                  // late
+        Add(2);                                  // arrives out of order
         Add(5);
         Assert.Equal(50, Database.GetTable("t", need_pop: true).m_data_seq);
         Assert.Null(Database.GetTable("none", need_pop: true).m_data);

@@ -118,14 +118,14 @@ public sealed class CipherTests
             "[Coder.GzipWrite]Compress bytes error"], faults);
     }
 
-    /// <summary>Cut at each length and with each bit flipped, a text gives a failure or the right content, never another one.</summary>
+    /// <summary>After truncation at any length or any single bit flip, reading either fails or gives the right content.</summary>
     [Theory]
     [InlineData("stored module")]
     [InlineData("static data file")]
     [InlineData("cipher text")]
     public void Damage_never_passes_as_content(string kind)
     {
-        // Few repeats: the check of cipher texts (Adler-32) can miss a damaged repeat of digits, such as 1144 for 1225.
+        // Use random content: the Adler-32 checksum of cipher texts can miss damage in repeated digits, such as 1144 for 1225.
         var random = new Random(6);
         byte[] content = Encoding.UTF8.GetBytes(string.Concat(Enumerable.Range(0, 300).Select(_ => (char)random.Next(' ', 'z'))));
         (byte[] stored, Func<byte[], byte[]?> read) = kind switch
@@ -156,7 +156,7 @@ public sealed class CipherTests
             }
             catch (Exception)
             {
-                // Readers of this inner kind fail with any error.
+                // These low-level readers may throw any exception.
             }
             if (result == null) failures++;
             else Assert.True(result.AsSpan().SequenceEqual(whole), $"{kind}, {what}: other content");

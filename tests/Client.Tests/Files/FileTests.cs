@@ -50,7 +50,7 @@ public sealed class FileTests : IDisposable
         Assert.Equal(-1, CFileUtil.SaveFile(path, null));
         if (OperatingSystem.IsLinux())
         {
-            // The new content goes to a neighbour first: on a full disk the old file stays.
+            // The new content goes to a temporary file first, so a full disk leaves the old file intact.
             File.CreateSymbolicLink(path + ".new", "/dev/full");
             Assert.Equal(-1, ZVFileUtil.SaveString(path, new string('x', 10000)));
             Assert.Equal([DiskFullKey], _log.Texts);
@@ -68,7 +68,7 @@ public sealed class FileTests : IDisposable
         Assert.Equal(-1, CFileUtil.AppendFile(_folder, "a"));
         Assert.Equal([DiskFullKey, NoAccessKey], _log.Texts);
 
-        // Who hears it may write to the full disk again, and fail.
+        // A listener may itself write to the full disk and fail, without causing another message.
         MsgManager.AddListener(DiskFullKey, FailToo);
         Assert.Equal(-1, CFileUtil.AppendFile("/dev/full", "a"));
         MsgManager.RemoveListener(DiskFullKey, FailToo);
@@ -76,7 +76,7 @@ public sealed class FileTests : IDisposable
         Assert.Contains("A handler of the message " + DiskFullKey, _log.Texts[3]);
         _log.Texts.RemoveRange(2, 2);
 
-        // Messages belong to the main thread, so a worker's waits for the next frame.
+        // Messages are sent on the main thread, so a worker's failure is announced in the next frame.
         var worker = new Thread(() => CFileUtil.AppendFile("/dev/full", "a"));
         worker.Start();
         worker.Join();

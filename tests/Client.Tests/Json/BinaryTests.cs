@@ -66,7 +66,7 @@ public class BinaryTests
         else Assert.Equal(expected, new Printer().String(s_parser.LoadBinary(data, root)));
     }
 
-    /// <summary>The form has no check, so damage may pass. It may not crash, hang, or allocate by a count that lies.</summary>
+    /// <summary>Binary JSON has no checksum, so damage may go unnoticed. But it must not cause a crash, a hang or a huge allocation.</summary>
     [Fact]
     public void Damaged_data_raises_nothing_but_argument_errors()
     {

@@ -5,7 +5,7 @@ namespace Client.Tests.Json;
 
 public class NodeTests
 {
-    /// <summary>For each kind: what it can be read as, as a 32-bit, unsigned 32-bit, 64-bit and unsigned 64-bit integer and as a double.</summary>
+    /// <summary>Each row lists what a node gives when read as int, uint, long, ulong and double.</summary>
     [Fact]
     public void Numbers_convert_where_they_fit()
     {

@@ -74,7 +74,7 @@ public class TextTests
         Assert.EndsWith("""\u00E9\uD83D\uDE00",1234567890123456789]""", Encoding.UTF8.GetString(new Printer(escape: true).Bytes(node)!));
     }
 
-    /// <summary>The tree may differ: 3.0 comes back as a UINT.</summary>
+    /// <summary>Only the text is compared. The trees may differ: 3.0 is parsed back as a UINT.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

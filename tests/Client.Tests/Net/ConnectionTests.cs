@@ -164,7 +164,7 @@ public sealed class ConnectionTests : NetTest
     [Fact]
     public void A_refused_address_hides_no_other()
     {
-        // "localhost" stands for an IPv6 address, too, where nobody listens.
+        // "localhost" also resolves to an IPv6 address, where nothing listens.
         Assert.True(_connection.Connect("localhost", Port));
         WaitFor("connected");
         _connection.Connect("127.0.0.1", 1);

@@ -89,7 +89,7 @@ public class FrameTests
             AnswerFrame.Write(compress: true, Answer("bomb", new byte[70_000_000])),
             AnswerFrame.Write(compress: false, Answer("a", []), new ClientResponse { table_dom_data = { new TableDomData { dom_data = [1] } } }),
             Changed(3, 17),
-            Changed(3, 0x54),                    // the segment ends one byte behind the frame
+            Changed(3, 0x54),                    // the segment ends one byte past the frame
             Changed(21, 0x3e),                   // then another segment's header begins at the last byte
             noise,
             [.. new byte[3], 200, .. noise],

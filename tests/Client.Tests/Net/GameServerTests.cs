@@ -10,7 +10,7 @@ using Xunit;
 
 namespace Client.Tests.Net;
 
-/// <summary>The development server, asked without the client.</summary>
+/// <summary>Tests the sample server on its own, without the client.</summary>
 public sealed class GameServerTests : IDisposable
 {
     readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));

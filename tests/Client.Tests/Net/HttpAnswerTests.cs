@@ -13,7 +13,7 @@ public sealed class HttpAnswerTests : NetTest
 
     static string Block(string name, string content, int enciphered = 0) => $"[{name}:0:1:{enciphered}:{Encoding.UTF8.GetByteCount(content)}]012345678{content}";
 
-    /// <summary>The code, then the tables as name=content.</summary>
+    /// <summary>Parses a response, and returns its code followed by the tables as name=content.</summary>
     static string Read(string answer)
     {
         var package = new HttpPackage(new NetReq());
@@ -37,7 +37,7 @@ public sealed class HttpAnswerTests : NetTest
     [InlineData("\n{\"ret_code\":-7}", "-7")]
     public void The_header_tells_whether_to_read_on(string answer, string read) => Assert.Equal(read, Read(answer));
 
-    /// <summary>Behind a good table, in the answer itself and inside of a container.</summary>
+    /// <summary>Each input follows a valid table, once at the top level and once inside a container block.</summary>
     [Theory]
     [InlineData("", "0")]
     [InlineData("] [] \0[x", "0")]
@@ -68,7 +68,7 @@ public sealed class HttpAnswerTests : NetTest
         Assert.Equal("-2", Read(Start + Block("c0", Block("a", "one")) + "[c:0:1:0:9]"));
     }
 
-    /// <summary>The smaller ones go through a shared buffer, which then still holds old bytes.</summary>
+    /// <summary>Small contents are decoded in a shared buffer, whose leftover bytes must not leak into the next one.</summary>
     [Fact]
     public void Contents_end_where_they_end()
     {

@@ -15,7 +15,7 @@ public class PackageTests : NetTest
         return Package.GetTemporary(request).m_request!;
     }
 
-    /// <summary>How both headers went out: "whole v1 whole v2", "same" for an empty text, else the changes.</summary>
+    /// <summary>Describes how both headers were sent: "whole", "same" for an empty text, or the changes, each with its version.</summary>
     static string Headers(ClientRequest request)
     {
         string Tell(int flag, int version, string text) => (flag == 0 ? "whole" : text == "" ? "same" : text) + " v" + version;

@@ -60,7 +60,7 @@ public class RequestTests : NetTest
         NetReqQueue.GetAndClearMaxCount();
         Add(14, low: false);
         Add(2, low: true);
-        Assert.Equal(15, Sending());             // the second low one waits
+        Assert.Equal(15, Sending());             // the second low-priority request waits
         Add(6, low: false);
         Assert.Equal((20, 6, 2), (Sending(), NetReqQueue.GetAndClearMaxCount() - 8, NetReqQueue.GetAndClearMaxCount()));
         NetReqQueue.RemoveSendRequest(NetReqQueue.SendingList.First!.Value.m_seq_num);

@@ -17,7 +17,7 @@ public sealed class SelectionTests : ServerTest
         NetSelectionMgr.Init("xx");
     }
 
-    /// <summary>Each has a host of its own, though it is always this machine.</summary>
+    /// <summary>Builds a configuration that gives each end point its own loopback address.</summary>
     static string Config(int requests, params (string Name, int Port)[] endPoints) => JsonSerializer.Serialize(new
     {
         dev = new

@@ -30,7 +30,7 @@ public abstract class ServerTest : NetTest
 
     protected GameServer Server => field ??= GameServer.Start(0, _content, ServerClock, Log.Output.WriteLine);
 
-    /// <summary>What scripts were told last: "2" connected, "3" lost.</summary>
+    /// <summary>The last connection state reported to scripts: "2" for connected, "3" for lost.</summary>
     protected string Status { get; private set; } = "";
 
     /// <summary>The requests that have finished, with their error codes.</summary>
@@ -61,7 +61,7 @@ public abstract class ServerTest : NetTest
         WaitFor(() => Status == "2");
     }
 
-    /// <summary>Runs frames that take no time.</summary>
+    /// <summary>Runs frames, without advancing the clock, until the condition holds.</summary>
     protected static void WaitFor(Func<bool> condition)
     {
         Assert.True(SpinWait.SpinUntil(() =>

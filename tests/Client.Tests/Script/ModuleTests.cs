@@ -10,7 +10,7 @@ namespace Client.Tests.Script;
 
 public sealed class ModuleTests : Scripted
 {
-    /// <summary>With a shipped module.</summary>
+    /// <summary>Uses a content folder that holds one shipped module.</summary>
     protected override HostOptions Options
     {
         get
@@ -22,7 +22,7 @@ public sealed class ModuleTests : Scripted
         }
     }
 
-    /// <summary>Written byte by byte as an asset server stores it.</summary>
+    /// <summary>The test builds the stored file by hand, in the format that an asset server uses.</summary>
     [Fact]
     public void A_downloaded_module_goes_before_a_shipped_one()
     {
@@ -42,7 +42,7 @@ public sealed class ModuleTests : Scripted
         Assert.Contains("shipped", LuaResourceLoader.Instance.ReadFileStr(ref name));
     }
 
-    /// <summary>Each is read into the same buffer while the one before still runs.</summary>
+    /// <summary>Nested modules are read into the same buffer while the outer one is still running.</summary>
     [Fact]
     public void Modules_may_run_others()
     {

@@ -15,7 +15,7 @@ public sealed class ReloadTests : Scripted
         function Update() calls = calls + 1 end
         """;
 
-    /// <summary>As a reload does it: the old environment outlives the host until the new one has loaded.</summary>
+    /// <summary>Performs a reload's steps: the old environment outlives its host until the new one has loaded.</summary>
     static void Reload(LuaManager host)
     {
         ModelReload.LuaReferenceRelease();
@@ -66,7 +66,7 @@ public sealed class ReloadTests : Scripted
         Assert.Equal("5", Eval("5"));
     }
 
-    /// <summary>As that of a battle may, when a reload takes the newest environment away.</summary>
+    /// <summary>This can happen to a battle's host, when a reload closes the newest environment.</summary>
     [Fact]
     public void A_host_may_outlive_its_environment()
     {

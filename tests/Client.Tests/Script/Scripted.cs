@@ -7,7 +7,7 @@ using Testing;
 
 namespace Client.Tests.Script;
 
-/// <summary>A test that puts script modules on the device, as a download would, and runs a host on them.</summary>
+/// <summary>Base of tests that install script modules, as a download would, and run a LuaManager on them.</summary>
 public abstract class Scripted : Headless
 {
     protected static void Store(string module, string text)
@@ -17,7 +17,7 @@ public abstract class Scripted : Headless
         CFileUtil.SaveEncryptLua(Encoding.UTF8.GetBytes(text), path);
     }
 
-    /// <summary>The modules "MockLua" and "Main" have run when it returns.</summary>
+    /// <summary>Starts a LuaManager. The modules "MockLua" and "Main" have run when this returns.</summary>
     private protected static LuaManager Start(string mockLua = "", string main = "function Main() end", string name = "Game")
     {
         Store("MockLua", mockLua);
@@ -25,7 +25,7 @@ public abstract class Scripted : Headless
         return new SceneObject(name).Add<LuaManager>();
     }
 
-    /// <summary>In the newest host, as the next one.</summary>
+    /// <summary>Runs a script in the newest LuaManager's environment, which Eval uses too.</summary>
     protected static void Run(string script) => LuaManager.GameLua!.Run(script, "test.lua");
 
     protected static string? Eval(string expression) => (string?)LuaManager.GameLua!.Run($"return tostring({expression})", "test.lua")[0];

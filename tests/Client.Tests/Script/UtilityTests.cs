@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Client.Tests.Script;
 
-/// <summary>What ZVUtil answers, asked by a script.</summary>
+/// <summary>Tests ZVUtil's functions by calling them from a script.</summary>
 public sealed class UtilityTests : Scripted
 {
     [Theory]
@@ -35,7 +35,7 @@ public sealed class UtilityTests : Scripted
         Assert.Equal(expected, Eval("ZVUtil." + call));
     }
 
-    /// <summary>One thing of each folder that has something for scripts.</summary>
+    /// <summary>Calls one class from each folder that exposes classes to scripts.</summary>
     [Theory]
     [InlineData("JSONObject('{\"a\":[1,2]}').a[1].n1", "2")]
     [InlineData("JSONObject({ a = 'b' }):print()", "{\"a\":\"b\"}")]

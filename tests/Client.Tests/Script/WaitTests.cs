@@ -6,7 +6,7 @@ namespace Client.Tests.Script;
 
 public sealed class WaitTests : Scripted
 {
-    /// <summary>Frames of a tenth of a second; every fifth is looked at.</summary>
+    /// <summary>Runs frames of 0.1 s and returns the waits that have ended. Waits are checked every fifth frame.</summary>
     static string TellsAfter(double seconds)
     {
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 0.01;) Frame(0.1);
@@ -26,7 +26,7 @@ public sealed class WaitTests : Scripted
         Clock.Scale = 0;
         for (var i = 0; i < 10; i++) Frame(1);
         Assert.Equal("0 1 2", Eval("(function() LuaWaitSeconds.Init(LuaManager.GameLua); local w = LuaWaitSeconds.AddWaitSeconds; return w(2) .. ' ' .. w(1) .. ' ' .. w(3) end)()"));
-        Assert.Equal("", TellsAfter(1));                // 11.0, of which a wait of one second begun at 10.0 isn't over
+        Assert.Equal("", TellsAfter(1));                // at 11.0, a one-second wait from 10.0 has not ended yet
         Assert.Equal("1", TellsAfter(0.5));
         Assert.Equal("1", Eval("LuaWaitSeconds.AddWaitSeconds(100)"));
         Run("LuaWaitSeconds.RemoveWait(0); LuaWaitSeconds.RemoveWait(99); again = 0.2");
@@ -38,7 +38,7 @@ public sealed class WaitTests : Scripted
         protected override void LateStep() => Clock.Advance(0.001);
     }
 
-    /// <summary>-1, which would mark the slot as free, is like 0.</summary>
+    /// <summary>-1 must behave like 0, although it is also the marker of a free slot.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(-1)]

@@ -28,13 +28,13 @@ public sealed class PatternTests : Scripted
     [InlineData("match(digit^1, '123a')", "4")]
     [InlineData("match(digit^-2, '123a')", "3")]
     [InlineData("match(digit^4, '123a')", "nil")]
-    [InlineData("match((P'ab' + 'a')^0 * 'b', 'abaab')", "nil")]             // what a loop took it keeps
+    [InlineData("match((P'ab' + 'a')^0 * 'b', 'abaab')", "nil")]             // repetition doesn't backtrack
     [InlineData("match((P'ab' + 'a') * 'c', 'ac')", "3")]
     [InlineData("match((1 - P'c')^0, 'aac')", "3")]
     [InlineData("match(#P'a' * 1, 'ab')", "2")]
     [InlineData("match(-P'a' * 1, 'ab')", "nil")]
     [InlineData("match((digit + S'+-')^1, '1+2-x')", "5")]
-    [InlineData("match(P''^0 * (P'a'^-1)^3, 'a')", "2")]                       // loops over nothing end
+    [InlineData("match(P''^0 * (P'a'^-1)^3, 'a')", "2")]                       // loops over an empty match terminate
     [InlineData("match('b', 'abc', 2)", "3")]
     [InlineData("match('c', 'abc', -1)", "4")]
     [InlineData("match(C(word) * ' ' * C(word), 'Ann Bo')", "Ann Bo")]

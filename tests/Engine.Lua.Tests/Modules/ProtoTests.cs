@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Engine.Lua.Tests.Modules;
 
-/// <summary>Against the library that the client's own messages go through.</summary>
+/// <summary>Checks the module "pb" against the library that serialises the client's own messages.</summary>
 public sealed class ProtoTests : Scripted
 {
     const string Description = """
@@ -116,7 +116,7 @@ public sealed class ProtoTests : Scripted
         Assert.Contains(expected, (string)results[^1]!);
     }
 
-    /// <summary>Whatever comes from outside, the process lives.</summary>
+    /// <summary>No input may crash the process.</summary>
     [Fact]
     public void Damaged_bytes_do_no_harm()
     {
@@ -129,7 +129,7 @@ public sealed class ProtoTests : Scripted
             Env.Globals.Set("bytes", damaged);
             Run("local hero = pb.decode('game.Hero', bytes); if hero then pcall(pb.encode, 'game.Hero', hero) end; pcall(pb.load, bytes)");
         }
-        // A file of message types in each other, without end.
+        // A descriptor whose message types are nested 20,000 deep.
         Run("""
             local function field(n, b) return string.char(n * 8 + 2) .. string.char(#b & 127 | 128, #b >> 7 & 127 | 128, #b >> 14) .. b end
             local type = ""

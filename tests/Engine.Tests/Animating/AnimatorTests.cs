@@ -15,7 +15,7 @@ public sealed class AnimatorTests : Headless
         void Count(float number) => Heard.Add($"{number * 2}");
     }
 
-    /// <summary>Moves its object to the right, by 10 over its length.</summary>
+    /// <summary>A clip that moves its object 10 units to the right.</summary>
     static AnimationClip Walk(float length, bool loops, params AnimationEvent[] events) => new()
     {
         Loops = loops,
@@ -44,7 +44,7 @@ public sealed class AnimatorTests : Headless
         return animator;
     }
 
-    /// <summary>As the next frame's steps see it.</summary>
+    /// <summary>Describes the animator's state as the next frame's steps would see it.</summary>
     static string See(Animator animator)
     {
         var state = animator.Current();
@@ -94,7 +94,7 @@ public sealed class AnimatorTests : Headless
         Assert.Equal("3 end start 3 end start", Heard(0.17));
         clip.Loops = false;
         clip.Events = [Say(clip.Length, "over")];
-        Assert.Equal("", Heard(0.1));           // long past it
+        Assert.Equal("", Heard(0.1));           // long after the event
         animator.Play("run");
         Assert.Equal("over", Heard(0.3));
         Assert.Equal("", Heard(0.3));
@@ -165,7 +165,7 @@ public sealed class AnimatorTests : Headless
         Assert.Equal(follows ? "b" : "a", animator.Current().Name);
         Assert.Equal(speed, animator.GetFloat("speed"));
         Frame();
-        Assert.False(animator.IsInTransition());        // not from b to b again and again
+        Assert.False(animator.IsInTransition());        // state b doesn't keep re-entering itself
     }
 
     [Fact]
@@ -185,7 +185,7 @@ public sealed class AnimatorTests : Headless
         arm.Transform.SetParent(animator.Transform);
         var ear = arm.Add<Ear>();
         animator.SceneObject.Active = false;
-        animator.SceneObject.Active = true;             // finds the arm
+        animator.SceneObject.Active = true;             // reactivation binds the arm
         animator.SetFloat("speed", 0.5f);
         Assert.Equal(2, animator.Current().Length);
         Frame(0.3);

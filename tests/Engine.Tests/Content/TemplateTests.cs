@@ -18,7 +18,7 @@ public sealed class TemplateTests : Headless
         public string Label { get; set; } = "";
     }
 
-    /// <summary>Has a setting of each form, and notes what it knew when it woke.</summary>
+    /// <summary>Has a setting of each format, and records what was set when its Awake ran.</summary>
     public sealed class Probe : Behaviour
     {
         [Setting] public int Count { get; set; }
@@ -93,7 +93,7 @@ public sealed class TemplateTests : Headless
         Assert.NotSame(source.Points, copy.Points);
         Assert.Equal(source.Points, copy.Points);
 
-        // A copy may land within what it was copied from.
+        // A copy can be placed inside its own source tree.
         Assert.Equal(2, source.SceneObject.Copy(source.Transform).Transform.ChildCount);
     }
 

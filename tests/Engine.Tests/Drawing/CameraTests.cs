@@ -35,7 +35,7 @@ public sealed class CameraTests : Headless
             AssertNear(point, camera.WorldToScreen(world), 0.1f);
             // The distance counts from the camera, along its view.
             Assert.Equal(point.Z, Vector3.Dot(world - camera.Transform.Position, camera.Transform.Forward), 1e-2f);
-            // The same place as where the GPU draws it.
+            // The result matches where the GPU draws the point.
             var clip = Vector4.Transform(world, viewProjection);
             var drawn = camera.ViewportToScreen(new Vector3((clip.X / clip.W + 1) / 2, (clip.Y / clip.W + 1) / 2, point.Z));
             AssertNear(point, drawn, 0.1f);

@@ -27,7 +27,7 @@ public sealed class MaterialTests : Headless
         Assert.Same(a.Material, a.SharedMaterial);
         Assert.Equal((5, 2), (a.Material.Get("_Speed").Float, b.SharedMaterial!.Get("_Speed").Float));
 
-        // Copies of the object don't share the copy, which goes with its renderer.
+        // A copied object gets its own material instance, and an instance is destroyed with its renderer.
         var c = a.SceneObject.Copy().Get<SpriteRenderer>()!;
         Assert.NotSame(a.Material, c.Material);
         Assert.Equal(5, c.Material.Get("_Speed").Float);

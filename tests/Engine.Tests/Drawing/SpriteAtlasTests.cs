@@ -19,7 +19,7 @@ public sealed class SpriteAtlasTests : Headless
         var atlas = new SpriteAtlas { Sprites = [found] };
         var asked = new List<string>();
         Action<SpriteAtlas?>? later = null;
-        var early = new Sprite("ok", "Common");                     // named before anybody brings atlases
+        var early = new Sprite("ok", "Common");                     // created before any atlas is available
         var image = RectTransform.Create("image").SceneObject.Add<Image>();
         image.Sprite = early;
         SpriteAtlas.Bringer = (tag, done) =>

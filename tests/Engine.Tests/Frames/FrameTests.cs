@@ -32,7 +32,7 @@ public sealed class FrameTests : Headless
         var counter = new SceneObject("counter").Add<Counter>();
         Frame(0);
         Clock.FixedDelta = 0.064;
-        Assert.Throws<ArgumentOutOfRangeException>(() => Clock.FixedDelta = 0);        // would never end
+        Assert.Throws<ArgumentOutOfRangeException>(() => Clock.FixedDelta = 0);        // the fixed-step loop would never end
         Frames(100, 0.064);
         Assert.Equal((100, 0.064), (counter.FixedSteps, counter.FixedDelta));
         Clock.Scale = 0;

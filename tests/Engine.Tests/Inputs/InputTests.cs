@@ -8,7 +8,7 @@ namespace Engine.Tests.Inputs;
 
 public sealed class InputTests : Headless
 {
-    /// <summary>Events of one frame on each line; below, what a step of that frame and the next ones sees.</summary>
+    /// <summary>Each row has the events posted before one frame, then the state that this frame and each following one sees.</summary>
     [Theory]
     [InlineData("press 10,20", "0 Began 10,20 x1 | button down held", "0 Stationary 10,20 x1 | button held")]
     [InlineData("press 10,20; move 15,20", "0 Began 15,20 x1 | button down held", "0 Stationary 15,20 x1 | button held")]

@@ -63,7 +63,7 @@ public sealed class TransformTests : Headless
         Assert.Equal(0, parent.ChildCount);
     }
 
-    /// <summary>Scripts could otherwise build one that no stack is large enough for.</summary>
+    /// <summary>Without a depth limit, scripts could build a tree that overflows the stack.</summary>
     [Fact]
     public void Trees_are_neither_endless_nor_double()
     {

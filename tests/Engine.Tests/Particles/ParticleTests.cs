@@ -11,7 +11,7 @@ namespace Engine.Tests.Particles;
 
 public sealed class ParticleTests : Headless
 {
-    /// <summary>Straight up from one point at speed 2, each for a second.</summary>
+    /// <summary>An emitter that shoots particles straight up from one point at speed 2. Each lives for a second.</summary>
     static ParticleEmitter Fountain(float rate = 4, Transform? parent = null)
     {
         var emitter = new SceneObject("fountain", parent).Add<ParticleEmitter>();
@@ -58,7 +58,7 @@ public sealed class ParticleTests : Headless
         emitter.Clear();
         (emitter.Gravity, emitter.InWorld) = (8, true);
         Frame(0.125);
-        emitter.Transform.Position = Vector3.Zero;          // the one in the world stays behind
+        emitter.Transform.Position = Vector3.Zero;          // the world-space particle doesn't follow
         emitter.Emits = false;
         Frame(0.25);
         Assert.True(Vector3.Distance(new Vector3(5, 0.25f, 0), emitter.Bounds.Center) < 0.001f, emitter.Bounds.Center.ToString());

@@ -52,7 +52,7 @@ public class RayTests : Headless
         Assert.Equal(default, Cast());
         sheet.Mesh = mesh;
         sheet.Transform.LocalScale = new Vector3(4, 4, -1);
-        Assert.Equal(default, Cast(1, 1));                      // mirrored, it shows its back
+        Assert.Equal(default, Cast(1, 1));                      // mirrored, so the ray meets its back face
         sheet.Transform.LocalScale = new Vector3(4, 4, 1);
         Assert.Equal(new RayHit(new Vector3(1, 1, 1), s_back, 11, sheet), Cast(1, 1));
         Assert.Equal(default, Cast(2.1f, 2.1f));
@@ -69,7 +69,7 @@ public class RayTests : Headless
         Assert.Equal(3, RayCast.Fill(ray, few));
         Assert.Equal("at 1, at 3, at 5", Names(few));
         Assert.Equal("at 1, at 3", Names(RayCast.All(ray, 13)));
-        Assert.Equal("at 5, at 8", Names(RayCast.All(ray with { Origin = new Vector3(0, 0, 3) })));       // not the one around the start
+        Assert.Equal("at 5, at 8", Names(RayCast.All(ray with { Origin = new Vector3(0, 0, 3) })));       // not the collider that contains the ray's start
 
         all[1].SceneObject.Layer = Layers.IgnoredByRays;
         all[3].Enabled = false;

@@ -5,7 +5,7 @@ namespace Engine.Tests.Texts;
 
 public class GlyphAtlasTests
 {
-    /// <summary>Each picture is filled with a number of its own, so that one written over another shows.</summary>
+    /// <summary>Each glyph is filled with its own number, so that overlapping placements are detected.</summary>
     [Fact]
     public void Pictures_stay_whole_while_it_grows_and_until_it_starts_anew()
     {
@@ -37,7 +37,7 @@ public class GlyphAtlasTests
         Assert.False(atlas.TryAdd(new byte[2000], 2000, 2000, 1, out _, out _));
     }
 
-    /// <summary>The text's glyphs come with other coordinates after the atlas changed, and nothing else does.</summary>
+    /// <summary>After the atlas has changed, the text's texture coordinates change and nothing else does.</summary>
     [Fact]
     public void Texts_follow_the_atlas()
     {

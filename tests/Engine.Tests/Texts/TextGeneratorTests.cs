@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Engine.Tests.Texts;
 
-/// <summary>East Asian characters are as wide as the font is large, 10 here, which makes rows easy to read.</summary>
+/// <summary>The tests use East Asian characters, whose width equals the font size (10 here), so that expected values are easy to work out.</summary>
 public class TextGeneratorTests
 {
     const int Size = 10;
@@ -76,7 +76,7 @@ public class TextGeneratorTests
         Assert.Equal(text.Length, _generator.VisibleCount);
     }
 
-    /// <summary>Decorations are drawn there, in that colour.</summary>
+    /// <summary>Text decorations use that quad's position and colour.</summary>
     [Fact]
     public void A_cut_text_has_an_empty_quad_behind_it()
     {
@@ -102,7 +102,7 @@ public class TextGeneratorTests
         Assert.Equal(text.Length * 20, _generator.PreferredWidth(text, settings), 0.01f);
     }
 
-    /// <summary>Of each text, what shows and which of it is bold, italic, 20 high, or red.</summary>
+    /// <summary>Each row has the markup, the visible text, and a letter for each character that is bold, italic, of size 20 or red.</summary>
     [Theory]
     [InlineData("a<b>b<i>c</i></b>d", "abcd", " bB ")]
     [InlineData("<size=20>a<color=#f00>b</color></size>c", "abc", "sR ")]
@@ -150,7 +150,9 @@ public class TextGeneratorTests
         Assert.Equal(2 * _lineHeight, _generator.Lines[0].Height, 0.01f);
     }
 
-    /// <summary>Where the first and the last line start, and the first line's top, in a rectangle of 100 by 100 around its middle.</summary>
+    /// <summary>
+    /// Each row expects the x of the first and last line and the first line's top, in a 100 by 100 rectangle centred on the origin.
+    /// </summary>
     [Theory]
     [InlineData(TextAnchor.UpperLeft, -50, -50, 50)]
     [InlineData(TextAnchor.MiddleCenter, -15, -10, 0)]

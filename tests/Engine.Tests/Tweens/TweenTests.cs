@@ -11,7 +11,7 @@ public class TweenTests : Headless
     readonly List<string> _log = [];
     float _value;
 
-    /// <summary>Linear, over a second, to 10; writes what happens into the log.</summary>
+    /// <summary>A linear tween to 10 over one second that logs its callbacks.</summary>
     Tween Count(string name = "") => Tween.To(() => _value, v => _value = v, 10f, 1).SetEase(Ease.Linear)
         .OnComplete(() => _log.Add(name + "complete")).OnKill(() => _log.Add(name + "killed"));
 
@@ -150,7 +150,7 @@ public class TweenTests : Headless
         var row = Begin("one");
         for (var i = 0; i < 5; i++) Frame(0.25);
         Assert.Equal("one a-complete a-killed b-complete b-killed then", Log);
-        Assert.Equal(0.3f, _value, 0.001f);         // a late frame's rest counts
+        Assert.Equal(0.3f, _value, 0.001f);         // the part of the frame after the delay counts
         Frame(0.3);
         Frame(0.3);
         Assert.Equal(1, _value);
@@ -166,7 +166,7 @@ public class TweenTests : Headless
         _log.Clear();
         row = Begin("three");
         Frame(0.25);
-        Host.Stop();                                // objects are gone then, so callbacks stay away
+        Host.Stop();                                // stopping drops tweens without callbacks
         Assert.Equal(("three", false), (Log, row.IsActive));
     }
 

@@ -11,7 +11,7 @@ using Testing;
 
 namespace Engine.Tests.UI;
 
-/// <summary>A running program with a canvas as the client has it: designed for 1334 by 750, with a camera of its own below it.</summary>
+/// <summary>A running host with a canvas like the client's: reference size 1334 by 750, with its own camera as a child.</summary>
 public abstract class CanvasScene : Headless
 {
     protected CanvasScene() => Build();
@@ -38,7 +38,7 @@ public abstract class CanvasScene : Headless
         Root.SceneObject.Add<CanvasScaler>().Match = (float)Screen.Width / Screen.Height < 1.7f ? 0 : 1;
     }
 
-    /// <summary>Its middle is this far from the parent's middle.</summary>
+    /// <summary>Adds a component on a new rectangle whose centre is at (x, y) from the parent's centre.</summary>
     protected T Add<T>(string name, float x, float y, float width, float height, Transform? parent = null) where T : Component, new()
     {
         var rect = RectTransform.Create(name, parent ?? Root);
@@ -47,8 +47,8 @@ public abstract class CanvasScene : Headless
     }
 
     /// <summary>
-    /// One frame with something that a person does at a place, counted from the middle: d down, m move, u up, w wheel, rd and
-    /// ru with the right button, fd and fu with a finger, fx cancels that.
+    /// Runs one frame with an input event at a position relative to the screen's centre. The prefixes are d (down), m (move), u (up), w
+    /// (wheel), rd and ru (right button), fd and fu (finger), and fx (finger cancelled).
     /// </summary>
     protected static void Do(string step)
     {

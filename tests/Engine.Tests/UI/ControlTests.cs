@@ -13,7 +13,7 @@ public sealed class ControlTests : CanvasScene
 {
     public ControlTests() => Root.SceneObject.Add<CanvasRayCaster>();
 
-    /// <summary>200 high, with content of 1000 that starts at the top.</summary>
+    /// <summary>Adds a scroll view 200 high, whose content is 1000 high and starts at the top.</summary>
     ScrollRect AddScroll()
     {
         Add<Image>("scroll", 0, 0, 200, 200);
@@ -25,13 +25,13 @@ public sealed class ControlTests : CanvasScene
         return scroll;
     }
 
-    /// <summary>Where the content is after each step of a pointer.</summary>
+    /// <summary>Each row has the pointer's steps and the content's expected position after them.</summary>
     [Theory]
     [InlineData(true, false, "d0,0 m0,30", 20)]
     [InlineData(true, false, "d0,0 m0,30 m50,100 u50,100", 90)]
     [InlineData(false, false, "d0,0 m0,-50", 0)]
     [InlineData(false, false, "d0,0 m0,1500", 800)]
-    [InlineData(true, false, "d0,0 m0,-50", -19.82f)]               // pulled over the edge it follows less and less
+    [InlineData(true, false, "d0,0 m0,-50", -19.82f)]               // overscroll is damped
     [InlineData(true, false, "m0,0 w0,-2", 120)]
     [InlineData(true, false, "m0,0 w0,2", 0)]
     public void Content_follows_the_pointer(bool elastic, bool inertia, string steps, float position)
@@ -126,7 +126,7 @@ public sealed class ControlTests : CanvasScene
         toggles[0].Checked = true;
         Assert.True(toggles[1].Checked);
         toggles[0].Group = group;
-        Assert.True(toggles[1].Checked);                // joining isn't switching
+        Assert.True(toggles[1].Checked);                // joining a group doesn't change a toggle
     }
 
     [Fact]

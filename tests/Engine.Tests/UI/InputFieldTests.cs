@@ -111,7 +111,7 @@ public sealed class InputFieldTests : CanvasScene
         DoKeys("'ab' Left");
         var before = ((NoWindow)Host.Window).TextArea!.Value;
         Input.Post(InputEvent.Composed("ni", 2, 0));
-        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Backspace));      // that one was for the input method
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Backspace));      // the input method consumes this key
         Frame();
         Assert.Equal(("anib", "ab"), (_label.Content, _field.Text));
         Assert.True(((NoWindow)Host.Window).TextArea!.Value.X > before.X);

@@ -15,8 +15,7 @@ public sealed class PointerTests : CanvasScene
     readonly RectTransform _list, _button, _far;
 
     /// <summary>
-    /// A list of 400 by 400 in the middle that drags, with a button of 100 by 100 in its middle that has a label, and far
-    /// to the right a box that takes drops.
+    /// Builds a draggable 400 by 400 list in the centre, a labelled 100 by 100 button in its middle, and a drop target far to the right.
     /// </summary>
     public PointerTests()
     {
@@ -31,7 +30,7 @@ public sealed class PointerTests : CanvasScene
         _far.SceneObject.Add<Taking>();
     }
 
-    /// <summary>The log has a part for each frame in which somebody heard something.</summary>
+    /// <summary>The expected log has one part, separated by "|", for each frame in which a handler ran.</summary>
     [Theory]
     [InlineData("d0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
@@ -56,7 +55,7 @@ public sealed class PointerTests : CanvasScene
         Assert.All(UIEvents.Pointers, p => Assert.Equal((0, null, null), (p.PointerId, p.Pressed, p.Dragged)));
     }
 
-    /// <summary>A drag on what was pressed leaves the click to it.</summary>
+    /// <summary>If the pressed object handles the drag itself, it still gets the click.</summary>
     [Fact]
     public void Who_drags_itself_is_still_clicked()
     {
@@ -78,7 +77,7 @@ public sealed class PointerTests : CanvasScene
         Assert.Equal(2, s_log.Count(l => l == "button.down"));
         s_log.Clear();
         Do("u0,0");
-        Assert.Equal(["button.up"], s_log);         // it destroyed the object before the second one's turn
+        Assert.Equal(["button.up"], s_log);         // the first handler destroyed the object, so the second didn't run
         Do("m1,0");
         Assert.Equal("list", UIEvents.Pointers[0].Entered?.Name);
     }
@@ -112,7 +111,7 @@ public sealed class PointerTests : CanvasScene
         Assert.Equal(["label", "button", "list"], hits.Select(h => h.SceneObject!.Name));
 
         _far.AnchoredPosition = new Vector2(700, 0);
-        Assert.Equal(("far", null), (Hit(660, 0), Hit(670, 0)));    // the screen ends between
+        Assert.Equal(("far", null), (Hit(660, 0), Hit(670, 0)));    // the screen's edge lies between these points
 
         _list.SceneObject.Add<Canvas>().OverrideSorting = true;
         Assert.Null(Hit(0, 0));                                     // it has no ray caster of its own
@@ -146,7 +145,7 @@ public sealed class PointerTests : CanvasScene
         _list.Get<RectMask>()!.Enabled = false;
 
         var sprite = new Engine.Drawing.Texture(2, 1);
-        sprite.Pixels[0] = Color.White;                             // the right half lets through
+        sprite.Pixels[0] = Color.White;                             // the right half stays transparent to clicks
         (button.Sprite, button.AlphaHitThreshold) = (new Engine.Drawing.Sprite(sprite), 0.1f);
         Assert.Equal("button", Hit(-40, 0));
         Assert.Equal("list", Hit(40, 0));

@@ -21,7 +21,7 @@ public sealed class WebRequestTests : IDisposable
 
     string Address => $"http://{_server.LocalEndpoint}/";
 
-    /// <summary>Answers one request with these texts; between them it waits until the test lets it go on. Gives what was asked.</summary>
+    /// <summary>Answers one request with these parts, waiting for the test's signal between them. Returns the request's text.</summary>
     Task<string> Answer(params string[] parts) => Task.Run(() =>
     {
         using var client = _server.AcceptTcpClient();
@@ -38,7 +38,7 @@ public sealed class WebRequestTests : IDisposable
         return asked;
     });
 
-    /// <summary>The way file readers wait: in a loop, without letting the main thread go on.</summary>
+    /// <summary>Blocks the main thread until the condition holds, as the client's file readers do.</summary>
     static void WaitFor(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromSeconds(10)));
 
     [Fact]
