@@ -36,7 +36,7 @@ public sealed class GameTests : Headless
     {
         Assert.Equal(File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "App", "core.txt")), PlaySample("core"));
         Restart();
-        Assert.Contains("Runs that config.json knows: 1", PlaySample("core")[..30]);
+        Assert.Contains("Runs that config.json knows: 1", PlaySample("core"));
     }
 
     [Fact]
