@@ -1,4 +1,4 @@
--- Lets the window open once. The second time it takes the opening's place.
+-- Lets the window open once. From the second time on, this handler replaces the open action.
 local openings = 0
 
 MsgManager.AddListener("Hello_uiwindow:action_open:begin", function(param)

@@ -63,7 +63,7 @@ local function try_to_get_out()
     end
 end
 
--- Called in each of the environments that follow: keeps C# and Lua busy with each other's objects.
+-- Called in each later environment: passes many objects between C# and Lua.
 function Work()
     local kept = {}
     for i = 1, 20000 do kept[i] = { place = Vector3(i, 0, 0), name = "thing " .. i } end

@@ -1,4 +1,4 @@
--- Runs first. What C# calls in each frame must stand when it has run.
+-- Runs first. It must define the functions that C# calls each frame.
 frames, steps = 0, 0
 
 function Update(delta, unscaled)

@@ -1,4 +1,4 @@
--- Coroutines that wait. C# calls CheckCoroutine with a wait's number when it is over.
+-- Lets coroutines wait. C# calls CheckCoroutine with a wait's id when the wait has ended.
 local waiting = {}
 
 local function go_on(routine, ...)
