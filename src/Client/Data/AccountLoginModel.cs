@@ -3,7 +3,7 @@ using Client.Common.Json;
 
 namespace Client.Data;
 
-/// <summary>The account options that the "init" request sends when signing in.</summary>
+/// <summary>The state of the account that is signing in with the "init" request.</summary>
 static class AccountLoginModel
 {
     static bool m_is_new_game;
