@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Client.Data;
 using Client.Net;
 using client_netio_protocol;
 using Protocol.Frames;
@@ -13,11 +14,24 @@ static class AnswerBenchmark
     {
         byte[] frame = AnswerFrame.Write(true, Answer());
         int start = AnswerFrame.HeaderLength + 5;
-        Ratio.Print("decode an answer of 480 kB, against ZLibStream and protobuf-net", () => PackageProtocol.decode(frame), () =>
+        var plain = new Dictionary<string, byte[]>();
+        BinDatabase.Init();
+        Ratio.PrintMainThread("decode an answer of 480 kB and store its tables, against ZLibStream, protobuf-net and a dictionary", () => Store(frame), () =>
         {
             using var zlib = new ZLibStream(new MemoryStream(frame, start, frame.Length - start), CompressionMode.Decompress);
-            Serializer.Deserialize<ClientResponse>(zlib);
+            foreach (var table in Serializer.Deserialize<ClientResponse>(zlib).table_dom_data) plain[table.table_name] = table.dom_data;
+        }, () =>
+        {
+            BinDatabase.Init();
+            plain.Clear();
         });
+    }
+
+    /// <summary>Decodes a frame and puts its tables into the client's store.</summary>
+    public static void Store(byte[] frame)
+    {
+        var answer = PackageProtocol.decode(frame)!.m_response_list![0];
+        foreach (var table in answer.table_dom_data) BinDatabase.AddTable(table.table_name, 0, table.dom_data, answer.packet_seq, 0, table.table_key);
     }
 
     static ClientResponse Answer()

@@ -1,65 +1,55 @@
-using System.Numerics;
 using Engine;
-using Engine.Drawing;
-using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
-using Engine.UI.Meshes;
+using Engine.UI.Texts;
 
 namespace Benchmarks;
 
-/// <summary>A canvas of 2,000 pictures of which one changes in each frame.</summary>
+/// <summary>What canvases cost: draw calls, uploads and frame time when little or nothing changes.</summary>
 static class CanvasBenchmark
 {
-    const int Count = 2000, Frames = 100;
+    const int Count = 2000;
 
-    public static void Run()
+    public static void RunCells()
     {
-        Host.Start(new HostOptions());
-        var images = Build();
-        var frame = 0;
-        Ratio.Print($"{Frames} frames of a canvas of {Count} pictures, one changed in each, against the same without a change", () =>
-        {
-            for (var i = 0; i < Frames; i++) Change(images, frame++);
-        }, () =>
-        {
-            for (var i = 0; i < Frames; i++) Host.RunFrame();
-        });
-        Host.Stop();
-        FrameRates.Print("canvas", Stage.Ours(BuildOurs), "Raylib, all drawn anew", Stage.Raylib(BuildTheirs));
-    }
-
-    static void Change(Image[] images, int frame)
-    {
-        images[frame * 7 % Count].Color = frame % 2 == 0 ? Color.White : new Color(1, 0.5f, 0.5f);
+        const int Cells = 200;
+        var gpu = new CountingGpu();
+        Host.Start(new HostOptions { Gpu = gpu });
+        foreach (var icon in new SampleCanvas().AddImages(Cells)) RectTransform.Create("label", icon.Transform).SceneObject.Add<Text>().Content = "Wood 120";
         Host.RunFrame();
+        Console.WriteLine(FormattableString.Invariant($"{Cells} cells of icon and label, against a draw for each graphic: {gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to {Cells * 2})"));
+        Host.Stop();
     }
 
-    static Image[] Build()
+    public static void RunStill()
     {
-        var root = RectTransform.Create("canvas");
-        var camera = RectTransform.Create("camera", root).SceneObject.Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (true, Stage.Height / 2f, -500, 500);
-        root.SceneObject.Add<Canvas>().Camera = camera;
-        var texture = new Texture(16, 16);
-        for (var i = 0; i < 256; i++) texture.Pixels[i] = new Color32((byte)i, 200, 100);
-        var sprite = new Sprite(texture);
-        var images = new Image[Count];
-        for (var i = 0; i < Count; i++)
-        {
-            var rect = RectTransform.Create("image", root);
-            (rect.AnchoredPosition, rect.SizeDelta) = (Place(i) - new Vector2(Stage.Width, Stage.Height) / 2, new Vector2(16));
-            images[i] = rect.SceneObject.Add<Image>();
-            images[i].Sprite = sprite;
-        }
-        return images;
+        var gpu = new CountingGpu();
+        Host.Start(new HostOptions { Gpu = gpu });
+        new SampleCanvas().AddImages(Count);
+        Host.RunFrame();
+        var first = gpu.Bytes;
+        gpu.Bytes = 0;
+        Host.RunFrame();
+        Console.WriteLine(FormattableString.Invariant($"upload for {Count} unchanged pictures, against their first frame: {(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to {first})"));
+        Host.Stop();
+    }
+
+    public static void RunOneChange()
+    {
+        Stage.Compare($"{Count} pictures, one changed in each frame, against Raylib drawing all anew", BuildOurs, BuildTheirs);
+        Stage.CompareWithoutDriver("the same without the driver", BuildOurs, BuildTheirs);
     }
 
     static Action BuildOurs()
     {
-        var images = Build();
+        var images = new SampleCanvas().AddImages(Count);
         var frame = 0;
-        return () => Change(images, frame++);
+        return () =>
+        {
+            frame++;
+            images[frame * 7 % Count].Color = new Color(1, frame % 251 / 251f, 1);
+            Host.RunFrame();
+        };
     }
 
     static Action BuildTheirs()
@@ -67,9 +57,27 @@ static class CanvasBenchmark
         var texture = Stage.RaylibTexture(100);
         return () =>
         {
-            for (var i = 0; i < Count; i++) Raylib_cs.Raylib.DrawTextureV(texture, Place(i), Raylib_cs.Color.White);
+            for (var i = 0; i < Count; i++) Raylib_cs.Raylib.DrawTextureV(texture, SampleCanvas.Place(i), Raylib_cs.Color.White);
         };
     }
 
-    static Vector2 Place(int i) => new(i * 37 % Stage.Width, i * 61 % Stage.Height);
+    public static void RunFade()
+    {
+        FrameTime.Print("fade a group of 200 pictures beside 20,000 others, against beside 200", Fade(20_000), Fade(200));
+
+        static double Fade(int others) => Stage.Headless(() =>
+        {
+            var canvas = new SampleCanvas();
+            canvas.AddImages(others / 2);
+            var group = RectTransform.Create("group", canvas.Root).SceneObject.Add<CanvasGroup>();
+            canvas.AddImages(200, group.Transform);
+            canvas.AddImages(others / 2);
+            var frame = 0;
+            return () =>
+            {
+                group.Alpha = (frame++ % 100 + 1) / 100f;
+                Host.RunFrame();
+            };
+        });
+    }
 }

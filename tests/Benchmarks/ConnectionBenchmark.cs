@@ -60,8 +60,7 @@ static class ConnectionBenchmark
 
     static int Store(byte[] frame)
     {
-        var answer = PackageProtocol.decode(frame)!.m_response_list![0];
-        foreach (var table in answer.table_dom_data) BinDatabase.AddTable(table.table_name, 0, table.dom_data, answer.packet_seq, 0, null);
+        AnswerBenchmark.Store(frame);
         return 1;
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine.Lua;
 
@@ -6,7 +5,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// Calls between Lua and C#: against a function written by hand for the bare library, and against a binding by reflection.
-/// Then the longest frame while Lua's collector has much to look at.
+/// Then the slowest frames while Lua's garbage collector has a large heap.
 /// </summary>
 [LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
 static partial class LuaBenchmark
@@ -56,8 +55,7 @@ static partial class LuaBenchmark
             }
         });
 
-        Console.WriteLine(FormattableString.Invariant(
-            $"Longest frame with 200,000 live tables: {Frames(stepped: true):0.0} ms, with the collector left alone {Frames(stepped: false):0.0} ms"));
+        FrameTime.Print("Slowest frames (99.9th percentile) with 200,000 live tables, against the collector left alone", Frames(stepped: true), Frames(stepped: false));
 
         Action Ours(string body) => env.Run($"return function() {Loop(body)} end", "benchmark")[0] is LuaFunction loop ? loop.As<Action>() : throw new InvalidOperationException();
 
@@ -88,7 +86,7 @@ static partial class LuaBenchmark
         return 1;
     }
 
-    /// <summary>The longest frame of a round, in the round that other programs disturbed least.</summary>
+    /// <summary>The 99.9th percentile of the frames' CPU time, in milliseconds.</summary>
     static double Frames(bool stepped)
     {
         using var env = new LuaEnv();
@@ -108,20 +106,16 @@ static partial class LuaBenchmark
             end
             """, "benchmark");
         var frame = env.Globals.Get<LuaFunction>("frame")!.As<Action>();
-        var shortest = double.MaxValue;
-        for (var round = 0; round < 10; round++)
+        var times = new double[5000];                   // dozens of collector cycles
+        for (var i = 0; i < times.Length; i++)
         {
-            var longest = 0.0;
-            for (var i = 0; i < 500; i++)               // a few cycles of the collector
-            {
-                var start = Stopwatch.GetTimestamp();
-                frame();
-                if (stepped) env.Collector.Step();
-                longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-            shortest = Math.Min(shortest, longest);
+            var start = ThreadTime.Milliseconds;
+            frame();
+            if (stepped) env.Collector.Step();
+            times[i] = ThreadTime.Milliseconds - start;
         }
-        return shortest;
+        Array.Sort(times);
+        return times[times.Length * 999 / 1000];
     }
 
     public static class Numbers

@@ -7,39 +7,44 @@ static class Ratio
 {
     const int Rounds = 30;
 
-    /// <summary>Long enough for the compiler to have done its best with short actions, too.</summary>
+    /// <summary>Long enough for the JIT compiler to optimise short actions, too.</summary>
     static readonly TimeSpan s_least = TimeSpan.FromSeconds(2);
 
     /// <summary>
-    /// Prints what `ours` takes for each unit that `other` takes. Runs them in turns and counts the best round of each.
+    /// Prints the wall-clock time of `ours` divided by that of `other`. Runs them in turns and counts the best round of each.
     /// `tidy` runs after each round and isn't measured.
     /// </summary>
-    public static void Print(string what, Action ours, Action other, Action? tidy = null)
+    public static void Print(string what, Action ours, Action other, Action? tidy = null) =>
+        Print($"{what}: time", static () => Stopwatch.GetTimestamp() * 1000.0 / Stopwatch.Frequency, ours, other, tidy);
+
+    /// <summary>Like Print, but counts only the calling thread's CPU time.</summary>
+    public static void PrintMainThread(string what, Action ours, Action other, Action? tidy = null) =>
+        Print($"{what}: main thread", static () => ThreadTime.Milliseconds, ours, other, tidy);
+
+    static void Print(string label, Func<double> clock, Action ours, Action other, Action? tidy)
     {
-        var (oursTime, oursBytes) = (long.MaxValue, 0L);
-        var (otherTime, otherBytes) = (long.MaxValue, 0L);
+        var (oursTime, oursBytes) = (double.MaxValue, 0L);
+        var (otherTime, otherBytes) = (double.MaxValue, 0L);
         long begin = Stopwatch.GetTimestamp();
         for (int round = 0; round < Rounds || Stopwatch.GetElapsedTime(begin) < s_least; round++)
         {
-            (long time, oursBytes) = Measure(ours);
+            (double time, oursBytes) = Measure(ours, clock);
             oursTime = Math.Min(oursTime, time);
             tidy?.Invoke();
-            (time, otherBytes) = Measure(other);
+            (time, otherBytes) = Measure(other, clock);
             otherTime = Math.Min(otherTime, time);
             tidy?.Invoke();
         }
         Console.WriteLine(FormattableString.Invariant(
-            $"{what}: time {(double)oursTime / otherTime:0.00} ({Milliseconds(oursTime)} to {Milliseconds(otherTime)}), bytes allocated {oursBytes} to {otherBytes}"));
+            $"{label} {oursTime / otherTime:0.00} ({oursTime:0.000} ms to {otherTime:0.000} ms), bytes allocated {oursBytes} to {otherBytes}"));
     }
 
-    static (long Time, long Bytes) Measure(Action action)
+    static (double Milliseconds, long Bytes) Measure(Action action, Func<double> clock)
     {
         GC.Collect();
         long bytes = GC.GetAllocatedBytesForCurrentThread();
-        long start = Stopwatch.GetTimestamp();
+        double start = clock();
         action();
-        return (Stopwatch.GetTimestamp() - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
+        return (clock() - start, GC.GetAllocatedBytesForCurrentThread() - bytes);
     }
-
-    static string Milliseconds(long ticks) => FormattableString.Invariant($"{ticks * 1000.0 / Stopwatch.Frequency:0.000} ms");
 }

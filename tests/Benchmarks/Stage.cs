@@ -14,13 +14,32 @@ static class Stage
     /// <summary>Stays open: a virtual screen starts anew when its last window closes, and refuses new ones in the meantime.</summary>
     static DesktopWindow? s_window;
 
-    public static FrameRates Ours(Func<Action> build)
+    /// <summary>Prints the main thread's time for a frame of this engine against one of Raylib.</summary>
+    public static void Compare(string what, Func<Action> ours, Func<Action> theirs) => FrameTime.Print(what, Ours(ours), Raylib(theirs));
+
+    /// <summary>
+    /// Like Compare, but only up to where the driver takes over: a software driver transforms every vertex and copies the finished
+    /// picture on the main thread, which a real GPU doesn't. Raylib's calls must fit into one of its batches, 8,192 quads.
+    /// </summary>
+    public static void CompareWithoutDriver(string what, Func<Action> ours, Func<Action> theirs) =>
+        FrameTime.Print(what, Headless(ours), Raylib(theirs, withDriver: false));
+
+    /// <summary>The frame time without a window or GPU.</summary>
+    public static double Headless(Func<Action> build)
+    {
+        Host.Start(new HostOptions());
+        var result = FrameTime.Measure(build());
+        Host.Stop();
+        return result;
+    }
+
+    static double Ours(Func<Action> build)
     {
         s_window ??= new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
         s_window.UseContext(true);
         using var gpu = new GlGpu();
         Host.Start(new HostOptions { ManualClock = false, Window = s_window, Gpu = gpu });
-        var result = FrameRates.Measure(build());
+        var result = FrameTime.Measure(build());
         var pixels = Screenshot.Take().Pixels;
         if (!pixels.ContainsAnyExcept(pixels[0])) throw new InvalidOperationException("Nothing was drawn");
         Host.Stop();
@@ -28,21 +47,25 @@ static class Stage
         return result;
     }
 
-    public static FrameRates Raylib(Func<Action> build)
+    static double Raylib(Func<Action> build, bool withDriver = true)
     {
         Ray.SetTraceLogLevel(TraceLogLevel.Error);
         Ray.InitWindow(Width, Height, "Benchmark");
         if (!Ray.IsWindowReady()) throw new InvalidOperationException("Raylib can't open a window");
         var draw = build();
-        var result = FrameRates.Measure(() =>
+        var calls = new List<double>();
+        var result = FrameTime.Measure(() =>
         {
             Ray.BeginDrawing();
             Ray.ClearBackground(Raylib_cs.Color.Black);
+            var start = ThreadTime.Milliseconds;
             draw();
+            calls.Add(ThreadTime.Milliseconds - start);
             Ray.EndDrawing();
         });
         Ray.CloseWindow();
-        return result;
+        calls.Sort();
+        return withDriver ? result : calls[calls.Count / 2];
     }
 
     /// <summary>A small square; textures are smoothed as ours are.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
-using Engine.Objects;
-using Engine.Scenes;
+using Engine.UI;
 
 namespace Engine.Drawing;
 
@@ -13,32 +12,21 @@ static class DrawList
     /// <summary>Queues up to this one hide each other by depth.</summary>
     const int LastSolidQueue = 2500;
 
-    static readonly List<Drawable> s_all = [];
     static readonly Painter s_painter = new();
     static UInt128[] s_keys = new UInt128[256];
     static (Drawable Item, int Part)[] s_items = new (Drawable, int)[256];
     static int s_count;
 
-    public static void Add(Drawable item)
-    {
-        item.ListIndex = s_all.Count;
-        s_all.Add(item);
-    }
-
-    public static void Remove(Drawable item)
-    {
-        var last = s_all[^1];
-        s_all[last.ListIndex = item.ListIndex] = last;
-        s_all.RemoveAt(s_all.Count - 1);
-    }
+    public static DrawableList All { get; } = new();
 
     public static void Draw(Camera camera, in Matrix4x4 viewProjection)
     {
-        TreeOrder.Refresh();
+        All.Refresh();
+        CanvasTree.Refresh();               // callbacks may have moved graphics since CanvasPass
         s_count = 0;
         var forward = camera.Transform.Forward;
         var distance = Vector3.Dot(camera.Transform.Position, forward);
-        foreach (var item in s_all)
+        foreach (var item in All.Items)
         {
             try
             {
@@ -79,11 +67,11 @@ static class DrawList
         var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
         // Where it lies is asked only if it counts: a figure finds that out from all its bones.
         var first = queue <= LastSolidQueue ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
-        s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)item.Transform.TreePlace);
+        s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)s_count);
         s_items[s_count++] = (item, part);
     }
 
-    /// <summary>Mostly the order is the tree's or that of the last frame, hence the look whether it's right already.</summary>
+    /// <summary>The items come in tree order, which often is the final order already.</summary>
     static void Sort()
     {
         var keys = s_keys.AsSpan(0, s_count);

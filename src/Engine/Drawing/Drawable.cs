@@ -21,8 +21,9 @@ public abstract class Drawable : Behaviour
 
     internal short LayerNumber { get; private set; }
 
-    /// <summary>Its place in the draw list, which moves.</summary>
-    internal int ListIndex { get; set; }
+    // Bookkeeping of DrawableList.
+    internal bool IsListed { get; set; }
+    internal bool IsBeingAdded { get; set; }
 
     /// <summary>Decides among those of one layer and order.</summary>
     internal abstract (int Queue, int Material) SortingKeyOf(int part);
@@ -38,7 +39,14 @@ public abstract class Drawable : Behaviour
     /// <summary>Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.</summary>
     internal abstract void Paint(Painter painter, int part);
 
-    protected override void OnEnable() => DrawList.Add(this);
+    protected override void OnEnable() => DrawList.All.Add(this);
 
-    protected override void OnDisable() => DrawList.Remove(this);
+    protected override void OnDisable() => DrawList.All.Remove(this);
+
+    internal override void OnMovedInTree()
+    {
+        if (!IsOn) return;
+        DrawList.All.Remove(this);
+        DrawList.All.Add(this);
+    }
 }

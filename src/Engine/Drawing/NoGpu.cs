@@ -1,7 +1,7 @@
 namespace Engine.Drawing;
 
-/// <summary>Draws nothing and compiles nothing: for tests and headless runs.</summary>
-public sealed class NoGpu : IGpu
+/// <summary>Draws nothing and compiles nothing: for tests and headless runs. Tests derive from it to record calls.</summary>
+public class NoGpu : IGpu
 {
     int _last;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
@@ -10,17 +9,18 @@ public sealed class Painter
     {
         public Look Look;
         public int First, Count;            // indices
-        public Mesh? Mesh;                  // null: of the batch
+        public Mesh? Mesh;
+        public int Geometry;                // used without a mesh; 0 is this frame's own triangles
         public Matrix4x4 World;
         public int FirstBone;               // -1: no bones
     }
 
     static readonly int[] s_quad = [0, 1, 2, 2, 3, 0];
 
+    readonly TriangleBuffer _triangles = new();
     Command[] _commands = new Command[64];
-    Vertex[] _vertices = new Vertex[4096];
-    int[] _indices = new int[6144];
-    int _commandCount, _vertexCount, _indexCount;
+    int _commandCount;
+    bool _isBatchOpen;                      // whether the last command can take more triangles
     int _batch;
     IGpu? _home;
 
@@ -33,22 +33,13 @@ public sealed class Painter
     /// </summary>
     public Span<Vertex> Triangles(in Look look, int vertexCount, ReadOnlySpan<int> indices)
     {
-        var first = _vertexCount;
-        _vertexCount += vertexCount;
-        if (_vertexCount > _vertices.Length) Array.Resize(ref _vertices, Math.Max(_vertexCount, _vertices.Length * 2));
-        if (_indexCount + indices.Length > _indices.Length) Array.Resize(ref _indices, Math.Max(_indexCount + indices.Length, _indices.Length * 2));
-        var target = _indices.AsSpan(_indexCount, indices.Length);
-        for (var i = 0; i < indices.Length; i++) target[i] = indices[i] + first;
-        ref var last = ref _commandCount > 0 ? ref _commands[_commandCount - 1] : ref Add();
-        if (last.Mesh is not null || last.Look != look)
+        if (!_isBatchOpen || _commands[_commandCount - 1].Look != look)
         {
-            if (last.Count > 0 || last.Mesh is not null) last = ref Add();
-            last.Look = look;
-            last.First = _indexCount;
+            ref var command = ref Add();
+            (command.Look, command.First, _isBatchOpen) = (look, _triangles.IndexCount, true);
         }
-        last.Count += indices.Length;
-        _indexCount += indices.Length;
-        return _vertices.AsSpan(first, vertexCount);
+        _commands[_commandCount - 1].Count += indices.Length;
+        return _triangles.Add(vertexCount, indices);
     }
 
     /// <summary>Room for the four corners of a quad: lower left, upper left, upper right, lower right.</summary>
@@ -62,8 +53,16 @@ public sealed class Painter
         (command.First, command.Count) = mesh.PartRange(part);
     }
 
+    /// <summary>Draws world-space triangles that the caller keeps on the GPU.</summary>
+    internal void DrawGeometry(int geometry, in Look look, int firstIndex, int indexCount)
+    {
+        ref var command = ref Add();
+        (command.Look, command.Geometry, command.First, command.Count) = (look, geometry, firstIndex, indexCount);
+    }
+
     ref Command Add()
     {
+        _isBatchOpen = false;
         if (_commandCount == _commands.Length) Array.Resize(ref _commands, _commandCount * 2);
         ref var command = ref _commands[_commandCount++];
         command = new Command { World = Matrix4x4.Identity, FirstBone = -1 };
@@ -75,7 +74,7 @@ public sealed class Painter
         var gpu = Graphics.Gpu;
         if (_home != gpu) (_home, _batch) = (gpu, gpu.CreateGeometry());
         BoneTexture.Send();
-        if (_indexCount > 0) gpu.WriteGeometry(_batch, Vertex.Layout, MemoryMarshal.AsBytes(_vertices.AsSpan(0, _vertexCount)), _indices.AsSpan(0, _indexCount), true);
+        if (_triangles.IndexCount > 0) _triangles.Upload(_batch);
         try
         {
             foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)) Draw(gpu, command, viewProjection);
@@ -83,14 +82,15 @@ public sealed class Painter
         finally
         {
             Array.Clear(_commands, 0, _commandCount);           // lets go of materials and meshes
-            _commandCount = _vertexCount = _indexCount = 0;
+            (_commandCount, _isBatchOpen) = (0, false);
+            _triangles.Clear();
         }
     }
 
     void Draw(IGpu gpu, in Command command, in Matrix4x4 viewProjection)
     {
         var look = command.Look;
-        var geometry = command.Mesh?.Geometry ?? _batch;
+        var geometry = command.Mesh?.Geometry ?? (command.Geometry != 0 ? command.Geometry : _batch);
         foreach (var pass in look.Material.Shader.Passes)
         {
             var state = look.Material.State ?? pass.State;

@@ -9,6 +9,8 @@ public sealed class Sprite : Asset
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
     {
         (Texture, Rect, Pivot, PixelsPerUnit, Border) = (texture, rect, pivot, pixelsPerUnit, border);
+        Uv = new Rect(rect.X / texture.Width, rect.Y / texture.Height, rect.Width / texture.Width, rect.Height / texture.Height);
+        Size = rect.Size / pixelsPerUnit;
     }
 
     public Sprite(Texture texture) : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f)) { }
@@ -24,6 +26,9 @@ public sealed class Sprite : Asset
 
     /// <summary>Null for a sprite that has a texture of its own.</summary>
     internal string? AtlasTag { get; }
+
+    /// <summary>How many sprites were destroyed so far. Caches that hold no sprites compare it to learn that one may be gone.</summary>
+    internal static int DestroyedCount { get; private set; }
 
     internal bool IsWaiting { get; private set; }
 
@@ -41,16 +46,22 @@ public sealed class Sprite : Asset
     public Vector4 Border { get; private set; }
 
     /// <summary>The rectangle in texture coordinates.</summary>
-    public Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
+    public Rect Uv { get; private set; }
 
     /// <summary>In units of the world.</summary>
-    public Vector2 Size => Rect.Size / PixelsPerUnit;
+    public Vector2 Size { get; private set; }
+
+    private protected override void Release()
+    {
+        DestroyedCount++;
+        base.Release();
+    }
 
     /// <summary>Takes the picture of a sprite in the atlas; without one it shows nothing.</summary>
     internal void Show(Sprite? other, bool isWaiting)
     {
         other ??= new Sprite(Texture.Clear);
         (Texture, Rect, Pivot, PixelsPerUnit, Border) = (other.Texture, other.Rect, other.Pivot, other.PixelsPerUnit, other.Border);
-        IsWaiting = isWaiting;
+        (Uv, Size, IsWaiting) = (other.Uv, other.Size, isWaiting);
     }
 }

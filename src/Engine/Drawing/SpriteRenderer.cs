@@ -9,8 +9,10 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
     /// <summary>In each direction.</summary>
     const int MostTiles = 500;
 
+    Color32 _color = Color.White;           // Color as the vertices take it
+
     [Setting] public Sprite? Sprite { get; set; }
-    [Setting] public Color Color { get; set; } = Color.White;
+    [Setting] public Color Color { get; set => (field, _color) = (value, value); } = Color.White;
     [Setting] public bool FlipX { get; set; }
     [Setting] public bool FlipY { get; set; }
 
@@ -37,10 +39,14 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
     {
         var look = new Look(MaterialFor(part), Sprite!.Texture);
         var world = Transform.World;
-        Color32 color = Color;
         var (min, max) = Corners();
-        var tile = Tiled ? Sprite.Size : max - min;
+        var tile = Sprite.Size;
         if (tile.X <= 0 || tile.Y <= 0) return;
+        if (!Tiled)
+        {
+            PaintQuad(painter.Quad(look), min, max, Vector2.One, world);
+            return;
+        }
         // A hair less than a whole tile more isn't worth one; and a wrong size must not fill the memory.
         var count = Vector2.Min((max - min) / tile - new Vector2(1e-4f), new Vector2(MostTiles));
         for (var row = 0; row < count.Y; row++)
@@ -48,11 +54,11 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
             {
                 var start = min + new Vector2(column, row) * tile;
                 var end = Vector2.Min(start + tile, max);
-                PaintQuad(painter.Quad(look), start, end, (end - start) / tile, color, world);
+                PaintQuad(painter.Quad(look), start, end, (end - start) / tile, world);
             }
     }
 
-    void PaintQuad(Span<Vertex> corners, Vector2 min, Vector2 max, Vector2 shown, Color32 color, in Matrix4x4 world)
+    void PaintQuad(Span<Vertex> corners, Vector2 min, Vector2 max, Vector2 shown, in Matrix4x4 world)
     {
         var uv = Sprite!.Uv;
         Vector2 from = uv.Min, to = uv.Min + uv.Size * shown;
@@ -62,10 +68,10 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
         var right = new Vector3(world.M11, world.M12, world.M13) * (max.X - min.X);
         var up = new Vector3(world.M21, world.M22, world.M23) * (max.Y - min.Y);
         var corner = Vector3.Transform(new Vector3(min, 0), world);
-        corners[0] = new Vertex(corner, color, from);
-        corners[1] = new Vertex(corner + up, color, new Vector2(from.X, to.Y));
-        corners[2] = new Vertex(corner + up + right, color, to);
-        corners[3] = new Vertex(corner + right, color, new Vector2(to.X, from.Y));
+        corners[0] = new Vertex(corner, _color, from);
+        corners[1] = new Vertex(corner + up, _color, new Vector2(from.X, to.Y));
+        corners[2] = new Vertex(corner + up + right, _color, to);
+        corners[3] = new Vertex(corner + right, _color, new Vector2(to.X, from.Y));
     }
 
     (Vector2 Min, Vector2 Max) Corners()

@@ -35,8 +35,11 @@ public abstract class Behaviour : Component
     /// <summary>Whether the time for FirstStep has passed. Step, LateStep and FixedStep don't run before that.</summary>
     internal bool HasStarted { get; set; }
 
-    /// <summary>The number of this component's routines that are still running.</summary>
-    internal int RoutineCount { get; set; }
+    /// <summary>This component's running routines, oldest first; null until it starts one.</summary>
+    internal LinkedList<Routine>? Routines { get; set; }
+
+    /// <summary>Whether CallLater was ever called; without that there is nothing to cancel.</summary>
+    internal bool UsesDelayedCalls { get; set; }
 
     internal sealed override void Refresh()
     {
@@ -48,7 +51,7 @@ public abstract class Behaviour : Component
             if (IsDestroyed) return;            // destroyed by its own Awake
             active = SceneObject.ActiveInHierarchy;
         }
-        if (!active && RoutineCount > 0) RoutineRunner.EndAll(this);
+        if (!active) RoutineRunner.EndAll(this);
         if (_wasActive != active) OnActivity(_wasActive = active);
         SwitchOn(active && _enabled);
     }
@@ -72,10 +75,10 @@ public abstract class Behaviour : Component
 
     private protected override void Release()
     {
-        if (RoutineCount > 0) RoutineRunner.EndAll(this);
+        RoutineRunner.EndAll(this);
         SwitchOn(false);
         base.Release();
-        if (RoutineCount > 0) RoutineRunner.EndAll(this);       // routines started by the final callbacks
+        RoutineRunner.EndAll(this);         // routines started by the final callbacks
         DelayedCalls.Cancel(this);
     }
 

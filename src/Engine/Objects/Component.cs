@@ -27,6 +27,9 @@ public abstract class Component : EngineObject
         if (!IsAwake && SceneObject.ActiveInHierarchy) WakeUp();
     }
 
+    /// <summary>The object, or one above it, got another parent or sibling index. Must not change the tree or call user code.</summary>
+    internal virtual void OnMovedInTree() { }
+
     private protected void WakeUp()
     {
         IsAwake = true;

@@ -21,8 +21,8 @@ public class Transform : Component
     Matrix4x4 _world;
     Quaternion _worldRotation;
 
-    /// <summary>Its number in the order of the tree, as TreeOrder last counted.</summary>
-    internal int TreePlace { get; set; }
+    /// <summary>Rises from each sibling to the next, with gaps. TreeOrder maintains it.</summary>
+    internal long SiblingKey { get; set; }
 
     internal List<Transform> ChildList => _children;
 
@@ -41,17 +41,12 @@ public class Transform : Component
     /// <summary>The index among the parent's children. Values out of range are clamped.</summary>
     public int SiblingIndex
     {
-        get => _siblings?.IndexOf(this) ?? 0;
+        get => _siblings == null ? 0 : TreeOrder.IndexOf(_siblings, this);
         set
         {
             if (IsDestroyed) throw Destroyed();
             if (_siblings == null) return;
-            var from = _siblings.IndexOf(this);
-            var to = Math.Clamp(value, 0, _siblings.Count - 1);
-            if (from == to) return;
-            _siblings.RemoveAt(from);
-            _siblings.Insert(to, this);
-            TreeOrder.Changed();
+            TreeOrder.Move(_siblings, SiblingIndex, Math.Clamp(value, 0, _siblings.Count - 1));
         }
     }
 
@@ -82,11 +77,10 @@ public class Transform : Component
         var depth = Height;
         for (var at = parent; at is not null; at = at._parent) depth++;
         if (depth > Deepest) throw new InvalidOperationException($"'{Name}' can't be put below '{parent!.Name}': the tree would be deeper than {Deepest}");
-        _siblings?.Remove(this);
+        _siblings?.RemoveAt(SiblingIndex);
         _parent = parent;
         _siblings = parent?._children ?? Scene.RootList;
-        _siblings.Add(this);
-        TreeOrder.Changed();
+        TreeOrder.Append(_siblings, this);
         OnEntered();
     }
 
@@ -261,6 +255,7 @@ public class Transform : Component
     {
         if (_stale) return;
         _stale = true;
+        OnStale();
         foreach (var child in _children) child.MarkStale();
     }
 
@@ -285,6 +280,9 @@ public class Transform : Component
     /// <summary>Called after LocalPosition has been set. Place doesn't call it.</summary>
     private protected virtual void OnPlaced() { }
 
+    /// <summary>The world matrix has changed. Called again only after the matrix was read.</summary>
+    private protected virtual void OnStale() { }
+
     private protected void Place(Vector3 position)
     {
         _position = position;
@@ -294,7 +292,8 @@ public class Transform : Component
     private protected override void Release()
     {
         if (!SceneObject.IsDoomed) throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
-        _siblings?.Remove(this);
+        _siblings?.RemoveAt(SiblingIndex);
+        _siblings = null;
         base.Release();
         _parent = null;
     }

@@ -18,11 +18,15 @@ static class DelayedCalls
 
     static readonly List<Call> s_calls = [];
 
-    public static void Add(Behaviour owner, string method, double delay, double interval) =>
+    public static void Add(Behaviour owner, string method, double delay, double interval)
+    {
+        owner.UsesDelayedCalls = true;
         s_calls.Add(new Call(owner, method, Clock.Time + delay, interval));
+    }
 
     public static void Cancel(Behaviour owner, string? method = null)
     {
+        if (!owner.UsesDelayedCalls) return;
         foreach (var call in s_calls)
             if (ReferenceEquals(call.Owner, owner) && (method == null || call.Method == method)) call.IsOver = true;
     }

@@ -14,6 +14,7 @@ public sealed class Routine
 
     readonly Behaviour _owner;
     readonly Stack<IEnumerator> _calls = new();     // a routine returned by a routine runs on top of it
+    readonly LinkedListNode<Routine>? _node;        // its entry in the owner's list
     List<Routine>? _waiters;
     State _state;
     bool _stopAtNextWait;
@@ -27,7 +28,7 @@ public sealed class Routine
         _owner = owner;
         Method = method;
         _calls.Push(steps);
-        owner.RoutineCount++;
+        _node = (owner.Routines ??= new()).AddLast(this);
     }
 
     /// <summary>One that was refused: never ran, counts as stopped.</summary>
@@ -39,7 +40,6 @@ public sealed class Routine
     }
 
     internal string Method { get; }
-    internal Behaviour Owner => _owner;
 
     /// <summary>Whether it runs no more, for whatever reason.</summary>
     public bool IsDone => _state is State.Finished or State.Stopped;
@@ -145,7 +145,7 @@ public sealed class Routine
     {
         _state = state;
         _wait = null;
-        _owner.RoutineCount--;
+        _owner.Routines!.Remove(_node!);
         while (_calls.TryPop(out var steps))
         {
             try

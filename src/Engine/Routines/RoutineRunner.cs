@@ -45,18 +45,29 @@ static class RoutineRunner
         s_routines.RemoveRange(kept, s_routines.Count - kept);
     }
 
-    /// <summary>Those of a component, or of this name only, and what they wait for.</summary>
+    /// <summary>Stops a component's routines, or only those of one method, and the routines that they wait for.</summary>
     public static void StopAll(Behaviour owner, string? method = null)
     {
-        for (var i = 0; i < s_routines.Count; i++)
-            if (ReferenceEquals(s_routines[i].Owner, owner) && (method == null || s_routines[i].Method == method)) s_routines[i].Stop();
+        if (owner.Routines is not { Count: > 0 }) return;
+        using var routines = RoutinesOf(owner);
+        foreach (var routine in routines.Items)
+            if (method == null || routine.Method == method) routine.Stop();
     }
 
-    /// <summary>For a component whose object is no longer active. What they wait for on other objects goes on.</summary>
+    /// <summary>Ends the routines of a component whose object became inactive. Routines of other objects that they wait for keep running.</summary>
     public static void EndAll(Behaviour owner)
     {
-        for (var i = 0; i < s_routines.Count; i++)
-            if (ReferenceEquals(s_routines[i].Owner, owner)) s_routines[i].StopAlone();
+        if (owner.Routines is not { Count: > 0 }) return;
+        using var routines = RoutinesOf(owner);
+        foreach (var routine in routines.Items) routine.StopAlone();
+    }
+
+    /// <summary>A copy, because stopping one routine may start or stop others.</summary>
+    static PooledList<Routine> RoutinesOf(Behaviour owner)
+    {
+        var routines = PooledList<Routine>.Rent();
+        foreach (var routine in owner.Routines!) routines.Items.Add(routine);
+        return routines;
     }
 
     public static void Clear() => s_routines.Clear();

@@ -12,10 +12,10 @@ namespace Engine.UI;
 /// place there, or has an order of its own. It is seen only while its own object and those of all canvases above it lie
 /// on a layer that the camera draws; the layers of single graphics don't count.
 /// </summary>
-public sealed class Canvas : Drawable
+public sealed class Canvas : Drawable, ICanvasItem
 {
-    readonly List<(Graphic? Graphic, Canvas? Canvas)> _items = [];
     float _scaleFactor = 1;
+    (PixelGrid Grid, int DestroyedSprites) _paintedWith;        // when one of these changes, all blocks are rebuilt
 
     /// <summary>
     /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
@@ -45,8 +45,10 @@ public sealed class Canvas : Drawable
     /// <summary>The nearest one above, as CanvasTree last found it.</summary>
     internal Canvas? Parent { get; set; }
 
-    /// <summary>The graphics that pointers hit, lowest first.</summary>
-    internal List<Graphic> Targets { get; } = [];
+    /// <summary>The graphics and nested canvases that it shows; CanvasTree fills it.</summary>
+    internal CanvasItems Items { get; } = new();
+
+    CanvasBlock? ICanvasItem.Block { get; set; }
 
     /// <summary>The one in whose place in the order it is drawn.</summary>
     internal Canvas Sorted => Parent is null || OverrideSorting ? this : Parent.Sorted;
@@ -78,79 +80,57 @@ public sealed class Canvas : Drawable
         foreach (var graphic in graphics.Items) graphic.SetAllDirty();
     }
 
-    protected override void Awake() => RectTransform.Canvas = this;
+    protected override void Awake()
+    {
+        if (RectTransform.Canvas is { } replaced) CanvasItems.Remove(replaced);
+        RectTransform.Canvas = this;
+        CanvasTree.SetDirty(RectTransform);
+    }
 
     protected override void OnDestroy()
     {
-        if (Transform is Layout.RectTransform rect && ReferenceEquals(rect.Canvas, this)) rect.Canvas = null;      // not one that took its place
+        Items.Clear();
+        if (Transform is not Layout.RectTransform rect || !ReferenceEquals(rect.Canvas, this)) return;     // another canvas may have replaced it
+        rect.Canvas = null;
+        CanvasTree.SetDirty(rect);
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Transform is not Layout.RectTransform) return;          // the log has it
-        CanvasTree.Add(this);
+        if (Transform is not Layout.RectTransform rect) return;            // Awake has logged that
+        CanvasTree.Canvases.Add(this);
+        CanvasTree.SetDirty(rect);
         Fit();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        CanvasTree.Remove(this);
+        CanvasTree.Canvases.Remove(this);
+        Leave();
+        Items.Clear();
     }
 
-    /// <summary>The same place, moved so that its origin lies on a pixel's corner.</summary>
-    internal Matrix4x4 OnWholePixel(Matrix4x4 place)
+    internal override void OnMovedInTree()
     {
-        if (Root.Camera is not { IsDestroyed: false, Orthographic: true } camera) return place;
-        var pixel = camera.PictureSize.Y * camera.Viewport.Height / (camera.Size * 2);
-        // The picture's middle lies between two pixels, or on one.
-        var odd = new Vector2((int)camera.PictureSize.X % 2, (int)camera.PictureSize.Y % 2) / 2;
-        var middle = new Vector2(camera.Transform.Position.X, camera.Transform.Position.Y);
-        var from = (new Vector2(place.M41, place.M42) - middle) * pixel + odd;
-        var to = new Vector2(MathF.Floor(from.X + 0.5f), MathF.Floor(from.Y + 0.5f));
-        (place.M41, place.M42) = (place.M41 + (to.X - from.X) / pixel, place.M42 + (to.Y - from.Y) / pixel);
-        return place;
+        base.OnMovedInTree();
+        if (IsOn) Leave();
     }
 
-    // ---- filled by CanvasTree
-
-    internal void Clear()
+    /// <summary>Leaves the parent canvas; CanvasTree finds the new place, if there is one.</summary>
+    void Leave()
     {
-        _items.Clear();
-        Targets.Clear();
+        CanvasItems.Remove(this);
+        if (Transform is Layout.RectTransform rect) CanvasTree.SetDirty(rect);
     }
 
-    internal void Add(Graphic graphic) => _items.Add((graphic, null));
-
-    internal void Add(Canvas canvas) => _items.Add((null, canvas));
-
-    internal void AddTarget(Graphic graphic) => Targets.Add(graphic);
-
+    /// <summary>Marks the texts whose glyphs have moved in the atlas.</summary>
     internal void RenewTexts()
     {
-        foreach (var (graphic, _) in _items)
-            if (graphic is Text { IsStale: true }) graphic.Renew();
-    }
-
-    /// <summary>Tells graphics below masks what is left of them, as far as that changed.</summary>
-    internal void TellClips()
-    {
-        for (var i = 0; i < _items.Count; i++)
-        {
-            if (_items[i].Graphic is not { } graphic) continue;
-            var clip = (graphic.Mask, graphic.Mask?.Version ?? 0);
-            if (clip == graphic.SeenClip) continue;
-            graphic.SeenClip = clip;
-            try
-            {
-                graphic.SetClipRect(graphic.Mask?.CanvasRect ?? default, graphic.Mask is not null);
-            }
-            catch (Exception e)
-            {
-                graphic.LogFailure("SetClipRect", e);
-            }
-        }
+        foreach (var block in Items.Blocks)
+            foreach (var item in block.Items)
+                if (item is Text { IsStale: true } text) text.Renew();
     }
 
     // ---- drawing
@@ -168,25 +148,17 @@ public sealed class Canvas : Drawable
 
     internal override void Paint(Painter painter, int part) => Paint(painter);
 
+    /// <summary>Paints it at its place in the parent canvas, unless it overrides sorting: then DrawList paints it.</summary>
+    internal void PaintNested(Painter painter)
+    {
+        if (!OverrideSorting && IsShownBy(painter.Camera)) Paint(painter);
+    }
+
     void Paint(Painter painter)
     {
-        for (var i = 0; i < _items.Count; i++)
-        {
-            var (graphic, canvas) = _items[i];
-            if (canvas is not null)
-            {
-                // Those with an order of their own are in the draw list.
-                if (!canvas.OverrideSorting && canvas.IsShownBy(painter.Camera)) canvas.Paint(painter);
-                continue;
-            }
-            try
-            {
-                graphic!.Paint(painter, this);
-            }
-            catch (Exception e)
-            {
-                graphic!.LogFailure("Paint", e);
-            }
-        }
+        var state = (Grid: PixelGrid.Of(Root.Camera), Sprite.DestroyedCount);
+        if (state != _paintedWith) Items.SetDirty();
+        _paintedWith = state;
+        foreach (var block in Items.Blocks) block.Paint(painter, state.Grid);
     }
 }

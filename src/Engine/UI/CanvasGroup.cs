@@ -15,18 +15,18 @@ public sealed class CanvasGroup : UIPart
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        CanvasTree.Changed();
+        if (IsOn) CanvasTree.SetDirty(RectTransform);
     }
 
     protected override void OnEnable()
     {
         RectTransform.Group = this;
-        CanvasTree.Changed();
+        CanvasTree.SetDirty(RectTransform);
     }
 
     protected override void OnDisable()
     {
         if (ReferenceEquals(RectTransform.Group, this)) RectTransform.Group = null;
-        CanvasTree.Changed();
+        CanvasTree.SetDirty(RectTransform);
     }
 }

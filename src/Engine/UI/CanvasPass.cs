@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
@@ -13,12 +14,16 @@ static class CanvasPass
 
     static readonly List<Graphic> s_dirty = [];
     static readonly List<ContentSizeFitter> s_unfit = [];
+    static readonly List<Graphic> s_reclipped = [];
     static bool s_running;
-    static int s_atlasVersion;
+    static int s_atlasVersion, s_pass;
 
     public static void Add(Graphic graphic) => s_dirty.Add(graphic);
 
     public static void Add(ContentSizeFitter fitter) => s_unfit.Add(fitter);
+
+    /// <summary>Queues a graphic whose mask, or the area of that mask, has changed.</summary>
+    public static void AddReclipped(Graphic graphic) => s_reclipped.Add(graphic);
 
     public static void Run()
     {
@@ -27,12 +32,11 @@ static class CanvasPass
         try
         {
             foreach (var canvas in CanvasTree.Canvases) canvas.Fit();
-            var moved = CanvasTree.Refresh();
+            CanvasTree.Refresh();
             for (var round = 0; round < MostRounds && (s_unfit.Count > 0 || s_dirty.Count > 0 || RenewTexts()); round++) Rebuild();
-            moved |= CanvasTree.Refresh();
-            foreach (var mask in CanvasTree.Masks) moved |= mask.Follow();
-            if (moved) TellClips();
+            UpdateClips();
             GlyphAtlas.Shared.Upload();
+            Globals.Values.SetTexture(CanvasBatcher.GlyphTexture, GlyphAtlas.Shared.Texture);
         }
         finally
         {
@@ -78,12 +82,28 @@ static class CanvasPass
     {
         if (s_atlasVersion == GlyphAtlas.Shared.Version) return false;
         s_atlasVersion = GlyphAtlas.Shared.Version;
+        CanvasTree.Refresh();
         foreach (var canvas in CanvasTree.Canvases) canvas.RenewTexts();
         return true;
     }
 
-    static void TellClips()
+    static void UpdateClips()
     {
-        foreach (var canvas in CanvasTree.Canvases) canvas.TellClips();
+        CanvasTree.Refresh();               // which mask lies in which
+        s_pass++;
+        foreach (var mask in CanvasTree.Masks) mask.UpdateArea(s_pass);
+        CanvasTree.Refresh();               // queues the graphics below masks that changed
+        for (var i = 0; i < s_reclipped.Count; i++)
+        {
+            try
+            {
+                s_reclipped[i].UpdateClip();
+            }
+            catch (Exception e)
+            {
+                s_reclipped[i].LogFailure("SetClipRect", e);
+            }
+        }
+        s_reclipped.Clear();
     }
 }

@@ -1,81 +1,91 @@
 using Engine.Objects;
-using Engine.Scenes;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
 namespace Engine.UI;
 
 /// <summary>
-/// Finds out which canvas shows what, in which order, and what graphics get from the masks and groups above them.
-/// One walk through all canvases, only after something in their trees changed.
+/// Puts graphics and nested canvases into the canvas above them, and passes down what they inherit from masks and groups.
+/// Components mark their object as dirty when they change; Refresh walks only the subtrees of those objects.
 /// </summary>
 static class CanvasTree
 {
-    readonly record struct Inherited(Canvas? Canvas, RectMask? Mask, float Alpha, bool TakesRays);
-
-    static readonly List<Canvas> s_canvases = [];
-    static readonly List<RectMask> s_masks = [];
-    static bool s_changed;
-    static int s_treeVersion;
-
-    public static List<Canvas> Canvases => s_canvases;
-
-    /// <summary>Each behind the one that it lies in.</summary>
-    public static List<RectMask> Masks => s_masks;
-
-    public static void Add(Canvas canvas)
+    /// <summary>
+    /// What an object gets from those above it. Masks and groups count from the root canvas down. Below a disabled canvas
+    /// everything is hidden, nested canvases included.
+    /// </summary>
+    readonly record struct Inherited(Canvas? Canvas, bool IsHidden, RectMask? Mask, float Alpha, bool TakesRays)
     {
-        s_canvases.Add(canvas);
-        s_changed = true;
+        public static Inherited AtRoot => new(null, false, null, 1, true);
+
+        /// <summary>The state for the object's own graphic: its canvas and group count, its mask doesn't.</summary>
+        public Inherited Enter(RectTransform rect)
+        {
+            var state = this;
+            if (rect.Canvas is { } canvas) state = state with { IsHidden = IsHidden || !canvas.IsOn, Canvas = IsHidden || !canvas.IsOn ? null : canvas };
+            if (state.Canvas is not null && rect.Group is { } group) state = state with { Alpha = Alpha * group.Alpha, TakesRays = TakesRays && group.BlocksRaycasts };
+            return state;
+        }
+
+        /// <summary>The state for the object's children, after Enter.</summary>
+        public Inherited Below(RectTransform rect) => Canvas is not null && rect.Mask is { } mask ? this with { Mask = mask } : this;
     }
 
-    public static void Remove(Canvas canvas)
+    static readonly List<RectTransform> s_dirty = [];
+
+    /// <summary>The enabled canvases, in no particular order.</summary>
+    public static List<Canvas> Canvases { get; } = [];
+
+    /// <summary>The enabled masks, in no particular order.</summary>
+    public static List<RectMask> Masks { get; } = [];
+
+    public static void SetDirty(RectTransform rect)
     {
-        canvas.Clear();
-        s_canvases.Remove(canvas);
-        s_changed = true;
+        if (rect.IsSubtreeDirty) return;
+        rect.IsSubtreeDirty = true;
+        s_dirty.Add(rect);
     }
 
-    public static void Changed() => s_changed = true;
-
-    /// <summary>False if nothing had changed.</summary>
-    public static bool Refresh()
+    /// <summary>Runs no callbacks, so the tree can't change meanwhile.</summary>
+    public static void Refresh()
     {
-        if (!s_changed && s_treeVersion == TreeOrder.Version) return false;
-        (s_changed, s_treeVersion) = (false, TreeOrder.Version);
-        s_masks.Clear();
-        foreach (var canvas in s_canvases) canvas.Clear();
-        foreach (var canvas in s_canvases)
-            if (Canvas.Above(canvas.Transform.Parent) is null) Visit(canvas.Transform, new Inherited(null, null, 1, true));
-        return true;
+        foreach (var rect in s_dirty)
+        {
+            if (rect.IsSubtreeDirty && !rect.IsDestroyed) Visit(rect, InheritedFrom(rect.Parent));
+            rect.IsSubtreeDirty = false;
+        }
+        s_dirty.Clear();
     }
 
-    static void Visit(Transform at, Inherited above)
+    static Inherited InheritedFrom(Transform? parent) => parent switch
+    {
+        null => Inherited.AtRoot,
+        RectTransform rect => InheritedFrom(rect.Parent).Enter(rect).Below(rect),
+        _ => InheritedFrom(parent.Parent),
+    };
+
+    static void Visit(Transform at, Inherited state)
     {
         if (!at.SceneObject.ActiveInHierarchy) return;
         if (at is RectTransform rect)
         {
-            if (rect.Canvas is { } canvas)
-            {
-                if (!canvas.IsOn) return;
-                canvas.Parent = above.Canvas;
-                above.Canvas?.Add(canvas);
-                above = above with { Canvas = canvas };
-            }
-            if (rect.Group is { } group) above = above with { Alpha = above.Alpha * group.Alpha, TakesRays = above.TakesRays && group.BlocksRaycasts };
+            rect.IsSubtreeDirty = false;
+            if (rect.Canvas is { IsOn: true } canvas) Place(canvas, canvas.Parent = state.Canvas);
+            state = state.Enter(rect);
             if (rect.Graphic is { } graphic)
             {
-                (graphic.Mask, graphic.GroupAlpha) = (above.Mask, above.Alpha);
-                above.Canvas!.Add(graphic);
-                if (graphic.RaycastTarget && above.TakesRays) above.Canvas.AddTarget(graphic);
+                Place(graphic, state.Canvas);
+                graphic.Inherit(state.Mask, state.Alpha, state.TakesRays);
             }
-            if (rect.Mask is { } mask)
-            {
-                mask.Outer = above.Mask;
-                s_masks.Add(mask);
-                above = above with { Mask = mask };
-            }
+            rect.Mask?.Outer = state.Mask;
+            state = state.Below(rect);
         }
-        foreach (var child in at.ChildList) Visit(child, above);
+        foreach (var child in at.ChildList) Visit(child, state);
+    }
+
+    static void Place(ICanvasItem item, Canvas? canvas)
+    {
+        if (canvas is null) CanvasItems.Remove(item);
+        else canvas.Items.Add(item);
     }
 }

@@ -1,4 +1,4 @@
-// What canvases show: pictures and texts, cut off where a mask ends.
+// The default shader of canvases: pictures and texts, clipped to a mask.
 shader    UI/Default
 queue     3000
 blend     alpha
@@ -6,19 +6,22 @@ depth     off
 cull      none
 color     _Color      1 1 1 1
 texture   _MainTex    white
-vector    _ClipRect               // where a mask lies above
+texture   _GlyphTex   white       // the glyph atlas, a global value; lets texts share a batch with pictures
+vector    _ClipRect               // set below a mask
 keywords  _ClipRect?
 
 [vertex]
 out vec4 tint;
 out vec2 uv;
 out vec3 place;
+flat out float source;
 
 void main()
 {
     place = WorldPosition();
     tint = Color * _Color;
     uv = Placed(Uv, _MainTex_ST);
+    source = Uv1.x;
     gl_Position = ToClip(place);
 }
 
@@ -26,6 +29,7 @@ void main()
 in vec4 tint;
 in vec2 uv;
 in vec3 place;
+flat in float source;             // from CanvasBatcher: -2 is plain white, -1 the glyph atlas, all else the main texture
 out vec4 color;
 
 void main()
@@ -33,5 +37,7 @@ void main()
 #ifdef HAS_ClipRect
     if (IsOutside(place, _ClipRect)) discard;
 #endif
-    color = texture(_MainTex, uv) * tint;
+    color = tint;
+    if (source == -1) color *= texture(_GlyphTex, uv);
+    else if (source != -2) color *= texture(_MainTex, uv);
 }

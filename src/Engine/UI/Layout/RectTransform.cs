@@ -21,6 +21,9 @@ public sealed class RectTransform : Transform
     internal RectMask? Mask { get; set; }
     internal Graphic? Graphic { get; set; }
 
+    /// <summary>Whether CanvasTree has yet to walk this object and those below it.</summary>
+    internal bool IsSubtreeDirty { get; set; }
+
     /// <summary>A new object with a rectangle.</summary>
     public static RectTransform Create(string name, Transform? parent = null) =>
         (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
@@ -145,6 +148,8 @@ public sealed class RectTransform : Transform
     }
 
     private protected override void OnEntered() => Arrange();
+
+    private protected override void OnStale() => Graphic?.SetBatchDirty();
 
     private protected override void OnPlaced() => _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint();
 

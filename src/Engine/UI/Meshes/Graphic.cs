@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace Engine.UI.Meshes;
 
 /// <summary>Something that a canvas shows: a mesh over the rectangle, built anew only when something in it changed.</summary>
-public abstract class Graphic : UIPart
+public abstract class Graphic : UIPart, ICanvasItem
 {
     static readonly MeshBuilder s_builder = new();
     static Material? s_material;
@@ -15,6 +15,14 @@ public abstract class Graphic : UIPart
     int _vertexCount;
     Vector2 _min, _max;                 // around the mesh
     bool _isDirty;
+    CanvasBlock? _block;
+
+    // Inherited from the objects above; CanvasTree keeps these up to date.
+    RectMask? _mask;
+    float _groupAlpha = 1;
+    bool _groupsTakeRays;
+
+    (RectMask? Mask, int Version) _toldClip;        // what SetClipRect last reported
 
     [Setting] public Color Color { get; set => Change(ref field, value); } = Color.White;
 
@@ -22,39 +30,31 @@ public abstract class Graphic : UIPart
     public static Material DefaultMaterial => s_material ??= new Material(Shader.Require("UI/Default")) { Name = "UI-Default" };
 
     /// <summary>Null is the one above.</summary>
-    [Setting] public Material? Material { get; set; }
+    [Setting] public Material? Material { get; set => ChangeBatch(ref field, value); }
 
     /// <summary>Whether pointers hit it.</summary>
-    [Setting]
-    public bool RaycastTarget
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            CanvasTree.Changed();
-        }
-    } = true;
+    [Setting] public bool RaycastTarget { get; set; } = true;
 
     /// <summary>How much narrower than the rectangle the area is that pointers hit: left, bottom, right, top. Negative widens it.</summary>
     [Setting] public Vector4 RaycastPadding { get; set; }
 
     /// <summary>Multiplies the alpha of all that is drawn, without building anything anew.</summary>
-    [Setting] public float Alpha { get; set; } = 1;
+    [Setting] public float Alpha { get; set => ChangeBatch(ref field, value); } = 1;
 
     /// <summary>The nearest one above; null where there is none, and nothing is shown.</summary>
     public Canvas? Canvas => Canvas.Above(Transform);
 
-    /// <summary>What the vertices' texture coordinates mean; null is plain white.</summary>
+    /// <summary>The texture that the mesh samples; null is plain white. The canvas caches it: when it changes, call SetVerticesDirty or SetBatchDirty.</summary>
     public virtual Texture? MainTexture => null;
 
-    /// <summary>What comes from above, as CanvasTree last found it.</summary>
-    internal RectMask? Mask { get; set; }
-    internal float GroupAlpha { get; set; } = 1;
+    /// <summary>Whether pointers can hit it: it is a target, and no group above lets rays through.</summary>
+    internal bool TakesRays => RaycastTarget && _groupsTakeRays;
 
-    /// <summary>The state of the mask that SetClipRect last told of.</summary>
-    internal (RectMask? Mask, int Version) SeenClip { get; set; }
+    CanvasBlock? ICanvasItem.Block
+    {
+        get => _block;
+        set => _block = value;
+    }
 
     // ---- changes
 
@@ -80,7 +80,18 @@ public abstract class Graphic : UIPart
         SetVerticesDirty();
     }
 
-    /// <summary>The same without a word to anybody: only what the mesh refers to has changed.</summary>
+    /// <summary>Has the canvas batch the same mesh again, because its texture, material, alpha or position changed.</summary>
+    public void SetBatchDirty() => _block?.SetDirty();
+
+    /// <summary>For setters of properties that change how the mesh is drawn but not the mesh itself.</summary>
+    protected void ChangeBatch<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetBatchDirty();
+    }
+
+    /// <summary>Queues the mesh for a rebuild without raising VerticesDirtied.</summary>
     internal void Renew()
     {
         if (_isDirty) return;
@@ -94,16 +105,58 @@ public abstract class Graphic : UIPart
     {
         if (RectTransform.Graphic is { IsOn: true } other && !ReferenceEquals(other, this))
             Log.Error("ui", $"'{SceneObject.Path}' has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one shows. Give each an object of its own");
+        if (RectTransform.Graphic is { } replaced) CanvasItems.Remove(replaced);
         RectTransform.Graphic = this;
-        CanvasTree.Changed();
+        CanvasTree.SetDirty(RectTransform);
         SetAllDirty();
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => Withdraw();
+
+    // A subclass's OnDisable may throw before it calls the base, and a canvas must never keep a hidden or destroyed graphic.
+    private protected sealed override void OnActivity(bool active)
+    {
+        if (!active) Withdraw();
+    }
+
+    private protected sealed override void Release()
+    {
+        Withdraw();
+        base.Release();
+    }
+
+    void Withdraw()
     {
         _isDirty = false;
-        if (ReferenceEquals(RectTransform.Graphic, this)) RectTransform.Graphic = null;
-        CanvasTree.Changed();
+        if (Transform is Layout.RectTransform rect && ReferenceEquals(rect.Graphic, this)) rect.Graphic = null;
+        CanvasItems.Remove(this);
+    }
+
+    internal override void OnMovedInTree()
+    {
+        CanvasItems.Remove(this);
+        if (IsOn && Transform is Layout.RectTransform rect) CanvasTree.SetDirty(rect);
+    }
+
+    /// <summary>Takes over the nearest mask and the combined state of the groups above.</summary>
+    internal void Inherit(RectMask? mask, float groupAlpha, bool groupsTakeRays)
+    {
+        ChangeBatch(ref _mask, mask);
+        ChangeBatch(ref _groupAlpha, groupAlpha);
+        _groupsTakeRays = groupsTakeRays;
+        if (_block == null) return;
+        if (IsClipOutdated) CanvasPass.AddReclipped(this);
+        if (this is Texts.Text { IsStale: true }) Renew();          // the atlas may have changed while no canvas showed it
+    }
+
+    bool IsClipOutdated => !ReferenceEquals(_mask, _toldClip.Mask) || _mask is not null && _mask.Version != _toldClip.Version;
+
+    internal void UpdateClip()
+    {
+        if (_block == null || _mask is { IsOn: false } || !IsClipOutdated) return;
+        _toldClip = (_mask, _mask?.Version ?? 0);
+        SetBatchDirty();                    // graphics outside the mask are left out of the batch
+        SetClipRect(_mask?.CanvasRect ?? default, _mask is not null);
     }
 
     // ---- pointers
@@ -117,6 +170,7 @@ public abstract class Graphic : UIPart
     {
         if (!_isDirty) return;
         _isDirty = false;
+        SetBatchDirty();
         UpdateGeometry();
     }
 
@@ -167,21 +221,17 @@ public abstract class Graphic : UIPart
 
     // ---- drawing
 
-    internal void Paint(Painter painter, Canvas canvas)
+    internal void Paint(CanvasBatcher batcher, in PixelGrid grid)
     {
-        var alpha = Alpha * GroupAlpha;
+        var alpha = Alpha * _groupAlpha;
         if (_vertexCount == 0 || alpha <= 0) return;
-        var world = PlaceToPaint(canvas);
-        if (Mask != null && !Mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
-        var look = new Look(Material.IsAlive() ? Material : DefaultMaterial, MainTexture ?? Texture.White, Mask?.Values);
-        var target = painter.Triangles(look, _vertexCount, _indices ?? MeshBuilder.QuadIndices(_vertexCount / 4));
-        _vertices.AsSpan(0, _vertexCount).CopyTo(target);
-        foreach (ref var vertex in target) vertex.Position = Vector3.Transform(vertex.Position, world);
-        if (alpha >= 1) return;
-        foreach (ref var vertex in target) vertex.Color.A = (byte)(vertex.Color.A * alpha + 0.5f);
+        var world = PlaceToPaint(grid);
+        if (_mask is not null && !_mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
+        var look = new Look(Material.IsAlive() ? Material : DefaultMaterial, MainTexture is { IsDestroyed: false } texture ? texture : null, _mask?.Values);
+        batcher.Add(look, _vertices.AsSpan(0, _vertexCount), _indices ?? MeshBuilder.QuadIndices(_vertexCount / 4), world, alpha);
     }
 
-    private protected virtual Matrix4x4 PlaceToPaint(Canvas canvas) => Transform.World;
+    private protected virtual Matrix4x4 PlaceToPaint(in PixelGrid grid) => Transform.World;
 
     /// <summary>A mask above it shows another part of the canvas: in canvas units, from the root canvas's pivot. Not valid: no mask is left.</summary>
     protected internal virtual void SetClipRect(Rect rect, bool valid) { }

@@ -6,7 +6,7 @@ namespace Engine.UI.Meshes;
 /// <summary>Shows a texture, also one that a camera draws into.</summary>
 public class RawImage : Graphic
 {
-    [Setting] public Texture? Texture { get; set; }
+    [Setting] public Texture? Texture { get; set => ChangeBatch(ref field, value); }
 
     /// <summary>The part of the texture that fills the rectangle.</summary>
     [Setting] public Rect UvRect { get; set => Change(ref field, value); } = new(0, 0, 1, 1);

@@ -13,6 +13,7 @@ public sealed class RectMask : UIPart, IHitFilter
     static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders know either
 
     bool _stateChanged = true;
+    int _pass;
 
     /// <summary>How much narrower than the rectangle it is: left, bottom, right, top.</summary>
     [Setting] public Vector4 Padding { get; set; }
@@ -45,18 +46,21 @@ public sealed class RectMask : UIPart, IHitFilter
     /// <summary>All graphics below are told what shows, changed or not.</summary>
     public void StateChanged() => _stateChanged = true;
 
-    /// <summary>True if they must be told.</summary>
-    internal bool Follow()
+    /// <summary>Computes Area, once for each pass and after the outer mask's. If it changed, the subtree is marked as dirty.</summary>
+    internal void UpdateArea(int pass)
     {
+        if (_pass == pass || !ReferenceEquals(RectTransform.Mask, this)) return;
+        _pass = pass;
+        Outer?.UpdateArea(pass);
         var inner = Inner;
         var box = new Bounds(new Vector3(inner.Center, 0), new Vector3(inner.Size / 2, 0)).Transformed(Transform.World);
         var area = Rect.FromEdges(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y);
         if (Outer is not null) area = area.Intersect(Outer.Area);
-        if (area == Area && !_stateChanged) return false;
+        if (area == Area && !_stateChanged) return;
         (Area, _stateChanged) = (area, false);
         Version++;
         foreach (var name in s_names) Values.SetVector(name, new Vector4(area.Min, area.XMax, area.YMax));
-        return true;
+        CanvasTree.SetDirty(RectTransform);
     }
 
     internal bool MayShow(in Bounds box) =>
@@ -68,12 +72,19 @@ public sealed class RectMask : UIPart, IHitFilter
     protected override void OnEnable()
     {
         RectTransform.Mask = this;
-        CanvasTree.Changed();
+        CanvasTree.Masks.Add(this);
+        CanvasTree.SetDirty(RectTransform);
     }
 
     protected override void OnDisable()
     {
         if (ReferenceEquals(RectTransform.Mask, this)) RectTransform.Mask = null;
-        CanvasTree.Changed();
+        CanvasTree.Masks.Remove(this);
+        CanvasTree.SetDirty(RectTransform);
+    }
+
+    internal override void OnMovedInTree()
+    {
+        if (IsOn && Transform is Layout.RectTransform rect) CanvasTree.SetDirty(rect);
     }
 }

@@ -28,25 +28,35 @@ public static class UIRays
     static void Cast(Vector2 point, List<UIHit>? hits, out UIHit nearest)
     {
         CanvasTree.Refresh();
-        TreeOrder.Refresh();
         nearest = default;
         foreach (var canvas in CanvasTree.Canvases)
         {
-            if (canvas.Targets.Count == 0 || canvas.Get<CanvasRayCaster>() is not { IsOn: true }) continue;
+            if (canvas.Items.Blocks.Count == 0 || canvas.Get<CanvasRayCaster>() is not { IsOn: true }) continue;
             var camera = canvas.Root.Camera.IsAlive() ? canvas.Root.Camera : Camera.Main;
             if (camera == null || !camera.IsOn || !canvas.IsShownBy(camera)) continue;
             var place = camera.ScreenToViewport(new Vector3(point, 0));
             if (place.X is < 0 or > 1 || place.Y is < 0 or > 1) continue;           // what waits beside the picture can't be seen
             var ray = camera.ScreenRay(point);
-            for (var i = canvas.Targets.Count - 1; i >= 0; i--)
+            var hit = Cast(canvas, ray, point, camera, hits);
+            if (hit.Graphic is not null && (nearest.Graphic is null || Compare(hit, nearest) > 0)) nearest = hit;
+        }
+    }
+
+    /// <summary>With a list, adds all hits of the canvas to it; without, returns the topmost one.</summary>
+    static UIHit Cast(Canvas canvas, in Ray ray, Vector2 point, Camera camera, List<UIHit>? hits)
+    {
+        var blocks = canvas.Items.Blocks;
+        for (var b = blocks.Count - 1; b >= 0; b--)
+        {
+            var items = blocks[b].Items;
+            for (var i = items.Count - 1; i >= 0; i--)
             {
-                var hit = new UIHit(canvas.Targets[i], camera);
-                if (hits == null && nearest.Graphic is not null && Compare(hit, nearest) < 0) continue;
-                if (!IsHit(hit.Graphic!, ray, point, camera)) continue;
-                hits?.Add(hit);
-                nearest = hit;
+                if (items[i] is not Graphic { TakesRays: true } graphic || !IsHit(graphic, ray, point, camera)) continue;
+                if (hits == null) return new UIHit(graphic, camera);
+                hits.Add(new UIHit(graphic, camera));
             }
         }
+        return default;
     }
 
     static bool IsHit(Graphic graphic, in Ray ray, Vector2 point, Camera camera)
@@ -68,9 +78,9 @@ public static class UIRays
         var order = a.Camera!.Depth.CompareTo(b.Camera!.Depth);
         if (order != 0) return order;
         Canvas above = a.Graphic!.Canvas!.Sorted, below = b.Graphic!.Canvas!.Sorted;
-        if (ReferenceEquals(above, below)) return a.Graphic.Transform.TreePlace.CompareTo(b.Graphic.Transform.TreePlace);
+        if (ReferenceEquals(above, below)) return TreeOrder.Compare(a.Graphic.Transform, b.Graphic.Transform);
         order = above.LayerNumber.CompareTo(below.LayerNumber);
         if (order == 0) order = above.SortingOrder.CompareTo(below.SortingOrder);
-        return order != 0 ? order : above.Transform.TreePlace.CompareTo(below.Transform.TreePlace);
+        return order != 0 ? order : TreeOrder.Compare(above.Transform, below.Transform);
     }
 }

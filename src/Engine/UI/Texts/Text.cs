@@ -78,12 +78,14 @@ public class Text : Graphic, ILayoutElement
             vertices[i] = new Vertex(new Vector3(corners[i].Position * unit, 0), corners[i].Color, corners[i].Uv);
     }
 
-    /// <summary>While it stands still, its pivot lies on a whole pixel, for which the glyphs were made.</summary>
-    private protected override Matrix4x4 PlaceToPaint(Canvas canvas)
+    /// <summary>A text at rest is snapped to the pixel grid, which keeps glyphs sharp. A moving one isn't, or it would jitter.</summary>
+    private protected override Matrix4x4 PlaceToPaint(in PixelGrid grid)
     {
         var world = Transform.World;
-        var stands = _paintedPlace == Transform.WorldVersion || _paintedPlace < 0;
+        var isAtRest = _paintedPlace == Transform.WorldVersion || _paintedPlace < 0;
         _paintedPlace = Transform.WorldVersion;
-        return stands ? canvas.OnWholePixel(world) : world;
+        if (isAtRest) return grid.Snap(world);
+        SetBatchDirty();                    // to be snapped in the next frame, if it has stopped by then
+        return world;
     }
 }
