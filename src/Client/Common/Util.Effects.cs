@@ -1,4 +1,6 @@
-using Client.Common.Containers;
+using Client.Presentation;
+using Client.UI.Framework;
+using Client.UI.Kit;
 using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
@@ -30,12 +32,25 @@ static partial class Util
             if (renderer.MaterialAt(i) is { } material) material.Queue = queue;
     }
 
-    /// <summary>Sets the sorting order of all renderers and canvases in the tree, including inactive ones.</summary>
+    /// <summary>Sets the sorting order of all renderers and of the older kit's panels, inactive ones too.</summary>
     public static void RealAdjustSortingOrder(Transform root, int sortingorder)
     {
-        var all = GetAllBelow<Drawable>(root);
-        foreach (var item in all) item.SortingOrder = sortingorder;
-        ListPool<Drawable>.Release(all);
+        var renderers = root.GetComponentsInChildrenWithPool<Renderer>(includeInactive: true);
+        foreach (var renderer in renderers) renderer.SortingOrder = sortingorder;
+        renderers.Recycle();
+        var panels = root.GetComponentsInChildrenWithPool<KitPanel>(includeInactive: true);
+        foreach (var panel in panels) panel.SortingOrder = sortingorder;
+        panels.Recycle();
+    }
+
+    /// <summary>Like RealAdjustSortingOrder, but a subtree with a ResetSortingOrder gets the order plus its offset.</summary>
+    public static void AdjustSortingOrder(Transform? root, int order)
+    {
+        if (root == null) return;
+        RealAdjustSortingOrder(root, order);
+        var markers = root.GetComponentsInChildrenWithPool<ResetSortingOrder>(includeInactive: true);
+        foreach (var marker in markers) RealAdjustSortingOrder(marker.Transform, order + marker.m_sortorder);
+        markers.Recycle();
     }
 
     /// <summary>Scales particles from the reference resolution's height to this screen, and starts them.</summary>
@@ -57,9 +72,9 @@ static partial class Util
     public static void ReStartAnimtor(Transform? parent)
     {
         if (parent == null) return;
-        var animators = GetAllBelow<Animator>(parent);
+        var animators = parent.GetComponentsInChildrenWithPool<Animator>(includeInactive: true);
         foreach (var animator in animators) animator.Play(animator.Current().Name);
-        ListPool<Animator>.Release(animators);
+        animators.Recycle();
     }
 
     /// <summary>The length in seconds of the longest animation or particle effect in the tree. Looping emitters are ignored.</summary>
@@ -67,26 +82,18 @@ static partial class Util
     {
         if (parent == null) return 0;
         var length = 0f;
-        var animators = GetAllBelow<Animator>(parent);
+        var animators = parent.GetComponentsInChildrenWithPool<Animator>(includeInactive: true);
         foreach (var animator in animators) length = MathF.Max(length, animator.Current().Length);
-        ListPool<Animator>.Release(animators);
+        animators.Recycle();
 
-        var emitters = GetAllBelow<ParticleEmitter>(parent);
+        var emitters = parent.GetComponentsInChildrenWithPool<ParticleEmitter>(includeInactive: true);
         foreach (var emitter in emitters)
         {
             if (!emitter.Emits || emitter.Loops) continue;
             var life = emitter.Lifetime.Max;
             length = MathF.Max(length, emitter.Delay + (emitter.Rate <= 0 ? life : MathF.Max(emitter.Duration, life)));
         }
-        ListPool<ParticleEmitter>.Release(emitters);
+        emitters.Recycle();
         return length;
-    }
-
-    /// <summary>Finds all components in the tree, including inactive ones. The caller must release the list to ListPool.</summary>
-    static List<T> GetAllBelow<T>(Transform root) where T : class
-    {
-        var found = ListPool<T>.Get();
-        root.SceneObject.GetAllBelow(found, activeOnly: false);
-        return found;
     }
 }

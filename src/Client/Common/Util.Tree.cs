@@ -142,6 +142,15 @@ static partial class Util
         }
     }
 
+    /// <summary>Finds all these names in one pass, level by level, and puts the first object of each into the results.</summary>
+    public static void GetAllTrans(Transform? parentTrans, string[] names, Hashtable res_hash)
+    {
+        if (parentTrans == null) return;
+        var wanted = new Hashtable();
+        foreach (var name in names) wanted[name] = true;
+        GetAllNeedTrans(parentTrans, wanted, res_hash);
+    }
+
     static bool Begin(Transform? root, string name)
     {
         m_queue_tran.Clear();

@@ -8,7 +8,10 @@ using Client.Diagnostics;
 using Client.Net;
 using Client.Resources;
 using Client.Services;
+using Client.UI.Facade;
+using Client.UI.Framework;
 using Client.UI.Kit;
+using Client.UI.Widgets;
 using Engine.Lua;
 
 namespace Client.Script;
@@ -28,6 +31,9 @@ static class Classes
         NetClasses.AddTo(env);
         ResourceClasses.AddTo(env);
         ServiceClasses.AddTo(env);
+        FrameworkClasses.AddTo(env);
+        WidgetClasses.AddTo(env);
+        FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);

@@ -1,61 +1,177 @@
-using System.Collections;
-using Client.App;
+using System.Numerics;
 using Client.Common;
-using Client.Diagnostics;
+using Client.Presentation;
+using Client.UI.Widgets;
+using Engine;
+using Engine.Devices;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.UI;
 using Engine.UI.Layout;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
 
 namespace Client.UI.Framework;
 
-/// <summary>The root of the UI and the windows of compiled plugins. Main thread only.</summary>
-static class ZVUIManager
+/// <summary>
+/// The root of the canvas UI: its camera, its canvas, the view layers and the pool of compiled windows.
+/// It is made on first use, and outlives scene switches and reloads. Main thread only.
+/// </summary>
+sealed partial class ZVUIManager : Behaviour
 {
-    const string WINDOW_END = "_uiwindow";
+    const string CameraName = "UICamera";
 
-    static readonly Dictionary<string, Transform> s_windows = [];
-    static SceneObject? s_root;
+    static ZVUIManager? m_instance;
 
-    /// <summary>Null until the managers start.</summary>
-    public static Transform? root => s_root?.Transform;
+    bool m_inited, m_initing;
+    Callback? m_onInitCompleted;
+    RectTransform m_root = null!;
+    Camera m_uiCamera = null!;
+    Font? m_defaultFont;
+    Sprite? m_noneSprite;
+    ZVUILifeLast _lifeLast = null!;
 
-    /// <summary>A scene may bring a canvas of the manager's name.</summary>
+    /// <summary>The camera in whose overlay stack the UI camera was put.</summary>
+    Camera? _baseCamera;
+
+    public static ZVUIManager Instance
+    {
+        get
+        {
+            if (m_instance is not null) return m_instance;
+            m_instance = RectTransform.Create(Name).SceneObject.Add<ZVUIManager>();
+            m_instance.CreateRootObject();
+            return m_instance;
+        }
+    }
+
+    public static new string Name => nameof(ZVUIManager);
+
+    // These four are null while there is no root. They never make one.
+
+    public static RectTransform? root => m_instance?.m_root;
+    public static Camera? uiCamera => m_instance?.m_uiCamera;
+    public static Sprite? noneSprite => m_instance?.m_noneSprite;
+    public static Font? defaultFont => m_instance is null ? null : m_instance.m_defaultFont ??= LoadFont(null);
+
+    /// <summary>
+    /// The design height, and the width that gives the screen's aspect with it.
+    /// On screens narrower than 1.7 to 1 the canvas itself is larger than this.
+    /// </summary>
+    public static int width { get; set; }
+    public static int height { get; set; }
+
+    public static float UIScale => height == 0 ? 0 : 2f / height;
+
+    /// <summary>An empty name means the default font.</summary>
+    public static Font? LoadFont(string? fontName) => Font.BuiltIn;
+
+    /// <summary>Makes the root and its window pool, unless they exist, and then calls back.</summary>
     public static void Init(Callback? onCompleted)
     {
-        if (s_root == null) s_root = Scene.Find(nameof(ZVUIManager)) ?? RectTransform.Create(nameof(ZVUIManager)).SceneObject;
-        onCompleted?.Invoke();
+        var manager = Instance;
+        manager.m_onInitCompleted += onCompleted;
+        if (manager.m_initing) return;
+        if (!manager.m_inited)
+        {
+            manager.m_initing = true;
+            manager.CreateBaseComponents();
+            WindowPoolInit();
+            (manager.m_initing, manager.m_inited) = (false, true);
+        }
+        var waiting = manager.m_onInitCompleted;
+        manager.m_onInitCompleted = null;
+        waiting?.Invoke();
     }
 
-    /// <summary>Hides all windows, which ends what runs in them.</summary>
+    /// <summary>Deactivates every window. The windows stay loaded, and the root stays initialised.</summary>
     public static void UnInit()
     {
-        foreach (var window in s_windows.Values) Util.SetActiveSelf(window, false);
-    }
-
-    public static int GetViewLayerByName(string layer_name) => 0;
-
-    /// <summary>The plugin's window. Force makes it if there is none; the plugin's action_init has begun when the call returns.</summary>
-    public static Transform? CreateWindow(string plugin_name, bool force, string? obj_name, int layer_name)
-    {
-        var name = string.IsNullOrEmpty(obj_name) ? plugin_name + WINDOW_END : obj_name;
-        if (s_windows.TryGetValue(name, out var window) && window != null) return window;
-        if (!force) return null;
-        if (BuiltIn.Load<SceneObject>("prefab/ui/ui_window/" + name) is not { } template)
+        foreach (var layer in GetAllLayerTrans())
         {
-            Debuger.LogError("[GetPluginTrans]: window not exist! : " + plugin_name);
-            return null;
+            for (var i = layer.ChildCount - 1; i >= 0; i--)
+                if (i < layer.ChildCount) layer.Child(i).SceneObject.Active = false;        // a closing window may remove others
         }
-        window = template.Copy(root).Transform;
-        window.SceneObject.Name = name;
-        window.SceneObject.Active = false;
-        s_windows[name] = window;               // the message asks for this window
-        MsgManager.Broadcast(MsgHelper.Action(plugin_name, "action_init"), new Hashtable { ["trans"] = window });
-        return window;
     }
 
-    public static void RemoveWindow(string name)
+    /// <summary>Has the item called once, in the next late step.</summary>
+    public static void AddLastLateUpdate(ILoadLateUpdate item) => m_instance?._lifeLast.AddLateUpdate(item);
+
+    public static void RemoveLastLateUpdate(ILoadLateUpdate item) => m_instance?._lifeLast.RemoveLateUpdate(item);
+
+    /// <summary>The canvas's size without the notch, in design units.</summary>
+    public static Vector2 GetSafeScreenSize() => root is { } canvas ? ZVUIUtils.WithoutNotch(canvas.Rect.Size) : default;
+
+    void CreateRootObject()
     {
-        if (!s_windows.Remove(name, out var window) || window == null) return;
-        window.SceneObject.DestroyNow();
+        SceneObject.SurvivesSceneSwitch = true;
+        m_root = (RectTransform)Transform;
+        CreateCamera();
+        if (Scene.Find("ui_root")?.Get<Canvas>() is { } fightCanvas) fightCanvas.Camera = m_uiCamera;
+        JoinMainCamera();
+
+        SceneObject.Add<Canvas>().Camera = m_uiCamera;
+        var scaler = SceneObject.Add<CanvasScaler>();
+        scaler.ReferenceResolution = ZVUISettings.DesignSize;
+        var keepsWidth = ZVUIUtils.Aspect < ZVUIUtils.NarrowAspect;
+        scaler.Match = keepsWidth ? 0 : 1;
+        if (keepsWidth) Log.Info("ui", "[竖屏] 以宽度为基准校准Canvas");
+        SceneObject.Add<CanvasRayCaster>();
+        height = (int)ZVUISettings.DesignSize.Y;
+        width = (int)MathF.Ceiling((float)Screen.Width * height / Screen.Height);
+
+        m_noneSprite = BuiltIn.Load<Sprite>("ugui_empty_sprite");
+        _lifeLast = SceneObject.Add<ZVUILifeLast>();
+        InitViewLayer(["Closed", "Loading"]);
+    }
+
+    void CreateCamera()
+    {
+        var holder = RectTransform.Create(CameraName, m_root).SceneObject;
+        holder.Add<UpdateCamera>().Enabled = false;
+        m_uiCamera = holder.Add<Camera>();
+        m_uiCamera.Orthographic = true;
+        m_uiCamera.Size = ZVUISettings.UiCameraOrthographicSize;
+        m_uiCamera.Near = ZVUISettings.UiCameraNearClipPlane;
+        m_uiCamera.Far = ZVUISettings.UiCameraFarClipPlane;
+        m_uiCamera.CullingMask = m_uiCamera.EventMask = 1 << Layers.UI;
+        m_uiCamera.Depth = 1;
+        m_uiCamera.Clear = ClearMode.Depth;
+        m_uiCamera.Background = new Color(128 / 255f, 128 / 255f, 128 / 255f);
+    }
+
+    /// <summary>Makes the UI camera an overlay of the main camera, or a base camera if the scene has none.</summary>
+    void JoinMainCamera()
+    {
+        _baseCamera = Camera.Main;
+        m_uiCamera.IsOverlay = _baseCamera is not null;
+        if (_baseCamera is not null && !_baseCamera.Overlays.Contains(m_uiCamera)) _baseCamera.Overlays.Add(m_uiCamera);
+    }
+
+    protected override void FirstStep() => Init(null);
+
+    protected override void LateStep()
+    {
+        hasEventCurFrame = false;
+        // A scene switch destroyed the base camera, and nothing would draw its overlay any more.
+        if (_baseCamera is not null && !_baseCamera.IsAlive()) JoinMainCamera();
+    }
+
+    protected override void OnQuit()
+    {
+        SceneObject.Destroy();
+        Forget();
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    void Forget()
+    {
+        if (!ReferenceEquals(m_instance, this)) return;
+        m_instance = null;
+        s_window_pool = null;
+        m_layer_trans_list.Clear();
+        m_view_layer_dict.Clear();
     }
 }

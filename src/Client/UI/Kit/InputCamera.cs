@@ -4,8 +4,8 @@ using Engine.Objects;
 
 namespace Client.UI.Kit;
 
-/// <summary>Global input callbacks of the older widget set, which scripts assign. They fire for any object and outlive every window.</summary>
-static class InputCamera
+/// <summary>The older kit's input camera. Its static hooks tell scripts about touches on any object, and outlive every window.</summary>
+sealed class InputCamera : Behaviour
 {
     public static Action<SceneObject>? onClick, onDoubleClick, onDragStart, onDragEnd;
     public static Action<SceneObject, bool>? onHover, onPress, onSelect, onTooltip;
@@ -14,4 +14,7 @@ static class InputCamera
     public static Action<SceneObject, SceneObject>? onDragOver, onDragOut, onDrop;
     public static Action<SceneObject, Key>? onKey;
     public static Action<Vector2>? onMouseMove;
+
+    /// <summary>The layers whose objects it sends touches to, a bit each.</summary>
+    [Setting] public int EventReceiverMask { get; set; } = -1;
 }

@@ -1,0 +1,25 @@
+using Client.UI.Framework;
+using Engine.Objects;
+
+namespace Client.UI.Facade;
+
+/// <summary>Windows: their depth and their listeners.</summary>
+static partial class ZVUINew
+{
+    const int ViewLayerSpacing = 1000000;
+
+    public static int GetWinDepth(string viewName) => GetWinDepth(ZVUIManager.GetViewTrans(viewName));
+
+    public static int GetWinDepth(Transform? winTrans) => ZVUIUtils.WindowOn(winTrans)?.Depth ?? 0;
+
+    /// <summary>A number that orders windows across all view layers.</summary>
+    public static int GetLayeredWinDepth(Transform? winTrans) =>
+        ZVUIUtils.WindowOn(winTrans) is { } window ? ZVUIManager.GetViewLayer(winTrans) * ViewLayerSpacing + window.Depth : 0;
+
+    /// <summary>Has the listener told when the window that trans lies in is shown or hidden.</summary>
+    public static void RegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.AddWindowListener(listener);
+
+    public static void UnRegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.RemoveWindowListener(listener);
+
+    static ViewBase? ViewAbove(Transform? trans) => trans == null ? null : trans.SceneObject.GetAbove<ViewBase>(activeOnly: false);
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.Scenes;
+using Engine.UI.Pointers;
+
+namespace Client.UI.Framework;
+
+/// <summary>Tells scene cameras whether a touch belongs to the UI.</summary>
+sealed partial class ZVUIManager
+{
+    static Vector2 _lastScreenPos;
+    static bool _isOverUI;
+    static Camera? _mapUGUICamera;
+
+    /// <summary>Set by a click handler that handled a click in this frame. The root clears it in its late step.</summary>
+    public static bool hasEventCurFrame { get; set; }
+
+    public static IReadOnlyList<PointerEvent> PointerData => UIEvents.Pointers;
+
+    /// <summary>The camera of the world map's UI; null while there is none.</summary>
+    public static Camera? MapUGUICamera =>
+        _mapUGUICamera != null ? _mapUGUICamera : _mapUGUICamera = Scene.Find("BaseCameraRoot/CameraContorl/BaseCamera/UGUICamera")?.Get<Camera>();
+
+    /// <summary>True from the moment a touch begins over the UI until all touches have ended. Ask it in every frame.</summary>
+    public static bool IsOverUI()
+    {
+        if (Input.Touches.IsEmpty) _isOverUI = false;
+        foreach (ref readonly var touch in Input.Touches)
+            if (!_isOverUI && touch.Phase == TouchPhase.Began) _isOverUI = HasPointerDataOverUI();
+        return hasEventCurFrame || _isOverUI;
+    }
+
+    /// <summary>Also true while the window has no focus, so that the click which gives it back doesn't reach the scene.</summary>
+    public static bool HasPointerDataOverUI()
+    {
+        if (!UIEvents.HasFocus) return true;
+        var pointers = PointerData;
+        for (var i = 0; i < pointers.Count; i++)
+        {
+            var pointer = pointers[i];
+            if (pointer.EnterCamera == null || (pointer.Entered == null && pointer.Pressed == null && pointer.Dragged == null)) continue;
+            if (pointer.EnterCamera == uiCamera || pointer.EnterCamera == MapUGUICamera) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Where the first touch is, or where it was when this was last asked during a touch.</summary>
+    public static Vector2 GetTouchScreenPos() => Input.Touches.IsEmpty ? _lastScreenPos : _lastScreenPos = Input.Touches[0].Position;
+}

@@ -1,0 +1,10 @@
+using Client.Tools;
+using Client.UI.Widgets.Layout;
+using Engine.Lua;
+
+namespace Client.UI.Widgets;
+
+/// <summary>What scripts see of the canvas widgets.</summary>
+[LuaClasses(typeof(ZVUILayerAdapter), typeof(ZVUILayerSortEntry))]
+[LuaClasses(typeof(ZVUILayout), typeof(ZVUILayout.Align), typeof(Border), typeof(Vector2Bool), typeof(ZVUIFillParent))]
+static partial class WidgetClasses;
