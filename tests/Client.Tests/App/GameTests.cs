@@ -57,7 +57,7 @@ public sealed class GameTests : Headless
         for (var run = 0; run < 2; run++)
         {
             MsgManager.Broadcast("Hello:action_open", []);
-            var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+            var window = ZVUIManager.GetWindow("Hello_uiwindow")!;
             window.Get<HelloCtl>()!.StartRoutine(Sleep());
             MsgManager.AddListener("a:b", () => woken++);
             _keys.Clear();

@@ -46,7 +46,7 @@ public sealed class WindowTests : Headless
     public void Only_actions_can_be_called()
     {
         MsgManager.Broadcast("Hello:action_open");
-        var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+        var window = ZVUIManager.GetWindow("Hello_uiwindow")!;
         using var log = new LogLines();
         foreach (var name in (string[])["StopRoutines", "RenderView", "action_execute", "action_nothing"]) MsgManager.Broadcast("Hello:" + name);
         Assert.Equal(["HelloCtl has no action 'StopRoutines'", "HelloCtl has no action 'RenderView'", "HelloCtl has no action 'action_execute'", "HelloCtl has no action 'action_nothing'"], log.Texts);
@@ -61,7 +61,7 @@ public sealed class WindowTests : Headless
     {
         Const.IS_RELEASE = false;
         MsgManager.Broadcast("Hello:action_open");
-        var window = ZVUIManager.CreateWindow("Hello", false, null, 0)!;
+        var window = ZVUIManager.GetWindow("Hello_uiwindow")!;
         while (Util.GetChildCount(window) < objects) _ = new SceneObject("part", window);
         using var log = new LogLines();
         ZVUIManager.UnInit();
