@@ -1,38 +1,95 @@
-using Engine;
-using Protocol.Files;
+using Client.App;
+using Client.Common.Json;
+using Client.Resources.Update;
 
 namespace Client.Resources;
 
-static class AssetUpdateManager
+/// <summary>
+/// Keeps the device's copy of the downloadable files up to date, and knows where each one lies. At start-up, LoadMeta fetches the
+/// archives of the packages that have changed, then CheckBaseFile the single files marked ".force"; after that, a loader that asks
+/// IsAssetDownloaded for a missing file gets it fetched in the background. Main thread only, unless a member says otherwise.
+/// </summary>
+static partial class AssetUpdateManager
 {
-    static readonly (string Ending, AssetType Type)[] s_types =
-    [
-        (".lua", AssetType.LUA),
-        (".png", AssetType.TEXTURE),
-        (".txt", AssetType.TEXT),
-        (".assetbundle", AssetType.ASSETBUNDLE),
-        (".bytes", AssetType.BYTES),
-    ];
+    internal const string Channel = "assets";
 
-    public static string m_asset_save_path => Folders.Data + "/AssetBundles/Android/";
+    static bool m_has_init;
 
-    /// <summary>Nothing downloads packages yet, so the server's word is only noted.</summary>
-    public static void LoadMeta() => Log.Info("assets", "The server asks for newer packages");
+    /// <summary>While it is set, nothing is downloaded or saved. Init clears it. Any thread may read.</summary>
+    public static volatile bool m_disk_full;
 
-    /// <summary>Where an asset lies on the device. Any thread may call.</summary>
-    public static string GetAssetFullName(string package, string name) => $"{m_asset_save_path}/{package}/{name}";
+    /// <summary>Set by whichever thread found the disk full, until the main thread has told the client.</summary>
+    static volatile bool s_isDiskFullUntold;
 
-    /// <summary>The name comes back in lower case, as it is on the device. Without a file there, the path is empty.</summary>
-    public static AssetType GetAssetType(out string path, string package, ref string name)
+    /// <summary>The update list is saved in frames whose number is a multiple of this.</summary>
+    public static int UpdateInterval { get; set; } = 200;
+
+    /// <summary>Reads the manifests and starts the download machinery. Does nothing until UnInit when called again.</summary>
+    public static void Init()
     {
-        name = name.ToLowerInvariant();
-        foreach (var (ending, type) in s_types)
-        {
-            if (!name.EndsWith(ending, StringComparison.Ordinal)) continue;
-            path = GetAssetFullName(package, name);
-            if (Fence.HasFile(path)) return type;
-        }
-        path = "";
-        return AssetType.NONE;
+        if (m_has_init) return;
+        m_has_init = true;
+        AssetUpdateClient.Stop();
+        m_asset_dict.Clear();
+        SetAssetPath();
+        ClearDownloadData();
+        m_disk_full = s_isDiskFullUntold = false;
+        ReadManifests();
+        if (Manager.Helper.Get<AssetUpdateHelper>() == null) Manager.Helper.Add<AssetUpdateHelper>();
+        AssetDownloadManager.Init();
+        AssetUpdateClient.Init();
+        AssetDownloadManager.SetDownLoadedCallback(DownloadedCallback);
     }
+
+    /// <summary>Stops all downloads. What has been saved is recorded first, or the next start would fetch it again. Look-ups go on working.</summary>
+    public static void UnInit()
+    {
+        AssetUpdateClient.Stop();
+        if (m_has_init && !m_disk_full)
+        {
+            ProcessAssetsFileInfoUpdate();
+            SaveLocalAssetsInfo();
+        }
+        ClearDownloadData();
+        m_has_init = false;
+    }
+
+    /// <summary>Ends the workers and the save thread without writing anything.</summary>
+    internal static void StopThreads()
+    {
+        AssetDownloadManager.UnInit();
+        AssetUpdateClient.Stop();
+    }
+
+    public static void SetDiskFull() => m_disk_full = true;
+
+    /// <summary>Any thread may call. The client hears of it once, from the main thread's next step.</summary>
+    internal static void ReportDiskFull()
+    {
+        if (!Interlocked.Exchange(ref m_disk_full, true)) s_isDiskFullUntold = true;
+    }
+
+    static void TellDiskFull()
+    {
+        if (!s_isDiskFullUntold) return;
+        s_isDiskFullUntold = false;
+        MsgManager.Broadcast(MsgHelper.Action("system", "action_disk_full"));
+    }
+
+    static void ClearDownloadData()
+    {
+        m_wait_download_list.Clear();
+        InitDownLoadSize();
+        m_wait_redownload_list.Clear();
+        s_retries.Clear();
+        m_handle_download_list.Clear();
+        m_downloaded_info_list.Clear();
+        AssetDownloadManager.UnInit();
+    }
+
+    // The server's JSON may lack a member, or hold another kind of value there.
+
+    static string Text(JSONObject? json, string name) => json?[name] is { IsString: true } value ? value.str : "";
+
+    static long Number(JSONObject? json, string name) => json?[name] is { IsNumber: true } value ? value.AsLong : 0;
 }

@@ -1,25 +1,79 @@
 using Client.Common.Files;
+using Engine.Drawing;
+using Protocol.Files;
 
 namespace Client.Resources;
 
-/// <summary>One asset of a downloaded package, read when this is made.</summary>
-sealed class Load
+/// <summary>
+/// One asset of a package, read by the constructor in the form that its ending calls for. An asset that isn't on the device gets
+/// requested; this object then stays empty, and `error` says so. Main thread only.
+/// </summary>
+sealed partial class Load
 {
-    readonly byte[]? m_bytes;
+    readonly string? m_text;
+    readonly Texture? m_texture;
+    readonly AssetType m_asset_type;
+    readonly string m_pkg_name;
+    readonly string m_asset_name;
+    readonly string m_full_name;
+    readonly AssetInfo? m_asset_info;
+    byte[]? m_bytes;
 
-    public Load(string package, string name)
+    /// <param name="name">Without an ending, the usual ones are tried.</param>
+    /// <param name="is_syn">False opens a bundle by a request; all other kinds are read at once.</param>
+    public Load(string package, string name, bool is_syn)
     {
-        m_bytes = AssetUpdateManager.GetAssetType(out var path, package, ref name) switch
+        m_asset_type = AssetUpdateManager.GetAssetType(out m_full_name, package, ref name);
+        m_asset_info = AssetUpdateManager.GetAssetInfo(package, name);
+        (m_pkg_name, m_asset_name) = (package, name);
+        switch (m_asset_type)
         {
-            AssetType.NONE => null,
-            AssetType.LUA => CFileUtil.LoadEncryptBytes(path),
-            _ => CFileUtil.LoadObject(path),
-        };
+            case AssetType.TEXTURE:
+                m_bytes = CFileUtil.LoadObject(m_full_name);
+                m_texture = PictureFile.Read(m_bytes);
+                m_texture?.Name = name;
+                break;
+            case AssetType.TEXT:
+                m_text = CFileUtil.LoadDecryptString(m_full_name);
+                break;
+            case AssetType.BYTES:
+                m_bytes = CFileUtil.LoadObject(m_full_name);
+                break;
+            case AssetType.LUA:
+                m_bytes = CFileUtil.LoadEncryptBytes(m_full_name);
+                break;
+        }
     }
 
-    /// <summary>None when the asset isn't on the device or is damaged.</summary>
-    public byte[]? bytes => m_bytes;
+    public bool isDone => true;
 
-    /// <summary>The file as it is. None when there isn't one.</summary>
-    public static byte[]? ForceLoadBytes(string package, string name) => CFileUtil.LoadObject(AssetUpdateManager.GetAssetFullName(package, name));
+    public string? error => m_asset_type switch
+    {
+        AssetType.NONE => $"asset not exist, package :[{m_pkg_name}]{m_asset_name}",
+        AssetType.ASSETBUNDLE => $"asset is bad, package :[{m_pkg_name}]{m_asset_name}",
+        _ => null,
+    };
+
+    /// <summary>For kinds that aren't read as bytes, the file is read at each call. Null for a missing asset and for a damaged script.</summary>
+    public byte[]? bytes
+    {
+        get => m_bytes ?? (m_asset_type != AssetType.LUA && Fence.HasFile(m_full_name) ? CFileUtil.LoadObject(m_full_name) : null);
+        set => m_bytes = value;
+    }
+
+    public string? text => m_text;
+
+    /// <summary>The decoded picture, which the caller owns. Null when the file is damaged.</summary>
+    public Texture? texture => m_texture;
+
+    public bool IsOption() => AssetUpdateManager.HasFeature(m_asset_info?.m_param, AssetUpdateManager.FEATURE_OPTION);
+
+    // The next three read the file at the asset's load path. They try no endings and request no download.
+
+    public static byte[]? ForceLoadBytes(string package, string name) => CFileUtil.LoadObject(AssetUpdateManager.GetAssetLoadFullPath(package, name));
+
+    public static string ForceLoadFile(string package, string name) => CFileUtil.LoadDecryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
+
+    /// <summary>Unscrambles the file, but doesn't unzip it.</summary>
+    public static string ForceLoadLua(string package, string name) => CFileUtil.LoadEncryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
 }

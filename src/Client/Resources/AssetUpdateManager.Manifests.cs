@@ -1,0 +1,152 @@
+using System.IO.Enumeration;
+using Client.App;
+using Client.Common.Files;
+using Client.Common.Json;
+using Client.Resources.Update;
+using Engine;
+using Protocol.Files;
+
+namespace Client.Resources;
+
+/// <summary>The manifests: what the server has, what the device holds, and what came with the client.</summary>
+static partial class AssetUpdateManager
+{
+    /// <summary>The meta's entry of each package whose archive has been unpacked, under "pkg".</summary>
+    static JSONObject m_local_pkg_data = new();
+
+    /// <summary>The files saved since the start. It is small and saved often; the next start merges it into the held files.</summary>
+    static LocalPkgDict m_update_file_data = new();
+
+    /// <summary>How many records the update list has gained since it was last saved.</summary>
+    static int file_update;
+
+    // The next three are dropped at the end of CheckBaseFile: from then on the asset dictionary knows it all.
+
+    /// <summary>The files in the save folder.</summary>
+    static LocalPkgDict? m_local_file_data;
+
+    /// <summary>The files that came with the client.</summary>
+    static LocalPkgDict? m_raw_file_data;
+
+    static SvrFileDict? m_local_server_file_data;
+
+    /// <summary>Writes the update list if it has changed. False when that failed.</summary>
+    public static bool SaveLocalAssetsInfo()
+    {
+        if (file_update < 1) return true;
+        file_update = 0;
+        return ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
+    }
+
+    /// <summary>Reads a package manifest that came with the client; an empty object when there is none.</summary>
+    public static void ReadRawAssetsInfo(ref JSONObject manifest, string path) =>
+        manifest = CFileUtil.LoadDecryptString(path) is { Length: > 0 } text ? new JSONObject(text) : new JSONObject(JSONObject.Type.OBJECT);
+
+    /// <summary>
+    /// For developers: lists the keys of a held-file manifest as the files that a build should ship. The settings "StreamJsonInput" and
+    /// "StreamJsonOutput" name the two files; without them it reads this device's manifest and writes into the data folder.
+    /// </summary>
+    public static void UpdateStreamJson()
+    {
+        string input = ConfigUtil.GetText("StreamJsonInput") ?? GetAssetFileName();
+        if (ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(input) is not { } held)
+        {
+            Log.Error(Channel, $"There is no manifest of held files at {input}: name one in the setting 'StreamJsonInput'");
+            return;
+        }
+        var added = held._Dict.ToDictionary(package => package.Key, package =>
+            package.Value?._Dict.Keys.Where(key => !key.EndsWith(SPLIT + ".force.de", StringComparison.Ordinal)).ToArray() ?? []);
+        ManifestFile.Write(ConfigUtil.GetText("StreamJsonOutput") ?? Folders.Data + "/asset_streaming_config.json", new { add = added });
+    }
+
+    static void ReadManifests()
+    {
+        (pkg_update, file_update) = (false, 0);
+        lock (m_lock_temp_server_data) m_temp_server_file_data = null;
+        m_local_pkg_data = ManifestFile.ReadLocalAssetsInfo(GetAssetPkgName());
+        m_local_server_file_data = ManifestFile.ReadLocalSerializeJson<SvrFileDict>(GetSvrFileListUtilityName());
+        m_local_file_data = ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(GetAssetFileName()) ?? new();
+        m_update_file_data = ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(GetAssetUpdateFileName()) ?? new();
+
+        // The update list is emptied only once its records are safe in the other manifest.
+        Merge2MetaJson(m_local_file_data, m_update_file_data);
+        bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName()) || ManifestFile.Write(GetAssetFileName(), m_local_file_data);
+        if (isSafe) ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data = new());
+
+        if (!CheckPkgAndSetRight(ref m_local_pkg_data) || m_local_server_file_data == null) StartFromShippedManifests();
+        m_raw_file_data = ManifestFile.ReadRawSerializeJson<LocalPkgDict>(ASSETS_RELEASE_PATH + ASSET_FILE_NAME);
+    }
+
+    static void StartFromShippedManifests()
+    {
+        ReadRawAssetsInfo(ref m_local_pkg_data, ASSETS_RELEASE_PATH + ASSET_PKG_NAME);
+        m_local_server_file_data = ManifestFile.ReadRawSerializeJson<SvrFileDict>(ASSETS_RELEASE_PATH + SVR_FILE_LIST_UTILITY_NAME);
+        if (CheckPkgAndSetRight(ref m_local_pkg_data) && m_local_server_file_data != null) SavePackageManifests(m_local_server_file_data);
+        else (m_local_pkg_data, m_local_server_file_data) = (new JSONObject(JSONObject.Type.OBJECT), new SvrFileDict());
+    }
+
+    /// <summary>The package manifest goes last: it declares packages up to date, which is true only with their lists saved.</summary>
+    static void SavePackageManifests(SvrFileDict serverFiles)
+    {
+        if (SaveLocalAssetsInfo() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)) ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
+    }
+
+    static bool CheckDataValid(JSONObject? packages) =>
+        packages is { IsTable: true } && packages.AsTable.Values.All(entry => entry.IsTable() && entry["md5"].IsAny() && entry["size"].IsAny());
+
+    /// <summary>An invalid package manifest is replaced by an empty one, and nothing in the save folder is trusted any more.</summary>
+    static bool CheckPkgAndSetRight(ref JSONObject manifest)
+    {
+        if (CheckDataValid(manifest["pkg"])) return true;
+        manifest = new JSONObject(JSONObject.Type.OBJECT);
+        CleanLocalAsset();
+        return false;
+    }
+
+    static void CleanLocalAsset()
+    {
+        if (!Const.IS_RELEASE || !Fence.HasFolder(GetAssetPath())) return;
+        FileGuard.Run(() => Array.ForEach(Directory.GetFiles(GetAssetPath(), "*", SearchOption.AllDirectories), CFileUtil.DeleteFile));
+    }
+
+    static void Merge2MetaJson(LocalPkgDict target, LocalPkgDict source)
+    {
+        foreach (var (package, files) in source._Dict)
+        {
+            var merged = FilesOf(target, package);
+            foreach (var (key, item) in files?._Dict ?? []) merged[key] = item;
+        }
+    }
+
+    /// <summary>Adds the package to the manifest when it is missing.</summary>
+    static Dictionary<string, LocalFileItem> FilesOf(LocalPkgDict manifest, string package) =>
+        (manifest._Dict.GetValueOrDefault(package) ?? (manifest._Dict[package] = new()))._Dict;
+
+    static LocalFileItem? GetAssetItem(LocalPkgDict? manifest, string package, string key) => manifest?._Dict.GetValueOrDefault(package)?._Dict.GetValueOrDefault(key);
+
+    /// <summary>Sets a single file's local state from the manifests. The save thread calls it too.</summary>
+    /// <param name="stored">What ListStored gave for the file's package.</param>
+    static void InitAssetInfoStatus(AssetInfo info, HashSet<string> stored)
+    {
+        bool Lists(LocalPkgDict? manifest, string key) => GetAssetItem(manifest, info.m_pkg_name, key) is { } item && item.md5 == info.m_md5;
+
+        info.m_is_local = info.m_asset_type == ASSET_TYPE.PKG ? LocalState.Missing
+            : Lists(m_raw_file_data, info.m_asset_key) ? LocalState.Shipped
+            : Lists(m_local_file_data, info.m_asset_key) && stored.Contains(info.m_asset_name) ? LocalState.Saved
+            : Lists(m_raw_file_data, info.m_asset_name + FEATURE_ZIP + SPLIT + info.m_param) ? LocalState.ShippedZip
+            : LocalState.Missing;
+    }
+
+    /// <summary>The names of the package's files in the save folder that aren't empty.</summary>
+    static HashSet<string> ListStored(string package)
+    {
+        string folder = GetAssetFullName(package, "");
+        HashSet<string> names = [];
+        if (!FileNames.IsPlain(package) || !Fence.HasFolder(folder)) return names;
+        FileGuard.Run(() => names.UnionWith(new FileSystemEnumerable<string>(folder, static (ref entry) => entry.FileName.ToString(), new() { AttributesToSkip = 0 })
+        {
+            ShouldIncludePredicate = static (ref entry) => !entry.IsDirectory && entry.Length > 0,
+        }));
+        return names;
+    }
+}

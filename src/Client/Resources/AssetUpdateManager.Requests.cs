@@ -1,0 +1,147 @@
+using Client.Common.Files;
+using Client.Diagnostics;
+using Client.Resources.Update;
+using Engine.Frames;
+
+namespace Client.Resources;
+
+/// <summary>Asking for files, and asking again for those that failed.</summary>
+static partial class AssetUpdateManager
+{
+    /// <summary>After this many starts, a file is fetched from the backup server, and waits RetryPause after each failure.</summary>
+    const int StartsOnMainServer = 4;
+
+    /// <summary>In seconds. Without it, a file that the server lacks would hold back all others with its high priority.</summary>
+    const double RetryPause = 1;
+
+    /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
+    const string UrlMarks = "-._~:/?#[]@!$&'()*+,;=";
+
+    /// <summary>Every requested file until it is recorded as saved.</summary>
+    static readonly Dictionary<(string, string), WantedAsset> m_wait_download_list = [];
+
+    /// <summary>Downloads that have ended, on their way to the save thread or to a new attempt.</summary>
+    static readonly HandOver<DownloadAssetInfo> m_handle_download_list = new();
+
+    static readonly List<DownloadAssetInfo> m_tmp_handle_download_list = [];
+    static readonly HandOver<AssetInfo> m_wait_redownload_list = new();
+    static readonly List<AssetInfo> s_failed = [];
+
+    /// <summary>Failed files in their pause, with the real time at which it ends.</summary>
+    static readonly Queue<(AssetInfo Info, double Due)> s_retries = [];
+
+    /// <summary>Whether the asset can be read now. Unpacks a shipped zip if that is all it takes; otherwise it can start the download.</summary>
+    public static bool IsAssetDownloaded(string? package, string? name, bool start_download, int priority)
+    {
+        if (GetAssetInfo(package, name) is not { } info) return false;
+        if (info.m_is_local is LocalState.Saved or LocalState.Shipped || HasLocalTakeOver(info)) return true;
+        if (!start_download) return false;
+        // With the priority set first, a file that is waiting already keeps its place in the queue.
+        info.m_priority = priority;
+        TryDownLoadAsset(info, priority, need_check: false, add_load_size: true);
+        return false;
+    }
+
+    /// <summary>Requests a download. A second request for the same file only ever raises its priority.</summary>
+    /// <param name="need_check">First try the shipped zip, if there is one.</param>
+    /// <param name="add_load_size">The file's size counts in the total of GetUpdateProgress.</param>
+    public static void TryDownLoadAsset(AssetInfo? info, int priority, bool need_check, bool add_load_size)
+    {
+        if (info == null || need_check && HasLocalTakeOver(info) || !HasSafeNames(info)) return;
+        ProfileMgr.GetInstance().isDownloadRes = true;
+        bool isNew = !m_wait_download_list.TryGetValue(info.Identity, out var wanted);
+        wanted ??= m_wait_download_list[info.Identity] = new(info);
+        if (add_load_size && wanted.CountedIn != s_count)
+        {
+            (wanted.CountedIn, wanted.CountedSize) = (s_count, info.m_size);
+            m_needful_assets_total_size += info.m_size;
+        }
+        bool stands = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
+        // A newer meta may have replaced the file on the server: the next attempt then asks for the new one.
+        if (!stands || wanted.Info.m_md5 != info.m_md5) wanted.Info = info;
+        if (stands) return;
+        info.m_priority = priority;
+        AssetDownloadManager.AddWaitList(info);
+    }
+
+    /// <summary>For a stored file that turned out to be damaged: deletes it and fetches it again. Until then it counts as missing.</summary>
+    /// <param name="path">The asset's name, or its path with "/".</param>
+    public static void AssetReDownload(string package, string path)
+    {
+        if (GetAssetInfo(package, path.Replace('/', '%')) is not { } info) return;
+        // The file of a download that is under way may be the new one already.
+        if (!m_wait_download_list.ContainsKey(info.Identity)) CFileUtil.DeleteFile(GetAssetFullName(info));
+        info.m_is_local = LocalState.Missing;
+        TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
+    }
+
+    public static string GetRealUrl(AssetInfo info)
+    {
+        bool isBackup = info.m_retry_times > StartsOnMainServer;
+        var (server, key) = info.m_asset_type == ASSET_TYPE.PKG
+            ? (isBackup ? m_load_pkg_bak_url : m_load_pkg_url, info.m_asset_name)
+            : (isBackup ? m_load_bak_url : m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
+        // Every "%" is escaped too: in an asset's name it stands for "/", and "%ef" only looks like an escape.
+        return string.Concat($"{server}/{info.m_pkg_name}/{key}.{info.m_timestamp}".EnumerateRunes().Select(static letter =>
+            letter.IsAscii && UrlMarks.Contains((char)letter.Value) ? letter.ToString() : Uri.EscapeDataString(letter.ToString())));
+    }
+
+    /// <summary>Takes the downloads that have ended from AssetDownloadManager.</summary>
+    public static void DownloadedCallback(List<DownloadAssetInfo> downloads)
+    {
+        foreach (var download in downloads)
+            if (m_wait_download_list.TryGetValue(download.m_asset_info.Identity, out var wanted)) wanted.IsHeld = true;
+        m_handle_download_list.Add(downloads);
+    }
+
+    /// <summary>Sends the downloads that succeeded to the save thread, and the others to a new attempt.</summary>
+    public static void HandleDownloadList()
+    {
+        TellDiskFull();
+        m_tmp_handle_download_list.Clear();
+        m_handle_download_list.MoveTo(m_tmp_handle_download_list);
+        if (m_tmp_handle_download_list.Count == 0) return;
+        List<DownloadAssetInfo> arrived = [];
+        List<AssetInfo> failed = [];
+        foreach (var download in m_tmp_handle_download_list)
+        {
+            if (download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOAD_SUC)
+            {
+                download.m_asset_info.m_priority = (int)PRE_DOWNLOAD_ORDER.HAS_DOWNLOADED;
+                arrived.Add(download);
+            }
+            else failed.Add(download.m_asset_info);
+        }
+        AssetUpdateClient.AddDownloadedList(arrived);
+        AddReDownLoadedList(failed);
+    }
+
+    /// <summary>Any thread may call.</summary>
+    public static void AddReDownLoadedList(List<AssetInfo> failed) => m_wait_redownload_list.Add(failed);
+
+    /// <summary>Requests the failed files again, without end, unless the disk is full.</summary>
+    public static void ProcessAssetsWaitReDownload()
+    {
+        if (m_disk_full) return;
+        s_failed.Clear();
+        m_wait_redownload_list.MoveTo(s_failed);
+        foreach (var info in s_failed)
+        {
+            if (info.m_retry_times > StartsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
+            else RequestAgain(info);
+        }
+        while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
+    }
+
+    static void RequestAgain(AssetInfo info)
+    {
+        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted))
+        {
+            TryDownLoadAsset(info, (int)PRE_DOWNLOAD_ORDER.RE_DOWNLOAD, need_check: false, add_load_size: false);
+            return;
+        }
+        wanted.IsHeld = false;
+        wanted.Info.m_priority = (int)PRE_DOWNLOAD_ORDER.RE_DOWNLOAD;
+        AssetDownloadManager.AddWaitList(wanted.Info);
+    }
+}

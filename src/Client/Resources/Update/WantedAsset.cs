@@ -1,0 +1,19 @@
+namespace Client.Resources.Update;
+
+/// <summary>A requested file, from its first request until it is recorded as saved. Main thread only.</summary>
+sealed class WantedAsset(AssetInfo info)
+{
+    public AssetInfo Info { get; set; } = info;
+
+    /// <summary>
+    /// Its transfer has ended, and it is being saved or waits for its next attempt. Requests leave it alone meanwhile:
+    /// a new transfer would write the temporary file that the save thread is reading.
+    /// </summary>
+    public bool IsHeld { get; set; }
+
+    /// <summary>The count of progress whose total size includes it; 0 when none does.</summary>
+    public int CountedIn { get; set; }
+
+    /// <summary>The bytes that it added to that total.</summary>
+    public int CountedSize { get; set; }
+}
