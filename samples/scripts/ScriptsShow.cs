@@ -35,6 +35,7 @@ sealed class ScriptsShow : GameShow
         var path = AssetUpdateManager.GetAssetFullName(package, name);
         CFileUtil.CreateDirectory(Path.GetDirectoryName(path)!);
         write(path);
+        AssetUpdateManager.AddAssetDict(new() { m_pkg_name = package, m_asset_name = name, m_is_local = LocalState.Saved });
     }
 
     protected override void TellLog(LogLine line)

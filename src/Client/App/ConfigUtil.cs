@@ -88,6 +88,9 @@ static class ConfigUtil
 
     public static string GetStringField(ConfigType type) => GetField(type) is { IsString: true } value ? value.str : "";
 
+    /// <summary>A setting that developers add to the file by hand; null when it is missing.</summary>
+    internal static string? GetText(string key) => s_config_json?[key] is { IsString: true } value ? value.str : null;
+
     public static bool GetBoolField(ConfigType type) => GetField(type) is { IsBool: true, AsBool: true };
 
     /// <summary>Whether the file on disk has the setting. The copy in memory is not consulted.</summary>

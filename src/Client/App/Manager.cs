@@ -4,6 +4,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Net.Http;
+using Client.Resources;
 using Client.Services;
 using Client.UI.Framework;
 using Engine;
@@ -50,6 +51,7 @@ static class Manager
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
+        ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
@@ -78,6 +80,7 @@ static class Manager
         ("MsgManager", MsgManager.UnInit),
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
+        ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("ManagerHelper", DestroyHelper),
         ("Plugins", static () => m_plugin_hash.Clear()),

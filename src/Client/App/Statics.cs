@@ -1,6 +1,7 @@
 using Client.Common.Timing;
 using Client.Data;
 using Client.Net;
+using Client.Resources;
 using Client.Script;
 using Protocol.Files;
 
@@ -16,6 +17,7 @@ static class Statics
     public static void Reset()
     {
         NetSocketProtocol.UnInit();
+        AssetUpdateManager.StopThreads();
         GameData.InitThread();
         LuaManager.ReleaseCachedLuaEnv();
         Loom.WaitForJobs();

@@ -58,7 +58,7 @@ static class SvrMetaManager
         return LoadStaticFile(document) || Failed($"Load doc error, {document}, ", "[init]Load doc data failed");
     }
 
-    static bool LoadStaticFile(string name) => new Load("static_files", name).bytes is { } file && LoadStaticDataPB(file);
+    static bool LoadStaticFile(string name) => new Load("static_files", name, is_syn: true).bytes is { } file && LoadStaticDataPB(file);
 
     static bool Failed(string track, string error)
     {

@@ -15,6 +15,9 @@ static class CrashReportAgentManager
     public static void PrintLog(string format, params object[] args) =>
         Log.Info(Channel, args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args));
 
+    /// <summary>Any thread may call.</summary>
+    public static void ReportException(Exception error, string message) => Log.Error(Channel, message, error);
+
     public static void SetCustomKey(string key, string value) => Log.Info(Channel, $"{key}: {value}");
 
     public static void UnregisterExceptionHandler() { }

@@ -7,6 +7,9 @@ sealed class ProfileMgr
 
     static readonly ProfileMgr s_instance = new();
 
+    /// <summary>Set when an asset is requested from the server.</summary>
+    public bool isDownloadRes;
+
     public static ProfileMgr GetInstance() => s_instance;
 
     /// <summary>Records a request's delay, in milliseconds.</summary>

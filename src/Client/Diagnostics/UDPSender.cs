@@ -6,4 +6,7 @@ namespace Client.Diagnostics;
 static class UDPSender
 {
     public static void sendMessage(string text) => Log.Info("event", text);
+
+    /// <summary>Sends the text with the device's id, but nothing about the player.</summary>
+    public static void sendMessageOnlyDeviceid(string text) => Log.Info("event", text);
 }

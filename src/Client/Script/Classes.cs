@@ -7,6 +7,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Resources;
+using Client.Resources.Update;
 using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
@@ -30,6 +31,7 @@ static class Classes
         DiagnosticsClasses.AddTo(env);
         NetClasses.AddTo(env);
         ResourceClasses.AddTo(env);
+        UpdateClasses.AddTo(env);
         ServiceClasses.AddTo(env);
         FrameworkClasses.AddTo(env);
         WidgetClasses.AddTo(env);

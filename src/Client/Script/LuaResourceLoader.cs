@@ -53,7 +53,7 @@ sealed class LuaResourceLoader
         return ReadResourceFileStr(name);
     }
 
-    static byte[]? ReadDownLoadFile(string name) => new Load(Package, PackageName(name)).bytes;
+    static byte[]? ReadDownLoadFile(string name) => new Load(Package, PackageName(name), is_syn: true).bytes;
 
     static long LoadLuaAsset(string name)
     {

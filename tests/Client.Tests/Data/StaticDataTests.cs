@@ -2,7 +2,6 @@ using System.Collections;
 using System.Text;
 using System.Text.Json;
 using Client.Data;
-using Client.Resources;
 using Engine;
 using Packer.Tables;
 using ProtoBuf;
@@ -63,7 +62,8 @@ public sealed class StaticDataTests : Headless
     [Fact]
     public void The_shipped_tables_load()
     {
-        var device = Path.GetDirectoryName(AssetUpdateManager.GetAssetFullName("static_files", "x"))!;
+        var device = Path.GetDirectoryName(Device.Hold("static_files", "game.bytes.txt"))!;
+        Device.Hold("static_files", LoginModel.GetCurDocName());
         Expect("[init]Load game data failed");
         Assert.False(SvrMetaManager.LoadStaticFiles());
         StaticData.Write(Path.Combine(Folders.Content, "static"), device);

@@ -213,7 +213,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Forced_updates_unpack_next_to_the_installed_files()
     {
-        string package = AssetUpdateManager.m_asset_save_path + "pkg";
+        string package = AssetUpdateManager.GetAssetPath() + "pkg";
         Directory.CreateDirectory(package);
         File.WriteAllBytes(At("force.zip"), CFileUtil.CompressBytesList(new()
         {

@@ -1,5 +1,4 @@
 using System.Text;
-using Client.Resources;
 using Client.Script;
 using Engine;
 using Engine.Lua;
@@ -32,7 +31,7 @@ public sealed class ModuleTests : Scripted
 
         var module = Encoding.UTF8.GetBytes("from, count = 'downloaded', (count or 0) + 1; error_line = function()\n error('x') end");
         for (var i = 0; i < module.Length; i++) module[i] ^= 0x15;
-        File.WriteAllBytes(AssetUpdateManager.GetAssetFullName("lua", "ui%main%loginview.lua"), Archive.Pack([new("main.bytes", module)]));
+        File.WriteAllBytes(Device.Hold("lua", "ui%main%loginview.lua"), Archive.Pack([new("main.bytes", module)]));
         Run("package.loaded['ui.main.loginview'] = nil; require 'ui.main.loginview'; require 'ui.main.loginview'");
         Assert.Equal("downloaded 1", Eval("from .. ' ' .. count"));
         Run("ZVUtil.DoFile('ui.main.loginview'); ZVUtil.DoFile('ui.main.loginview')");
@@ -64,7 +63,7 @@ public sealed class ModuleTests : Scripted
     {
         Store("compiled", "\eLua");
         Start();
-        File.WriteAllText(AssetUpdateManager.GetAssetFullName("lua", "damaged.lua"), "no archive");
+        File.WriteAllText(Device.Hold("lua", "damaged.lua"), "no archive");
         Assert.Contains(expected, Assert.Throws<LuaException>(() => Run(script)).Message);
     }
 

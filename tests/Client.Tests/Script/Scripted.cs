@@ -1,6 +1,5 @@
 using System.Text;
 using Client.Common.Files;
-using Client.Resources;
 using Client.Script;
 using Engine.Objects;
 using Testing;
@@ -12,8 +11,7 @@ public abstract class Scripted : Headless
 {
     protected static void Store(string module, string text)
     {
-        var path = AssetUpdateManager.GetAssetFullName("lua", module.Replace('.', '%').ToLowerInvariant() + ".lua");
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var path = Device.Hold("lua", module.Replace('.', '%').ToLowerInvariant() + ".lua");
         CFileUtil.SaveEncryptLua(Encoding.UTF8.GetBytes(text), path);
     }
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Client.Resources;
 using Client.Script;
 using Engine.Objects;
 using Protocol.Ciphers;
@@ -109,8 +108,7 @@ public sealed class UtilityTests : Scripted
     [Fact]
     public void Data_files()
     {
-        var path = AssetUpdateManager.GetAssetFullName("static_files", "table.bytes");
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var path = Device.Hold("static_files", "table.bytes");
         File.WriteAllBytes(path, Coder.SetBytes(Coder.Compress("1,2\0,3"u8.ToArray())));
         Start();
         Assert.Equal("1,2\0,3", Eval("ZVUtil.GetStaticFile('table.bytes')"));

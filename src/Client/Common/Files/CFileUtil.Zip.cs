@@ -35,11 +35,14 @@ static partial class CFileUtil
     public static bool UnCompressFile(string raw_path, string dest_path)
     {
         bool found = false;
-        return Unpack(raw_path, () =>
-        {
-            using var source = File.OpenRead(Fence.Reading(raw_path));
-            found = Archive.ExtractFirst(source, dest_path);
-        }) && found;
+        return Unpack(raw_path, () => found = ExtractFirst(raw_path, dest_path)) && found;
+    }
+
+    /// <summary>UnCompressFile for callers that need the reason of a failure: it throws.</summary>
+    internal static bool ExtractFirst(string archive, string target)
+    {
+        using var source = File.OpenRead(Fence.Reading(archive));
+        return Archive.ExtractFirst(source, target);
     }
 
     /// <summary>
@@ -49,17 +52,20 @@ static partial class CFileUtil
     public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
     {
         List<string> names = file_list = [];
-        return Unpack(raw_path, () =>
+        return Unpack(raw_path, () => ExtractPackage(raw_path, pkg_name, names));
+    }
+
+    /// <summary>UnCompressForceZip for callers that need the reason of a failure: it throws.</summary>
+    internal static void ExtractPackage(string path, string package, List<string> names)
+    {
+        using var archive = ZipFile.OpenRead(Fence.Reading(path));
+        foreach (var entry in archive.Entries)
         {
-            using var archive = ZipFile.OpenRead(Fence.Reading(raw_path));
-            foreach (var entry in archive.Entries)
-            {
-                if (!Archive.IsFile(entry)) continue;
-                string name = FileNames.Last(entry.FullName);
-                names.Add(name);
-                Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(pkg_name, FileNames.Installed(name) + ".cdel"));
-            }
-        });
+            if (!Archive.IsFile(entry)) continue;
+            string name = FileNames.Last(entry.FullName);
+            names.Add(name);
+            Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(package, FileNames.Installed(name) + AssetUpdateManager.PERSIST_EXP));
+        }
     }
 
     /// <summary>Unpacks all files into a dictionary keyed by their full names.</summary>
