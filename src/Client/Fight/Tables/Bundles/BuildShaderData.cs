@@ -1,0 +1,6 @@
+namespace ZorvGame;
+
+sealed class BuildShaderData
+{
+    [Column(0)] public string ShaderPath = "";
+}

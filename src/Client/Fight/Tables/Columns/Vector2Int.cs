@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+record struct Vector2Int(int x, int y);

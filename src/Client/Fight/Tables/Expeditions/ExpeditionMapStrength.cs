@@ -1,0 +1,49 @@
+namespace ZorvGame;
+
+/// <summary>A row with a spawn id is a spawn group; one with only a position is a placed monster; one with neither overrides a monster's numbers.</summary>
+sealed class ExpeditionMapStrength : GroupedTable<ExpeditionMapStrengthData>
+{
+    /// <summary>The placed monsters.</summary>
+    public Dictionary<int, List<ExpeditionMapStrengthData>> m_dicData => Groups;
+    public Dictionary<int, Dictionary<int, ExpeditionMapStrengthData>> m_SpawnData { get; } = [];
+    public Dictionary<int, Dictionary<int, ExpeditionMapStrengthData>> m_overWriteData { get; } = [];
+
+    protected override int FailingColumn => Layout.Find(nameof(ExpeditionMapStrengthData.SpawnID))!.Index;
+
+    public static ExpeditionMapStrength CreateCSV() => new();
+
+    public List<ExpeditionMapStrengthData>? GetData(int strengthId) => Groups.Find(strengthId);
+
+    public ExpeditionMapStrengthData? GetSpawnData(int strengthId, int spawnId) => m_SpawnData.Find(strengthId).Find(spawnId);
+
+    public ExpeditionMapStrengthData? GetOverWriteMonsterCSV(int strengthId, int monsterId) => m_overWriteData.Find(strengthId).Find(monsterId);
+
+    /// <summary>A new monster row with this row's strength. Logs an error and gives null if the monster is unknown.</summary>
+    public MonsterCSV? GenMonsterCSV(ExpeditionMapStrengthData strength)
+    {
+        if (CsvMgr.Instance.GetCsv<ExpeditionMonster>(eAllCSV.eAC_ExpeditionMonster).GetMonsterCSV(strength.MonsterID)?.Clone() is not { } monster)
+        {
+            TableLog.Error($"Expedition strength {strength.MapID} names the monster {strength.MonsterID}, which ExpeditionMonster lacks");
+            return null;
+        }
+        monster.Attack = strength.Attack;
+        monster.Defence = strength.Defence;
+        monster.lMaxHp = strength.HP;
+        monster.PatrolId = strength.PatrolID;
+        return monster;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        m_SpawnData.Clear();
+        m_overWriteData.Clear();
+    }
+
+    protected override ExpeditionMapStrengthData CreateRow(int rowIndex) => new() { GUID = rowIndex };
+
+    protected override bool Add(ExpeditionMapStrengthData row) =>
+        row.SpawnID >= 1 ? RepeatedKey.Fail.Insert(m_SpawnData.GetOrCreate(row.MapID), row.SpawnID, row) :
+        row.PosID != 0 ? base.Add(row) :
+        RepeatedKey.KeepFirst.Insert(m_overWriteData.GetOrCreate(row.MapID), row.MonsterID, row);
+}

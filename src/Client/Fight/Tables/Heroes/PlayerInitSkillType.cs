@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum PlayerInitSkillType { Normal, AttrSkill, BuffAddWithBorn, BuffAddWithStartFight, TPSSkill, CardSKill }

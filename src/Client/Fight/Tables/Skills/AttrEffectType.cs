@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum AttrEffectType { Value, Percent }

@@ -1,0 +1,8 @@
+namespace ZorvGame;
+
+/// <summary>Which head-up label a buff icon shows.</summary>
+sealed class BuffTextToIconCsv
+{
+    [Column(0)] public int Text;                        // the icon id that a buff-icon command carries
+    [Column(1)] public int Icon;                        // the label id; below 1 the command's own label stays
+}

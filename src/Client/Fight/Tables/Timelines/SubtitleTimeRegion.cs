@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+record struct SubtitleTimeRegion(int StartFrame, int EndFrame);
