@@ -8,7 +8,7 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>A window of the system, with an OpenGL context that its thread draws in.</summary>
+/// <summary>An operating-system window with an OpenGL context, which belongs to the thread that created it.</summary>
 public sealed unsafe class DesktopWindow : IWindow
 {
     SDL_Window* _window;
@@ -17,11 +17,11 @@ public sealed unsafe class DesktopWindow : IWindow
     int _frameRate = 60;
     string _title;
 
-    /// <summary>The size is in drawn pixels, which a screen of high density packs into fewer window units.</summary>
+    /// <summary>The size is in pixels. On a high-density display that is more than the window's size in system units.</summary>
     public DesktopWindow(string title, int width, int height, bool hidden = false)
     {
         _title = title;
-        // Fingers and mouse come as what they are; the engine makes the left button a touch by itself.
+        // SDL must not synthesise mouse events from touches or the reverse: the engine turns the left button into a touch itself.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO), "open the screen");
@@ -125,7 +125,7 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
-    /// <summary>Only pages and mails: addresses come from servers, and the system would also start programs for some.</summary>
+    /// <summary>Opens web and mail addresses only. Addresses come from servers, and other schemes could start programs.</summary>
     public bool OpenAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" && SDL_OpenURL(uri.AbsoluteUri);
 
@@ -133,7 +133,7 @@ public sealed unsafe class DesktopWindow : IWindow
     {
         SDL_GL_SwapWindow(_window);
         if (FrameRate == 0 || Clock.IsManual) return;
-        // Waking a little early leaves the exact moment to the screen's own rhythm, where there is one.
+        // Waking a little early leaves the exact timing to vertical sync, where there is one.
         var frame = Stopwatch.Frequency / FrameRate;
         var now = Stopwatch.GetTimestamp();
         _frameDue = Math.Max(_frameDue + frame, now - frame);
@@ -141,7 +141,7 @@ public sealed unsafe class DesktopWindow : IWindow
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
 
-    /// <summary>Lets the calling thread draw, or (false) hands the context back so that another may.</summary>
+    /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
 
     public void Dispose()
@@ -154,10 +154,10 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_Quit();
     }
 
-    /// <summary>The mouse points at a whole unit of the system. Its lower left corner counts, so that the uppermost row is on the screen.</summary>
+    /// <summary>The mouse position names a whole system unit. Its lower left corner is used, so that the top row is still on the screen.</summary>
     internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
 
-    /// <summary>From the system's units with y down to drawn pixels of the screen with y up.</summary>
+    /// <summary>Converts from system units with y down to screen pixels with y up.</summary>
     internal Vector2 ToScreen(float x, float y)
     {
         var density = PixelDensity;

@@ -9,7 +9,7 @@ using Uniform = Engine.Drawing.Uniform;
 
 namespace Engine.Desktop;
 
-/// <summary>OpenGL 3.3 core, in the context that is current on the calling thread. Remembers what is set, since every call costs.</summary>
+/// <summary>IGpu on OpenGL 3.3 core, in the calling thread's current context. It caches the GL state to skip redundant calls.</summary>
 public sealed unsafe class GlGpu : IGpu
 {
     sealed class Geometry
@@ -292,15 +292,15 @@ public sealed unsafe class GlGpu : IGpu
     {
         var g = _geometries[geometry];
         BindArray(g.Array);
-        // Without colours of their own vertices are white.
+        // A mesh without vertex colours is white.
         if (!g.HasColors) _gl.VertexAttrib4((uint)VertexSlot.Color, 1, 1, 1, 1);
         _gl.DrawElements(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
     }
 
-    /// <summary>The context, and all that is in it, goes with its window.</summary>
+    /// <summary>The context and its resources are freed with the window, not here.</summary>
     public void Dispose() => _gl.Dispose();
 
-    /// <summary>A buffer keeps its size while new data fits; asking for fresh memory first spares waiting for draws that still read it.</summary>
+    /// <summary>Keeps the buffer's size while the data fits. Orphaning the old storage first avoids waiting for draws that still read it.</summary>
     void Fill(BufferTargetARB buffer, ReadOnlySpan<byte> data, ref int size, BufferUsageARB usage)
     {
         if (usage == BufferUsageARB.StaticDraw || data.Length > size) size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
@@ -346,7 +346,7 @@ public sealed unsafe class GlGpu : IGpu
     void SetBlend(Blend blend)
     {
         Switch(EnableCap.Blend, blend != Blend.None);
-        // The second pair keeps the alpha of pictures drawn into textures right, so that they can be shown in their turn.
+        // The separate alpha factors keep a render texture's alpha correct, so that it can be blended in turn.
         switch (blend)
         {
             case Blend.Alpha: _gl.BlendFuncSeparate(GLEnum.SrcAlpha, GLEnum.OneMinusSrcAlpha, GLEnum.One, GLEnum.OneMinusSrcAlpha); break;
@@ -377,7 +377,7 @@ public sealed unsafe class GlGpu : IGpu
         _gl.BindTexture(TextureTarget.Texture2D, texture);
     }
 
-    /// <summary>Calls that change a texture mean the one of the active unit.</summary>
+    /// <summary>Binds a texture for editing: GL's texture calls affect the one on the active unit.</summary>
     void EditTexture(uint texture)
     {
         Activate(0);

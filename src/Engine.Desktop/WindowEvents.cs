@@ -4,12 +4,12 @@ using SDL;
 
 namespace Engine.Desktop;
 
-/// <summary>Turns the system's events into the engine's.</summary>
+/// <summary>Translates SDL events into the engine's input events.</summary>
 static class WindowEvents
 {
     static readonly Dictionary<SDL_Keycode, Key> s_keys = KeyTable();
 
-    /// <summary>Null for events that nobody asks for.</summary>
+    /// <summary>Returns null for events that the engine doesn't use.</summary>
     public static InputEvent? Translate(in SDL_Event e, DesktopWindow window) => e.Type switch
     {
         SDL_EventType.SDL_EVENT_MOUSE_MOTION => new InputEvent(InputKind.Move) { Position = window.MouseToScreen(e.motion.x, e.motion.y) },
@@ -33,7 +33,7 @@ static class WindowEvents
         return button < 0 ? null : new InputEvent(kind) { Position = window.MouseToScreen(e.x, e.y), Id = button };
     }
 
-    /// <summary>Fingers come in parts of the window, from 0 to 1.</summary>
+    /// <summary>SDL gives touch positions as fractions of the window, from 0 to 1.</summary>
     static InputEvent Finger(InputKind kind, in SDL_TouchFingerEvent e, DesktopWindow window)
     {
         var size = new Vector2(window.Width, window.Height) / window.PixelDensity;

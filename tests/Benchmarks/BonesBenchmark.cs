@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
-/// <summary>100 figures of 30 bones: every bone turns, then the shaders' matrices are written. Beside it, the same arithmetic over bare arrays.</summary>
+/// <summary>
+/// Rotates every bone of 100 figures with 30 bones each and writes the skinning matrices, against the same arithmetic on plain arrays.
+/// </summary>
 static class BonesBenchmark
 {
     const int Figures = 100, Bones = 30;

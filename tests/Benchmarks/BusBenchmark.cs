@@ -4,7 +4,7 @@ using Client.Common;
 
 namespace Benchmarks;
 
-/// <summary>A million messages that one compiled listener hears.</summary>
+/// <summary>Broadcasts a million messages to one C# listener.</summary>
 static class BusBenchmark
 {
     const string Key = "city:action_step";

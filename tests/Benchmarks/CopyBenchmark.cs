@@ -7,7 +7,7 @@ using Engine.Objects;
 
 namespace Benchmarks;
 
-/// <summary>A window of 300 objects: ten rows of a picture, a label and a button with its parts.</summary>
+/// <summary>Copies a window of 300 objects: 23 rows with 12 parts each.</summary>
 static class CopyBenchmark
 {
     const int Windows = 10;

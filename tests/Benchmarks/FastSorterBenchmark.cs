@@ -2,7 +2,7 @@ using ZorvGame;
 
 namespace Benchmarks;
 
-/// <summary>A queue that holds 1,000 items and takes one for each that it gives.</summary>
+/// <summary>A priority queue of 1,000 items, with one insertion for each removal.</summary>
 static class FastSorterBenchmark
 {
     const int Items = 1000, Turns = 100_000;

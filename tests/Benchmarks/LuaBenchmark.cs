@@ -4,8 +4,8 @@ using Engine.Lua;
 namespace Benchmarks;
 
 /// <summary>
-/// Calls between Lua and C#: against a function written by hand for the bare library, and against a binding by reflection.
-/// Then the slowest frames while Lua's garbage collector has a large heap.
+/// Calls between Lua and C#, against hand-written glue for the bare library and against a reflection-based binding. Also the slowest
+/// frames while Lua's garbage collector has a large heap.
 /// </summary>
 [LuaClasses(typeof(Numbers), typeof(Hero), typeof(Action), typeof(Action<double, double>))]
 static partial class LuaBenchmark

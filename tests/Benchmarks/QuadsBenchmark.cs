@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace Benchmarks;
 
 /// <summary>
-/// Moving textured quads: ours are scene objects with a camera, Raylib's are bare calls.
-/// Neighbours differ in their material, so that each needs a draw of its own as soon as there are several materials.
+/// Moving textured quads: scene objects and a camera in this engine, immediate calls in Raylib. With several materials, neighbours
+/// always differ, so that each quad needs its own draw call.
 /// </summary>
 static class QuadsBenchmark
 {

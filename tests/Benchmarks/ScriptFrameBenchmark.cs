@@ -14,7 +14,7 @@ static class ScriptFrameBenchmark
         using var env = new LuaEnv();
         ScriptClasses.AddTo(env);
         env.Run("function Update(delta, unscaled) end", "frame");
-        var update = env.Globals.Get<Action<float, float>>("Update")!;      // as the host has it
+        var update = env.Globals.Get<Action<float, float>>("Update")!;      // the same delegate type that the client uses
         using var bare = new Lua();
         bare.DoString("function Update(delta, unscaled) end");
         bare.GetGlobal("Update");

@@ -6,12 +6,12 @@ using Ray = Raylib_cs.Raylib;
 
 namespace Benchmarks;
 
-/// <summary>A window for this engine and one for Raylib, used in turns. Builders set a scene up and return what makes a frame of it.</summary>
+/// <summary>Runs a scene in this engine's window or in Raylib's. A builder sets the scene up and returns the action that draws one frame.</summary>
 static class Stage
 {
     public const int Width = 1334, Height = 750;
 
-    /// <summary>Stays open: a virtual screen starts anew when its last window closes, and refuses new ones in the meantime.</summary>
+    /// <summary>Stays open, because a virtual screen resets when its last window closes and refuses new windows meanwhile.</summary>
     static DesktopWindow? s_window;
 
     /// <summary>Prints the main thread's time for a frame of this engine against one of Raylib.</summary>
@@ -43,7 +43,7 @@ static class Stage
         var pixels = Screenshot.Take().Pixels;
         if (!pixels.ContainsAnyExcept(pixels[0])) throw new InvalidOperationException("Nothing was drawn");
         Host.Stop();
-        s_window.UseContext(false);                 // Raylib takes another one, which SDL doesn't notice
+        s_window.UseContext(false);                 // Raylib makes its own context current without SDL noticing
         return result;
     }
 
@@ -68,7 +68,7 @@ static class Stage
         return withDriver ? result : calls[calls.Count / 2];
     }
 
-    /// <summary>A small square; textures are smoothed as ours are.</summary>
+    /// <summary>A small square texture with linear filtering, like this engine's.</summary>
     public static Texture2D RaylibTexture(int red)
     {
         var texture = Ray.LoadTextureFromImage(Ray.GenImageColor(16, 16, new Raylib_cs.Color(red, 200, 100, 255)));

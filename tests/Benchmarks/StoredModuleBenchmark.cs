@@ -4,7 +4,7 @@ using Client.Common.Files;
 
 namespace Benchmarks;
 
-/// <summary>A Lua module of 20 KB as hundreds of them are read at the start.</summary>
+/// <summary>Reads a stored Lua module of 20 KB; the client reads hundreds of them at start-up.</summary>
 static class StoredModuleBenchmark
 {
     const int Times = 200;

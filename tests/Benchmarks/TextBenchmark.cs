@@ -15,7 +15,7 @@ static class TextBenchmark
         var text = "";
         for (var i = 0; text.Length < 500; i++) text += words[i % words.Length];
         var runs = Array.FindAll(text.Split('<', '>'), run => run.Contains(' ') || run.Length > 13);
-        string[] texts = [text + "1", text + "2"];          // the same twice would cost nothing
+        string[] texts = [text + "1", text + "2"];          // alternated, because a repeated text would be cached
 
         var generator = new TextGenerator();
         var settings = new TextSettings { FontSize = 20, RichText = true, VerticalOverflow = true, Extents = new Vector2(500, 0) };

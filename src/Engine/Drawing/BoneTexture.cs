@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>The bones of all figures of a frame, three texels each, so that shaders find any number of them.</summary>
+/// <summary>A texture with the bone matrices of all skinned meshes in this frame, three texels each. Unlike uniforms, it holds any number.</summary>
 static class BoneTexture
 {
     const int BonesInRow = 512;
@@ -12,14 +12,14 @@ static class BoneTexture
     static Texture s_texture = Create(8);
     static int s_count, s_sentCount, s_frame;
 
-    /// <summary>Room for the frame's bones begins anew.</summary>
+    /// <summary>Empties the texture for a new frame.</summary>
     public static void NextFrame()
     {
         s_count = s_sentCount = 0;
         s_frame++;
     }
 
-    /// <summary>Writes the figure's bones, once for all cameras of the frame. Returns the number of the first.</summary>
+    /// <summary>Writes a renderer's bone matrices, once a frame for all cameras, and returns the index of the first.</summary>
     public static int Place(SkinnedRenderer figure)
     {
         if (figure.BonesFrame == s_frame) return figure.FirstBone;
@@ -33,12 +33,12 @@ static class BoneTexture
         return first;
     }
 
-    /// <summary>From the mesh's space through the bone to the world: the three columns that matter.</summary>
+    /// <summary>Writes each bone's mesh-to-world matrix as its first three columns; the fourth is constant.</summary>
     internal static void Write(ReadOnlySpan<Transform> bones, ReadOnlySpan<Matrix4x4> bindPoses, Span<Vector4> texels)
     {
         for (var i = 0; i < bones.Length; i++)
         {
-            // A destroyed bone leaves its part of the figure at the world's origin, without size.
+            // The vertices of a destroyed bone collapse at the world's origin.
             var m = bones[i].IsAlive() ? i < bindPoses.Length ? bindPoses[i] * bones[i].World : bones[i].World : default;
             texels[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
             texels[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
@@ -46,7 +46,7 @@ static class BoneTexture
         }
     }
 
-    /// <summary>Before the draws that read them.</summary>
+    /// <summary>Uploads the matrices. Must run before the draws that read them.</summary>
     public static void Send()
     {
         if (s_count == s_sentCount) return;

@@ -4,17 +4,17 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>What a camera does with the picture that is there before it draws.</summary>
+/// <summary>What a camera clears before it draws.</summary>
 public enum ClearMode : byte { Color, Depth, Nothing }
 
-/// <summary>Draws what lies before it, along its object's z axis, on the screen or into a texture.</summary>
+/// <summary>Renders the view along its object's z axis to the screen or to a texture.</summary>
 public sealed class Camera : Behaviour
 {
     static readonly List<Camera> s_all = [];
 
     readonly Plane[] _sides = new Plane[6];
 
-    /// <summary>Vertical angle in degrees.</summary>
+    /// <summary>The vertical field of view, in degrees.</summary>
     [Setting] public float FieldOfView { get; set; } = 60;
     [Setting] public bool Orthographic { get; set; }
 
@@ -26,24 +26,24 @@ public sealed class Camera : Behaviour
     /// <summary>Cameras of lower depth draw first.</summary>
     [Setting] public float Depth { get; set; }
 
-    /// <summary>The layers that it draws, a bit each.</summary>
+    /// <summary>A bit for each layer that the camera draws.</summary>
     [Setting] public int CullingMask { get; set; } = -1;
 
-    /// <summary>Only kept.</summary>
+    /// <summary>Stored for scripts; has no effect.</summary>
     [Setting] public int EventMask { get; set; } = -1;
     [Setting] public ClearMode Clear { get; set; }
     [Setting] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f, 0);
 
-    /// <summary>The part of the picture that it draws on, from 0 to 1.</summary>
+    /// <summary>The part of the target that the camera draws on, in fractions from 0 to 1.</summary>
     [Setting] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Null is the screen.</summary>
+    /// <summary>The texture to render into; null is the screen.</summary>
     [Setting] public RenderTexture? Target { get; set; }
 
     /// <summary>An overlay draws on the picture of the base cameras that list it, and nowhere else.</summary>
     [Setting] public bool IsOverlay { get; set; }
 
-    /// <summary>Drawn in this order on top of what this camera has drawn.</summary>
+    /// <summary>Overlay cameras, drawn in this order on top of this camera's picture.</summary>
     [Setting] public List<Camera> Overlays { get; set; } = [];
 
     /// <summary>Called just before and just after a camera draws.</summary>
@@ -53,10 +53,10 @@ public sealed class Camera : Behaviour
     /// <summary>The first active camera whose object has the tag "MainCamera".</summary>
     public static Camera? Main => s_all.Find(static c => c.SceneObject.Tag == Tag.MainCamera);
 
-    /// <summary>Those that are on.</summary>
+    /// <summary>All enabled cameras on active objects.</summary>
     public static IReadOnlyList<Camera> All => s_all;
 
-    /// <summary>Size of the whole picture of which the viewport is a part.</summary>
+    /// <summary>The size of the whole target in pixels; the viewport is a part of it.</summary>
     public Vector2 PictureSize => Target.IsAlive() ? new Vector2(Target.Width, Target.Height) : new Vector2(Screen.Width, Screen.Height);
 
     public float Aspect
@@ -77,7 +77,7 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// <summary>To a box from -1 to 1 in all directions, with near at -1.</summary>
+    /// <summary>Maps camera space to clip space: -1 to 1 on all axes, with the near plane at -1.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -125,7 +125,7 @@ public sealed class Camera : Behaviour
     public Vector3 WorldToViewport(Vector3 point)
     {
         var seen = Vector3.Transform(point - Transform.Position, Quaternion.Inverse(Transform.Rotation));
-        // In the camera's own plane a point would be infinitely far to the side.
+        // Avoids a division by zero for points in the camera's own plane.
         var half = HalfSizeAt(MathF.Abs(seen.Z) < 1e-6f ? 1e-6f : seen.Z);
         return new Vector3((seen.X / half.X + 1) / 2, (seen.Y / half.Y + 1) / 2, seen.Z);
     }
@@ -134,7 +134,7 @@ public sealed class Camera : Behaviour
 
     public Vector3 WorldToScreen(Vector3 point) => ViewportToScreen(WorldToViewport(point));
 
-    /// <summary>From the near plane on.</summary>
+    /// <summary>The ray through a screen point, starting on the near plane.</summary>
     public Ray ScreenRay(Vector2 point)
     {
         var start = ScreenToWorld(new Vector3(point, Near));
@@ -151,7 +151,7 @@ public sealed class Camera : Behaviour
 
     // ---- drawing
 
-    /// <summary>False only if all of the box lies outside one side of what the camera sees.</summary>
+    /// <summary>Frustum culling: false only if the whole box lies outside one of the frustum's planes.</summary>
     internal bool MaySee(in Bounds box)
     {
         foreach (ref readonly var side in _sides.AsSpan())
@@ -159,7 +159,7 @@ public sealed class Camera : Behaviour
         return true;
     }
 
-    /// <summary>Draws on the target's or the window's pixels of this area.</summary>
+    /// <summary>Draws into this pixel area of a render target; target 0 is the window.</summary>
     internal void Draw(int target, in PixelArea area, bool isOverlay)
     {
         var viewProjection = WorldToCamera * Projection;
@@ -172,7 +172,7 @@ public sealed class Camera : Behaviour
         Drawn?.Invoke(this);
     }
 
-    /// <summary>Planes that look inwards, from the columns of the matrix.</summary>
+    /// <summary>Extracts the frustum's planes, with normals pointing inwards, from the view-projection matrix.</summary>
     void FindSides(in Matrix4x4 m)
     {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);

@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>
-/// The frame's step in which cameras draw: those with a texture first, so that nobody shows an old one, then the others; each by depth.
-/// All pictures begin empty, whatever the cameras clear.
+/// The frame step in which cameras draw, ordered by depth. Cameras with a render texture come first, so that no stale texture is shown.
+/// Every target starts the frame empty, whatever its cameras clear.
 /// </summary>
 static class CameraPass
 {
@@ -23,7 +23,7 @@ static class CameraPass
         BoneTexture.NextFrame();
         s_pass++;
         s_order.Clear();
-        for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface makes garbage
+        for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface would allocate
             if (!Camera.All[i].IsOverlay) s_order.Add(Camera.All[i]);
         s_order.Sort(static (a, b) => (!HasTexture(a), a.Depth, a.InstanceId).CompareTo((!HasTexture(b), b.Depth, b.InstanceId)));
         if (!FirstClearsWindow())
@@ -33,7 +33,7 @@ static class CameraPass
         }
         foreach (var camera in s_order)
         {
-            if (!camera.IsOn) continue;                     // a notice switched it off
+            if (!camera.IsOn) continue;                     // a callback disabled it
             try
             {
                 Draw(camera);
@@ -74,7 +74,7 @@ static class CameraPass
             Graphics.Gpu.Clear(Color.Clear, true);
         }
         camera.Draw(target, area, false);
-        for (var i = 0; i < camera.Overlays.Count; i++)     // notices may change the list
+        for (var i = 0; i < camera.Overlays.Count; i++)     // callbacks may change the list
             if (camera.Overlays[i] is { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay) overlay.Draw(target, area, true);
     }
 }

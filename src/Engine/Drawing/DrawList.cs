@@ -4,12 +4,12 @@ using Engine.UI;
 namespace Engine.Drawing;
 
 /// <summary>
-/// All that can be drawn, and for each camera its order: sorting layer, order, render queue; then solid things by
-/// material, see-through ones from back to front, and at equal distance as they stand in the scene's tree.
+/// Sorts and paints the drawables for a camera: by sorting layer, sorting order and render queue; then opaque ones by material and
+/// transparent ones from back to front; finally in tree order.
 /// </summary>
 static class DrawList
 {
-    /// <summary>Queues up to this one hide each other by depth.</summary>
+    /// <summary>Render queues up to this one are opaque and rely on the depth buffer.</summary>
     const int LastSolidQueue = 2500;
 
     static readonly Painter s_painter = new();
@@ -65,7 +65,7 @@ static class DrawList
         }
         var (queue, material) = item.SortingKeyOf(part);
         var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
-        // Where it lies is asked only if it counts: a figure finds that out from all its bones.
+        // SortingPoint is read only for transparent items, because a skinned mesh computes it from all its bones.
         var first = queue <= LastSolidQueue ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)s_count);
         s_items[s_count++] = (item, part);
@@ -83,10 +83,10 @@ static class DrawList
         }
     }
 
-    /// <summary>A whole number that grows with the float.</summary>
+    /// <summary>Maps a float to an unsigned integer that sorts the same way.</summary>
     static uint Rising(float value)
     {
-        var bits = BitConverter.SingleToUInt32Bits(value + 0f);       // makes -0 a 0
+        var bits = BitConverter.SingleToUInt32Bits(value + 0f);       // turns -0 into 0
         return (bits & 0x80000000) != 0 ? ~bits : bits | 0x80000000;
     }
 }

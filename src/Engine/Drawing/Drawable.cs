@@ -3,12 +3,12 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>What cameras draw, each thing at its place in one order: renderers and canvases.</summary>
+/// <summary>The base of renderers and canvases, which cameras sort into one drawing order.</summary>
 public abstract class Drawable : Behaviour
 {
     string _sortingLayer = "0";
 
-    /// <summary>Of those with the same layer, the one of higher order lies on top; layers have decimal names and go before the order.</summary>
+    /// <summary>The layer is a decimal number, and higher ones lie on top. Within a layer, SortingOrder decides.</summary>
     [Setting]
     public string SortingLayer
     {
@@ -25,18 +25,18 @@ public abstract class Drawable : Behaviour
     internal bool IsListed { get; set; }
     internal bool IsBeingAdded { get; set; }
 
-    /// <summary>Decides among those of one layer and order.</summary>
+    /// <summary>The render queue and material id, which break ties within one sorting layer and order.</summary>
     internal abstract (int Queue, int Material) SortingKeyOf(int part);
 
-    /// <summary>Where it lies among see-through things.</summary>
+    /// <summary>The world position by which transparent drawables are sorted from back to front.</summary>
     internal abstract Vector3 SortingPoint { get; }
 
     internal virtual int PartCount => 1;
 
-    /// <summary>Whether a camera draws it at all.</summary>
+    /// <summary>False if the camera culls the drawable.</summary>
     internal abstract bool IsSeenBy(Camera camera);
 
-    /// <summary>Hands its triangles over; for one part at a time, since each may lie elsewhere in the order.</summary>
+    /// <summary>Submits the triangles of one part. Parts are painted separately because each may sort differently.</summary>
     internal abstract void Paint(Painter painter, int part);
 
     protected override void OnEnable() => DrawList.All.Add(this);

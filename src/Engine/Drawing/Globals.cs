@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// <summary>Values and keywords that every shader sees whose material sets none of its own.</summary>
+/// <summary>Shader values and keywords that apply wherever a material doesn't set its own.</summary>
 public static class Globals
 {
     public static ValueSet Values { get; } = new();

@@ -11,10 +11,10 @@ public static class Graphics
 
     public static PipelineSettings Pipeline { get; internal set; } = new();
 
-    /// <summary>The texture that a camera is just drawing into; null for the screen.</summary>
+    /// <summary>The texture that a camera is rendering into right now; null for the screen.</summary>
     internal static Texture? DrawnInto { get; set; }
 
-    /// <summary>Has the GPU forget something that nobody refers to any more. From any thread.</summary>
+    /// <summary>Queues a GPU resource for deletion on the main thread. For finalizers; safe on any thread.</summary>
     internal static void Abandon(IGpu home, Action<int> delete, int number) => s_abandoned.Enqueue((home, delete, number));
 
     internal static void DeleteAbandoned()
@@ -23,7 +23,7 @@ public static class Graphics
             if (item.Home == Gpu) item.Delete(item.Number);
     }
 
-    /// <summary>Only kept for whoever asks: every machine that runs the client draws all of it.</summary>
+    /// <summary>Stored for scripts; rendering is the same at every level.</summary>
     public static int QualityLevel { get; set; }
     public static int AnisotropicFiltering { get; set; }
 }

@@ -1,8 +1,8 @@
 namespace Engine.Drawing;
 
 /// <summary>
-/// A GPU, as thin as can be: resources by number (0 is none), one current state, draws.
-/// Rows of pixels go from bottom to top. Main thread only.
+/// A thin GPU interface: resources are numbers (0 is none), and draws use one current state. Pixel rows go from bottom to top. Main
+/// thread only.
 /// </summary>
 public interface IGpu : IDisposable
 {
@@ -10,14 +10,14 @@ public interface IGpu : IDisposable
     string Version { get; }
     int GreatestTexture { get; }
 
-    /// <summary>Without mipmaps it has one level, else all of them, made from the first by MakeMipmaps.</summary>
+    /// <summary>With mipmaps the texture has all levels, which MakeMipmaps computes from the first.</summary>
     int CreateTexture(int width, int height, PixelFormat format, bool mipmaps);
     void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels);
     void MakeMipmaps(int texture);
     void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps);
     void DeleteTexture(int texture);
 
-    /// <summary>Something to draw into, with a texture behind it. Target 0 is the window.</summary>
+    /// <summary>Creates a render target that draws into a texture. Target 0 is the window.</summary>
     int CreateTarget(int texture, int depthBits);
     void DeleteTarget(int target);
     void UseTarget(int target, in PixelArea viewport);
@@ -29,12 +29,12 @@ public interface IGpu : IDisposable
     void CopyTexture(int source, in PixelArea area, int texture, int x, int y);
     void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels);
 
-    /// <summary>Vertices with their triangles; the layout says where each value lies.</summary>
+    /// <summary>Creates a vertex buffer with its index buffer.</summary>
     int CreateGeometry();
     void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften);
     void DeleteGeometry(int geometry);
 
-    /// <summary>Compiles a shader; on failure returns 0 and the driver's own words.</summary>
+    /// <summary>Compiles and links a shader program. On failure it returns 0 and the driver's messages.</summary>
     int CreateProgram(string vertex, string fragment, out string errors);
     ReadOnlySpan<Uniform> UniformsOf(int program);
     void DeleteProgram(int program);
@@ -42,7 +42,7 @@ public interface IGpu : IDisposable
     void UseProgram(int program);
     void UseState(in RenderState state);
 
-    /// <summary>Values for the program in use: one float, vector or matrix after the other.</summary>
+    /// <summary>Sets a uniform of the current program. An array's elements follow each other in the span.</summary>
     void SetUniform(in Uniform uniform, ReadOnlySpan<float> values);
     void SetTexture(in Uniform uniform, int texture);
 

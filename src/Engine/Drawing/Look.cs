@@ -1,8 +1,8 @@
 namespace Engine.Drawing;
 
 /// <summary>
-/// All in which neighbours must agree to be drawn in one go.
-/// Texture goes before the material's "_MainTex"; Values go before all of the material's (a clip rectangle, say).
+/// The batching key: consecutive triangles with equal looks share a draw call. Texture overrides the material's "_MainTex", and Values
+/// override any of the material's values, such as the clip rectangle.
 /// </summary>
 public readonly record struct Look(Material Material, Texture? Texture = null, ValueSet? Values = null)
 {

@@ -9,13 +9,13 @@ public sealed class Material(Shader shader) : Asset
 
     int? _queue;
 
-    /// <summary>What sprites have that name none.</summary>
+    /// <summary>The default material of sprites.</summary>
     public static Material Sprite => s_sprite ??= new Material(Shader.Require("Sprites/Default")) { Name = "Sprites-Default" };
 
-    /// <summary>What models have that name none.</summary>
+    /// <summary>The default material of models.</summary>
     public static Material Solid => s_solid ??= new Material(Shader.Require("Models/Lit")) { Name = "Models-Lit" };
 
-    /// <summary>Another shader finds the same values under the same names. When the shader is destroyed, the one that now has its name takes over.</summary>
+    /// <summary>The material keeps its values when the shader is swapped. A destroyed shader is replaced by the one that now has its name.</summary>
     public Shader Shader
     {
         get => field.IsDestroyed ? field = Shader.Known(field.Name) ?? field : field;
@@ -27,18 +27,21 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>Whether the shader declares a property of this name.</summary>
     public bool Has(ValueId name) => Shader.Properties.ContainsKey(name);
 
-    /// <summary>Its own value, else the shader's default.</summary>
+    /// <summary>The material's own value, or else the shader's default.</summary>
     public ShaderValue Get(ValueId name) =>
         Values.TryGet(name, out var value) || Shader.Properties.TryGetValue(name, out value) ? value : default;
 
-    /// <summary>Earlier queues are drawn first; the shader's unless set. Up to 2500 things hide each other by depth, later ones are drawn from back to front.</summary>
+    /// <summary>
+    /// The render queue, by default the shader's. Lower queues are drawn first. Queues up to 2500 are opaque; higher ones are sorted
+    /// from back to front.
+    /// </summary>
     public int Queue
     {
         get => _queue ?? Shader.Queue;
         set => _queue = value < 0 ? null : value;
     }
 
-    /// <summary>In place of what the shader's passes say.</summary>
+    /// <summary>Overrides the render state of the shader's passes.</summary>
     internal RenderState? State { get; set; }
 
     /// <summary>The renderer that made this copy for itself, if one did.</summary>

@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>
-/// Triangles in the space of an object; their front is where they run clockwise.
-/// Set the arrays, then call Upload: it checks them and shows them from the next draw on. All but the positions may be missing.
+/// Triangles in an object's local space; clockwise faces are front. Set the arrays, then call Upload, which validates them and shows
+/// them from the next draw on. Only positions and triangles are required.
 /// </summary>
 public sealed class Mesh : Asset
 {
@@ -28,18 +28,18 @@ public sealed class Mesh : Asset
     /// <summary>The bones that move each vertex, and how much.</summary>
     public BoneWeights[]? Weights { get; set; }
 
-    /// <summary>For each bone, from the mesh's space to the bone's, as they were when the mesh was made.</summary>
+    /// <summary>For each bone, the matrix from mesh space to bone space in the rest pose.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
-    /// <summary>Three vertices for each triangle.</summary>
+    /// <summary>Three vertex indices for each triangle.</summary>
     public int[] Triangles { get; set; } = [];
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>For each bone, in its space, the box around the vertices that it moves; null if it moves none.</summary>
+    /// <summary>For each bone, the bounds in bone space of the vertices that it moves; null if it moves none.</summary>
     internal Bounds?[] BoneBounds { get; private set; } = [];
 
-    /// <summary>Runs of triangles that have a material each; all are one part unless set.</summary>
+    /// <summary>Index ranges that each have their own material. Empty means that the whole mesh is one part.</summary>
     public IReadOnlyList<(int First, int Count)> Parts => _parts;
 
     public void SetParts(IEnumerable<(int First, int Count)> parts)
@@ -95,7 +95,7 @@ public sealed class Mesh : Asset
         _home = null;
     }
 
-    /// <summary>One value after the other, each for all vertices.</summary>
+    /// <summary>Uploads the attributes one after the other, not interleaved.</summary>
     void Send()
     {
         var layout = new List<VertexPart>();

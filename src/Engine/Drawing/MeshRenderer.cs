@@ -2,7 +2,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Draws the mesh of the object's MeshFilter, each part with the material of its place.</summary>
+/// <summary>Draws the mesh of the object's MeshFilter, each part with the material of the same index.</summary>
 public sealed class MeshRenderer : Renderer
 {
     MeshFilter? _filter;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
-/// <summary>Takes what renderers draw for a camera, in its final order, and draws neighbours of one look in one go.</summary>
+/// <summary>Collects a camera's draws in their final order, and batches consecutive triangles that have the same Look.</summary>
 public sealed class Painter
 {
     struct Command
     {
         public Look Look;
-        public int First, Count;            // indices
+        public int First, Count;            // a range of indices
         public Mesh? Mesh;
         public int Geometry;                // used without a mesh; 0 is this frame's own triangles
         public Matrix4x4 World;
@@ -24,12 +24,12 @@ public sealed class Painter
     int _batch;
     IGpu? _home;
 
-    /// <summary>The camera that it draws for.</summary>
+    /// <summary>The camera that is being drawn.</summary>
     public Camera Camera { get; internal set; } = null!;
 
     /// <summary>
-    /// Room for triangles whose corners the caller fills in; their indices count from the first of these vertices.
-    /// The span is good until the next call.
+    /// Adds triangles and returns their vertices for the caller to fill, valid until the next call. The indices count from the first of
+    /// these vertices.
     /// </summary>
     public Span<Vertex> Triangles(in Look look, int vertexCount, ReadOnlySpan<int> indices)
     {
@@ -42,10 +42,12 @@ public sealed class Painter
         return _triangles.Add(vertexCount, indices);
     }
 
-    /// <summary>Room for the four corners of a quad: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Adds a quad and returns its corners to fill: lower left, upper left, upper right, lower right.</summary>
     public Span<Vertex> Quad(in Look look) => Triangles(look, 4, s_quad);
 
-    /// <summary>A part of a mesh, as placed by the matrix or, from the first of them on, by bones.</summary>
+    /// <summary>
+    /// Draws one part of a mesh, placed by the world matrix or, if firstBone isn't negative, skinned by BoneTexture from that bone on.
+    /// </summary>
     public void DrawMesh(Mesh mesh, int part, in Look look, in Matrix4x4 world, int firstBone = -1)
     {
         ref var command = ref Add();
@@ -81,7 +83,7 @@ public sealed class Painter
         }
         finally
         {
-            Array.Clear(_commands, 0, _commandCount);           // lets go of materials and meshes
+            Array.Clear(_commands, 0, _commandCount);           // releases materials and meshes
             (_commandCount, _isBatchOpen) = (0, false);
             _triangles.Clear();
         }
@@ -94,7 +96,7 @@ public sealed class Painter
         foreach (var pass in look.Material.Shader.Passes)
         {
             var state = look.Material.State ?? pass.State;
-            // A mirrored object shows its triangles from the other side.
+            // A mirroring transform reverses the winding.
             if (state.Cull != Cull.None && command.World.GetDeterminant() < 0) state = state with { Cull = state.Cull == Cull.Back ? Cull.Front : Cull.Back };
             pass.For(look.Material, look.Values, command.FirstBone >= 0).Use(look.Material, look.Values, look.Texture, command.World, viewProjection, command.FirstBone);
             gpu.UseState(state);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Drawing;
 
-/// <summary>Textures from and to picture files. Files start with the top row, textures with the lowest one.</summary>
+/// <summary>Reads and writes picture files. Files start with the top row, textures with the bottom one.</summary>
 public static class PictureFile
 {
     internal static Texture Read(AssetFile file) => Read(file.ReadBytes()) ?? throw new FormatException("It is no PNG, JPEG or WebP, or damaged");

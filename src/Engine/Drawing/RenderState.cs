@@ -1,14 +1,14 @@
 namespace Engine.Drawing;
 
-/// <summary>How a new colour joins the one that is there.</summary>
+/// <summary>How a fragment's colour is combined with the colour in the target.</summary>
 public enum Blend : byte
 {
     None,
-    /// <summary>By the new colour's alpha.</summary>
+    /// <summary>Mixes by the fragment's alpha.</summary>
     Alpha,
-    /// <summary>The same for colours already multiplied by their alpha.</summary>
+    /// <summary>Like Alpha, for colours that are already multiplied by their alpha.</summary>
     Premultiplied,
-    /// <summary>Adds light, as much as the alpha says.</summary>
+    /// <summary>Adds the colour, weighted by its alpha.</summary>
     Add,
     Multiply,
 }

@@ -10,7 +10,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
 
     public int DepthBits => depthBits;
 
-    /// <summary>One from a pool, for a short time; its picture is what was left in it.</summary>
+    /// <summary>Takes a temporary texture from a pool. Its content is undefined.</summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0, PixelFormat format = PixelFormat.Rgba8)
     {
         for (var i = s_free.Count - 1; i >= 0; i--)
@@ -23,7 +23,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         return new RenderTexture(width, height, depthBits, format) { Name = "temporary" };
     }
 
-    /// <summary>Back to the pool; the caller must not use it any more.</summary>
+    /// <summary>Puts the texture back into the pool; the caller must not use it any more.</summary>
     public void Return()
     {
         if (!IsDestroyed && !s_free.Contains(this)) s_free.Add(this);
@@ -35,10 +35,10 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         s_free.Clear();
     }
 
-    /// <summary>The pass in which a camera last began to draw into it.</summary>
+    /// <summary>The number of the last CameraPass that drew into this texture.</summary>
     internal int LastPass { get; set; }
 
-    /// <summary>What the GPU knows it by as something to draw into.</summary>
+    /// <summary>The GPU's number for this texture as a render target.</summary>
     internal int Target
     {
         get
@@ -48,7 +48,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         }
     }
 
-    /// <summary>Brings a part of the picture into memory, where Data and Pixels show it. The GPU has to finish first: not for every frame.</summary>
+    /// <summary>Reads the picture back into Data and Pixels. This stalls the GPU, so don't call it every frame.</summary>
     public void Read()
     {
         var target = Target;
@@ -58,7 +58,7 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
     private protected override void Create()
     {
         base.Create();
-        // Solid things hide each other by depth, also where nobody asked for any.
+        // Opaque objects need a depth buffer, even if none was requested.
         _target = Graphics.Gpu.CreateTarget(Number, Math.Max(depthBits, 16));
     }
 

@@ -10,8 +10,8 @@ public abstract class Renderer : Drawable
     Material?[] _materials = [null];
 
     /// <summary>
-    /// A material for each part, as given: what changes in it changes for all who share it. Null means the standard one.
-    /// Copies that this renderer made for itself are passed on as copies of their own.
+    /// The material of each part, shared with all who use it; null means the default. Assigning another renderer's private copy makes a
+    /// new private copy.
     /// </summary>
     [Setting]
     public Material?[] SharedMaterials
@@ -39,7 +39,7 @@ public abstract class Renderer : Drawable
         set => SharedMaterials = [value, .. _materials.AsSpan(1)];
     }
 
-    /// <summary>This renderer's own material: asking for it makes a copy of a shared one, which goes with the renderer.</summary>
+    /// <summary>This renderer's private material. Reading it replaces a shared material by a copy, which is destroyed with the renderer.</summary>
     [AllowNull]
     public Material Material
     {
@@ -49,7 +49,7 @@ public abstract class Renderer : Drawable
 
     public int MaterialCount => _materials.Length;
 
-    /// <summary>The same for one part; null if there is no such place.</summary>
+    /// <summary>Like Material, for one slot; null if there is no such slot.</summary>
     public Material? MaterialAt(int slot)
     {
         if ((uint)slot >= (uint)_materials.Length) return null;
@@ -57,7 +57,7 @@ public abstract class Renderer : Drawable
         return IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
     }
 
-    /// <summary>What a slot is drawn with.</summary>
+    /// <summary>The material that a slot is drawn with. Makes no copy.</summary>
     internal Material MaterialFor(int slot) => _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
 
     private protected virtual Material StandardMaterial => Drawing.Material.Sprite;
@@ -68,7 +68,7 @@ public abstract class Renderer : Drawable
         return (material.Queue, material.InstanceId);
     }
 
-    /// <summary>The box around it in the world.</summary>
+    /// <summary>The bounding box in world space.</summary>
     public abstract Bounds Bounds { get; }
 
     internal override Vector3 SortingPoint => Bounds.Center;

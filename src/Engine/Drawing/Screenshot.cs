@@ -5,7 +5,7 @@ namespace Engine.Drawing;
 
 public static class Screenshot
 {
-    /// <summary>The picture as the scene stands now, between two frames as well; opaque, whatever alpha was left in the window.</summary>
+    /// <summary>Captures the scene as it is now, also between two frames. The result is opaque, whatever alpha the window holds.</summary>
     public static Texture Take()
     {
         CameraPass.Run();

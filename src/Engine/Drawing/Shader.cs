@@ -4,14 +4,14 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Programs for the GPU with the values that they read and the state that they need; ShaderText tells how they are written.</summary>
+/// <summary>GPU programs with their properties and render state. ShaderText describes the file format.</summary>
 public sealed partial class Shader : Asset
 {
     static readonly Dictionary<string, Shader> s_byName = [];
     static bool s_hasOwn;
 
     readonly Dictionary<ValueId, ShaderValue> _properties;
-    Shader? _replaced;              // had the name before this one
+    Shader? _replaced;              // the shader that had this name before
 
     internal Shader(ShaderText text)
     {
@@ -22,8 +22,8 @@ public sealed partial class Shader : Asset
     }
 
     /// <summary>
-    /// Reads a shader and makes it known by its name, in the place of an older one. The file is for messages.
-    /// A broken text gives a magenta shader of that name, and an error in the log.
+    /// Parses a shader and registers it under its name, replacing an older one. The file name is used in messages. A text that can't be
+    /// parsed logs an error and gives a magenta shader of that name.
     /// </summary>
     public static Shader Read(string text, string file)
     {
@@ -43,7 +43,7 @@ public sealed partial class Shader : Asset
         return shader;
     }
 
-    /// <summary>The engine's own and those in the resources; null if no shader has this name.</summary>
+    /// <summary>Looks among the built-in shaders and the resources; null if no shader has this name.</summary>
     public static Shader? Find(string name)
     {
         if (!s_hasOwn) ReadOwn();
@@ -67,7 +67,7 @@ public sealed partial class Shader : Asset
 
     public int Queue { get; }
 
-    /// <summary>What materials may set, with the values that count until they do.</summary>
+    /// <summary>The properties that materials may set, with their defaults.</summary>
     public IReadOnlyDictionary<ValueId, ShaderValue> Properties => _properties;
 
     internal List<ShaderPass> Passes { get; }
@@ -77,7 +77,7 @@ public sealed partial class Shader : Asset
         foreach (var pass in Passes) pass.Free();
     }
 
-    /// <summary>The engine's own, which lie in its assembly.</summary>
+    /// <summary>Loads the built-in shaders, which are embedded in the assembly.</summary>
     static void ReadOwn()
     {
         s_hasOwn = true;

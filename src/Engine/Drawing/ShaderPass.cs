@@ -4,10 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Drawing;
 
-/// <summary>One vertex and fragment stage of a shader, compiled when first needed, and anew for each set of keywords that are on.</summary>
+/// <summary>A vertex and a fragment stage of a shader. A variant is compiled on first use for each combination of keywords.</summary>
 sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 {
-    /// <summary>Bit 0 of a variant means that bones move the vertices; the keywords follow in the order of the header.</summary>
+    /// <summary>Bit 0 of a variant means skinning; the keywords' bits follow in the order of the header.</summary>
     public const int Skinned = 1;
 
     static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
@@ -49,7 +49,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         for (var i = 0; i < text.Keywords.Count; i++)
             if ((variant & 2 << i) != 0) source.Append("#define ").Append(text.Keywords[i].EndsWith('?') ? "HAS" + text.Keywords[i][..^1] : text.Keywords[i]).Append('\n');
         source.Append(text.Declarations);
-        // The second number tells the two texts apart in the driver's errors.
+        // The second number of #line tells Common.glsl from the shader's own code in the driver's errors.
         source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));
         return source.Append($"\n#line {code.FirstLine} 0\n").Append(code.Code).Append('\n').ToString();
     }
@@ -62,7 +62,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 
     string PlaceInFile(Match place) => $"{(place.Groups["text"].Value == "0" ? text.File : "Common.glsl")}:{place.Groups["line"].Value}";
 
-    /// <summary>Drivers write 0:12(5), 0(12) or ERROR: 0:12.</summary>
+    /// <summary>Matches a location in a driver's error: 0:12(5), 0(12) or ERROR: 0:12.</summary>
     [GeneratedRegex(@"^(ERROR: )?(?<text>[01])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]
     private static partial Regex Place();
 }

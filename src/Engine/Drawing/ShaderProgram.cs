@@ -4,7 +4,7 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>A compiled shader, and what it reads from where.</summary>
+/// <summary>A compiled shader variant, and the binding of its uniforms to values.</summary>
 sealed class ShaderProgram
 {
     readonly record struct Input(Uniform Uniform, ValueId Name, ShaderValue Default);
@@ -16,7 +16,7 @@ sealed class ShaderProgram
     readonly List<Input> _values = [], _textures = [];
     readonly Uniform? _world, _viewProjection, _firstBone;
 
-    // What the program was last told; uniforms stay until they are set again.
+    // What the uniforms were last set from. They keep their values, so unchanged ones are skipped.
     Material? _material;
     ValueSet? _own;
     (int Material, int Own, int Global) _versions;
@@ -40,13 +40,13 @@ sealed class ShaderProgram
 
     public bool IsAtHome => _home == Graphics.Gpu;
 
-    /// <summary>Where a value for a shader comes from: the renderer's own, the material, the globals. The shader's default follows.</summary>
+    /// <summary>Looks a value up in the renderer's own values, then the material, then the globals.</summary>
     public static ShaderValue Find(ValueId name, ValueSet? own, Material material, in ShaderValue otherwise = default) =>
         own != null && own.TryGet(name, out var value) || material.Values.TryGet(name, out value) || Globals.Values.TryGet(name, out value)
             ? value
             : otherwise;
 
-    /// <summary>The main texture, if given, goes before all others of its name.</summary>
+    /// <summary>Makes the program current and sets its uniforms. A main texture overrides any other "_MainTex".</summary>
     public void Use(Material material, ValueSet? own, Texture? mainTexture, in Matrix4x4 world, in Matrix4x4 viewProjection, int firstBone)
     {
         _home.UseProgram(_number);
@@ -63,12 +63,12 @@ sealed class ShaderProgram
                 _home.SetUniform(input.Uniform, MemoryMarshal.CreateReadOnlySpan(ref vector.X, SizeOf(input.Uniform.Kind)));
             }
         }
-        // Programs share the texture units, so these are set each time.
+        // Programs share the texture units, so textures are bound every time.
         foreach (ref readonly var input in CollectionsMarshal.AsSpan(_textures))
         {
             var texture = mainTexture != null && input.Name == s_mainTexture ? mainTexture : Find(input.Name, own, material, input.Default).Texture;
             if (!texture.IsAlive()) texture = Texture.White;
-            else if (ReferenceEquals(texture, Graphics.DrawnInto)) texture = Texture.Clear;          // a picture can't be read while it is drawn
+            else if (ReferenceEquals(texture, Graphics.DrawnInto)) texture = Texture.Clear;          // a texture can't be sampled while it is the render target
             _home.SetTexture(input.Uniform, texture.Number);
         }
     }

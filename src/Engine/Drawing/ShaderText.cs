@@ -37,7 +37,7 @@ sealed class ShaderText
         public Stage Fragment { get; set; }
     }
 
-    /// <summary>GLSL, and the line of the file at which it starts.</summary>
+    /// <summary>The GLSL code of a stage, and the line of the file at which it starts.</summary>
     public readonly record struct Stage(string Code, int FirstLine);
 
     readonly StringBuilder _declarations = new();
@@ -52,10 +52,10 @@ sealed class ShaderText
     public List<string> Keywords { get; } = [];
     public List<Pass> Passes { get; } = [];
 
-    /// <summary>The properties as GLSL.</summary>
+    /// <summary>The properties as GLSL uniform declarations.</summary>
     public string Declarations => _declarations.ToString();
 
-    /// <summary>Fails with file and line.</summary>
+    /// <summary>Throws a FormatException that names file and line.</summary>
     public static ShaderText Parse(string text, string file)
     {
         var shader = new ShaderText(file);

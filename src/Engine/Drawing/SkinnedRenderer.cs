@@ -2,21 +2,21 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Draws a mesh that follows bones: objects that animators move.</summary>
+/// <summary>Draws a mesh that is deformed by bones: transforms that animators move.</summary>
 public sealed class SkinnedRenderer : Renderer
 {
-    // Where BoneTexture put its bones, and in which frame.
+    // The index of this renderer's first bone in BoneTexture, and the frame for which it is valid.
     internal int FirstBone { get; set; }
     internal int BonesFrame { get; set; }
 
     [Setting] public Mesh? Mesh { get; set; }
 
-    /// <summary>In the order in which the mesh's weights count them.</summary>
+    /// <summary>The bones, in the order in which the mesh's weights index them.</summary>
     [Setting] public Transform[] Bones { get; set; } = [];
 
     private protected override Material StandardMaterial => Drawing.Material.Solid;
 
-    /// <summary>Around all that each bone moves.</summary>
+    /// <summary>The union of the bounds of all bones' vertices.</summary>
     public override Bounds Bounds
     {
         get

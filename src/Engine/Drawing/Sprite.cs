@@ -15,7 +15,7 @@ public sealed class Sprite : Asset
 
     public Sprite(Texture texture) : this(texture, new Rect(0, 0, texture.Width, texture.Height), new Vector2(0.5f)) { }
 
-    /// <summary>One that an atlas brings, now or later: the sprite of this name there. Until then it shows nothing.</summary>
+    /// <summary>A sprite that is looked up by name in an atlas, now or when the atlas arrives. Until then it shows nothing.</summary>
     internal Sprite(string name, string atlas) : this(Texture.Clear)
     {
         Name = name;
@@ -34,7 +34,7 @@ public sealed class Sprite : Asset
 
     public Texture Texture { get; private set; }
 
-    /// <summary>From the texture's lower left corner.</summary>
+    /// <summary>The area in the texture, in pixels from its lower left corner.</summary>
     public Rect Rect { get; private set; }
 
     /// <summary>The point that lies on the object's position; (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
@@ -42,13 +42,13 @@ public sealed class Sprite : Asset
 
     public float PixelsPerUnit { get; private set; }
 
-    /// <summary>Left, bottom, right and top part that doesn't stretch.</summary>
+    /// <summary>The widths of the edges that don't stretch: left, bottom, right, top.</summary>
     public Vector4 Border { get; private set; }
 
     /// <summary>The rectangle in texture coordinates.</summary>
     public Rect Uv { get; private set; }
 
-    /// <summary>In units of the world.</summary>
+    /// <summary>The size in world units.</summary>
     public Vector2 Size { get; private set; }
 
     private protected override void Release()

@@ -3,16 +3,16 @@ using Engine.Content;
 
 namespace Engine.Drawing;
 
-/// <summary>What a sprite's own file says, where a bare picture doesn't do: { "Border": [12, 12, 12, 12] }.</summary>
+/// <summary>A sprite's optional file, for settings that a bare picture lacks: { "Border": [12, 12, 12, 12] }.</summary>
 sealed class SpriteFile
 {
     /// <summary>The tag of an atlas that has the sprite under this file's name; nothing else is needed then.</summary>
     public string? Atlas { get; set; }
 
-    /// <summary>The picture at the same path if none is named.</summary>
+    /// <summary>The default is the picture at the same path.</summary>
     public Texture? Texture { get; set; }
 
-    /// <summary>All of the texture if its size is 0.</summary>
+    /// <summary>A size of 0 means the whole texture.</summary>
     public Rect Rect { get; set; }
 
     public Vector2 Pivot { get; set; } = new(0.5f);

@@ -6,10 +6,10 @@ namespace Engine.Drawing;
 /// <summary>Shows a sprite in the world, in the xy plane of its object.</summary>
 public sealed class SpriteRenderer : Renderer, ISpriteUser
 {
-    /// <summary>In each direction.</summary>
+    /// <summary>The limit for each axis.</summary>
     const int MostTiles = 500;
 
-    Color32 _color = Color.White;           // Color as the vertices take it
+    Color32 _color = Color.White;           // Color, converted once for the vertices
 
     [Setting] public Sprite? Sprite { get; set; }
     [Setting] public Color Color { get; set => (field, _color) = (value, value); } = Color.White;
@@ -19,7 +19,7 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
     /// <summary>Repeats the sprite over Size, with the last row and column cut, in place of showing it once.</summary>
     [Setting] public bool Tiled { get; set; }
 
-    /// <summary>In units of the world; only for tiled ones.</summary>
+    /// <summary>The tiled area in world units; used only with Tiled.</summary>
     [Setting] public Vector2 Size { get; set; } = Vector2.One;
 
     public override Bounds Bounds
@@ -47,7 +47,7 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
             PaintQuad(painter.Quad(look), min, max, Vector2.One, world);
             return;
         }
-        // A hair less than a whole tile more isn't worth one; and a wrong size must not fill the memory.
+        // Rounding errors must not add a sliver of a tile, and a wrong size must not exhaust the memory.
         var count = Vector2.Min((max - min) / tile - new Vector2(1e-4f), new Vector2(MostTiles));
         for (var row = 0; row < count.Y; row++)
             for (var column = 0; column < count.X; column++)
@@ -64,7 +64,7 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
         Vector2 from = uv.Min, to = uv.Min + uv.Size * shown;
         if (FlipX) (from.X, to.X) = (uv.XMax - (from.X - uv.X), uv.XMax - (to.X - uv.X));
         if (FlipY) (from.Y, to.Y) = (uv.YMax - (from.Y - uv.Y), uv.YMax - (to.Y - uv.Y));
-        // Two edges and a corner place all four.
+        // One transformed corner and two edge vectors give all four corners.
         var right = new Vector3(world.M11, world.M12, world.M13) * (max.X - min.X);
         var up = new Vector3(world.M21, world.M22, world.M23) * (max.Y - min.Y);
         var corner = Vector3.Transform(new Vector3(min, 0), world);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Drawing;
 
-/// <summary>Light and fog of the scene, for all shaders that ask for them.</summary>
+/// <summary>The scene's light and fog, published as global shader values.</summary>
 public static class Surroundings
 {
     static Vector3 s_lightDirection;
@@ -10,7 +10,7 @@ public static class Surroundings
     static bool s_fog;
     static float s_fogStart, s_fogEnd;
 
-    /// <summary>Where the light goes, in the world.</summary>
+    /// <summary>The direction in which the light travels, in world space.</summary>
     public static Vector3 LightDirection
     {
         get => s_lightDirection;
@@ -23,7 +23,7 @@ public static class Surroundings
         set => Globals.Values.SetColor("_LightColor", s_light = value);
     }
 
-    /// <summary>Reaches all sides alike.</summary>
+    /// <summary>Light that reaches all surfaces equally.</summary>
     public static Color AmbientLight
     {
         get => s_ambient;
@@ -61,7 +61,7 @@ public static class Surroundings
         }
     }
 
-    /// <summary>As a new program finds them.</summary>
+    /// <summary>Restores the defaults.</summary>
     internal static void Reset()
     {
         (LightDirection, Light, AmbientLight) = (new Vector3(0.3f, -1, 0.6f), new Color(0.7f, 0.7f, 0.7f), new Color(0.4f, 0.4f, 0.4f));

@@ -15,10 +15,10 @@ public class Texture : Asset
     TextureFilter _filter;
     TextureWrap _wrap;
     byte[]? _pixels;
-    private protected IGpu? _home;  // where _number means something; a test may start another GPU
+    private protected IGpu? _home;  // the GPU that _number belongs to; a test may start another
     int _number, _rowsSent;
     bool _changed = true, _samplingChanged;
-    bool _keepPixels;               // somebody may have changed what came from a file
+    bool _keepPixels;               // pixels from a file may have been edited, so they can't be reloaded
 
     public Texture(int width, int height, PixelFormat format = PixelFormat.Rgba8, bool mipmaps = false)
     {
@@ -26,10 +26,10 @@ public class Texture : Asset
         (Width, Height, Format, HasMipmaps) = (width, height, format, mipmaps);
     }
 
-    /// <summary>One white pixel; stands in where a material names no texture.</summary>
+    /// <summary>One white pixel; used where a material has no texture.</summary>
     public static Texture White => s_white ??= OnePixel("white", Color.White);
 
-    /// <summary>One pixel that shows nothing.</summary>
+    /// <summary>One transparent pixel.</summary>
     public static Texture Clear => s_clear ??= OnePixel("clear", Color.Clear);
 
     /// <summary>Stands in for a picture that can't be read: magenta and black squares.</summary>
@@ -57,7 +57,7 @@ public class Texture : Asset
         set => (_wrap, _samplingChanged) = (value, true);
     }
 
-    /// <summary>Its bytes, row by row from the lowest one; Upload shows what was changed in them.</summary>
+    /// <summary>The pixel bytes, row by row from the bottom. Call Upload after changing them.</summary>
     public byte[] Data
     {
         get
@@ -67,12 +67,12 @@ public class Texture : Asset
         }
     }
 
-    /// <summary>The same as colours; only for Rgba8.</summary>
+    /// <summary>Data as colours; only for Rgba8.</summary>
     public Span<Color32> Pixels => Format == PixelFormat.Rgba8
         ? MemoryMarshal.Cast<byte, Color32>(Data.AsSpan())
         : throw new InvalidOperationException($"Texture '{Name}' has pixels of another kind: {Format}");
 
-    /// <summary>Shows the pixels as they are now, from the next draw on. Forgetting them saves memory; they can't be read afterwards.</summary>
+    /// <summary>Sends the pixels to the GPU before the next draw. With forget, the copy in memory is dropped and can't be read any more.</summary>
     public void Upload(bool forget = false)
     {
         (_changed, _rowsSent) = (true, 0);
@@ -81,10 +81,10 @@ public class Texture : Asset
         _pixels = null;
     }
 
-    /// <summary>Sends only a part that changed.</summary>
+    /// <summary>Uploads only a part of the pixels.</summary>
     public void Upload(in PixelArea area)
     {
-        if (_changed || _home != Graphics.Gpu) return;                  // all of it goes anyway
+        if (_changed || _home != Graphics.Gpu) return;                  // a full upload is pending anyway
         var size = Format.Size();
         var length = area.Width * area.Height * size;
         if (area.Width == Width) _home.WriteTexture(_number, area, Format, Data.AsSpan(area.Y * Width * size, length));
@@ -108,7 +108,7 @@ public class Texture : Asset
         Graphics.Gpu.CopyTexture(source.Number, area, Number, x, y);
     }
 
-    /// <summary>What the GPU knows it by.</summary>
+    /// <summary>The GPU's number for this texture. Reading it creates and uploads the texture if necessary.</summary>
     internal int Number
     {
         get
@@ -166,7 +166,7 @@ public class Texture : Asset
         if (File != null && !_keepPixels) _pixels = null;
     }
 
-    /// <summary>The garbage collector took it: the GPU has to be told, on the main thread.</summary>
+    /// <summary>Finalizers run on another thread, so the GPU's texture is queued for deletion on the main thread.</summary>
     ~Texture()
     {
         if (_home is { } home) Graphics.Abandon(home, home.DeleteTexture, _number);

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// <summary>The name of a value that shaders read, as a number. Worth keeping where a value is set in every frame.</summary>
+/// <summary>An interned name of a shader value. Keep it in a field if the value is set every frame.</summary>
 public readonly record struct ValueId
 {
     static readonly Dictionary<string, int> s_numbers = [];
@@ -19,9 +19,9 @@ public readonly record struct ValueId
 
     public override string ToString() => s_names[_number];
 
-    /// <summary>Texture coordinates are multiplied by its x and y, then moved by its z and w.</summary>
+    /// <summary>The name of a texture's tiling and offset: coordinates are multiplied by its x and y, then shifted by its z and w.</summary>
     internal static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
 
-    /// <summary>Keywords are values too, 1 while they are on, so that one look-up serves both.</summary>
+    /// <summary>Keywords are stored as values, 1 while they are on, so that one lookup serves both.</summary>
     internal static ValueId OfKeyword(string keyword) => new("keyword " + keyword);
 }

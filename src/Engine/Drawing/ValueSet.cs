@@ -7,14 +7,14 @@ public sealed class ValueSet
 {
     readonly Dictionary<ValueId, ShaderValue> _values = [];
 
-    /// <summary>Grows with every change.</summary>
+    /// <summary>Increases with every change.</summary>
     internal int Version { get; private set; }
 
     public void SetFloat(ValueId name, float value) => Set(name, new ShaderValue(new Vector4(value, 0, 0, 0)));
     public void SetVector(ValueId name, Vector4 value) => Set(name, new ShaderValue(value));
     public void SetColor(ValueId name, Color value) => Set(name, new ShaderValue(value.ToVector()));
 
-    /// <summary>Null shows the shader's own default.</summary>
+    /// <summary>Null restores the shader's default.</summary>
     public void SetTexture(ValueId name, Texture? value)
     {
         if (value is null) Remove(name);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// <summary>A corner of what is drawn in batches, in the world.</summary>
+/// <summary>A vertex of batched geometry.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex(Vector3 position, Color32 color, Vector2 uv, Vector2 uv1 = default)
 {

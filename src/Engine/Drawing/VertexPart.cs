@@ -8,9 +8,9 @@ public enum VertexNumber : byte
     Float,
     /// <summary>0 to 255, read as 0 to 1.</summary>
     NormalByte,
-    /// <summary>A whole number, read as one.</summary>
+    /// <summary>An unsigned 16-bit integer, not normalised.</summary>
     Short,
 }
 
-/// <summary>Where a value lies in a buffer of vertices: the first in bytes from its start, the next after stride bytes each.</summary>
+/// <summary>An attribute in a vertex buffer. Offset and Stride are in bytes.</summary>
 public readonly record struct VertexPart(VertexSlot Slot, VertexNumber Number, int Count, int Offset, int Stride);

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.Routines;
 
-/// <summary>Calls of methods by name after some scaled time, once or repeating.</summary>
+/// <summary>Calls methods by name after a delay in scaled time, once or repeatedly.</summary>
 static class DelayedCalls
 {
     sealed class Call(Behaviour owner, string method, double due, double interval)

@@ -1,6 +1,6 @@
 namespace Engine.Routines;
 
-/// <summary>Something under way that a routine can wait for: a load, a web request.</summary>
+/// <summary>An asynchronous operation that a routine can wait for, such as a load or a web request.</summary>
 public interface IRequest
 {
     bool IsDone { get; }

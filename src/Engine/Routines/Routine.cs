@@ -5,22 +5,22 @@ using Engine.Objects;
 namespace Engine.Routines;
 
 /// <summary>
-/// A method that runs in segments over many frames. It ends when it is through, stopped or failed,
-/// or when its object is deactivated; in all cases but the first, those that wait for it end with it.
+/// A coroutine: an iterator that runs in segments over many frames. It ends when it finishes, is stopped, throws, or its object is
+/// deactivated. Unless it finishes, the routines that wait for it are stopped too.
 /// </summary>
 public sealed class Routine
 {
     enum State { Running, Waiting, Finished, Stopped }
 
     readonly Behaviour _owner;
-    readonly Stack<IEnumerator> _calls = new();     // a routine returned by a routine runs on top of it
+    readonly Stack<IEnumerator> _calls = new();     // nested iterators; the top one runs
     readonly LinkedListNode<Routine>? _node;        // its entry in the owner's list
     List<Routine>? _waiters;
     State _state;
     bool _stopAtNextWait;
 
     object? _wait;
-    double _due;                                    // in the time of the wait
+    double _due;                                    // in scaled or real time, depending on the wait
     long _waitFrame;
 
     internal Routine(Behaviour owner, IEnumerator steps, string method)
@@ -31,7 +31,7 @@ public sealed class Routine
         _node = (owner.Routines ??= new()).AddLast(this);
     }
 
-    /// <summary>One that was refused: never ran, counts as stopped.</summary>
+    /// <summary>Creates a routine that couldn't start; it counts as stopped.</summary>
     internal Routine(Behaviour owner, string method)
     {
         _owner = owner;
@@ -41,10 +41,10 @@ public sealed class Routine
 
     internal string Method { get; }
 
-    /// <summary>Whether it runs no more, for whatever reason.</summary>
+    /// <summary>True once the routine has finished or was stopped.</summary>
     public bool IsDone => _state is State.Finished or State.Stopped;
 
-    /// <summary>Stops it, and what it waits for. Its running segment still goes on to the next wait.</summary>
+    /// <summary>Stops this routine and the one that it waits for. A running segment continues to its next wait.</summary>
     public void Stop()
     {
         if (_wait is Routine awaited && _state == State.Waiting) awaited.Stop();

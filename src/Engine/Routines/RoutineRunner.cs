@@ -36,7 +36,7 @@ static class RoutineRunner
     static void Pass(bool endOfFrame)
     {
         var kept = 0;
-        for (var i = 0; i < s_routines.Count; i++)      // grows when a segment starts others
+        for (var i = 0; i < s_routines.Count; i++)      // the list grows when a routine starts others
         {
             var routine = s_routines[i];
             if (!routine.IsDone) routine.Resume(endOfFrame);

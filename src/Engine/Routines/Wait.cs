@@ -1,22 +1,22 @@
 namespace Engine.Routines;
 
 /// <summary>
-/// What a routine returns to wait; `yield return null` waits for the next frame.
-/// A wait can be kept and returned again and again: it counts from the moment at which the routine returns it.
+/// What a routine yields in order to wait; `yield return null` waits for the next frame. A wait can be reused: its time counts from the
+/// moment at which it is yielded.
 /// </summary>
 public abstract class Wait
 {
     Wait() { }
 
-    /// <summary>After this frame has been drawn.</summary>
+    /// <summary>Waits until this frame has been drawn.</summary>
     public static readonly Wait EndOfFrame = new FrameEnd();
 
-    /// <summary>Scaled time: a time scale of 0 holds it.</summary>
+    /// <summary>Waits in scaled time, so a time scale of 0 pauses it.</summary>
     public static Wait Seconds(double seconds) => new Scaled(seconds);
 
     public static Wait RealSeconds(double seconds) => new Real(seconds);
 
-    /// <summary>Asks once a frame.</summary>
+    /// <summary>Waits until the condition is true. It is tested once a frame.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     internal sealed class FrameEnd : Wait;

@@ -11,13 +11,13 @@ public static class Scene
 
     public static IReadOnlyList<Transform> Roots => RootList;
 
-    /// <summary>All that can be opened: the files of content/scenes, in alphabetical order.</summary>
+    /// <summary>The scenes that Open accepts: the files of content/scenes, in alphabetical order.</summary>
     public static string[] Names =>
         Directory.Exists(Folder) ? [.. Directory.EnumerateFiles(Folder, "*.json").Select(f => Path.GetFileNameWithoutExtension(f)).Order(StringComparer.Ordinal)] : [];
 
     static string Folder => Path.Combine(Folders.Content, "scenes");
 
-    /// <summary>Destroys all objects but the roots that survive, then puts those of the scene in their place.</summary>
+    /// <summary>Destroys all objects except the roots that survive a scene switch, then loads the named scene.</summary>
     public static void Open(string name)
     {
         if (!Names.Contains(name)) throw new ArgumentException($"There is no scene '{name}', only {string.Join(", ", Names)}");
@@ -34,7 +34,7 @@ public static class Scene
         roots.Items.AddRange(scene.Transform.ChildList);
         foreach (var root in roots.Items)
         {
-            root.SceneObject.FallAsleep();              // until all stand in their places
+            root.SceneObject.FallAsleep();              // nothing wakes until all roots are in the scene
             root.SetParent(null, keepWorld: false);
         }
         scene.DestroyNow();
@@ -43,8 +43,7 @@ public static class Scene
     }
 
     /// <summary>
-    /// Looks for a name or "/" path, inactive objects included: roots first, then level by level.
-    /// Skips what goes at the end of this frame.
+    /// Finds an object by name or "/" path, breadth first and including inactive ones. Skips objects that are marked for destruction.
     /// </summary>
     public static SceneObject? Find(string path)
     {

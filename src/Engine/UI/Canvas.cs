@@ -8,9 +8,9 @@ using Engine.UI.Texts;
 namespace Engine.UI;
 
 /// <summary>
-/// Shows the graphics below it in the order of the tree, later ones on top. A canvas below another one is drawn at its
-/// place there, or has an order of its own. It is seen only while its own object and those of all canvases above it lie
-/// on a layer that the camera draws; the layers of single graphics don't count.
+/// Draws the graphics below it in tree order, later ones on top. A nested canvas is drawn at its place in the parent canvas unless it
+/// overrides sorting. A camera shows a canvas only if it draws the layers of that canvas and of all canvases above it; the layers of
+/// single graphics are ignored.
 /// </summary>
 public sealed class Canvas : Drawable, ICanvasItem
 {
@@ -18,8 +18,8 @@ public sealed class Canvas : Drawable, ICanvasItem
     (PixelGrid Grid, int DestroyedSprites) _paintedWith;        // when one of these changes, all blocks are rebuilt
 
     /// <summary>
-    /// For a canvas that has none above it: the camera that draws it, whose picture it then fills. Without one it stays as it
-    /// is, and every camera draws it.
+    /// For a root canvas: the camera that draws it and whose viewport it fills. Without one the canvas keeps its size, and every camera
+    /// draws it.
     /// </summary>
     [Setting]
     public Camera? Camera
@@ -32,17 +32,17 @@ public sealed class Canvas : Drawable, ICanvasItem
         }
     }
 
-    /// <summary>Whether its sorting layer and order count although it lies below another canvas.</summary>
+    /// <summary>Whether a nested canvas is sorted by its own sorting layer and order.</summary>
     [Setting] public bool OverrideSorting { get; set; }
 
     public RectTransform RectTransform => RectTransform.Of(this);
 
-    /// <summary>Pixels for each unit.</summary>
+    /// <summary>Pixels for each canvas unit.</summary>
     public float ScaleFactor => Root._scaleFactor;
 
     public Canvas Root => Above(Transform.Parent)?.Root ?? this;
 
-    /// <summary>The nearest one above, as CanvasTree last found it.</summary>
+    /// <summary>The nearest canvas above, as of the last CanvasTree.Refresh.</summary>
     internal Canvas? Parent { get; set; }
 
     /// <summary>The graphics and nested canvases that it shows; CanvasTree fills it.</summary>
@@ -50,7 +50,7 @@ public sealed class Canvas : Drawable, ICanvasItem
 
     CanvasBlock? ICanvasItem.Block { get; set; }
 
-    /// <summary>The one in whose place in the order it is drawn.</summary>
+    /// <summary>The canvas whose sorting layer and order apply to this one: itself or an ancestor.</summary>
     internal Canvas Sorted => Parent is null || OverrideSorting ? this : Parent.Sorted;
 
     /// <summary>The nearest canvas on this object or above it.</summary>
@@ -61,10 +61,10 @@ public sealed class Canvas : Drawable, ICanvasItem
         return null;
     }
 
-    /// <summary>Brings all layouts, texts and meshes up to date, which else happens at the end of the frame.</summary>
+    /// <summary>Updates all layouts, texts and meshes now instead of at the end of the frame.</summary>
     public static void ForceUpdate() => CanvasPass.Run();
 
-    /// <summary>Takes its size from the camera's picture.</summary>
+    /// <summary>Sizes and scales a root canvas to fill its camera's viewport.</summary>
     internal void Fit()
     {
         if (!IsOn || !Camera.IsAlive() || Above(Transform.Parent) is not null) return;
@@ -135,14 +135,14 @@ public sealed class Canvas : Drawable, ICanvasItem
 
     // ---- drawing
 
-    /// <summary>Before all renderers of the same order.</summary>
+    /// <summary>A canvas is drawn before all renderers of the same sorting order.</summary>
     internal override (int Queue, int Material) SortingKeyOf(int part) => (0, 0);
 
     internal override Vector3 SortingPoint => Transform.Position;
 
     internal override bool IsSeenBy(Camera camera) => ReferenceEquals(Sorted, this) && IsShownBy(camera);
 
-    /// <summary>Whether the camera shows it, by itself or as a part of another one.</summary>
+    /// <summary>Whether the camera shows this canvas, on its own or nested in another.</summary>
     internal bool IsShownBy(Camera camera) =>
         (camera.CullingMask & 1 << SceneObject.Layer) != 0 && (Parent?.IsShownBy(camera) ?? (!Camera.IsAlive() || Camera == camera));
 

@@ -2,13 +2,13 @@ using Engine.Objects;
 
 namespace Engine.UI;
 
-/// <summary>Fades all that lies on its object and below, or takes it out of the pointers' way.</summary>
+/// <summary>Fades the graphics on its object and below, or lets pointers pass through them.</summary>
 public sealed class CanvasGroup : UIPart
 {
-    /// <summary>Multiplied with that of groups above.</summary>
+    /// <summary>The opacity, multiplied by that of the groups above.</summary>
     [Setting] public float Alpha { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Whether pointers hit what lies below; if not, they reach what is behind.</summary>
+    /// <summary>If false, pointers pass through the group's graphics to whatever is behind them.</summary>
     [Setting] public bool BlocksRaycasts { get; set => Change(ref field, value); } = true;
 
     void Change<T>(ref T field, T value)

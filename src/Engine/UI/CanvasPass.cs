@@ -6,10 +6,10 @@ using Engine.UI.Texts;
 
 namespace Engine.UI;
 
-/// <summary>The frame's step in which canvases get ready to be drawn: layouts, then meshes, then what masks clip.</summary>
+/// <summary>The frame step that prepares canvases for drawing: layouts, then meshes, then clipping.</summary>
 static class CanvasPass
 {
-    /// <summary>Building one thing may change another; what isn't settled after so many rounds goes on in the next frame.</summary>
+    /// <summary>A rebuild may make other things dirty. What is still dirty after this many rounds waits for the next frame.</summary>
     const int MostRounds = 20;
 
     static readonly List<Graphic> s_dirty = [];
@@ -77,7 +77,7 @@ static class CanvasPass
         }
     }
 
-    /// <summary>Texts of before come again after the atlas changed. False if it didn't.</summary>
+    /// <summary>Marks stale texts as dirty if the glyph atlas has changed. Returns whether it has.</summary>
     static bool RenewTexts()
     {
         if (s_atlasVersion == GlyphAtlas.Shared.Version) return false;
@@ -89,7 +89,7 @@ static class CanvasPass
 
     static void UpdateClips()
     {
-        CanvasTree.Refresh();               // which mask lies in which
+        CanvasTree.Refresh();               // finds each mask's outer mask
         s_pass++;
         foreach (var mask in CanvasTree.Masks) mask.UpdateArea(s_pass);
         CanvasTree.Refresh();               // queues the graphics below masks that changed

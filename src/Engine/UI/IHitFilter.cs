@@ -3,9 +3,11 @@ using Engine.Drawing;
 
 namespace Engine.UI;
 
-/// <summary>Narrows where pointers hit the graphics on its object and below. Each that a point passes on the way up must agree.</summary>
+/// <summary>
+/// Restricts where pointers hit the graphics on its object and below. All filters from a graphic up to the root must accept the point.
+/// </summary>
 public interface IHitFilter
 {
-    /// <summary>The point is one of the screen, seen by the camera.</summary>
+    /// <summary>The point is in screen pixels.</summary>
     bool IsRaycastLocationValid(Vector2 point, Camera? camera);
 }

@@ -3,14 +3,14 @@ using Engine.UI.Layout;
 
 namespace Engine.UI;
 
-/// <summary>Whatever makes up a canvas: graphics, masks, groups, controls. Its object needs a rectangle.</summary>
+/// <summary>The base of UI components: graphics, masks, groups and controls. Its object needs a RectTransform.</summary>
 public abstract class UIPart : Behaviour
 {
     RectTransform? _rect;
 
     public RectTransform RectTransform => _rect ??= RectTransform.Of(this);
 
-    /// <summary>Its rectangle has another size or pivot; called while it is on.</summary>
+    /// <summary>Called on an enabled component when its rectangle's size or pivot changes.</summary>
     protected virtual void OnRectChanged() { }
 
     internal void TellRectChanged()

@@ -94,6 +94,7 @@ public sealed class CanvasEditTests : CanvasScene
         _ => Replace(_materials, NewMaterial(), material => material),
         _ => Pick(_materials).Shader = Shader.Require(_random.Next(2) == 0 ? "UI/Default" : "Sprites/Default"),
         _ => Canvas.ForceUpdate(),
+        _ => GlyphAtlas.Shared.Clear(),
     ];
 
     Behaviour? Modifier(RectTransform rect) => _random.Next(3) switch { 0 => rect.Get<Canvas>(), 1 => rect.Get<RectMask>(), _ => rect.Get<CanvasGroup>() };
@@ -169,6 +170,7 @@ public sealed class CanvasEditTests : CanvasScene
         var color = (Color32)graphic.Color with { A = (byte)(255 * alpha + 0.5f) };
         var texture = (graphic.MainTexture.IsAlive() ? graphic.MainTexture : Texture.White).Number;
         if (graphic is not Text text) return [new Quad(area.Min, area.Max, color, default, texture, clip)];
+        Assert.False(text.Generator.IsStale);
         return [.. text.Generator.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Position != corners[2].Position).Select(corners => new Quad(
             area.Center + Vector2.Min(corners[0].Position, corners[2].Position), area.Center + Vector2.Max(corners[0].Position, corners[2].Position),
             color, corners[0].Uv, texture, clip))];

@@ -1,4 +1,4 @@
-// Seen where a shader, a model or a picture is broken.
+// Shown in place of a broken shader, model or picture.
 shader    Broken
 cull      none
 

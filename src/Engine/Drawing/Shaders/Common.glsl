@@ -1,10 +1,10 @@
-// What every shader knows beside its own properties. Text before a shader's own code; VERTEX or FRAGMENT is defined.
+// Declarations and helpers that are put before every shader's own code. Either VERTEX or FRAGMENT is defined.
 
-uniform mat4 _World;             // from the object's space to the world; vertices of sprites, particles and canvases lie in the world already
+uniform mat4 _World;             // object space to world space; vertices of sprites, particles and canvases are in world space already
 uniform mat4 _ViewProjection;
 uniform vec4 _CameraPosition;
 uniform vec4 _Time;              // x: seconds since the scene was opened
-uniform vec4 _LightDirection;    // where the light goes
+uniform vec4 _LightDirection;    // the direction in which the light travels
 uniform vec4 _LightColor;
 uniform vec4 _AmbientColor;
 uniform vec4 _FogColor;          // w: 1 if there is fog
@@ -47,7 +47,7 @@ mat4x3 ObjectToWorld() { return mat4x3(_World); }
 
 vec3 WorldPosition() { return ObjectToWorld() * vec4(Position, 1); }
 
-// Stays upright on surfaces that are scaled unevenly.
+// Stays perpendicular to the surface under non-uniform scale.
 vec3 WorldNormal()
 {
     mat4x3 m = ObjectToWorld();
@@ -59,7 +59,7 @@ vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1); }
 
 #endif
 
-// Whether a place in the world lies outside a rectangle: least x and y, greatest x and y.
+// Whether a world position lies outside a rectangle, given as (min x, min y, max x, max y).
 bool IsOutside(vec3 world, vec4 rect) { return any(lessThan(world.xy, rect.xy)) || any(greaterThanEqual(world.xy, rect.zw)); }
 
 vec2 Placed(vec2 uv, vec4 placement) { return uv * placement.xy + placement.zw; }

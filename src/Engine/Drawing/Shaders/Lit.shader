@@ -1,4 +1,4 @@
-// Solid things in the scene's light.
+// Opaque objects, lit by the scene's light.
 shader    Models/Lit
 color     _Color     1 1 1 1
 texture   _MainTex   white

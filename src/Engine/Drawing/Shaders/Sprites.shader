@@ -5,7 +5,7 @@ depth     test
 cull      none
 color     _Color     1 1 1 1
 texture   _MainTex   white
-vector    _ClipRect          // effects in windows show only within these
+vector    _ClipRect          // these two rectangles clip effects inside windows
 vector    _Area
 keywords  _ClipRect? _Area?
 

@@ -2,10 +2,10 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Controls;
 
-/// <summary>Lies over a field's label and shows its caret, or what is selected.</summary>
+/// <summary>Draws an input field's caret or selection on top of its label.</summary>
 sealed class CaretGraphic : Graphic
 {
-    /// <summary>Null in a copy, whose field makes a caret of its own.</summary>
+    /// <summary>Null in a copied caret; the copied field creates its own.</summary>
     public InputField? Field { get; set; }
 
     protected override void OnPopulateMesh(MeshBuilder mesh) => Field?.DrawCaretAndHighlight(mesh);

@@ -9,7 +9,7 @@ using Engine.UI.Texts;
 
 namespace Engine.UI.Controls;
 
-/// <summary>Takes what a person types, also through the system's input method. Positions count the text's UTF-16 units.</summary>
+/// <summary>An editable text, with support for the system's input method (IME). Positions count UTF-16 units.</summary>
 public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDownHandler, IPointerClickHandler, IPotentialDragHandler, IDragHandler
 {
     const int GreatestLength = 16382;
@@ -29,14 +29,14 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     /// <summary>Shown while there is no text.</summary>
     [Setting] public Graphic? Placeholder { get; set; }
 
-    /// <summary>In UTF-16 units; 0 is as many as can be.</summary>
+    /// <summary>The greatest length in UTF-16 units; 0 means the built-in maximum.</summary>
     [Setting] public int CharacterLimit { get; set; }
     [Setting] public bool MultiLine { get; set; }
     [Setting] public ContentType ContentType { get; set; }
     [Setting] public bool ReadOnly { get; set; }
     [Setting] public bool Interactable { get; set; } = true;
 
-    /// <summary>Whether it takes input as soon as it is selected.</summary>
+    /// <summary>Whether the field takes the focus as soon as it is selected.</summary>
     [Setting] public bool ActivatesOnSelect { get; set; } = true;
     [Setting] public Color SelectionColor { get; set; } = new(0.4f, 0.65f, 1, 0.5f);
 
@@ -52,13 +52,13 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     public Action<string>? ValueChanged { get; set; }
 
-    /// <summary>It takes no more input.</summary>
+    /// <summary>Called when the field loses the focus.</summary>
     public Action<string>? EditEnded { get; set; }
 
-    /// <summary>Enter was pressed in a field of one line. "Ended" follows.</summary>
+    /// <summary>Called when Enter is pressed in a single-line field. EditEnded follows.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>Whether it takes input.</summary>
+    /// <summary>Whether the field receives keyboard input.</summary>
     public bool IsFocused { get; private set; }
 
     /// <summary>One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.</summary>
@@ -67,16 +67,16 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     public bool HasSelection => Caret != SelectionEnd;
 
-    /// <summary>What the input method is still composing, at the caret.</summary>
+    /// <summary>The text that the input method is still composing at the caret.</summary>
     protected string Composition { get; private set; } = "";
 
-    /// <summary>The part of the shown text that the label holds.</summary>
+    /// <summary>The index in the text at which the label's visible part starts.</summary>
     protected int DrawStart => _visible.Start;
 
     int SelectionMin => Math.Min(Caret, SelectionEnd);
     int SelectionMax => Math.Max(Caret, SelectionEnd);
 
-    /// <summary>Without telling anybody. False if it was the same before.</summary>
+    /// <summary>Sets the text without calling ValueChanged. Returns whether it changed.</summary>
     public bool SetSilently(string text)
     {
         var clean = (text ?? "").Replace("\r", "");
@@ -93,7 +93,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     // ---- taking and giving up the input
 
-    /// <summary>Takes input from this frame's late step on.</summary>
+    /// <summary>Takes the focus in this frame's late step.</summary>
     public void Activate() => _activates = IsOn && Interactable;
 
     public void SelectAll() => (Caret, SelectionEnd) = (0, _text.Length);
@@ -119,7 +119,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     protected override void OnDisable()
     {
         if (UIEvents.Selected == SceneObject) UIEvents.Select(null);
-        OnDeselect();                       // a component that is off hears nothing from there
+        OnDeselect();                       // Select doesn't notify a disabled component
     }
 
     public virtual void OnPointerDown(PointerEvent e)
@@ -166,7 +166,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             {
                 case InputKind.Text: Type(input.Text); break;
                 case InputKind.Composition: Compose(input.Text); break;
-                case InputKind.KeyDown when Composition == "": Press(input.Key); break;       // else the keys are the input method's
+                case InputKind.KeyDown when Composition == "": Press(input.Key); break;       // while composing, keys belong to the input method
             }
         }
         if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
@@ -206,7 +206,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
     }
 
-    /// <summary>Puts a text in the place of the selection, as far as it is allowed here.</summary>
+    /// <summary>Replaces the selection with the allowed characters of a text.</summary>
     protected void Type(string text)
     {
         if (ReadOnly || text == "") return;
@@ -216,11 +216,11 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         TellChange();
     }
 
-    /// <summary>Puts one unit at the caret if it is allowed there.</summary>
+    /// <summary>Inserts one UTF-16 unit at the caret, if it is allowed there.</summary>
     protected virtual void Append(char c)
     {
         if (c < ' ' && !(c == '\n' && MultiLine) || _text.Length >= Limit || !Accepts(c)) return;
-        // The two halves of a pair come together or not at all.
+        // Never insert half of a surrogate pair.
         if (char.IsHighSurrogate(c) && _text.Length + 2 > Limit) return;
         if (char.IsLowSurrogate(c) && (Caret == 0 || !char.IsHighSurrogate(_text[Caret - 1]))) return;
         _text = _text.Insert(Caret, c.ToString());
@@ -250,7 +250,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         TellChange();
     }
 
-    /// <summary>Takes out units, with the caret where they were.</summary>
+    /// <summary>Removes a range of the text and puts the caret there.</summary>
     protected void Remove(int from, int count)
     {
         _text = _text.Remove(from, count);
@@ -306,7 +306,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         else MoveTo(_whole.NearestIn(line, _whole.Units[SelectionEnd].X), shift);
     }
 
-    /// <summary>With shift, only the selection's end.</summary>
+    /// <summary>Moves the caret. With shift, only the selection's end moves.</summary>
     protected void MoveTo(int position, bool shift)
     {
         SelectionEnd = position;
@@ -318,7 +318,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     int Behind(int position) => position + (position + 1 < _text.Length && char.IsSurrogatePair(_text, position) ? 2 : 1);
 
-    /// <summary>The start of the word before.</summary>
+    /// <summary>The start of the word before a position.</summary>
     protected int WordBefore(int position)
     {
         while (position > 0 && char.IsWhiteSpace(_text[position - 1])) position--;
@@ -336,7 +336,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     // ---- showing
 
-    /// <summary>Shows the text as it is now, as much of it as fits around the caret.</summary>
+    /// <summary>Shows the part of the text that fits into the label around the caret.</summary>
     protected virtual void UpdateLabel()
     {
         if (!Label.IsAlive()) return;
@@ -352,18 +352,18 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
         else _visible = new VisiblePart { End = shown.Length };
         var end = _visible.End;
-        if (end < shown.Length && end > _visible.Start && shown[end - 1] == '\n') end--;       // it would open a line below
+        if (end < shown.Length && end > _visible.Start && shown[end - 1] == '\n') end--;       // a trailing line feed would add an empty line
         Label.Content = shown[_visible.Start..end];
         ShowCaret();
     }
 
-    /// <summary>The place in the label's text that is nearest to a point of its rectangle.</summary>
+    /// <summary>The index in the label's text that is nearest to a point in the label's local space.</summary>
     protected virtual int IndexAt(Vector2 point) => Layout().NearestTo(point * Label!.PixelsPerUnit);
 
-    /// <summary>Where a position of the text lies in the label's.</summary>
+    /// <summary>Converts an index in the field's text to one in the label's text.</summary>
     protected virtual int ToLabel(int position) => Math.Clamp(position - DrawStart, 0, Label!.Content.Length);
 
-    /// <summary>That of the label's text as it is now.</summary>
+    /// <summary>The up-to-date layout of the label's text.</summary>
     protected TextGenerator Layout()
     {
         Label!.Generator.Generate(Label.Content, Label.GetSettings(Label.RectTransform.Rect.Size));
@@ -417,7 +417,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         }
     }
 
-    /// <summary>In the label's space.</summary>
+    /// <summary>The caret's rectangle in the label's local space.</summary>
     Rect CaretPlace()
     {
         var layout = Layout();
@@ -429,7 +429,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         return new Rect(layout.Units[at].X * unit, (top - height) * unit, CaretWidth, height * unit);
     }
 
-    /// <summary>The input method shows its choices there.</summary>
+    /// <summary>The caret's rectangle in screen pixels, where the input method shows its candidates.</summary>
     Rect CaretOnScreen()
     {
         if (Label!.Canvas?.Root.Camera is not { IsDestroyed: false } camera) return default;

@@ -6,13 +6,13 @@ using Engine.UI.Pointers;
 
 namespace Engine.UI.Controls;
 
-/// <summary>Shows a part of its content, which a person drags, flings and turns with the wheel.</summary>
+/// <summary>A scroll view: the player moves its content by dragging, flinging or the mouse wheel.</summary>
 public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
-    /// <summary>Seconds in which content that was pulled too far is nearly back.</summary>
+    /// <summary>Roughly the seconds that overscrolled content takes to spring back.</summary>
     const float Elasticity = 0.1f;
 
-    /// <summary>What is left of the speed after a second.</summary>
+    /// <summary>The fraction of the speed that remains after one second.</summary>
     const float SpeedLeft = 0.135f;
     const float UnitsPerNotch = 60;
     const float LeastSpeed = 1;
@@ -23,24 +23,24 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
 
     [Setting] public RectTransform? Content { get; set; }
 
-    /// <summary>What shows the content; its own rectangle if null.</summary>
+    /// <summary>The area in which the content is visible; null means this object's rectangle.</summary>
     [Setting] public RectTransform? Viewport { get; set; }
     [Setting] public bool Horizontal { get; set; } = true;
     [Setting] public bool Vertical { get; set; } = true;
 
-    /// <summary>Whether content can be pulled beyond its edges, and then returns; else it stops there.</summary>
+    /// <summary>Whether the content can be dragged past its edges and springs back. Otherwise it stops at the edges.</summary>
     [Setting] public bool Elastic { get; set; } = true;
 
-    /// <summary>Whether it goes on moving when it is let go of.</summary>
+    /// <summary>Whether the content keeps moving after it is released.</summary>
     [Setting] public bool Inertia { get; set; } = true;
 
     /// <summary>
-    /// The content moved against the viewport, or one of them changed its size. Called once a frame, in the late step, with
-    /// the content's anchored position, whoever moved it.
+    /// Called in the late step, with the content's anchored position, if the content moved relative to the viewport or either changed
+    /// its size, whatever the cause.
     /// </summary>
     public Action<Vector2>? ValueChanged { get; set; }
 
-    /// <summary>In units per second.</summary>
+    /// <summary>The content's velocity in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     protected bool IsHeld { get; set; }
@@ -60,7 +60,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         if (e.Button == PointerButton.Left) StopMovement();
     }
 
-    // Only position and press camera count: a nested view shows its outer one another position than the pointer's.
+    // The drag handlers read only Position and PressCamera, because a nested view forwards events with an altered position.
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
@@ -101,7 +101,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         var seconds = (float)Clock.UnscaledDelta;
         if (IsHeld)
         {
-            // Follows the hand, smoothly, so that one uneven frame doesn't decide how far it flies.
+            // Smoothed, so that one uneven frame doesn't decide the speed of a fling.
             if (Inertia && seconds > 0) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
         }
         else Glide(seconds);
@@ -134,7 +134,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         MoveTo(position);
     }
 
-    /// <summary>A spring that comes to rest without swinging.</summary>
+    /// <summary>One step of a critically damped spring.</summary>
     static (float Position, float Velocity) SpringBack(float position, float velocity, float back, float seconds)
     {
         const float Stiffness = 2 / Elasticity;
@@ -144,7 +144,7 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         return MathF.Abs(away) < 0.01f && MathF.Abs(speed) < LeastSpeed ? (position + back, 0) : (position + back + away, speed);
     }
 
-    /// <summary>How much less than it was pulled content shows beyond its edge.</summary>
+    /// <summary>The rubber band: how far the content shows past its edge when it is dragged this far past it.</summary>
     static Vector2 Stretch(Vector2 over, Vector2 view)
     {
         for (var axis = 0; axis < 2; axis++)
@@ -160,7 +160,10 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         if (position != now) Content.AnchoredPosition = position;
     }
 
-    /// <summary>What the content, moved this much, lacks to cover the view, or to lie in it at its pivot's side if it is smaller.</summary>
+    /// <summary>
+    /// The offset that would bring the content, after this move, back within its bounds. Content smaller than the view is aligned by
+    /// its pivot.
+    /// </summary>
     Vector2 WayBack(Vector2 moved)
     {
         Rect view = View.Rect, content = ContentInView();

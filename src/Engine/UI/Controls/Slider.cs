@@ -6,21 +6,21 @@ using Engine.UI.Pointers;
 
 namespace Engine.UI.Controls;
 
-/// <summary>A value that a person sets by dragging a handle, or that a bar shows.</summary>
+/// <summary>A value in a range, which the player sets by dragging a handle. It also serves as a progress bar.</summary>
 public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotentialDragHandler, IDragHandler
 {
     float _value;
-    Vector2 _grip;                  // from the handle's middle to where it is held
+    Vector2 _grip;                  // from the handle's centre to the point where it was grabbed
 
     [Setting] public float MinValue { get; set => Change(ref field, value); }
     [Setting] public float MaxValue { get; set => Change(ref field, value); } = 1;
     [Setting] public bool WholeNumbers { get; set => Change(ref field, value); }
     [Setting] public SliderDirection Direction { get; set => Change(ref field, value); }
 
-    /// <summary>Covers its parent as far as the value goes; an image of the kind "filled" is filled instead.</summary>
+    /// <summary>Stretched over its parent in proportion to the value. If it has a filled Image, the fill amount is set instead.</summary>
     [Setting] public RectTransform? FillRect { get; set => Change(ref field, value); }
 
-    /// <summary>Moves along its parent.</summary>
+    /// <summary>The handle, which moves along its parent.</summary>
     [Setting] public RectTransform? HandleRect { get; set => Change(ref field, value); }
 
     [Setting]
@@ -37,7 +37,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     public Action<float>? ValueChanged { get; set; }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The value as a fraction of the range, from 0 to 1.</summary>
     public float NormalizedValue
     {
         get => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0;
@@ -47,10 +47,10 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
     bool IsVertical => Direction >= SliderDirection.BottomToTop;
     bool IsReversed => Direction is SliderDirection.RightToLeft or SliderDirection.TopToBottom;
 
-    /// <summary>Without telling anybody.</summary>
+    /// <summary>Sets the value without calling ValueChanged.</summary>
     public void SetSilently(float value)
     {
-        _value = IsOn ? Fit(value) : value;             // until then, a template may still set the limits
+        _value = IsOn ? Fit(value) : value;             // not clamped yet: a template may still set the limits
         Show();
     }
 
@@ -87,7 +87,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     public virtual void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
 
-    /// <summary>Beside the handle it comes to the pointer, else it stays where it is held.</summary>
+    /// <summary>A press beside the handle moves it to the pointer; a press on the handle grabs it at that point.</summary>
     public virtual void OnPointerDown(PointerEvent e)
     {
         if (e.Button != PointerButton.Left) return;

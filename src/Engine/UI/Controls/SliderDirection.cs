@@ -1,4 +1,4 @@
 namespace Engine.UI.Controls;
 
-/// <summary>Where the greater values lie.</summary>
+/// <summary>The direction in which a slider's value increases.</summary>
 public enum SliderDirection : byte { LeftToRight, RightToLeft, BottomToTop, TopToBottom }

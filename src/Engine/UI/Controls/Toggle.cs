@@ -12,7 +12,7 @@ public class Toggle : UIPart, IPointerClickHandler
 
     bool _checked;
 
-    /// <summary>Shown while it is on.</summary>
+    /// <summary>The graphic that is shown while the toggle is checked.</summary>
     [Setting] public Graphic? Mark { get; set; }
     [Setting] public ToggleTransition Transition { get; set; } = ToggleTransition.Fade;
 

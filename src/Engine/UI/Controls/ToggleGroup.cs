@@ -1,6 +1,8 @@
 namespace Engine.UI.Controls;
 
-/// <summary>Whenever one of its toggles goes on, the others go off. One that joins while it is on leaves them alone.</summary>
+/// <summary>
+/// When one of the group's toggles is checked, the others are unchecked. Setting Group on a checked toggle doesn't uncheck the others.
+/// </summary>
 public sealed class ToggleGroup : UIPart
 {
     readonly List<Toggle> _toggles = [];

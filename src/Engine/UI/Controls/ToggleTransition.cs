@@ -1,4 +1,4 @@
 namespace Engine.UI.Controls;
 
-/// <summary>How a toggle's mark comes and goes.</summary>
+/// <summary>How a toggle's mark appears and disappears.</summary>
 public enum ToggleTransition : byte { None, Fade }

@@ -4,14 +4,14 @@ using Engine.UI.Texts;
 namespace Engine.UI.Controls;
 
 /// <summary>
-/// The part of a long text that its field shows: whole lines, or of a single line what fits. It moves no further than it
-/// takes to show the caret.
+/// The range of a long text that an input field shows: whole lines, or what fits of a single line. It scrolls just far enough to show
+/// the caret.
 /// </summary>
 struct VisiblePart
 {
     public int Start, End;
 
-    /// <summary>The layout is that of the whole text, the room in its pixels.</summary>
+    /// <summary>Scrolls to the caret. The layout is that of the whole text, and the room is in pixels.</summary>
     public void Follow(TextGenerator whole, Vector2 room, int caret, int length, bool multiLine)
     {
         Start = Math.Min(Start, length);
@@ -26,7 +26,7 @@ struct VisiblePart
         if (at < 0) return;
         first = Math.Min(first, at);
         while (first < at && Reach(first, at) > height) first++;
-        while (first > 0 && Reach(first - 1, lines.Length - 1) <= height) first--;          // nothing is hidden without need
+        while (first > 0 && Reach(first - 1, lines.Length - 1) <= height) first--;          // scroll back while there is spare room
         var last = at;
         while (last + 1 < lines.Length && Reach(first, last + 1) <= height) last++;
         (Start, End) = (lines[first].First, last + 1 < lines.Length ? lines[last + 1].First : length);

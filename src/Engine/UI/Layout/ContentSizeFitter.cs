@@ -41,7 +41,7 @@ public class ContentSizeFitter : UIPart
         CanvasPass.Add(this);
     }
 
-    /// <summary>The width first: a text's height depends on it.</summary>
+    /// <summary>Fits the width first, because a text's height depends on it.</summary>
     internal void Fit()
     {
         _isWaiting = false;

@@ -1,6 +1,6 @@
 namespace Engine.UI.Layout;
 
-/// <summary>Knows how large it would like to be, and how small it can be, in canvas units.</summary>
+/// <summary>Reports the preferred and the minimum size of some content, in canvas units.</summary>
 public interface ILayoutElement
 {
     float PreferredWidth { get; }

@@ -6,16 +6,15 @@ using Engine.UI.Meshes;
 namespace Engine.UI.Layout;
 
 /// <summary>
-/// The place of an object with a width and a height. Its edges hang on anchors, points of the parent's rectangle from
-/// (0, 0), the lower left corner, to (1, 1); what changes there moves and stretches it at once, with all that hangs on it.
-/// Its local origin is its pivot.
+/// A transform with a rectangle, whose pivot is the local origin. Its edges are tied to anchors: points of the parent's rectangle from
+/// (0, 0), lower left, to (1, 1). When the parent's rectangle changes, this one and its children follow at once.
 /// </summary>
 public sealed class RectTransform : Transform
 {
     Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
     Vector2 _anchoredPosition, _sizeDelta = new(100);
 
-    // What is on its object, for the walks through canvases.
+    // The UI components on this object, cached for CanvasTree.
     internal Canvas? Canvas { get; set; }
     internal CanvasGroup? Group { get; set; }
     internal RectMask? Mask { get; set; }
@@ -24,11 +23,11 @@ public sealed class RectTransform : Transform
     /// <summary>Whether CanvasTree has yet to walk this object and those below it.</summary>
     internal bool IsSubtreeDirty { get; set; }
 
-    /// <summary>A new object with a rectangle.</summary>
+    /// <summary>Creates an object with a RectTransform.</summary>
     public static RectTransform Create(string name, Transform? parent = null) =>
         (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
 
-    /// <summary>That of a component which can't do without.</summary>
+    /// <summary>The RectTransform of a component that requires one. Throws if its object has none.</summary>
     internal static RectTransform Of(Component part) => part.Transform as RectTransform
         ?? throw new InvalidOperationException($"'{part.SceneObject.Path}' has a {part.GetType().Name} but no rectangle: make it with RectTransform.Create, in a template with \"RectTransform\": {{}}");
 
@@ -54,7 +53,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _pivot, value);
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The offset from the anchors to the pivot.</summary>
     [Setting]
     public Vector2 AnchoredPosition
     {
@@ -62,7 +61,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _anchoredPosition, value);
     }
 
-    /// <summary>How much wider and higher it is than the space between its anchors.</summary>
+    /// <summary>The rectangle's size minus the distance between its anchors.</summary>
     [Setting]
     public Vector2 SizeDelta
     {
@@ -70,7 +69,7 @@ public sealed class RectTransform : Transform
         set => Change(ref _sizeDelta, value);
     }
 
-    /// <summary>The same with its depth.</summary>
+    /// <summary>AnchoredPosition with the local z.</summary>
     public Vector3 AnchoredPosition3
     {
         get => new(_anchoredPosition, LocalPosition.Z);
@@ -81,7 +80,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The offset from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _pivot * _sizeDelta;
@@ -93,7 +92,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The offset from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + (Vector2.One - _pivot) * _sizeDelta;
@@ -105,10 +104,10 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>In its own space.</summary>
+    /// <summary>The rectangle in local space.</summary>
     public Rect Rect { get; private set; } = new(-50, -50, 100, 100);
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Writes the corners in world space: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (rect, world) = (Rect, World);
@@ -119,13 +118,16 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>
-    /// The point of its plane that a camera shows at a place on the screen. Without a camera, the place itself is one in the
-    /// world. False, and a point of (0, 0), if the camera looks past the plane.
+    /// Projects a screen point onto the rectangle's plane, in local space. Without a camera the point is taken as world x and y.
+    /// Returns false and (0, 0) if the ray is parallel to the plane.
     /// </summary>
     public bool TryGetLocalPoint(Vector2 screen, Camera? camera, out Vector2 point) =>
         TryHit(camera.IsAlive() ? camera.ScreenRay(screen) : new Ray(new Vector3(screen, -1), Vector3.UnitZ), out point, out _);
 
-    /// <summary>Where a ray meets its plane, also before the ray's start; isBehind: it comes from where the rectangle shows its back.</summary>
+    /// <summary>
+    /// Intersects a ray's line with the rectangle's plane, even behind the ray's origin. isBehind is true if the ray hits the back
+    /// face.
+    /// </summary>
     internal bool TryHit(in Ray ray, out Vector2 point, out bool isBehind)
     {
         var world = World;
@@ -133,7 +135,7 @@ public sealed class RectTransform : Transform
         var normal = Vector3.Cross(right, up);
         var slope = Vector3.Dot(ray.Direction, normal);
         (point, isBehind) = (default, slope < 0);
-        if (MathF.Abs(slope) <= 1e-6f * normal.Length()) return false;          // edge on, or scaled to nothing
+        if (MathF.Abs(slope) <= 1e-6f * normal.Length()) return false;          // seen edge on, or scaled to zero
         var at = ray.At(Vector3.Dot(world.Translation - ray.Origin, normal) / slope) - world.Translation;
         point = new Vector2(Vector3.Dot(at, right) / right.LengthSquared(), Vector3.Dot(at, up) / up.LengthSquared());
         return true;
@@ -153,7 +155,7 @@ public sealed class RectTransform : Transform
 
     private protected override void OnPlaced() => _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint();
 
-    /// <summary>Where the pivot lies while the anchored position is 0.</summary>
+    /// <summary>The pivot's position in the parent's space when AnchoredPosition is zero.</summary>
     Vector2 AnchorPoint()
     {
         var parent = Parent is RectTransform above ? above.Rect : default;
@@ -170,7 +172,7 @@ public sealed class RectTransform : Transform
         Rect = rect;
         for (var i = 0; i < ChildCount; i++)
             if (Child(i) is RectTransform child) child.Arrange();
-        using var parts = PooledList<UIPart>.Rent();            // some remove themselves when they are told
+        using var parts = PooledList<UIPart>.Rent();            // a copy, because callbacks may remove components
         SceneObject.GetAll(parts.Items);
         foreach (var part in parts.Items)
             if (part.IsOn) part.TellRectChanged();

@@ -1,4 +1,4 @@
 namespace Engine.UI.Meshes;
 
-/// <summary>From where a filled image is uncovered. Radial ones turn about a corner, the middle of a side, or the middle.</summary>
+/// <summary>How a filled image is revealed. The radial methods sweep about a corner, the middle of a side, or the centre.</summary>
 public enum FillMethod : byte { Horizontal, Vertical, Radial90, Radial180, Radial360 }

@@ -4,16 +4,16 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>Something that a canvas shows: a mesh over the rectangle, built anew only when something in it changed.</summary>
+/// <summary>The base of everything that a canvas draws: a mesh over the object's rectangle, rebuilt only when it is marked as dirty.</summary>
 public abstract class Graphic : UIPart, ICanvasItem
 {
     static readonly MeshBuilder s_builder = new();
     static Material? s_material;
 
     Vertex[] _vertices = [];
-    int[]? _indices;                    // null: all quads
+    int[]? _indices;                    // null if the mesh consists of quads
     int _vertexCount;
-    Vector2 _min, _max;                 // around the mesh
+    Vector2 _min, _max;                 // the mesh's bounds in local space
     bool _isDirty;
     CanvasBlock? _block;
 
@@ -26,22 +26,22 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     [Setting] public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// <summary>What graphics have that name none.</summary>
+    /// <summary>The material of graphics that have none of their own.</summary>
     public static Material DefaultMaterial => s_material ??= new Material(Shader.Require("UI/Default")) { Name = "UI-Default" };
 
-    /// <summary>Null is the one above.</summary>
+    /// <summary>Null means DefaultMaterial.</summary>
     [Setting] public Material? Material { get; set => ChangeBatch(ref field, value); }
 
-    /// <summary>Whether pointers hit it.</summary>
+    /// <summary>Whether pointers can hit this graphic.</summary>
     [Setting] public bool RaycastTarget { get; set; } = true;
 
-    /// <summary>How much narrower than the rectangle the area is that pointers hit: left, bottom, right, top. Negative widens it.</summary>
+    /// <summary>Shrinks the area that pointers hit: left, bottom, right, top. Negative values enlarge it.</summary>
     [Setting] public Vector4 RaycastPadding { get; set; }
 
-    /// <summary>Multiplies the alpha of all that is drawn, without building anything anew.</summary>
+    /// <summary>Multiplies the alpha of the whole mesh without rebuilding it.</summary>
     [Setting] public float Alpha { get; set => ChangeBatch(ref field, value); } = 1;
 
-    /// <summary>The nearest one above; null where there is none, and nothing is shown.</summary>
+    /// <summary>The nearest canvas on this object or above. Without one the graphic isn't drawn.</summary>
     public Canvas? Canvas => Canvas.Above(Transform);
 
     /// <summary>The texture that the mesh samples; null is plain white. The canvas caches it: when it changes, call SetVerticesDirty or SetBatchDirty.</summary>
@@ -58,13 +58,13 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     // ---- changes
 
-    /// <summary>Called each time the graphic is marked, within the call that marks it; listeners may change the graphic.</summary>
+    /// <summary>Raised synchronously by every SetVerticesDirty. Listeners may change the graphic.</summary>
     public event Action? VerticesDirtied;
 
-    /// <summary>Everything about it may have changed.</summary>
+    /// <summary>Marks everything about the graphic as dirty.</summary>
     public virtual void SetAllDirty() => SetVerticesDirty();
 
-    /// <summary>Its mesh is built anew at the end of this frame.</summary>
+    /// <summary>Queues the mesh for a rebuild at the end of this frame.</summary>
     public void SetVerticesDirty()
     {
         if (!IsOn) return;
@@ -72,7 +72,7 @@ public abstract class Graphic : UIPart, ICanvasItem
         VerticesDirtied?.Invoke();
     }
 
-    /// <summary>For setters of what the mesh shows.</summary>
+    /// <summary>For setters of properties that change the mesh.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -161,7 +161,7 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     // ---- pointers
 
-    /// <summary>Whether a point of the rectangle counts, in its own space.</summary>
+    /// <summary>Lets a subclass reject a hit at a point of its rectangle, in local space.</summary>
     internal virtual bool IsHitAt(Vector2 point) => true;
 
     // ---- the mesh
@@ -184,7 +184,7 @@ public abstract class Graphic : UIPart, ICanvasItem
         Keep(s_builder);
     }
 
-    /// <summary>One quad in the graphic's colour, unless something else is wanted. An empty mesh is fine.</summary>
+    /// <summary>Builds the mesh; by default one quad in the graphic's colour. An empty mesh is allowed.</summary>
     protected virtual void OnPopulateMesh(MeshBuilder mesh)
     {
         var rect = RectTransform.Rect;
@@ -206,7 +206,7 @@ public abstract class Graphic : UIPart, ICanvasItem
         }
         else for (var i = 0; i < vertices.Length; i += 4)
         {
-            // Texts have quads without size for all that can't be seen.
+            // Skips the zero-size quads that texts have for invisible characters.
             if (vertices[i].Position == vertices[i + 2].Position) continue;
             vertices.Slice(i, 4).CopyTo(_vertices.AsSpan(_vertexCount));
             _vertexCount += 4;
@@ -233,6 +233,9 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     private protected virtual Matrix4x4 PlaceToPaint(in PixelGrid grid) => Transform.World;
 
-    /// <summary>A mask above it shows another part of the canvas: in canvas units, from the root canvas's pivot. Not valid: no mask is left.</summary>
+    /// <summary>
+    /// Called when the clip rectangle from the masks above changes. It is in canvas units from the root canvas's pivot; valid is false
+    /// when no mask is left.
+    /// </summary>
     protected internal virtual void SetClipRect(Rect rect, bool valid) { }
 }

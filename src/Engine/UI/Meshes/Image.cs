@@ -5,7 +5,7 @@ using Engine.UI.Layout;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>Shows a sprite; without one its plain colour.</summary>
+/// <summary>Shows a sprite, or a rectangle of plain colour if it has none.</summary>
 public class Image : Graphic, ILayoutElement, ISpriteUser
 {
     /// <summary>Sprites with this many pixels per unit show a pixel as one canvas unit.</summary>
@@ -20,7 +20,7 @@ public class Image : Graphic, ILayoutElement, ISpriteUser
     [Setting] public bool FillCenter { get; set => Change(ref field, value); } = true;
     [Setting] public FillMethod FillMethod { get; set => Change(ref field, value); } = FillMethod.Radial360;
 
-    /// <summary>From 0, nothing, to 1.</summary>
+    /// <summary>The visible fraction of a filled image, from 0 to 1.</summary>
     [Setting] public float FillAmount { get; set => Change(ref field, Math.Clamp(value, 0, 1)); } = 1;
     [Setting] public bool FillClockwise { get; set => Change(ref field, value); } = true;
 
@@ -35,7 +35,7 @@ public class Image : Graphic, ILayoutElement, ISpriteUser
 
     public override Texture? MainTexture => Sprite.IsAlive() ? Sprite.Texture : null;
 
-    /// <summary>The sprite's own size.</summary>
+    /// <summary>The sprite's native width in canvas units.</summary>
     public virtual float PreferredWidth => Sprite.IsAlive() ? Sprite.Rect.Width / Sprite.PixelsPerUnit * PixelsPerUnit : 0;
     public virtual float PreferredHeight => Sprite.IsAlive() ? Sprite.Rect.Height / Sprite.PixelsPerUnit * PixelsPerUnit : 0;
 

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>The mesh of an image that is shown in part.</summary>
+/// <summary>Builds the mesh of a partly filled image.</summary>
 static class ImageFill
 {
     static readonly Vector2[] s_corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
 
     /// <summary>
-    /// Of each radial method: how far it turns in all, and for each origin the point it turns about, in parts of the
-    /// rectangle, and the angle at which a clockwise fill starts (0 is right, 90 up).
+    /// For each radial method: its full sweep in degrees, and for each origin the centre, in fractions of the rectangle, and the angle
+    /// at which a clockwise fill starts (0 is right, 90 up).
     /// </summary>
     static readonly (float Sweep, (Vector2 Center, float Start)[] Origins)[] s_radial =
     [
@@ -31,7 +31,7 @@ static class ImageFill
         }
     }
 
-    /// <summary>A fan about the centre, along the edges and round the corners that it passes.</summary>
+    /// <summary>Adds a triangle fan about the centre, with a vertex at each corner that the sweep passes.</summary>
     static void AddRadial(MeshBuilder mesh, Rect rect, Rect uv, Color32 color, (float Sweep, (Vector2 Center, float Start)[] Origins) method, int origin, float amount, bool clockwise)
     {
         var (center, start) = method.Origins[origin & 3];

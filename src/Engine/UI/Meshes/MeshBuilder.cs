@@ -3,17 +3,14 @@ using Engine.Drawing;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>
-/// Takes a graphic's mesh while it is built: vertices, and triangles of three of them. Quads, which most meshes are made
-/// of, have the triangles (0, 1, 2) and (2, 3, 0).
-/// </summary>
+/// <summary>Collects a graphic's vertices and triangles while its mesh is built. A quad has the triangles (0, 1, 2) and (2, 3, 0).</summary>
 public sealed class MeshBuilder
 {
     static int[] s_quads = [];
 
     Vertex[] _vertices = new Vertex[64];
     int[] _indices = new int[96];
-    UIVertex[]? _whole;             // what _vertices can't hold, once somebody has set it
+    UIVertex[]? _whole;             // the attributes that Vertex lacks; null until one of them is set
     int _indexCount;
 
     public int Count { get; private set; }
@@ -64,7 +61,7 @@ public sealed class MeshBuilder
         AddTriangle(first + 2, first + 3, first);
     }
 
-    /// <summary>From the lower left corner by the upper left one round.</summary>
+    /// <summary>Adds a quad with its corners in the order lower left, upper left, upper right, lower right.</summary>
     public void AddQuad(Vector2 min, Vector2 max, Color32 color, Vector2 uvMin, Vector2 uvMax)
     {
         var corners = AddQuads(1);
@@ -74,7 +71,7 @@ public sealed class MeshBuilder
         corners[3] = new Vertex(new Vector3(max.X, min.Y, 0), color, new Vector2(uvMax.X, uvMin.Y));
     }
 
-    /// <summary>Room for the corners of some quads, to be filled in by the caller.</summary>
+    /// <summary>Adds quads and returns their vertices for the caller to fill.</summary>
     internal Span<Vertex> AddQuads(int count)
     {
         if (_indexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indexCount + count * 6, _indices.Length * 2));
@@ -86,14 +83,14 @@ public sealed class MeshBuilder
         return Grow(count * 4);
     }
 
-    /// <summary>The corners of all triangles, three by three; a quad comes as 0, 1, 2, 2, 3, 0.</summary>
+    /// <summary>Appends three vertices for each triangle to the list; a quad comes as 0, 1, 2, 2, 3, 0.</summary>
     public void GetStream(List<UIVertex> stream)
     {
         stream.EnsureCapacity(stream.Count + _indexCount);
         foreach (var index in Indices) stream.Add(this[index]);
     }
 
-    /// <summary>Takes the place of the whole mesh.</summary>
+    /// <summary>Replaces the mesh with triangles of three vertices each.</summary>
     public void SetStream(List<UIVertex> stream)
     {
         Clear();
@@ -104,7 +101,7 @@ public sealed class MeshBuilder
         }
     }
 
-    /// <summary>Puts copies of all that is there beneath it, one for each direction, the first lowest.</summary>
+    /// <summary>Inserts a shifted, recoloured copy of the mesh for each direction, drawn in that order before the mesh itself.</summary>
     internal void CopyBeneath(ReadOnlySpan<Vector2> directions, Vector2 distance, Color32 color)
     {
         int count = Count, indexCount = _indexCount;
@@ -129,7 +126,7 @@ public sealed class MeshBuilder
         }
     }
 
-    /// <summary>The triangles of this many quads.</summary>
+    /// <summary>The indices of this many consecutive quads.</summary>
     internal static ReadOnlySpan<int> QuadIndices(int count)
     {
         if (s_quads.Length < count * 6)

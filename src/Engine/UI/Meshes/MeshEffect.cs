@@ -1,6 +1,6 @@
 namespace Engine.UI.Meshes;
 
-/// <summary>A mesh modifier that works only while it is on.</summary>
+/// <summary>A mesh modifier that applies only while it is enabled.</summary>
 public abstract class MeshEffect : UIPart, IMeshModifier
 {
     Graphic? _graphic;

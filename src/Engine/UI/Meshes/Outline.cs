@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>A copy towards each corner.</summary>
+/// <summary>Outlines a graphic with four diagonal copies.</summary>
 public sealed class Outline : CopyEffect
 {
     static readonly Vector2[] s_directions = [new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>A copy towards each corner and each side.</summary>
+/// <summary>Outlines a graphic with eight copies, diagonal and straight.</summary>
 public sealed class Outline8 : CopyEffect
 {
     static readonly Vector2[] s_directions = [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>Shows a texture, also one that a camera draws into.</summary>
+/// <summary>Shows a texture, which may be a render texture.</summary>
 public class RawImage : Graphic
 {
     [Setting] public Texture? Texture { get; set => ChangeBatch(ref field, value); }

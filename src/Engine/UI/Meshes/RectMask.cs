@@ -4,33 +4,30 @@ using Engine.Objects;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>
-/// Shows of all that lies below its object only what is within its rectangle, and lets pointers hit no more than that.
-/// Within other masks, what all of them show.
-/// </summary>
+/// <summary>Clips the graphics below its object to its rectangle, for drawing and for pointers. Nested masks intersect.</summary>
 public sealed class RectMask : UIPart, IHitFilter
 {
-    static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders know either
+    static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders use either name
 
     bool _stateChanged = true;
     int _pass;
 
-    /// <summary>How much narrower than the rectangle it is: left, bottom, right, top.</summary>
+    /// <summary>Shrinks the mask's rectangle: left, bottom, right, top.</summary>
     [Setting] public Vector4 Padding { get; set; }
 
-    /// <summary>The mask that it lies in, as CanvasTree last found it.</summary>
+    /// <summary>The nearest mask above, as of the last CanvasTree.Refresh.</summary>
     internal RectMask? Outer { get; set; }
 
-    /// <summary>For all that is drawn below it.</summary>
+    /// <summary>The shader values that clip everything drawn below this mask.</summary>
     internal ValueSet Values { get; } = new();
 
-    /// <summary>Another number whenever graphics below it must be told.</summary>
+    /// <summary>Increases whenever the graphics below need a new SetClipRect.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>What shows, in the world's x and y.</summary>
+    /// <summary>The visible area in world x and y, intersected with the outer masks.</summary>
     internal Rect Area { get; private set; }
 
-    /// <summary>The same in canvas units, from the root canvas's pivot.</summary>
+    /// <summary>Area in canvas units, from the root canvas's pivot.</summary>
     internal Rect CanvasRect
     {
         get
@@ -43,7 +40,7 @@ public sealed class RectMask : UIPart, IHitFilter
 
     Rect Inner => RectTransform.Rect.Inset(Padding);
 
-    /// <summary>All graphics below are told what shows, changed or not.</summary>
+    /// <summary>Has SetClipRect called on all graphics below in the next canvas update, even if the area is unchanged.</summary>
     public void StateChanged() => _stateChanged = true;
 
     /// <summary>Computes Area, once for each pass and after the outer mask's. If it changed, the subtree is marked as dirty.</summary>

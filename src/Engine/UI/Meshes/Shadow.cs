@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>One copy, at the distance.</summary>
+/// <summary>Draws one copy of a graphic beneath it, offset by EffectDistance.</summary>
 public sealed class Shadow : CopyEffect
 {
     static readonly Vector2[] s_directions = [new(1, 1)];

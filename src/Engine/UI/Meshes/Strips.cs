@@ -1,9 +1,9 @@
 namespace Engine.UI.Meshes;
 
-/// <summary>Cuts one axis of an image into pieces that show a part of the sprite each: border, middle, border.</summary>
+/// <summary>Cuts one axis of a sliced or tiled image into strips: border, middle or tiles, border.</summary>
 sealed class Strips
 {
-    /// <summary>A sprite of few pixels on a large rectangle would be repeated without end: more than these aren't told apart by eye.</summary>
+    /// <summary>Caps the number of tiles, which a tiny sprite on a large rectangle would make huge.</summary>
     const int MostRepeats = 200;
 
     public readonly record struct Strip(float From, float To, float UvFrom, float UvTo, bool IsBorder);
@@ -30,7 +30,7 @@ sealed class Strips
         if (high < to) _items.Add(new Strip(high, to, uvHigh, uvTo, true));
     }
 
-    /// <summary>The texture coordinate that lies at a place.</summary>
+    /// <summary>The texture coordinate at a position on the axis.</summary>
     public float UvAt(float place)
     {
         foreach (var strip in _items)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine.UI.Meshes;
 
 /// <summary>
-/// A corner in a graphic's mesh, in the space of its rectangle. Shaders of canvases read position, colour and the first two
-/// texture coordinates; the rest is there for those who change meshes.
+/// A vertex of a graphic's mesh, in local space. Shaders get only position, colour, Uv0 and Uv1; the other members exist for mesh
+/// modifiers.
 /// </summary>
 public record struct UIVertex(Vector3 Position, Color32 Color, Vector2 Uv0, Vector2 Uv1 = default)
 {

@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Engine.UI.Pointers;
 
 /// <summary>
-/// One pointer: the mouse with one of its buttons, or a finger. Handlers get it as it is at the time, and may change its
-/// position for those that come after them. Positions are in pixels of the screen from its lower left corner.
+/// The state of one pointer: a mouse button or a finger. A handler may change Position for the handlers after it. Positions are in
+/// screen pixels from the lower left corner.
 /// </summary>
 public sealed class PointerEvent(int id, PointerButton button = PointerButton.Left)
 {
@@ -15,42 +15,42 @@ public sealed class PointerEvent(int id, PointerButton button = PointerButton.Le
     public PointerButton Button => button;
     public Vector2 Position { get; set; }
 
-    /// <summary>Since the last frame.</summary>
+    /// <summary>The movement since the last frame.</summary>
     public Vector2 Delta { get; set; }
     public Vector2 ScrollDelta { get; set; }
 
-    /// <summary>What lies under it now.</summary>
+    /// <summary>The topmost graphic under the pointer.</summary>
     public UIHit Hit { get; internal set; }
 
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>The camera through which it was pressed.</summary>
+    /// <summary>The camera of the graphic that was pressed.</summary>
     public Camera? PressCamera { get; internal set; }
 
-    /// <summary>The camera of what it entered.</summary>
+    /// <summary>The camera of the graphic under the pointer.</summary>
     public Camera? EnterCamera { get; internal set; }
 
-    /// <summary>The object under it; all above that one count as entered, too.</summary>
+    /// <summary>The object under the pointer. Its ancestors count as entered, too.</summary>
     public SceneObject? Entered { get; internal set; }
 
-    /// <summary>The object that took "down", until "up".</summary>
+    /// <summary>The object that received the press, until it receives OnPointerUp.</summary>
     public SceneObject? Pressed { get; internal set; }
 
     /// <summary>The object that is being dragged.</summary>
     public SceneObject? Dragged => IsDragging ? DragTarget : null;
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Set to false in OnPotentialDrag by what drags from the first pixel on.</summary>
+    /// <summary>A handler sets this to false in OnPotentialDrag to drag from the first pixel on.</summary>
     public bool UsesDragThreshold { get; set; }
 
-    /// <summary>Would take the click and the drag.</summary>
+    /// <summary>The objects that would receive a click and a drag.</summary>
     internal SceneObject? ClickTarget { get; set; }
     internal SceneObject? DragTarget { get; set; }
 
-    /// <summary>The entered object and all above it.</summary>
+    /// <summary>The entered object and its ancestors.</summary>
     internal List<SceneObject> Around { get; } = [];
 
-    /// <summary>Whatever handlers make of Position.</summary>
+    /// <summary>The pointer's real position, unaffected by handlers that change Position.</summary>
     internal Vector2 TruePosition { get; set; }
 
     internal void Forget()

@@ -6,12 +6,12 @@ using Engine.Objects;
 namespace Engine.UI.Pointers;
 
 /// <summary>
-/// The frame's step in which components hear what the mouse and fingers did to them. Before the frame steps, so that
-/// those know what lies under a pointer.
+/// The frame step that sends mouse and touch events to components. It runs before their steps, so that those know what is under a
+/// pointer.
 /// </summary>
 static class PointerPass
 {
-    /// <summary>On a screen of 750 lines, before a press becomes a drag.</summary>
+    /// <summary>The distance at which a press becomes a drag, in pixels of a screen that is 750 high.</summary>
     const float DragThreshold = 10;
 
     static readonly PointerEvent s_mouse = new(0);
@@ -30,7 +30,7 @@ static class PointerPass
             Enter(pointer, default);
             s_all.Remove(pointer);
         }
-        // Until it is used for the first time, there may be no mouse.
+        // The mouse counts only after its first use, because the device may have none.
         var isUsed = s_all.Contains(s_mouse) || Input.Movement != Vector2.Zero || Input.Wheel != Vector2.Zero;
         if (isUsed && !IsTouching(0)) Follow(s_mouse, Input.Pointer, false, false, false);
         for (var i = 0; i < s_otherButtons.Length; i++)
@@ -80,7 +80,7 @@ static class PointerPass
         e.Position = e.TruePosition = position;
         e.Hit = UIRays.Nearest(position);
         if (e.Button == PointerButton.Left) Enter(e, e.Hit);
-        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);             // the mouse has entered it already
+        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);             // the left button's pointer has sent the enter events
         if (pressed) Press(e);
         else if (e.Delta != Vector2.Zero) Drag(e);
         if (released) Release(e, cancelled);
@@ -107,11 +107,11 @@ static class PointerPass
             var way = e.Position - e.PressPosition;
             if (way.Length() < threshold) return;
             e.IsDragging = true;
-            // It begins where the threshold was crossed, so that nothing jumps and nothing of a fast move is lost.
+            // The drag begins where the threshold was crossed, so that nothing jumps and none of a fast move is lost.
             e.Position = e.PressPosition + way * (threshold / way.Length());
             UIEvents.Execute<IBeginDragHandler>(e.DragTarget, e, static (h, e) => h.OnBeginDrag(e));
             e.Position = e.TruePosition;
-            // A list that is dragged by one of its buttons isn't a press of that button.
+            // Dragging a list by one of its buttons cancels that button's press.
             if (e.Pressed != e.DragTarget) Up(e);
             if (e.ClickTarget != e.DragTarget) e.ClickTarget = null;
         }
@@ -141,7 +141,7 @@ static class PointerPass
         e.ClickTarget = e.DragTarget = null;
     }
 
-    /// <summary>What was under the pointer and isn't any more is left, then the rest is entered, each from the inside out.</summary>
+    /// <summary>Sends exit events to the objects that the pointer left, then enter events to the new ones, each from child to parent.</summary>
     static void Enter(PointerEvent e, in UIHit hit)
     {
         var item = hit.SceneObject;

@@ -2,21 +2,21 @@ using Engine.Objects;
 
 namespace Engine.UI.Pointers;
 
-/// <summary>What the mouse and fingers are at, and calls to those who handle it.</summary>
+/// <summary>The state of pointers and selection, and the dispatch of events to their handlers.</summary>
 public static class UIEvents
 {
-    /// <summary>Those that are on the screen.</summary>
+    /// <summary>The pointers that are currently on the screen.</summary>
     public static IReadOnlyList<PointerEvent> Pointers => PointerPass.All;
 
     public static bool HasFocus => Host.Window.Focused;
 
-    /// <summary>Handlers of this kind on this object were called. For logs and tests.</summary>
+    /// <summary>Raised after the handlers of one interface on an object were called. For logs and tests.</summary>
     public static event Action<SceneObject, Type>? Handled;
 
-    /// <summary>The object that takes what is typed.</summary>
+    /// <summary>The selected object, which receives keyboard input.</summary>
     public static SceneObject? Selected { get; private set; }
 
-    /// <summary>Null selects nothing.</summary>
+    /// <summary>Changes the selection and notifies both objects. Null clears it.</summary>
     public static void Select(SceneObject? item)
     {
         if (Selected == item) return;

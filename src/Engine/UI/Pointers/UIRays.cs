@@ -11,7 +11,7 @@ public static class UIRays
 {
     static readonly Comparison<UIHit> s_nearestFirst = static (a, b) => Compare(b, a);
 
-    /// <summary>All of them, the nearest first.</summary>
+    /// <summary>Fills the list with all graphics under the point, the topmost first.</summary>
     public static void Cast(Vector2 point, List<UIHit> hits)
     {
         hits.Clear();
@@ -35,7 +35,7 @@ public static class UIRays
             var camera = canvas.Root.Camera.IsAlive() ? canvas.Root.Camera : Camera.Main;
             if (camera == null || !camera.IsOn || !canvas.IsShownBy(camera)) continue;
             var place = camera.ScreenToViewport(new Vector3(point, 0));
-            if (place.X is < 0 or > 1 || place.Y is < 0 or > 1) continue;           // what waits beside the picture can't be seen
+            if (place.X is < 0 or > 1 || place.Y is < 0 or > 1) continue;           // graphics outside the viewport are invisible
             var ray = camera.ScreenRay(point);
             var hit = Cast(canvas, ray, point, camera, hits);
             if (hit.Graphic is not null && (nearest.Graphic is null || Compare(hit, nearest) > 0)) nearest = hit;
@@ -72,7 +72,7 @@ public static class UIRays
         return true;
     }
 
-    /// <summary>Above 0 if a lies on top of b: by camera, then as they are drawn.</summary>
+    /// <summary>Positive if a lies on top of b: by camera depth, then by drawing order.</summary>
     static int Compare(in UIHit a, in UIHit b)
     {
         var order = a.Camera!.Depth.CompareTo(b.Camera!.Depth);

@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Engine.UI.Texts;
 
-/// <summary>A font by name. What it lacks comes from the built-in one.</summary>
+/// <summary>A named font. Characters that it lacks come from the built-in font.</summary>
 public sealed class Font : Asset
 {
-    /// <summary>Stands for characters that take no room and draw nothing, and for those without ink, such as spaces.</summary>
+    /// <summary>The glyph number of characters that draw nothing, such as spaces and control characters.</summary>
     internal const int NoGlyph = -1;
 
     const int PageSize = 256;
 
-    /// <summary>The first is the built-in font's own; the others follow in the order in which they are asked.</summary>
+    /// <summary>The built-in font's main face, then its fallbacks in order.</summary>
     static readonly string[] s_builtInFiles =
         ["NotoSans-Regular.ttf", "NotoSansThai-Regular.ttf", "NotoSansArabic-Regular.ttf", "NotoSansCJK-Regular.otf"];
 
@@ -36,10 +36,10 @@ public sealed class Font : Asset
         _faces = faces;
     }
 
-    /// <summary>Stands in for every font that is unknown.</summary>
+    /// <summary>The font that is used when none is set or found.</summary>
     public static Font BuiltIn => s_builtIn ??= new Font("LegacyRuntime.ttf", Array.ConvertAll(s_builtInFiles, ReadBuiltIn));
 
-    /// <summary>Above and below the baseline in parts of the font size, both positive. Together they are a line's height.</summary>
+    /// <summary>Ascent and Descent are positive fractions of the font size. Their sum is the line height.</summary>
     public float Ascent => _faces[0].Ascent;
     public float Descent => _faces[0].Descent;
 
@@ -80,7 +80,7 @@ public sealed class Font : Asset
         var widths = new float[PageSize];
         var bounds = new SKRect[PageSize];
         for (var i = 0; i < PageSize; i++) codepoints[i] = number * PageSize + i;
-        for (var face = _faces.Length - 1; face >= 0; face--)           // the first that has a character comes last and stays
+        for (var face = _faces.Length - 1; face >= 0; face--)           // backwards, so that the first face with the character wins
         {
             _faces[face].Find(codepoints, glyphs, widths, bounds);
             for (var i = 0; i < PageSize; i++)
@@ -102,5 +102,5 @@ public sealed class Font : Asset
     }
 }
 
-/// <summary>A character in a font: the glyph's number in one of the faces, and how far it moves the pen in parts of the font size.</summary>
+/// <summary>A character in a font: its glyph number, its advance as a fraction of the font size, and the face that has it.</summary>
 readonly record struct FontGlyph(int Glyph, float Width, byte Face);

@@ -5,20 +5,20 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Engine.UI.Texts;
 
-/// <summary>One font file. All measures are parts of the font size.</summary>
+/// <summary>One font file. All measures are fractions of the font size.</summary>
 sealed class FontFace
 {
-    /// <summary>Glyph numbers from here on are clusters: several glyphs that belong to one place, such as a letter and its marks.</summary>
+    /// <summary>Glyph numbers from here on stand for clusters: glyphs that are drawn as one, such as a letter and its marks.</summary>
     const int FirstCluster = 1 << 16;
 
-    /// <summary>Texts from outside can pile any number of marks on a letter; so many are drawn.</summary>
+    /// <summary>Limits the glyphs in a cluster, because untrusted text can stack any number of marks on a letter.</summary>
     const int MostInCluster = 32;
 
     static readonly Buffer s_buffer = new();
 
     readonly float _unitsPerEm;
-    readonly SKFont _ruler;                                                 // at the size at which measures are whole numbers
-    readonly byte[] _file;                                                  // pinned: both libraries read it in place
+    readonly SKFont _ruler;                                                 // sized to the font's own units, so that measures are whole numbers
+    readonly byte[] _file;                                                  // pinned, because Skia and HarfBuzz read it in place
     readonly Dictionary<string, int> _clusterNumbers = [];
     readonly List<PlacedGlyph[]> _clusters = [];
     readonly List<PlacedGlyph> _building = [];
@@ -38,11 +38,11 @@ sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>Above and below the baseline, both positive.</summary>
+    /// <summary>Ascent and Descent are both positive.</summary>
     public float Ascent { get; }
     public float Descent { get; }
 
-    /// <summary>Glyphs and widths of some characters; glyph 0 where it has none.</summary>
+    /// <summary>Looks up the glyphs, advances and bounds of code points. Missing characters get glyph 0.</summary>
     public void Find(ReadOnlySpan<int> codepoints, Span<ushort> glyphs, Span<float> widths, Span<SKRect> bounds)
     {
         _ruler.GetGlyphs(codepoints, glyphs);
@@ -50,7 +50,7 @@ sealed class FontFace
         foreach (ref var width in widths) width = MathF.Round(width) / _unitsPerEm;
     }
 
-    /// <summary>The glyphs of a number that Shape or Font gave.</summary>
+    /// <summary>The glyphs behind a glyph or cluster number.</summary>
     public ReadOnlySpan<PlacedGlyph> GlyphsOf(int number, ref PlacedGlyph single)
     {
         if (number >= FirstCluster) return _clusters[number - FirstCluster];
@@ -58,7 +58,10 @@ sealed class FontFace
         return new ReadOnlySpan<PlacedGlyph>(in single);
     }
 
-    /// <summary>Joins letters and places marks. Each cluster is told once: its first unit, counted from start, its number and its width.</summary>
+    /// <summary>
+    /// Shapes a run with HarfBuzz and lists each cluster with its first unit (counted from start), number and width. Returns whether
+    /// the run is right-to-left.
+    /// </summary>
     public bool Shape(string text, int start, int length, List<(int Unit, int Number, float Width)> clusters)
     {
         s_buffer.ClearContents();
@@ -103,5 +106,5 @@ sealed class FontFace
     }
 }
 
-/// <summary>A glyph with its place beside the pen, in parts of the font size, y up.</summary>
+/// <summary>A glyph with its offset from the pen, in fractions of the font size, y up.</summary>
 readonly record struct PlacedGlyph(int Glyph, float X, float Y);

@@ -3,19 +3,19 @@ using Engine.Drawing;
 namespace Engine.UI.Texts;
 
 /// <summary>
-/// One picture with the glyphs of all texts, each at the size at which it is shown. It grows when it is full, and at its
-/// greatest size starts anew. Main thread only.
+/// One texture with the glyphs of all texts, each rasterised at its displayed size. It grows when it is full, and is cleared when it
+/// can't grow any more. Main thread only.
 /// </summary>
 public sealed class GlyphAtlas
 {
     const int FirstSize = 512;
-    const int Gap = 1;                          // filtering mustn't reach a neighbour
+    const int Gap = 1;                          // keeps filtering from bleeding into a neighbour
 
     readonly int _greatestSize;
     readonly Dictionary<GlyphSetKey, GlyphSet> _sets = [];
     readonly List<Shelf> _shelves = [];
     int _shelvesTop = Gap;                      // the corner at 0, 0 stays empty, for quads that draw nothing
-    int _changedFrom = FirstSize, _changedTo;   // rows that the GPU doesn't know yet
+    int _changedFrom = FirstSize, _changedTo;   // the rows that need uploading
 
     public GlyphAtlas(int greatestSize = 4096)
     {
@@ -23,19 +23,19 @@ public sealed class GlyphAtlas
         Texture = Make(FirstSize, FirstSize);
     }
 
-    /// <summary>That of all texts.</summary>
+    /// <summary>The atlas that all texts use.</summary>
     public static GlyphAtlas Shared { get; } = new();
 
-    /// <summary>Holds how much of each pixel is covered. Another one after it grew.</summary>
+    /// <summary>An alpha texture of glyph coverage. It is replaced when the atlas grows.</summary>
     public Texture Texture { get; private set; }
 
     int Width => Texture.Width;
     int Height => Texture.Height;
 
-    /// <summary>Another number whenever texture coordinates that were given before have become wrong.</summary>
+    /// <summary>Increases whenever earlier texture coordinates become invalid.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Shows new glyphs from the next draw on.</summary>
+    /// <summary>Sends new glyphs to the GPU.</summary>
     internal void Upload()
     {
         if (_changedFrom >= _changedTo) return;
@@ -50,7 +50,7 @@ public sealed class GlyphAtlas
         return _sets.TryGetValue(key, out var set) ? set : _sets[key] = new GlyphSet(this, key);
     }
 
-    /// <summary>Copies a picture in and tells where it lies; fails if it is too large for any atlas.</summary>
+    /// <summary>Copies a glyph bitmap into the atlas and returns its position. False if it exceeds the greatest atlas size.</summary>
     internal bool TryAdd(ReadOnlySpan<byte> picture, int stride, int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
@@ -62,7 +62,7 @@ public sealed class GlyphAtlas
         return true;
     }
 
-    /// <summary>On the lowest shelf that fits without wasting a third of its height, else on a new one.</summary>
+    /// <summary>Uses the shortest shelf that fits without wasting a third of its height, or else starts a new shelf.</summary>
     bool TryPlace(int width, int height, out int x, out int y)
     {
         var best = -1;
@@ -92,7 +92,7 @@ public sealed class GlyphAtlas
         var (width, height) = Width <= Height ? (Width * 2, Height) : (Width, Height * 2);
         var larger = Make(width, height);
         for (var row = 0; row < Height; row++) Texture.Data.AsSpan(row * Width, Width).CopyTo(larger.Data.AsSpan(row * width));
-        Texture.Destroy();                  // at the frame's end: what was drawn before may still use it
+        Texture.Destroy();                  // deferred to the frame's end, because earlier draws may still use it
         Texture = larger;
         Version++;
         return true;

@@ -2,25 +2,25 @@ using SkiaSharp;
 
 namespace Engine.UI.Texts;
 
-/// <summary>Size counts in sixteenths of a pixel: nearer sizes look the same.</summary>
+/// <summary>Size is in sixteenths of a pixel; finer differences are invisible.</summary>
 readonly record struct GlyphSetKey(FontFace Face, int Size, FontStyle Style)
 {
     public const int StepsPerPixel = 16;
 }
 
-/// <summary>Draws the glyphs of one face at one size and in one style, each when it is first asked for.</summary>
+/// <summary>Rasterises and caches the glyphs of one face, size and style on first use.</summary>
 sealed class GlyphSet
 {
-    /// <summary>Larger glyphs are drawn at this size and stretched.</summary>
+    /// <summary>Larger glyphs are rasterised at this size and scaled up.</summary>
     const float LargestSize = 256;
 
-    /// <summary>From this size on, half a pixel more or less between two letters can't be seen.</summary>
+    /// <summary>Glyphs of this size and above are placed on whole pixels; subpixel positions wouldn't be visible.</summary>
     const float WholePixelsFrom = 40;
 
-    /// <summary>Small glyphs have a picture for each quarter of a pixel at which they may stand.</summary>
+    /// <summary>Small glyphs are rasterised for each quarter-pixel offset.</summary>
     const int Quarters = 4;
 
-    static SKBitmap s_desk = new();             // where a glyph is drawn before its place is known
+    static SKBitmap s_desk = new();             // scratch bitmap for rasterising
     static byte[] s_turned = [];
 
     readonly GlyphAtlas _atlas;
@@ -45,12 +45,12 @@ sealed class GlyphSet
 
     public float Stretch { get; }
 
-    /// <summary>At how many places within a pixel a glyph may stand.</summary>
+    /// <summary>The number of subpixel offsets for each glyph.</summary>
     public int Steps { get; }
 
     public void Clear() => _pictures.Clear();
 
-    /// <summary>Step is the place within the pixel.</summary>
+    /// <summary>Step is the subpixel offset, from 0 to Steps - 1.</summary>
     public GlyphPicture Get(int glyph, int step)
     {
         var key = glyph * Quarters + step;
@@ -102,7 +102,7 @@ sealed class GlyphSet
         return s_desk = larger;
     }
 
-    /// <summary>Puts the inked part into the atlas.</summary>
+    /// <summary>Trims the empty margins and copies the rest into the atlas.</summary>
     GlyphPicture Store(SKBitmap desk, int deskWidth, int deskHeight, int left, int top)
     {
         var pixels = desk.GetPixelSpan();
@@ -119,8 +119,8 @@ sealed class GlyphSet
         if (x1 <= x0) return default;
         int width = x1 - x0, height = y1 - y0;
         var inked = pixels[(y0 * stride + x0)..];
-        // Flat glyphs are stored upright, their left end at the higher v. Underlines count on it: they stretch the middle
-        // of a dash by moving v only.
+        // Wide, flat glyphs are stored rotated, with their left end at the higher v. Underlines rely on that: they stretch the middle
+        // of a dash by changing v only.
         var turned = width > 2 * height;
         int x, y;
         bool added;
@@ -136,5 +136,5 @@ sealed class GlyphSet
     }
 }
 
-/// <summary>A glyph in the atlas: its place there and its size as it is seen, and its upper left corner as seen from the pen, y up.</summary>
+/// <summary>A glyph in the atlas: its position there, its unrotated size, and its upper left corner relative to the pen, y up.</summary>
 readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top, bool IsTurned);

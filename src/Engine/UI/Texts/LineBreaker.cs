@@ -3,10 +3,10 @@ namespace Engine.UI.Texts;
 /// <summary>Breaks a measured text into lines.</summary>
 static class LineBreaker
 {
-    /// <summary>Sizes that were worked out from a text come back a hair smaller.</summary>
+    /// <summary>Tolerance for rounding: a rectangle that was sized from its text may come back slightly smaller.</summary>
     public const float Slack = 0.01f;
 
-    /// <summary>Fills the list; there is always a line, also for an empty text. The width is that at the settings' own font size.</summary>
+    /// <summary>Fills the list with at least one line, even for an empty text. The width is measured at the settings' font size.</summary>
     public static void Break(MeasuredText text, float width, List<BrokenLine> lines)
     {
         lines.Clear();
@@ -23,11 +23,11 @@ static class LineBreaker
 
     static BrokenLine NextLine(ReadOnlySpan<MeasuredUnit> units, ReadOnlySpan<TextStyle> styles, int start, float limit)
     {
-        // What makes a line no higher, tags, quads and a line feed, still gives it a height if it holds nothing else.
+        // Tags, quads and line feeds don't add to a line's height, but give it one if the line holds nothing else.
         var least = units.Length == 0 ? styles[0].Size : styles[units[Math.Min(start, units.Length - 1)].Style].Size;
-        float pen = 0, inkEnd = 0;              // inkEnd: without spaces at the end
+        float pen = 0, inkEnd = 0;              // inkEnd excludes trailing spaces
         int size = 0, style = -1;
-        BrokenLine best = default;              // up to the last place where the line may end
+        BrokenLine best = default;              // the line up to the last break opportunity
         for (var i = start; i < units.Length; i++)
         {
             ref readonly var unit = ref units[i];
@@ -47,5 +47,8 @@ static class LineBreaker
     }
 }
 
-/// <summary>The units from First to before End. Width and Size, that of its largest characters, are at the settings' own font size.</summary>
+/// <summary>
+/// A line from unit First up to, not including, End. Size is that of its largest character. Both measures are at the settings' font
+/// size.
+/// </summary>
 readonly record struct BrokenLine(int First, int End, float Width, int Size);

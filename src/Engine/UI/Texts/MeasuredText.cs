@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine.UI.Texts;
 
 /// <summary>
-/// A text with its tags read and its widths known, before it is broken into lines. Widths are those at the settings'
-/// own font size: all grow in proportion with it. One object measures any number of texts, one after the other.
+/// A text with its tags parsed and its characters measured, before line breaking. Widths are at the settings' font size and scale with
+/// it. One instance is reused for all texts.
 /// </summary>
 sealed class MeasuredText
 {
@@ -16,8 +16,8 @@ sealed class MeasuredText
     string? _text;
     TextSettings _settings;
     Font _font = Font.BuiltIn;
-    char _before;               // the last character that shows, '\0' at a text's start
-    int _lineMayStartAt;        // the first unit behind it
+    char _before;               // the last visible character; '\0' at the start
+    int _lineMayStartAt;        // the unit after that character
 
     public ReadOnlySpan<MeasuredUnit> Units => _units.AsSpan(0, _text?.Length ?? 0);
     public ReadOnlySpan<TextStyle> Styles => CollectionsMarshal.AsSpan(_styles);
@@ -94,7 +94,7 @@ sealed class MeasuredText
         }
     }
 
-    /// <summary>Marks the unit at which a line may start so that this character comes first in it.</summary>
+    /// <summary>Records a visible character, and marks a break opportunity before it if there is one.</summary>
     void ShowAt(int unit, char c, int length)
     {
         if (!Characters.IsSpace(c) && _before != '\0' && (Characters.IsSpace(_before) || Characters.MayPart(_before, c)))
@@ -127,10 +127,10 @@ enum UnitKinds : byte
     Space = 1,
     NewLine = 2,
     Tag = 4,
-    /// <summary>A square of its own, not a glyph.</summary>
+    /// <summary>A square placeholder from a quad tag, not a glyph.</summary>
     Quad = 8,
     RightToLeft = 16,
-    /// <summary>A line may be broken before it.</summary>
+    /// <summary>A line may break before this unit.</summary>
     MayStartLine = 32,
 }
 

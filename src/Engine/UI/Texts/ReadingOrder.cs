@@ -1,14 +1,11 @@
 namespace Engine.UI.Texts;
 
-/// <summary>
-/// Which units of a line come after each other on the screen, in texts that also hold Arabic or Hebrew.
-/// A text as a whole is read from left to right.
-/// </summary>
+/// <summary>Puts the units of a line into visual order when it contains Arabic or Hebrew. The base direction is left to right.</summary>
 static class ReadingOrder
 {
     static int[] s_order = new int[64];
 
-    /// <summary>Good until the next call.</summary>
+    /// <summary>Returns the units' indices from left to right, valid until the next call.</summary>
     public static ReadOnlySpan<int> Sort(string text, ReadOnlySpan<MeasuredUnit> units, int first, int end)
     {
         if (s_order.Length < end - first) s_order = new int[end - first];
@@ -25,7 +22,7 @@ static class ReadingOrder
         return order;
     }
 
-    /// <summary>Behind the last right-to-left unit before the next word that is read from left to right.</summary>
+    /// <summary>The end of a right-to-left run: just after its last unit before the next left-to-right letter.</summary>
     static int RunEnd(string text, ReadOnlySpan<MeasuredUnit> units, int from, int end)
     {
         var runEnd = from;

@@ -9,13 +9,13 @@ namespace Engine.UI.Texts;
 /// <summary>Shows a text in its rectangle.</summary>
 public class Text : Graphic, ILayoutElement
 {
-    // Measuring has one of its own, so that it doesn't undo what is shown.
+    // Measuring has its own generator, so that it doesn't overwrite the displayed layout.
     readonly TextGenerator _shown = new(), _measured = new();
     int _paintedPlace = -1;
 
     [Setting] public virtual string Content { get; set => Change(ref field, value ?? ""); } = "";
 
-    /// <summary>The built-in font if null.</summary>
+    /// <summary>Null means the built-in font.</summary>
     [Setting] public Font? Font { get; set => Change(ref field, value); }
     [Setting] public int FontSize { get; set => Change(ref field, value); } = 14;
     [Setting] public FontStyle FontStyle { get; set => Change(ref field, value); }
@@ -33,18 +33,18 @@ public class Text : Graphic, ILayoutElement
     /// <summary>Pixels for each canvas unit; results of a generator are in pixels.</summary>
     public float PixelsPerUnit => Canvas?.ScaleFactor ?? 1;
 
-    /// <summary>The layout that is shown, up to date after the canvas was.</summary>
+    /// <summary>The displayed layout. It is current after the canvas update.</summary>
     public TextGenerator Generator => _shown;
 
     public virtual float PreferredWidth => _measured.PreferredWidth(Content, GetSettings(Vector2.Zero)) / PixelsPerUnit;
 
-    /// <summary>At its present width.</summary>
+    /// <summary>The height that the text needs at the rectangle's current width.</summary>
     public virtual float PreferredHeight =>
         _measured.PreferredHeight(Content, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
 
     internal bool IsStale => _shown.IsStale;
 
-    /// <summary>For a rectangle of this size in canvas units.</summary>
+    /// <summary>The layout settings for a rectangle of this size in canvas units.</summary>
     public TextSettings GetSettings(Vector2 size)
     {
         var scale = PixelsPerUnit;

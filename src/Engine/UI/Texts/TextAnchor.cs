@@ -1,6 +1,6 @@
 namespace Engine.UI.Texts;
 
-/// <summary>Where a text lies in its rectangle: three columns to each of three rows.</summary>
+/// <summary>The alignment of a text in its rectangle, as three rows of three columns.</summary>
 public enum TextAnchor : byte
 {
     UpperLeft, UpperCenter, UpperRight,

@@ -3,16 +3,16 @@ using System.Numerics;
 namespace Engine.UI.Texts;
 
 /// <summary>
-/// Lays out texts. Keeps the results of the last one, and works only when text or settings differ from then.
-/// Results are in pixels from the rectangle's pivot, y up. Main thread only.
+/// Lays out a text, and caches the result until text or settings change. Results are in pixels from the rectangle's pivot, y up. Main
+/// thread only.
 /// </summary>
 public sealed class TextGenerator
 {
-    // Only what lies between two calls is kept in each object.
+    // Scratch data shared by all generators; an instance keeps only its results.
     static readonly MeasuredText s_measured = new();
     static readonly List<BrokenLine> s_broken = [];
     static readonly GlyphAtlas s_atlas = GlyphAtlas.Shared;
-    static (GlyphSet? Glyphs, ushort Style, byte Face) s_last;          // neighbours mostly share them
+    static (GlyphSet? Glyphs, ushort Style, byte Face) s_last;          // consecutive characters mostly use the same set
 
     TextVertex[] _vertices = [];
     TextUnit[] _units = [];
@@ -24,18 +24,20 @@ public sealed class TextGenerator
     Measurement _preferredWidth, _preferredHeight;
 
     /// <summary>
-    /// Four for each UTF-16 unit: upper left, upper right, lower right, lower left. All four lie at the pen where nothing is
-    /// drawn: spaces, line feeds, tags. A cut text has four more there, behind the last visible unit.
+    /// Four vertices for each UTF-16 unit: upper left, upper right, lower right, lower left. For spaces, line feeds and tags all four
+    /// lie at the pen. A truncated text has one more such empty quad after its last visible unit.
     /// </summary>
     public ReadOnlySpan<TextVertex> Vertices => _vertices.AsSpan(0, _vertexCount);
 
     /// <summary>One for each visible UTF-16 unit, and one for the pen at the end.</summary>
     public ReadOnlySpan<TextUnit> Units => _text is null ? default : _units.AsSpan(0, VisibleCount + 1);
 
-    /// <summary>Without the dropped ones.</summary>
+    /// <summary>The lines that fit into the rectangle.</summary>
     public ReadOnlySpan<TextLine> Lines => _lines.AsSpan(0, _lineCount);
 
-    /// <summary>Units before the first cut one, those that draw nothing included: the text's length exactly if nothing is cut.</summary>
+    /// <summary>
+    /// The number of units before the truncation, including those that draw nothing. It equals the text's length if nothing is cut off.
+    /// </summary>
     public int VisibleCount { get; private set; }
 
     /// <summary>The line that a unit is in, or the last one; -1 if there is none.</summary>
@@ -46,10 +48,10 @@ public sealed class TextGenerator
         return line;
     }
 
-    /// <summary>The last place for a caret in a line: before what ends it, or behind the text.</summary>
+    /// <summary>The last caret position in a line: before its final character, or at the end of the text.</summary>
     public int EndOf(int line) => line + 1 < _lineCount ? _lines[line + 1].First - 1 : VisibleCount;
 
-    /// <summary>The place in a line that is nearest to the pen position x.</summary>
+    /// <summary>The caret position in a line that is nearest to x.</summary>
     public int NearestIn(int line, float x)
     {
         var end = EndOf(line);
@@ -58,7 +60,7 @@ public sealed class TextGenerator
         return end;
     }
 
-    /// <summary>The place nearest to a point.</summary>
+    /// <summary>The caret position that is nearest to a point.</summary>
     public int NearestTo(Vector2 point)
     {
         if (_lineCount == 0) return 0;
@@ -67,17 +69,17 @@ public sealed class TextGenerator
         return NearestIn(line, point.X);
     }
 
-    /// <summary>Whether texture coordinates have become wrong since: Generate again.</summary>
+    /// <summary>Whether the glyph atlas has changed since Generate, which makes the texture coordinates invalid.</summary>
     public bool IsStale => _atlasVersion != s_atlas.Version;
 
-    /// <summary>False if the results were still good.</summary>
+    /// <summary>Returns false if the cached layout was still valid.</summary>
     public bool Generate(string text, in TextSettings settings)
     {
         if (_text == text && _settings == settings && !IsStale) return false;
         (_text, _settings) = (text, settings);
         var size = Break(text, settings);
         PlaceLines(size);
-        // The atlas may change while it takes in new glyphs; those that were placed before are then placed anew.
+        // Adding glyphs may grow or clear the atlas; the whole text is then placed again.
         for (var tries = 0; tries < 3; tries++)
         {
             _atlasVersion = s_atlas.Version;
@@ -87,7 +89,7 @@ public sealed class TextGenerator
         return true;
     }
 
-    /// <summary>The next Generate works in any case.</summary>
+    /// <summary>Drops the cached results.</summary>
     public void Invalidate()
     {
         _text = null;
@@ -95,7 +97,7 @@ public sealed class TextGenerator
         _preferredWidth = _preferredHeight = default;
     }
 
-    /// <summary>The width that the text takes without wrapping, at its greatest size. Leaves the results alone.</summary>
+    /// <summary>The text's width without wrapping, at its greatest size. Doesn't change the generated layout.</summary>
     public float PreferredWidth(string text, in TextSettings settings)
     {
         if (_preferredWidth.Is(text, settings)) return _preferredWidth.Value;
@@ -108,8 +110,8 @@ public sealed class TextGenerator
     }
 
     /// <summary>
-    /// The height that the text takes at the width of the extents. With best fit, their height decides about the size:
-    /// at height 0 it is the least. Leaves the results alone.
+    /// The text's height at the width of the extents. With best fit, their height picks the font size, and 0 picks the smallest.
+    /// Doesn't change the generated layout.
     /// </summary>
     public float PreferredHeight(string text, in TextSettings settings)
     {
@@ -119,7 +121,7 @@ public sealed class TextGenerator
         return _preferredHeight.Value;
     }
 
-    /// <summary>Measures the text and breaks it into lines. The answer is pixels for each unit of the measured text.</summary>
+    /// <summary>Measures the text and breaks it into lines. Returns the factor from measured sizes to pixels.</summary>
     static float Break(string text, in TextSettings settings)
     {
         s_measured.Measure(text, settings);
@@ -139,7 +141,7 @@ public sealed class TextGenerator
         return pixels;
     }
 
-    /// <summary>Of all lines, as measured.</summary>
+    /// <summary>The height of all lines, at the settings' font size.</summary>
     static float Height(in TextSettings settings)
     {
         float top = 0, bottom = 0;
@@ -154,7 +156,7 @@ public sealed class TextGenerator
 
     static float LineHeight => s_measured.Font.Ascent + s_measured.Font.Descent;
 
-    /// <summary>Drops the lines that don't fit, and finds the others' place in height.</summary>
+    /// <summary>Drops the lines that don't fit, and positions the others vertically.</summary>
     void PlaceLines(float size)
     {
         if (_lines.Length < s_broken.Count) _lines = new TextLine[s_broken.Count];
@@ -211,7 +213,7 @@ public sealed class TextGenerator
         return free - _settings.Extents.X * _settings.Pivot.X;
     }
 
-    /// <summary>The answer is how far the pen moves on.</summary>
+    /// <summary>Returns the pen's advance.</summary>
     float PlaceUnit(int index, Vector2 pen, float size)
     {
         ref readonly var unit = ref s_measured.Units[index];
@@ -231,7 +233,7 @@ public sealed class TextGenerator
             glyphs = s_atlas.Set(s_measured.Font.Face(unit.Face), style.Size * size, style.Style);
             s_last = (glyphs, unit.Style, unit.Face);
         }
-        // Pictures stand on whole pixels; which one is taken depends on the place in between.
+        // Glyph quads lie on whole pixels; the fraction picks the subpixel variant.
         var x = pen.X + 0.5f / glyphs.Steps;
         var whole = MathF.Floor(x);
         var picture = glyphs.Get(unit.Glyph, (int)((x - whole) * glyphs.Steps));
@@ -266,7 +268,7 @@ public sealed class TextGenerator
     static Color32 ColorAt(int index) => s_measured.Styles[s_measured.Units[index].Style].Color;
 }
 
-/// <summary>The answer to the last question of its kind.</summary>
+/// <summary>A cached preferred width or height, with the input that it was computed for.</summary>
 readonly record struct Measurement(string? Text, TextSettings Settings, float Value)
 {
     public bool Is(string text, in TextSettings settings) => Text == text && Settings == settings;

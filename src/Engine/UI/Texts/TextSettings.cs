@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine.UI.Texts;
 
-/// <summary>How a text is laid out. Sizes are those of the font; times Scale they are pixels.</summary>
+/// <summary>The input of a text layout. Font sizes are in canvas units; Scale converts them to pixels.</summary>
 public record struct TextSettings()
 {
-    /// <summary>The built-in font if null.</summary>
+    /// <summary>Null means the built-in font.</summary>
     public Font? Font { readonly get; set => (field, FontVersion) = (value, value?.Version ?? 0); }
 
     /// <summary>Makes settings differ from those before the font took another face, so that no cached measure is used.</summary>
@@ -15,20 +15,20 @@ public record struct TextSettings()
     public FontStyle Style { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>From one line's top to the next, in line heights.</summary>
+    /// <summary>The distance between the tops of two lines, in line heights.</summary>
     public float LineSpacing { get; set; } = 1;
 
-    /// <summary>Whether tags count, or are text like any other.</summary>
+    /// <summary>Whether tags are interpreted or shown as text.</summary>
     public bool RichText { get; set; }
     public TextAnchor Anchor { get; set; }
 
-    /// <summary>Lines may leave the rectangle at the side; else they wrap.</summary>
+    /// <summary>If true, lines may extend past the rectangle's sides instead of wrapping.</summary>
     public bool HorizontalOverflow { get; set; }
 
-    /// <summary>Lines may leave the rectangle below; else those that don't fit are dropped.</summary>
+    /// <summary>If true, lines may extend past the rectangle's height instead of being dropped.</summary>
     public bool VerticalOverflow { get; set; }
 
-    /// <summary>Takes the largest whole size from greatest to least at which nothing is cut, else the least.</summary>
+    /// <summary>Uses the largest whole font size from BestFitMax down to BestFitMin at which the text fits, or else BestFitMin.</summary>
     public bool BestFit { get; set; }
     public int BestFitMin { get; set; }
     public int BestFitMax { get; set; }
@@ -39,7 +39,7 @@ public record struct TextSettings()
     /// <summary>Pixels per unit of the canvas.</summary>
     public float Scale { get; set; } = 1;
 
-    /// <summary>The rectangle in pixels.</summary>
+    /// <summary>The rectangle's size in pixels.</summary>
     public Vector2 Extents { get; set; }
     public Vector2 Pivot { get; set; }
 }

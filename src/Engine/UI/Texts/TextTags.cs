@@ -4,10 +4,10 @@ namespace Engine.UI.Texts;
 
 enum TextTagKind : byte { Bold, Italic, Size, Color, Quad }
 
-/// <summary>A tag in a text: where it stands, and what it says. Value is the size in units; 0 in the end tag.</summary>
+/// <summary>A rich-text tag and its range in the text. Value is the number of a size or quad tag, and 0 in an end tag.</summary>
 record struct TextTag(int Start, int Length, TextTagKind Kind, bool IsEnd, int Value, Color Color)
 {
-    /// <summary>A start tag without its end tag is text like any other.</summary>
+    /// <summary>Whether the tag has its counterpart. Unmatched tags are shown as text.</summary>
     public bool IsMatched { get; set; }
 }
 
@@ -18,7 +18,7 @@ static class TextTags
 
     static readonly List<int> s_open = [];
 
-    /// <summary>Fills the list with what counts as a tag, in the text's order.</summary>
+    /// <summary>Fills the list with the valid, matched tags in text order.</summary>
     public static void Read(string text, List<TextTag> tags)
     {
         tags.Clear();
@@ -40,7 +40,7 @@ static class TextTags
         tags.RemoveAll(static t => !t.IsMatched);
     }
 
-    /// <summary>Pairs an end tag with the last open one of its kind. Those opened in between have lost their end.</summary>
+    /// <summary>Pairs an end tag with the last open tag of its kind. Tags opened in between stay unmatched.</summary>
     static bool Close(TextTagKind kind, List<TextTag> tags)
     {
         for (var i = s_open.Count - 1; i >= 0; i--)
@@ -93,7 +93,7 @@ static class TextTags
         return true;
     }
 
-    /// <summary>"quad material=1 size=27": of its values only the size counts here.</summary>
+    /// <summary>Parses "quad material=1 size=27"; only the size is used.</summary>
     static bool TryReadQuad(ReadOnlySpan<char> text, ref TextTag tag)
     {
         foreach (var part in text.Split(' '))
