@@ -67,6 +67,21 @@ public sealed class CanvasCacheTests : CanvasScene
     }
 
     [Fact]
+    public void Blocks_merge_and_split_as_a_canvas_empties_and_fills()
+    {
+        var images = Enumerable.Range(0, 600).Select(i => Add<Image>("image", i, 0, 2, 2)).ToArray();
+        var shuffled = images.ToArray();
+        new Random(1).Shuffle(shuffled);
+        foreach (var image in shuffled.Concat(shuffled))
+        {
+            image.Enabled = !image.Enabled;
+            Draw();
+            Assert.True(images.Where(i => i.Enabled).Select(i => i.Transform.Position.X).SequenceEqual(_gpu.Quads.Select(quad => quad.Min.X + 1)));
+            Assert.InRange(_gpu.Draws, 0, _gpu.Quads.Count / 112 + 1);
+        }
+    }
+
+    [Fact]
     public void A_text_snaps_to_the_pixels_when_it_or_the_camera_comes_to_rest()
     {
         var text = Add<Text>("text", 0, 0, 100, 100);
