@@ -84,13 +84,14 @@ public sealed class OperationTests : NetTest
     {
         MsgManager.UnInit();
         SvrMetaManager.Init();
-        using var log = new LogLines();
+        var toScripts = new List<string>();
+        MsgManager.SetMsgToLuaCbk((key, _) => toScripts.Add(key));
         int Meta(params (int Sequence, string Json)[] versions)
         {
-            foreach (var (sequence, json) in versions) Receive("op_new_meta", json, sequence);
-            log.Texts.Clear();
+            foreach (var (sequence, json) in versions) Receive("op_new_meta", json[..^1] + ""","pkg":{"lua":{"md5":"new","ts":1}}}""", sequence);
+            toScripts.Clear();
             MsgManager.Broadcast("data:action_op_new_meta_update", new Hashtable());
-            return log.Texts.Count(t => t == "The server asks for newer packages");
+            return toScripts.Count(key => key == "user:action_system_reload");
         }
 
         Assert.Equal(0, Meta());
