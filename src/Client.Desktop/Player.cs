@@ -37,7 +37,8 @@ static class Player
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
         using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
-        Host.Start(options.ForHost with { Window = window, Gpu = gpu });
+        using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
+        Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
         Launch.Prepare(options.Server, options.Web);
         openScene(options.SceneName);
         while (!Host.QuitRequested)

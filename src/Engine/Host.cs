@@ -7,6 +7,7 @@ using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
+using Engine.Sounds;
 using Engine.Tweens;
 using Engine.UI.Pointers;
 using Engine.UI.Texts;
@@ -55,6 +56,7 @@ public static class Host
         Globals.Values.Clear();
         Surroundings.Reset();
         Input.Reset();
+        SoundPass.Start(options.Sound);
         Preferences.Load();
         DeviceFacts.Language = options.Language ?? Languages.NameOf(Window.Language);
         DeviceFacts.Region = Languages.RegionOf(Window.Language);
@@ -100,6 +102,7 @@ public static class Host
         Resources.Clear();
         GlyphWarmer.Clear();
         Graveyard.Empty();
+        SoundPass.Stop();
         StepLists.Clear();
         TweenRunner.Clear();
         PointerPass.Clear();

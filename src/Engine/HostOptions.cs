@@ -1,5 +1,6 @@
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Sounds;
 
 namespace Engine;
 
@@ -12,6 +13,9 @@ public sealed record HostOptions
     /// <summary>The caller owns the window and the GPU, and disposes of them after the host has stopped.</summary>
     public IWindow Window { get; init; } = new NoWindow();
     public IGpu Gpu { get; init; } = new NoGpu();
+
+    /// <summary>Null plays everything silently. Whoever opened the device disposes of it after the program has stopped.</summary>
+    public ISoundDevice? Sound { get; init; }
 
     /// <summary>Overrides the system language, by its English name. Null takes it from the window.</summary>
     public string? Language { get; init; }

@@ -4,6 +4,7 @@ using Engine.Models;
 using Engine.Objects;
 using Engine.Sounds;
 using Engine.UI.Texts;
+using Engine.Videos;
 
 namespace Engine.Content;
 
@@ -29,6 +30,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(Material), MaterialFile.Read, ".material.json") { HasReferences = true, StandIn = static () => new Material(Shader.Require("Broken")) },
         new(typeof(Shader), static f => Shader.Read(new TextAsset(f.Decoded<byte[]>()).Text, f.FullPath), ".shader"),
         new(typeof(SoundClip), Decoded, ".ogg", ".mp3", ".wav") { Decode = SoundClip.Read },
+        new(typeof(VideoClip), Decoded, ".mp4") { Decode = VideoClip.Read },
         new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf", ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
     ];

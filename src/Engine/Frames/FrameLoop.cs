@@ -2,6 +2,7 @@ using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Routines;
+using Engine.Sounds;
 using Engine.Tweens;
 using Engine.UI;
 using Engine.UI.Pointers;
@@ -31,6 +32,7 @@ static class FrameLoop
         ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
+        ("sound", SoundPass.Run),
         ("preferences", Preferences.SaveWhenDue),
         ("picture shown", static () => Host.Window.Present()),
     ];

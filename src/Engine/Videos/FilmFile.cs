@@ -1,0 +1,77 @@
+using System.Globalization;
+using Engine.Sounds;
+using FFMpegCore;
+using FFMpegCore.Enums;
+using FFMpegCore.Pipes;
+
+namespace Engine.Videos;
+
+/// <summary>
+/// Reads an MP4 file with the programs ffprobe and ffmpeg, which run without a shell. All methods block, so they are for a worker thread.
+/// They throw if a program is missing or the file is damaged; cancelling ends the child process.
+/// </summary>
+sealed class FilmFile(string path, CancellationToken cancel)
+{
+    /// <summary>Without these options a file could be a play list that makes ffmpeg open other files, or network addresses.</summary>
+    const string OnlyThisFile = "-protocol_whitelist file -f mp4";
+
+    const int GreatestSide = 8192;          // pixels
+
+    /// <summary>The full path of a film that may be played. Addresses come from scripts, so only files in the client's folders are allowed.</summary>
+    public static string Check(string address)
+    {
+        // A quote, or a backslash before the closing quote, would let the path add arguments to ffmpeg's command line.
+        var path = Path.IsPathFullyQualified(address) && !address.Contains('"') && !address.EndsWith('\\') ? Path.GetFullPath(address) : "";
+        if (!IsInside(path, Folders.Content) && !IsInside(path, Folders.Data)) throw new IOException("Only files in the content or data folder are played");
+        return File.Exists(path) ? path : throw new IOException("There is no such file");
+    }
+
+    /// <summary>A link on the way counts as outside.</summary>
+    static bool IsInside(string path, string folder)
+    {
+        folder = Path.TrimEndingDirectorySeparator(folder);
+        if (!path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)) return false;
+        for (var at = path; at.Length > folder.Length; at = Path.GetDirectoryName(at)!)
+            if (new FileInfo(at).LinkTarget != null) return false;
+        return true;
+    }
+
+    /// <summary>Reads the film's facts and its whole sound. Without a size, the pictures keep their own.</summary>
+    public FilmFacts ReadFacts((int Width, int Height)? size)
+    {
+        var media = FFProbe.AnalyseAsync(path, null, OnlyThisFile, cancel).GetAwaiter().GetResult();
+        if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width, Height: > 0 and <= GreatestSide and int height } video)
+            throw new FormatException($"It has no pictures of at most {GreatestSide} pixels a side");
+        var rate = video.AverageFrameRate;
+        var count = (int)Math.Round(video.Duration.TotalSeconds * rate);
+        if (!double.IsFinite(rate) || count <= 0) throw new FormatException("It has no frame rate or no length");
+        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count, media.PrimaryAudioStream == null ? null : ReadSound(count / rate));
+    }
+
+    /// <summary>Decodes the film once. The reader gets RGBA pictures at a constant rate, each with its lowest row first.</summary>
+    public void ReadPictures(FilmFacts facts, Action<Stream> reader) =>
+        Decode($"-an -vf fps={facts.FrameRate:R},scale={facts.Width}:{facts.Height},vflip -frames:v {facts.FrameCount} -pix_fmt rgba -f rawvideo", reader);
+
+    /// <summary>The sound is cut or padded to the pictures' length, so that both stay together in a loop.</summary>
+    SoundData ReadSound(double seconds)
+    {
+        var samples = new MemoryStream();
+        Decode($"-vn -af apad -t {seconds:0.######} -ac 2 -ar {Mixer.Rate} -f s16le", pipe => pipe.CopyTo(samples));
+        var bytes = samples.ToArray();
+        return new SoundData(path, () => new PcmDecoder(bytes, Mixer.Rate, channels: 2, sampleSize: 2), decodeBelow: 0);
+    }
+
+    void Decode(FormattableString output, Action<Stream> reader)
+    {
+        // The reader blocks for as long as the film plays, so it gets a thread of its own and not one of the pool.
+        var sink = new StreamPipeSink((pipe, _) =>
+            Task.Factory.StartNew(() => reader(pipe), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default));
+        FFMpegArguments
+            .FromFileInput(path, verifyExists: false, input => input.WithCustomArgument("-xerror " + OnlyThisFile))
+            .OutputToPipe(sink, options => options.WithCustomArgument(output.ToString(CultureInfo.InvariantCulture)))
+            .WithLogLevel(FFMpegLogLevel.Error)
+            .CancellableThrough(cancel, TimeSpan.Zero)
+            .ProcessSynchronously();
+        cancel.ThrowIfCancellationRequested();
+    }
+}

@@ -1,0 +1,220 @@
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Sounds;
+
+namespace Engine.Videos;
+
+/// <summary>
+/// Plays an MP4 film into a texture, with its sound. Pictures follow real time, and late ones are dropped; on a manual clock
+/// the player waits for them. A film that can't be played gives one warning and then behaves like one without length:
+/// Prepared is raised, and Ended once after Play, also when looping. So no caller waits for ever.
+/// </summary>
+public sealed class VideoPlayer : Behaviour, ISoundOwner
+{
+    readonly PlayClock _clock = new();          // runs on through all passes
+    FilmDecoder? _decoder;
+    FilmFacts? _facts;
+    Texture? _ownTexture;
+    Playback? _sound;
+    long _pass;
+    bool _mustPrepare, _mustPlay, _failed;
+    bool _isDecoding;                           // _decoder has delivered its first picture
+
+    /// <summary>Raised in a frame step when the first picture is there.</summary>
+    public event Action? Prepared;
+
+    /// <summary>Raised in a frame step at the end of each pass.</summary>
+    public event Action? Ended;
+
+    /// <summary>The full path of a file in the content or data folder. Setting it stops the old film, and an enabled player prepares the new one by itself.</summary>
+    [Setting]
+    public string Address
+    {
+        get;
+        set
+        {
+            field = value ?? "";
+            if (field != "") Clip = null;
+            Renew();
+        }
+    } = "";
+
+    /// <summary>A film to play in place of the address. Setting it acts like setting the address.</summary>
+    [Setting]
+    public VideoClip? Clip
+    {
+        get;
+        set
+        {
+            field = value;
+            Renew();
+        }
+    }
+
+    /// <summary>If there is one, the pictures are scaled to fill it. It counts from the next preparing on, and must have RGBA pixels.</summary>
+    [Setting] public RenderTexture? Target { get; set; }
+
+    [Setting] public bool Loop { get; set; }
+
+    [Setting] public bool PlayOnEnable { get; set; }
+
+    /// <summary>Kept within 0 to 10. The sound's pitch changes with it.</summary>
+    [Setting]
+    public float Speed
+    {
+        get => (float)_clock.Speed;
+        set => _clock.Speed = value > 0 ? MathF.Min(value, 10) : 0;
+    }
+
+    /// <summary>The target, or else a texture of the player's own; null until a film has been prepared. It keeps the last picture after Stop.</summary>
+    public Texture? Texture { get; private set; }
+
+    public bool IsPrepared { get; private set; }
+
+    public bool IsPlaying => _clock.IsRunning;
+
+    /// <summary>Seconds since the start of this pass, as of the last frame step.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>The number of the picture that belongs to Time, from 0.</summary>
+    public long Frame => Math.Max(0, Math.Min((long)(Time * FrameRate + 1e-6), FrameCount - 1));
+
+    /// <summary>0 until a film is prepared, and for one that can't be played.</summary>
+    public long FrameCount => _facts?.FrameCount ?? 0;
+
+    /// <summary>Pictures for each second; 0 where FrameCount is.</summary>
+    public double FrameRate => _facts?.FrameRate ?? 0;
+
+    float ISoundOwner.HeardVolume => 1;
+
+    bool HasFilm => Clip != null || Address != "";
+
+    /// <summary>Starts to prepare the film in the next step in which the player is enabled, unless it is prepared already.</summary>
+    public void Prepare() => _mustPrepare = true;
+
+    /// <summary>Plays as soon as the film is prepared, or goes on after Pause. After the film's end it starts again.</summary>
+    public void Play()
+    {
+        _mustPrepare = _mustPlay = true;
+        if (_isDecoding) Run();
+    }
+
+    public void Pause()
+    {
+        _mustPlay = _clock.IsRunning = false;
+        _sound?.Paused = true;
+    }
+
+    /// <summary>Ends the decoder's process. The film is no longer prepared.</summary>
+    public void Stop()
+    {
+        Rewind();
+        (_facts, Time) = (null, 0);
+        IsPrepared = _failed = false;
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable && HasFilm) Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    protected override void OnDestroy() => _ownTexture?.DestroyNow();
+
+    protected internal override void Step()
+    {
+        if (_mustPrepare && _decoder == null && !_failed) Open();
+        if (_decoder != null && !_isDecoding) FinishPreparing(_decoder);
+        if (IsPlaying) Advance(_decoder!, _facts!);
+        if (!_failed || !_mustPlay) return;
+        _mustPlay = false;
+        Ended?.Invoke();
+    }
+
+    void Renew()
+    {
+        Stop();
+        _mustPrepare = HasFilm;
+    }
+
+    void Rewind()
+    {
+        _decoder?.Dispose();
+        _sound?.Stop();
+        (_decoder, _sound, _pass) = (null, null, 0);
+        _mustPrepare = _mustPlay = _isDecoding = _clock.IsRunning = false;
+        _clock.Time = 0;
+    }
+
+    void Open()
+    {
+        Texture = Target == null ? _ownTexture : Target;
+        _decoder = new FilmDecoder(Address, Clip == null ? null : Clip, Target == null ? null : (Target.Width, Target.Height));
+    }
+
+    /// <summary>Looks whether the decoder is ready. A film that is played again after its end comes here too, and raises no second Prepared.</summary>
+    void FinishPreparing(FilmDecoder decoder)
+    {
+        if (decoder.GetFacts(wait: Clock.IsManual) is { } facts)
+        {
+            (_facts, _isDecoding, Time) = (facts, true, 0);
+            if (Texture is not RenderTexture) Texture = OwnTexture(facts);
+            Show(decoder, 0);
+        }
+        else if (decoder.Failure is { } failure) Fail(failure);
+        else return;
+
+        if (_mustPlay && !_failed) Run();
+        if (IsPrepared) return;
+        IsPrepared = true;
+        Prepared?.Invoke();
+    }
+
+    Texture OwnTexture(FilmFacts facts)
+    {
+        if (_ownTexture != null && (_ownTexture.Width, _ownTexture.Height) == (facts.Width, facts.Height)) return _ownTexture;
+        _ownTexture?.Destroy();
+        return _ownTexture = new Texture(facts.Width, facts.Height) { Name = "film" };
+    }
+
+    void Run()
+    {
+        _clock.IsRunning = true;
+        if (_facts!.Sound is { } sound) _sound ??= new Playback(sound, this) { Loop = Loop, Speed = Speed };
+        _sound?.Paused = false;
+    }
+
+    void Advance(FilmDecoder decoder, FilmFacts facts)
+    {
+        var passIsOver = _clock.Time + 1e-9 >= (_pass + 1) * facts.Length;
+        if (passIsOver && Loop) _pass++;
+        Time = Math.Clamp(_clock.Time - _pass * facts.Length, 0, facts.Length);
+        if (_sound != null) (_sound.Loop, _sound.Speed) = (Loop, Speed);
+        if (!Show(decoder, _pass * facts.FrameCount + Frame) || !passIsOver) return;
+        if (!Loop) Rewind();
+        Ended?.Invoke();
+    }
+
+    /// <summary>False if the film has failed.</summary>
+    bool Show(FilmDecoder decoder, long picture)
+    {
+        if (Texture == null || Texture.Format != PixelFormat.Rgba8) Fail("Its target texture is destroyed, or has no RGBA pixels");
+        else
+        {
+            decoder.Show(picture, Texture, wait: Clock.IsManual);
+            if (decoder.Failure is { } failure) Fail(failure);
+        }
+        return !_failed;
+    }
+
+    void Fail(string reason)
+    {
+        // What follows a "?" in a network address may be secret.
+        Log.Warning("video", $"The film '{(Clip != null ? Clip.Name : Address.Split('?')[0])}' is skipped: {reason}");
+        var mustPlay = _mustPlay;
+        Rewind();
+        (_mustPlay, _failed) = (mustPlay, true);
+    }
+}

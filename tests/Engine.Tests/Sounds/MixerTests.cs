@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine.Content;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Sounds;
+using Xunit;
+
+namespace Engine.Tests.Sounds;
+
+public sealed class MixerTests : Listening
+{
+    readonly SceneObject _speaker = new("speaker");
+
+    SoundSource Play(SoundClip clip, float volume = 1, bool loop = false)
+    {
+        var source = _speaker.Add<SoundSource>();
+        (source.Clip, source.Volume, source.Loop) = (clip, volume, loop);
+        source.Play();
+        return source;
+    }
+
+    static float GreatestJump(float[] samples) => samples.Zip(samples[1..], static (a, b) => MathF.Abs(a - b)).Max();
+
+    [Theory]
+    [InlineData(0.5f, false, false, null, 0.25f)]
+    [InlineData(7f, false, false, 60f, 0.5f)]
+    [InlineData(float.NaN, false, false, null, 0f)]
+    [InlineData(1f, true, false, null, 0f)]
+    [InlineData(1f, false, true, 0f, 0.5f)]
+    [InlineData(1f, false, true, 30f, 0.25f)]
+    [InlineData(1f, false, true, 60f, 0f)]
+    [InlineData(1f, false, true, null, 0f)]
+    public void Volume_muting_and_distance_decide_the_level(float volume, bool mute, bool placed, float? distance, float level)
+    {
+        if (distance is { } z)
+        {
+            new SceneObject("older listener").Add<SoundListener>().Transform.Position = new Vector3(45, 0, 0);
+            new SceneObject("listener").Add<SoundListener>().Transform.Position = new Vector3(0, 0, z);
+        }
+        var source = Play(TestSounds.Steady(1), volume);
+        (source.Mute, source.Placed) = (mute, placed);
+        Assert.Equal(level, Level(), 0.001);
+        Assert.True(source.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(0.2, 22_050)]
+    [InlineData(0.2, 96_000)]
+    [InlineData(10.0, 22_050)]          // decoded while it plays
+    public void A_loop_has_its_true_pitch_and_no_jump_at_its_seam(double seconds, int rate)
+    {
+        Play(TestSounds.Sine(seconds, rate, hertz: 200), loop: true);
+        Frame();
+        Frame(seconds - 0.1);
+        var heard = Listen(1);
+        Assert.InRange(heard.Zip(heard[1..]).Count(static pair => pair is ( < 0, >= 0)), 199, 201);
+        Assert.InRange(GreatestJump(heard), 0.012, 0.03);           // the sine's own steepest step is 0.013
+    }
+
+    [Fact]
+    public void Forty_loud_voices_stay_within_one_and_the_quietest_are_left_out()
+    {
+        var (loud, negative) = (TestSounds.Steady(1, 0.99f), TestSounds.Steady(1, -0.99f));
+        var sources = Enumerable.Range(0, 40).Select(i => Play(i < 8 ? negative : loud)).ToArray();
+        Assert.InRange(Level(), 0.95f, 1);
+
+        for (var i = 0; i < 40; i++) sources[i].Volume = i < 8 ? 0.009f : 0.01f;
+        Assert.Equal(32 * 0.0099, Level(), 0.001);
+        Assert.All(sources, static source => Assert.True(source.IsPlaying));
+    }
+
+    [Fact]
+    public void Changes_are_ramped_and_a_paused_sound_goes_on_where_it_was()
+    {
+        var source = Play(TestSounds.Steady(0.5));
+        Listen(0.1);
+        List<float> heard = [];
+        foreach (var change in new Action[] { () => source.Volume = 0.4f, source.Pause, () => Assert.False(source.IsPlaying), source.Play, source.DestroyNow })
+        {
+            change();
+            heard.AddRange(Listen(0.15));
+        }
+        Assert.InRange(GreatestJump([.. heard]), 0, 0.002);
+        Assert.Equal([0.2, 0, 0, 0.2, 0], heard.Chunk(heard.Count / 5).Select(static part => Math.Round(part[^1], 2)));
+    }
+
+    [Fact]
+    public void Real_time_says_what_plays_and_a_destroyed_clip_plays_on()
+    {
+        Clock.Scale = 0;
+        var source = Play(TestSounds.Steady(1, 0.2f));
+        source.PlayOnce(TestSounds.Steady(0.5, 0.3f));
+        source.Clip!.DestroyNow();
+        Assert.Equal(0.5, Level(), 0.001);
+        Frame(0.5);
+        Assert.Equal((0.2, true), (Math.Round(Level(), 3), source.IsPlaying));
+        Clock.Advance(0.4);
+        Assert.False(source.IsPlaying);
+
+        (source.Enabled, source.Clip, source.PlayOnEnable) = (false, TestSounds.Steady(1), true);
+        source.Play();
+        Assert.Equal(0, Level());
+        source.Enabled = true;
+        Assert.Equal(0.5, Level(), 0.001);
+    }
+
+    [Theory]
+    [InlineData("sounds/chime", ".ogg", 1.2)]
+    [InlineData("sounds/click", ".mp3", 0.25)]          // its frames are a bit longer than the sound
+    public void Compressed_sounds_are_alike_decoded_at_once_and_while_they_loop(string path, string ending, double seconds)
+    {
+        AddSharedResources();
+        var clip = Resources.Load<SoundClip>(path)!;
+        Assert.Equal(seconds, clip.Length, 0.11);
+        var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources", path + ending));
+        var stream = new SoundData(path, () => ending == ".ogg" ? new VorbisDecoder(file) : new Mp3Decoder(file), decodeBelow: 0).OpenStream()!;
+        var frames = new Vector2[3 * clip.Data.Frames!.Length];
+        stream.Loop = true;
+        stream.Seek(seconds / 2);
+        stream.Seek(0);
+        Assert.Equal(frames.Length, stream.Read(frames));
+
+        static double Energy(Vector2[] sound) => sound.Average(static frame => frame.LengthSquared());
+        Assert.InRange(Energy(frames) / Energy(clip.Data.Frames), 0.9, 1.1);
+    }
+
+    [Fact]
+    public void Mixing_allocates_nothing()
+    {
+        Play(TestSounds.Sine(10, 8000, 200), loop: true);
+        Play(TestSounds.Sine(0.1, 22_050, 200), loop: true);
+        Level();
+        var samples = new float[Mixer.Rate];
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        SoundPass.Mixer.Mix(samples);
+        SoundPass.Run();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}
