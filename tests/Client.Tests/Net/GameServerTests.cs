@@ -146,7 +146,7 @@ public sealed class GameServerTests : IDisposable
         File.WriteAllBytes(_content + "/tables/bytes/huge", RandomNumberGenerator.GetBytes(1_100_000));
         _client.ReceiveTimeout = 500;
         Assert.Throws<IOException>(() => Ask("login_get", """{"list":["huge","city"]}"""));
-        Assert.Contains(_log, line => line.Contains("huge has 1100000", StringComparison.Ordinal));
+        Assert.True(SpinWait.SpinUntil(() => _log.Any(line => line.Contains("huge has 1100000", StringComparison.Ordinal)), 30_000));
     }
 
     [Fact]

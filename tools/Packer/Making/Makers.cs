@@ -1,4 +1,6 @@
+using Packer.Films;
 using Packer.Models;
+using Packer.Sounds;
 using Packer.Tables;
 using Protocol.Messages;
 
@@ -11,6 +13,8 @@ static class Makers
     public static readonly Maker[] Endings =
     [
         new(".recipe.json", static job => job.Write(job.Stem + ".glb", FigureWriter.Make(job.Source))),
+        new(".sound.json", static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
+        new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 
     /// <summary>Folders of the content outside "packages". A "*" at the end stands for each folder there.</summary>

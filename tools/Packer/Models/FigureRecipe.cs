@@ -1,5 +1,4 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
+using Packer.Making;
 
 namespace Packer.Models;
 
@@ -14,17 +13,8 @@ sealed record FigureRecipe
     /// <summary>An animation. Each bone has keys [time, x, y, z]: Euler angles in Turns, joint positions in Moves.</summary>
     public sealed record Clip(string Name, Dictionary<string, float[][]>? Turns = null, Dictionary<string, float[][]>? Moves = null);
 
-    static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        RespectNullableAnnotations = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
-
     public required Bone[] Bones { get; init; }
     public required Clip[] Clips { get; init; }
 
-    public static FigureRecipe Read(string file) =>
-        JsonSerializer.Deserialize<FigureRecipe>(File.ReadAllText(file), s_options) ?? throw new FormatException("there is no figure in it");
+    public static FigureRecipe Read(string file) => RecipeFile.Read<FigureRecipe>(file);
 }
