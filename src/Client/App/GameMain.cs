@@ -3,6 +3,7 @@ using System.Globalization;
 using Client.Common;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;
 using Engine;
@@ -114,6 +115,8 @@ sealed class GameMain : Behaviour
         Manager.UnInit();
         UtilUserData.Init();
         UtilUserData.LoginTime = 0;          // a server response may have set it again meanwhile
+        ZorvGame.FG_EventSystemMgr.Instance.Reset();
+        GoogleAssetMgr.OnReload();
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
     }

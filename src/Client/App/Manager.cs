@@ -31,6 +31,7 @@ static class Manager
         ("NetHttp", NetHttp.Init),
         ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
+        ("ResMgr", ResMgr.Init),
         ("DeviceManager", DeviceManager.Init),
         ("ZVUIManager", static () => ZVUIManager.Init(null)),
         ("SvrMetaManager", SvrMetaManager.Init),
@@ -51,6 +52,7 @@ static class Manager
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
+        ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("LogManager", LogManager.UnInit),
@@ -77,6 +79,7 @@ static class Manager
 
     static readonly (string Name, Action Call)[] s_smallStop =
     [
+        ("Atlases", ResMgr.UnInitAtlas),
         ("MsgManager", MsgManager.UnInit),
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),

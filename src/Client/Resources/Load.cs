@@ -28,6 +28,9 @@ sealed partial class Load
         (m_pkg_name, m_asset_name) = (package, name);
         switch (m_asset_type)
         {
+            case AssetType.ASSETBUNDLE:
+                OpenBundle(is_syn);
+                break;
             case AssetType.TEXTURE:
                 m_bytes = CFileUtil.LoadObject(m_full_name);
                 m_texture = PictureFile.Read(m_bytes);
@@ -50,7 +53,7 @@ sealed partial class Load
     public string? error => m_asset_type switch
     {
         AssetType.NONE => $"asset not exist, package :[{m_pkg_name}]{m_asset_name}",
-        AssetType.ASSETBUNDLE => $"asset is bad, package :[{m_pkg_name}]{m_asset_name}",
+        AssetType.ASSETBUNDLE when m_asset_bundle is null => $"asset is bad, package :[{m_pkg_name}]{m_asset_name}",
         _ => null,
     };
 

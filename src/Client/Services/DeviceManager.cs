@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Resources;
 using Client.Common;
 using Client.Common.Json;
 using Engine;
@@ -56,6 +57,7 @@ static class DeviceManager
     public static void ResetDeviceLevel(int level)
     {
         Devicelevel = (DeviceType)level;
+        ResMgr.InitResourceLevel();
         ZorvGame.Client.PerformanceSettings();
         DynamicSetRenderScale();
     }

@@ -56,18 +56,18 @@ public sealed class AssetBundle : EngineObject
     /// <summary>The stream must be able to seek, and end where the bundle ends. The bundle closes it.</summary>
     public static AssetBundle Open(Stream stream, string name) => new(stream, name);
 
-    /// <summary>The newest open bundle of this name. Any thread may call.</summary>
+    /// <summary>The oldest open bundle of this name. Any thread may call.</summary>
     internal static AssetBundle? FindOpen(ReadOnlySpan<char> name)
     {
         lock (s_open)
         {
-            for (var i = s_open.Count - 1; i >= 0; i--)
-                if (name.Equals(s_open[i].Name, StringComparison.OrdinalIgnoreCase)) return s_open[i];
+            foreach (var bundle in s_open)
+                if (name.Equals(bundle.Name, StringComparison.OrdinalIgnoreCase)) return bundle;
         }
         return null;
     }
 
-    public bool Contains(string name) => Find(name, null) != null;
+    public bool Contains(string name, Type? type = null) => Find(name, type) != null;
 
     /// <summary>Every caller gets the same asset. Of a scene object it is the template: make copies of it.</summary>
     public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));

@@ -15,6 +15,8 @@ public static class Resources
     /// <summary>Adds a folder whose assets are found before those known so far, until the program stops.</summary>
     public static void AddFolder(string path) => s_folder = new AssetFolder(path) { Below = Folder };
 
+    public static bool Contains(string path, Type type) => Folder.Find(path, type) != null;
+
     /// <summary>Every caller gets the same asset. Of a scene object it is the template: make copies of it.</summary>
     public static T? Load<T>(string path) where T : EngineObject => (T?)Load(path, typeof(T));
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Objects;
 
 namespace Client.Common.Containers;
@@ -52,10 +53,19 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
     {
         if (!m_obj_hash.TryGetValue(cur_key, out var value)) return false;
         ret = value;
-        m_key_list.Remove(cur_key);
+        m_key_list.RemoveAt(IndexOf(cur_key));
         if (value.IsAlive()) m_key_list.Add(cur_key);
         else m_obj_hash.Remove(cur_key);
         return value.IsAlive();
+    }
+
+    /// <summary>Callers mostly pass the same cached text again, and comparing references is much quicker than comparing texts.</summary>
+    int IndexOf(K key)
+    {
+        var keys = CollectionsMarshal.AsSpan(m_key_list);
+        for (var i = keys.Length - 1; i >= 0 && !typeof(K).IsValueType; i--)
+            if (ReferenceEquals(keys[i], key)) return i;
+        return m_key_list.IndexOf(key);
     }
 
     /// <summary>Adds or replaces an entry and marks it most recently used.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common;
 using Client.Presentation;
+using Client.Resources;
 using Client.UI.Widgets;
 using Engine;
 using Engine.Devices;
@@ -65,7 +66,7 @@ sealed partial class ZVUIManager : Behaviour
     public static float UIScale => height == 0 ? 0 : 2f / height;
 
     /// <summary>An empty name means the default font.</summary>
-    public static Font? LoadFont(string? fontName) => Font.BuiltIn;
+    public static Font? LoadFont(string? fontName) => FontMgr.GetInsance().GetFont(string.IsNullOrEmpty(fontName) ? ZVUISettings.DefaultFontName : fontName);
 
     /// <summary>Makes the root and its window pool, unless they exist, and then calls back.</summary>
     public static void Init(Callback? onCompleted)
@@ -160,6 +161,7 @@ sealed partial class ZVUIManager : Behaviour
 
     protected override void OnQuit()
     {
+        FontMgr.GetInsance().DestroyInst();
         SceneObject.Destroy();
         Forget();
     }

@@ -1,0 +1,292 @@
+using System.Text;
+using Client.App;
+using Client.Common.Containers;
+using Client.Diagnostics;
+using Engine;
+using Engine.Content;
+using Engine.Objects;
+using UserList = Client.UI.Kit.BetterList<Engine.Objects.SceneObject?>;
+
+namespace Client.Resources.Pools;
+
+/// <summary>
+/// One named pool of loaded assets, with the bundles that they come from and the scene objects that use each bundle.
+/// When it outgrows its capacity it releases the least recently used bundles that its rule allows.
+/// A bundle path has "/" and no ending. An object path is the bundle path, or the bundle's folder, "/" and an asset's name.
+/// Paths are compared exactly. Scripts read and write the public fields. Main thread only.
+/// </summary>
+sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_size, bool can_remove, int rate)
+{
+    /// <summary>Answers whether the bundle may be removed.</summary>
+    public delegate bool CheckFunc(string key, UserList trans_list);
+
+    /// <summary>Deals with the users of a bundle that is being removed.</summary>
+    public delegate void HandFunc(string key, UserList trans_list);
+
+    public delegate void OnObjectDeleteDelegate(string path);
+
+    /// <summary>A user list is swept of destroyed objects whenever it has grown by this many.</summary>
+    const int SweepInterval = 64;
+
+    // Counters for diagnostics, shared by all pools.
+    public static int UpdateSizeCount;
+    public static int CheckCanRemoveCount;
+
+    public string m_pool_key = pool_key;
+    public string m_pkg_name = pkg_name;
+
+    /// <summary>An addition trims the pool down to this number of objects.</summary>
+    public int m_max_size = max_size;
+
+    /// <summary>ClearAllUnusedObj trims the pool down to this number of objects.</summary>
+    public int m_min_size = max_size / 2;
+
+    /// <summary>Whether additions trim the pool at all.</summary>
+    public bool m_can_remove = can_remove;
+
+    /// <summary>The least number of additions between two trims.</summary>
+    public int m_update_rate = rate;
+
+    public HandFunc remove_func = DefaultRemoveTrans;
+    public CheckFunc check_can_remove = DefaultCheckRemove;
+
+    readonly ObjectPoolNew<string, EngineObject> m_obj_pool = new(max_size);
+    readonly Dictionary<string, UserList> m_trans_hash = [];
+    readonly Dictionary<string, AssetBundle> m_assetbundle_dic = [];
+    readonly List<string> ab_white_list = [];
+
+    // Registrations: the object paths of each bundle, and the bundle of each object path. They are never removed.
+    readonly Dictionary<string, List<string>> assetbundle_obj_hash = [];
+    readonly Dictionary<string, string> obj_assetbundle_hash = [];
+
+    int cur_update_seq;             // additions since the last trim
+
+    /// <summary>Raised for every object path of a bundle that is deleted, pooled or not.</summary>
+    public event OnObjectDeleteDelegate? OnObjectDeleted;
+
+    public void SetCanRemove(bool can_remove) => m_can_remove = can_remove;
+
+    /// <summary>Does nothing; scripts still call it.</summary>
+    public void SetPoolMaxSize() { }
+
+    public void AddWhiteList(string ab_path)
+    {
+        if (!ab_white_list.Contains(ab_path)) ab_white_list.Add(ab_path);
+    }
+
+    public void RemoveWhiteList(string ab_path) => ab_white_list.Remove(ab_path);
+
+    // ---- users
+
+    /// <summary>Counts an object as a user of the bundle. Unlike RemoveTrans, it lower-cases the path.</summary>
+    public void AddTrans(string path, SceneObject obj)
+    {
+        var users = UsersOf(ResMgr.StringToLower(path));
+        if (users.size % SweepInterval == 0)
+        {
+            for (var i = users.size - 1; i >= 0; i--)
+                if (users[i] == null) users.RemoveAt(i);
+        }
+        users.Add(obj);
+    }
+
+    public void RemoveTrans(string path, SceneObject obj) => m_trans_hash.GetValueOrDefault(path)?.Remove(obj);
+
+    UserList UsersOf(string ab_path) => m_trans_hash.TryGetValue(ab_path, out var users) ? users : m_trans_hash[ab_path] = new();
+
+    // ---- objects and bundles
+
+    /// <summary>Registers an object path under its bundle. Every object must be registered before it is added.</summary>
+    public void UpdateAbObjHash(string ab_path, string obj_path)
+    {
+        UsersOf(ab_path);
+        if (obj_assetbundle_hash.TryGetValue(obj_path, out var known) && known == ab_path) return;
+        if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) assetbundle_obj_hash[ab_path] = paths = [];
+        if (!paths.Contains(obj_path)) paths.Add(obj_path);
+        obj_assetbundle_hash.TryAdd(obj_path, ab_path);
+    }
+
+    string GetAbNameByObjName(string obj_path) => obj_assetbundle_hash[obj_path];
+
+    /// <summary>A hit makes the object the most recently used one.</summary>
+    public bool GetObject(string name, out EngineObject? obj)
+    {
+        obj = null;
+        if (m_obj_pool.GetObject(name, ref obj)) return true;
+        obj = null;
+        return false;
+    }
+
+    public bool ContainsObj(string name) => m_obj_pool.ContainsKey(name);
+
+    public int GetUsedSize() => m_obj_pool.GetUsedSize();
+
+    /// <summary>The pool's own map, not a copy.</summary>
+    public Dictionary<string, EngineObject> GetObjectHash() => m_obj_pool.GetObjectHash();
+
+    public void AddObject(string name, EngineObject obj)
+    {
+        m_obj_pool.AddObject(name, obj);
+        cur_update_seq++;
+        if (!m_can_remove || cur_update_seq < m_update_rate || GetUsedSize() <= m_max_size) return;
+        cur_update_seq = 0;
+        UpdatePoolObjSize(GetAbNameByObjName(name));
+    }
+
+    public bool HasAssetBundle(string path) => m_assetbundle_dic.ContainsKey(path);
+
+    public AssetBundle? GetAssetBundle(string path) => m_assetbundle_dic.GetValueOrDefault(path);
+
+    /// <summary>A bundle that was stored under the path before is not unloaded.</summary>
+    public void AddAssetBundle(string path, AssetBundle ab) => m_assetbundle_dic[path] = ab;
+
+    // ---- release
+
+    /// <summary>Trims the pool to its capacity, oldest bundles first, but spares the bundle at add_path.</summary>
+    public void UpdatePoolObjSize(string add_path)
+    {
+        UpdateSizeCount++;
+        var keys = m_obj_pool.KeyList;
+        for (int i = 0, count = keys.Count; i < keys.Count; i++)
+        {
+            var bundle = GetAbNameByObjName(keys[i]);
+            if (bundle == add_path) continue;
+            DeleteObj(bundle, showDebug: false);
+            if (GetUsedSize() <= m_max_size) return;
+            if (keys.Count < count) (i, count) = (i - 1, keys.Count);
+        }
+    }
+
+    /// <summary>Trims the pool to its minimum. The oldest bundle is offered even if the pool is small enough.</summary>
+    public void ClearAllUnusedObj()
+    {
+        var keys = m_obj_pool.KeyList;
+        for (int i = 0, count = keys.Count; i < keys.Count; i++)
+        {
+            DeleteObj(GetAbNameByObjName(keys[i]), showDebug: true);
+            if (GetUsedSize() <= m_min_size) return;
+            if (keys.Count < count) (i, count) = (i - 1, keys.Count);
+        }
+    }
+
+    /// <summary>Offers every bundle that has a user list for deletion.</summary>
+    public void ClearObj()
+    {
+        foreach (var path in m_trans_hash.Keys.ToArray()) DeleteObj(path, showDebug: false);
+    }
+
+    /// <summary>The pool stays usable, and keeps the bundles that have visible users or pending loads.</summary>
+    public void UnInit()
+    {
+        ab_white_list.Clear();
+        ClearObj();
+    }
+
+    /// <summary>Releases a bundle with its users and objects, unless the pool's rule keeps it or one of its loads is pending.</summary>
+    public void DeleteObj(string ab_path, bool showDebug)
+    {
+        if (!CanRemove(ab_path) || ObjInRequest(ab_path)) return;
+        RemoveObj(ab_path);
+        if (showDebug) Log.RoutineError(ResMgr.Channel, "移除资源:" + ab_path);
+        DropObjects(ab_path);
+    }
+
+    bool CanRemove(string path)
+    {
+        CheckCanRemoveCount++;
+        return !m_trans_hash.TryGetValue(path, out var users) || !ab_white_list.Contains(path) && check_can_remove(path, users);
+    }
+
+    void RemoveObj(string path)
+    {
+        if (!m_trans_hash.TryGetValue(path, out var users))
+        {
+            Debuger.LogError("[RemovePrefab error. Not exist list.]: " + path);
+            return;
+        }
+        remove_func(path, users);
+        CloseBundle(path);
+        m_trans_hash.Remove(path);
+    }
+
+    /// <summary>Unloads a bundle with its assets, whoever uses them.</summary>
+    internal void CloseBundle(string path)
+    {
+        try
+        {
+            BundleFile.Unload(GetAssetBundle(path));
+        }
+        finally
+        {
+            m_assetbundle_dic.Remove(path);
+        }
+    }
+
+    void DropObjects(string ab_path)
+    {
+        if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) return;
+        for (var i = 0; i < paths.Count; i++)
+        {
+            m_obj_pool.DeleteObject(paths[i]);
+            foreach (var listener in Delegate.EnumerateInvocationList(OnObjectDeleted))
+            {
+                try
+                {
+                    listener(paths[i]);
+                }
+                catch (Exception e)
+                {
+                    Log.Error(ResMgr.Channel, $"A listener failed when '{paths[i]}' left the pool '{m_pool_key}'", e);
+                }
+            }
+        }
+    }
+
+    /// <summary>True when no user is alive and active in the hierarchy.</summary>
+    public static bool DefaultCheckRemove(string key, UserList tran_list)
+    {
+        for (var i = 0; i < tran_list.size; i++)
+            if (tran_list[i] is { } user && user != null && user.ActiveInHierarchy) return false;
+        return true;
+    }
+
+    /// <summary>Destroys the users at the end of the frame; until then their tag marks them as gone.</summary>
+    public static void DefaultRemoveTrans(string key, UserList tran_list)
+    {
+        for (var i = 0; i < tran_list.size; i++)
+        {
+            var user = tran_list[i];
+            if (user == null) continue;
+            user.Destroy();
+            user.Tag = Const.TagToDestroyed;
+            tran_list[i] = null;
+        }
+    }
+
+    /// <summary>
+    /// At a reload: takes the bundles that are still in use, with their users, objects and registrations, from the pool that
+    /// this one replaces. The old pool's pending loads are dropped, because their callers are gone.
+    /// </summary>
+    internal void TakeOver(ObjectPoolPro old)
+    {
+        foreach (var request in old.assetbundle_create_request_dic.Values) BundleFile.Unload(request?.Bundle);
+        foreach (var (path, bundle) in old.m_assetbundle_dic) m_assetbundle_dic[path] = bundle;
+        foreach (var (path, users) in old.m_trans_hash) m_trans_hash[path] = users;
+        foreach (var (path, objects) in old.assetbundle_obj_hash) assetbundle_obj_hash[path] = objects;
+        foreach (var (path, bundle) in old.obj_assetbundle_hash) obj_assetbundle_hash[path] = bundle;
+        foreach (var path in old.m_obj_pool.KeyList) m_obj_pool.AddObject(path, old.GetObjectHash()[path]);
+        ClearObj();
+    }
+
+    /// <summary>Appends a report of the pool's objects, users and bundles, in UTF-8.</summary>
+    public void PrintPoolData(Stream fs)
+    {
+        var report = new StringBuilder($"\n池子名:{m_pool_key}\n");
+        foreach (var path in GetObjectHash().Keys) report.Append($"\tprefab名字:{path}\n");
+        report.Append($"存储的transform数量:{m_pool_key}\n");
+        foreach (var (path, users) in m_trans_hash) report.Append($"\ttrans名字: {path} 数量为: {users.size}\n");
+        report.Append($"AssetBundle列表:{m_pool_key}\n");
+        foreach (var path in m_assetbundle_dic.Keys) report.Append($"\t 包名为 :{path}\n");
+        fs.Write(Encoding.UTF8.GetBytes(report.ToString()));
+    }
+}
