@@ -45,20 +45,25 @@ public abstract partial class Headless
         try
         {
             Sample.Open(name);
-            for (var end = Environment.TickCount64 + 120_000; !Host.QuitRequested && Environment.TickCount64 < end;)
-            {
-                if (Clock.IsManual) Frame();
-                else Host.RunFrame();
-            }
+            PlayUntil(() => Host.QuitRequested);
         }
         finally
         {
             Console.SetOut(console);
             Console.Write(told);
         }
-        Assert.True(Host.QuitRequested, $"The scene '{name}' didn't end");
         Assert.Equal(0, Host.ExitCode);
         return told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
+    /// <summary>Runs frames until the condition holds. Unlike with Frame, the clock doesn't outrun the server and the worker threads.</summary>
+    protected static void PlayUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string text = "")
+    {
+        for (var end = Environment.TickCount64 + 120_000; !condition(); Host.RunFrame())
+        {
+            if (Environment.TickCount64 > end) Assert.Fail($"Still waiting for: {text}");
+            if (Clock.IsManual) ManualPace.Advance(1.0 / 60);
+        }
     }
 
     static partial void ResetClient()

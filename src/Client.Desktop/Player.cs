@@ -43,7 +43,7 @@ static class Player
         openScene(options.SceneName);
         while (!Host.QuitRequested)
         {
-            if (Clock.IsManual) Clock.Advance(1.0 / window.FrameRate);
+            if (Clock.IsManual) ManualPace.Advance(1.0 / window.FrameRate);
             Host.RunFrame();
             if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
             Screenshot.Save(options.Screenshot);

@@ -34,6 +34,9 @@ static partial class NetSocketProtocol
     static readonly OrderedDictionary<int, NetReq> m_session_hash = [];
     static NetSocketProtocolHelper? m_netHelper;
 
+    /// <summary>Whether a request is open or a connection is being made.</summary>
+    internal static bool IsWaiting => m_session_hash.Count > 0 || m_netClient.IsConnecting(Main);
+
     public static void Init()
     {
         FailAll(TakeAll());

@@ -22,7 +22,7 @@ sealed class WebFaults(GameServer game)
         using var answer = new MemoryStream();
         context.Response.Body = answer;
         await next(context).ConfigureAwait(false);
-        context.Response.ContentLength = answer.Length;
+        context.Response.ContentLength = Math.Max(1, answer.Length);          // an empty response would be complete at once
         await body.WriteAsync(answer.ToArray().AsMemory(0, (int)answer.Length / 2)).ConfigureAwait(false);
         await body.FlushAsync().ConfigureAwait(false);
         await Task.Delay(Timeout.Infinite, context.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);

@@ -15,6 +15,8 @@ public sealed class WebRequest : IRequest, IDisposable
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),         // so that DNS changes are picked up
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    static int s_open;
+
     readonly CancellationTokenSource _end = new();
     byte[] _bytes = [];
     long _received, _length;
@@ -25,8 +27,12 @@ public sealed class WebRequest : IRequest, IDisposable
     WebRequest(HttpRequestMessage message, int timeout)
     {
         if (timeout > 0) _end.CancelAfter(TimeSpan.FromSeconds(timeout));
+        Interlocked.Increment(ref s_open);
         _ = Task.Run(() => Run(message));
     }
+
+    /// <summary>Whether any request of this process is still waiting for its answer.</summary>
+    public static bool AnyIsOpen => Volatile.Read(ref s_open) > 0;
 
     /// <summary>Starts a GET. The timeout is in seconds and covers the whole response; 0 means no timeout.</summary>
     public static WebRequest Get(string address, int timeout = 0) => new(Message(HttpMethod.Get, address), timeout);
@@ -83,6 +89,7 @@ public sealed class WebRequest : IRequest, IDisposable
             _error = e.InnerException is { } inner ? $"{e.Message} {inner.Message}" : e.Message;
         }
         _isDone = true;
+        Interlocked.Decrement(ref s_open);
     }
 
     async Task<byte[]> Fetch(HttpRequestMessage message)

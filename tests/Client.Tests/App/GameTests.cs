@@ -68,7 +68,8 @@ public sealed class GameTests : Headless
         }
         MsgManager.Broadcast("a:b");
         MsgManager.Broadcast("Hello:action_open", []);
-        Frames(120);
+        var end = Engine.Frames.Clock.Time + 2;
+        PlayUntil(() => Engine.Frames.Clock.Time > end);
         Assert.Equal(0, woken);
         Assert.Single(Scene.Roots, r => r.SceneObject.Name == "ManagerHelper");
 

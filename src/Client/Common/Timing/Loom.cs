@@ -82,8 +82,11 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
+    /// <summary>Whether a job is running or waiting for a worker.</summary>
+    internal static bool HasJobs => Volatile.Read(ref numThreads) > 0;
+
     /// <summary>Blocks until no job runs any more. For the end of a run only.</summary>
-    internal static void WaitForJobs() => SpinWait.SpinUntil(static () => Volatile.Read(ref numThreads) == 0, TimeSpan.FromSeconds(30));
+    internal static void WaitForJobs() => SpinWait.SpinUntil(static () => !HasJobs, TimeSpan.FromSeconds(30));
 
     /// <summary>The worker loop: runs the given job, then the waiting ones.</summary>
     static void RunAction(Action? job)
