@@ -1,8 +1,10 @@
 using Packer.Films;
+using Packer.Fight;
 using Packer.Models;
 using Packer.Sounds;
 using Packer.Tables;
 using Protocol.Messages;
+using ZorvGame;
 
 namespace Packer.Making;
 
@@ -21,6 +23,7 @@ static class Makers
     public static readonly Maker[] Folders =
     [
         new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<ITableRow>() },
+        new(TableContainer.Folder, static job => job.Write(CsvListResource.FileName, TableContainer.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<CsvMgr>() },
     ];
 
     public static Maker? For(string source) => Array.Find(Endings, maker => source.EndsWith(maker.Source, StringComparison.Ordinal));

@@ -7,13 +7,13 @@ sealed class CsvPlayerQualityCfg : TwoKeyTable<CsvPlayerQualityCfg.Line, PlayerQ
     {
         [Column(0)] public int Id;
         [Column(1)] public int StarCount;
-        [Column(2, Cell.Bars)] public int?[] HPAdditional = [];
-        [Column(3, Cell.Bars)] public int?[] AtkAdditional = [];
-        [Column(4, Cell.Bars)] public int?[] DefAdditional = [];
-        [Column(5, Cell.Bars)] public int?[] AcceleRate = [];
-        [Column(6, Cell.Bars)] public int?[] SuddenlyRateAdditional = [];
-        [Column(7, Cell.Bars)] public int?[] DamageRateAdditional = [];
-        [Column(8, Cell.Bars)] public int?[] DamageRateReduction = [];
+        [Column(2, Cell.Bars, PackEmptyAs = "0")] public int?[] HPAdditional = [];
+        [Column(3, Cell.Bars, PackEmptyAs = "0")] public int?[] AtkAdditional = [];
+        [Column(4, Cell.Bars, PackEmptyAs = "0")] public int?[] DefAdditional = [];
+        [Column(5, Cell.Bars, PackEmptyAs = "0")] public int?[] AcceleRate = [];
+        [Column(6, Cell.Bars, PackEmptyAs = "0")] public int?[] SuddenlyRateAdditional = [];
+        [Column(7, Cell.Bars, PackEmptyAs = "0")] public int?[] DamageRateAdditional = [];
+        [Column(8, Cell.Bars, PackEmptyAs = "0")] public int?[] DamageRateReduction = [];
     }
 
     public Dictionary<int, Dictionary<int, PlayerQualityCsvData>> m_dicData => Entries;
