@@ -28,4 +28,7 @@ sealed class TrackFormat : ValueFormat<AnimationTrack>
         var shape = json.TryGetProperty("Steps", out var steps) && steps.GetBoolean() ? KeyShape.Steps : KeyShape.Linear;
         return new AnimationTrack(json.TryGetProperty("Path", out var path) ? path.ToString() : "", member.ToString(), shape, times, values);
     }
+
+    /// <summary>Tracks are checked when they are loaded, because only the main thread may look up their channels.</summary>
+    protected override void Check(JsonElement json, IReferenceCheck references) { }
 }

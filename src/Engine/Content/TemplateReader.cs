@@ -113,9 +113,12 @@ sealed class TemplateReader
         return null;
     }
 
+    public static Type ComponentType(string name) =>
+        ComponentTypes.Find(name) is { IsAbstract: false } type ? type : throw new FormatException("there is no component class of this name");
+
     void AddComponents(SceneObject item, JsonProperty member, int count)
     {
-        if (ComponentTypes.Find(member.Name) is not { IsAbstract: false } type) throw new FormatException("there is no component class of this name");
+        var type = ComponentType(member.Name);
         if (member.Value.ValueKind != JsonValueKind.Array) AddComponent(item, type, 0, count, member.Value);
         else for (var i = 0; i < member.Value.GetArrayLength(); i++) AddComponent(item, type, i, count, member.Value[i]);
     }
@@ -141,8 +144,7 @@ sealed class TemplateReader
         {
             try
             {
-                var setting = table.Find(member.Name) ?? throw new FormatException($"there is no such setting, only {table.Names}");
-                setting.Read(component, member.Value, this);
+                table.Require(member.Name).Read(component, member.Value, this);
             }
             catch (Exception e)
             {
@@ -154,9 +156,9 @@ sealed class TemplateReader
     void Complain(string item, string property, string what) =>
         Log.Error("content", $"Template '{_file}', object '{item}', {property}: {what}");
 
-    T Value<T>(JsonElement json) => ValueFormats.Get<T>().ReadOrNull(json, this);
+    static T Value<T>(JsonElement json) => ValueFormats.Get<T>().ReadOrNull(json, null);
 
-    int LayerOf(JsonElement json)
+    public static int LayerOf(JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.Number) return Value<int>(json) is >= 0 and < 32 and var number ? number : throw new FormatException("layers go from 0 to 31");
         var name = Value<string>(json);

@@ -7,14 +7,10 @@ namespace Engine.Objects;
 /// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
 public static class ComponentTypes
 {
-    static readonly Dictionary<string, Type> s_types = [];
+    static readonly Lazy<Dictionary<string, Type>> s_types = new(ReadAll);
 
     /// <summary>Null if the program has no such class.</summary>
-    public static Type? Find(string name)
-    {
-        if (s_types.Count == 0) ReadAll();
-        return s_types.GetValueOrDefault(name);
-    }
+    public static Type? Find(string name) => s_types.Value.GetValueOrDefault(name);
 
     internal static Component Create(Type type) =>
         type.IsSubclassOf(typeof(Component)) && !type.IsAbstract
@@ -25,12 +21,14 @@ public static class ComponentTypes
     /// Scans the engine and every assembly in the program's folder that references it. The loaded assemblies are not enough, because a scene
     /// may name a class whose assembly isn't loaded yet.
     /// </summary>
-    static void ReadAll()
+    static Dictionary<string, Type> ReadAll()
     {
+        var types = new Dictionary<string, Type>();
         var engine = typeof(Component).Assembly;
-        Read(engine);
+        Read(engine, types);
         foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
-            if (RefersTo(file, engine.GetName().Name!)) Read(Assembly.Load(Path.GetFileNameWithoutExtension(file)));
+            if (RefersTo(file, engine.GetName().Name!)) Read(Assembly.Load(Path.GetFileNameWithoutExtension(file)), types);
+        return types;
     }
 
     static bool RefersTo(string file, string assembly)
@@ -42,13 +40,13 @@ public static class ComponentTypes
     }
 
     /// <summary>Registers an assembly's components. If short names clash, the first class wins; full names always work.</summary>
-    static void Read(Assembly assembly)
+    static void Read(Assembly assembly, Dictionary<string, Type> types)
     {
         foreach (var type in assembly.GetTypes())
         {
             if (type.IsGenericTypeDefinition || !type.IsSubclassOf(typeof(Component))) continue;
-            s_types.TryAdd(type.FullName!, type);
-            s_types.TryAdd(type.Name, type);
+            types.TryAdd(type.FullName!, type);
+            types.TryAdd(type.Name, type);
         }
     }
 }

@@ -19,15 +19,23 @@ sealed class ArrayFormat<T> : ValueFormat<T[]>
         return copy;
     }
 
-    protected override T[] Read(JsonElement json, TemplateReader? template)
+    protected override T[] Read(JsonElement json, TemplateReader? template) => Each(json, item => _items.ReadOrNull(item, template));
+
+    protected override void Check(JsonElement json, IReferenceCheck references) => Each(json, item =>
+    {
+        _items.CheckOrNull(item, references);
+        return default!;
+    });
+
+    static T[] Each(JsonElement json, Func<JsonElement, T> read)
     {
         if (json.ValueKind != JsonValueKind.Array) throw new FormatException($"needs a list, not {json.GetRawText()}");
         var items = new T[json.GetArrayLength()];
-        for (var i = 0; i < items.Length; i++)
+        foreach (var (i, item) in json.EnumerateArray().Index())
         {
             try
             {
-                items[i] = _items.ReadOrNull(json[i], template);
+                items[i] = read(item);
             }
             catch (FormatException e)
             {

@@ -19,21 +19,28 @@ sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
 
     protected override T Read(JsonElement json, TemplateReader? template)
     {
-        if (json.ValueKind != JsonValueKind.Object) throw new FormatException($"needs {{ }}, not {json.GetRawText()}");
         var value = new T();
+        Each(json, (setting, member) => setting.Read(value, member, template));
+        return value;
+    }
+
+    protected override void Check(JsonElement json, IReferenceCheck references) => Each(json, (setting, member) => setting.Check(member, references));
+
+    static void Each(JsonElement json, Action<Setting, JsonElement> read)
+    {
+        if (json.ValueKind != JsonValueKind.Object) throw new FormatException($"needs {{ }}, not {json.GetRawText()}");
         var settings = SettingTable.Of(typeof(T));
         foreach (var member in json.EnumerateObject())
         {
             var setting = settings.Find(member.Name) ?? throw new FormatException($"has no '{member.Name}', only {settings.Names}");
             try
             {
-                setting.Read(value, member.Value, template);
+                read(setting, member.Value);
             }
             catch (FormatException e)
             {
                 throw new FormatException($"{member.Name}: {e.Message}", e);
             }
         }
-        return value;
     }
 }

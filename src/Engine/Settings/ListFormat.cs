@@ -21,4 +21,6 @@ sealed class ListFormat<T> : ValueFormat<List<T>>
     }
 
     protected override List<T> Read(JsonElement json, TemplateReader? template) => [.. _array.ReadOrNull(json, template)];
+
+    protected override void Check(JsonElement json, IReferenceCheck references) => _array.CheckOrNull(json, references);
 }

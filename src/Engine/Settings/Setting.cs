@@ -17,6 +17,9 @@ abstract class Setting(string name)
     /// <summary>Sets the member from JSON. Throws a FormatException that says what is wrong with the value.</summary>
     public abstract void Read(object target, JsonElement json, TemplateReader? template);
 
+    /// <summary>Throws like Read, but sets and loads nothing.</summary>
+    public abstract void Check(JsonElement json, IReferenceCheck references);
+
     public static Setting Of(MemberInfo member)
     {
         var type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
@@ -78,4 +81,6 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
 
     public override void Read(object target, JsonElement json, TemplateReader? template) =>
         _set((TOwner)target, _format.ReadOrNull(json, template));
+
+    public override void Check(JsonElement json, IReferenceCheck references) => _format.CheckOrNull(json, references);
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Engine.Objects;
 
@@ -11,7 +12,7 @@ sealed class SettingTable
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<Type, SettingTable> s_tables = [];
+    static readonly ConcurrentDictionary<Type, SettingTable> s_tables = [];          // the packer checks templates on its own threads
 
     readonly Setting[] _settings;
 
@@ -42,6 +43,8 @@ sealed class SettingTable
     public ReadOnlySpan<Setting> All => _settings;
 
     public Setting? Find(string name) => Array.Find(_settings, s => s.Name == name);
+
+    public Setting Require(string name) => Find(name) ?? throw new FormatException($"there is no such setting, only {Names}");
 
     public string Names => string.Join(", ", _settings.Select(s => s.Name));
 }

@@ -20,4 +20,12 @@ abstract class ValueFormat<T>
 
     public T ReadOrNull(JsonElement json, TemplateReader? template) =>
         json.ValueKind == JsonValueKind.Null && !typeof(T).IsValueType ? default! : Read(json, template);
+
+    /// <summary>Throws like Read, but loads nothing and makes no engine object, so any thread may call.</summary>
+    protected virtual void Check(JsonElement json, IReferenceCheck references) => Read(json, null);
+
+    public void CheckOrNull(JsonElement json, IReferenceCheck references)
+    {
+        if (json.ValueKind != JsonValueKind.Null || typeof(T).IsValueType) Check(json, references);
+    }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
@@ -11,7 +12,7 @@ namespace Engine.Settings;
 /// <summary>The registry of formats by type. To support a new simple type, add a line to the table.</summary>
 static class ValueFormats
 {
-    static readonly Dictionary<Type, object> s_formats = new()
+    static readonly ConcurrentDictionary<Type, object> s_formats = new()
     {
         [typeof(string)] = new SimpleFormat<string>("a text", static j => j.GetString()!),
         [typeof(bool)] = new SimpleFormat<bool>("true or false", static j => j.GetBoolean()),

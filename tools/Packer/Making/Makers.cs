@@ -1,6 +1,8 @@
+using Packer.Bundles;
 using Packer.Films;
 using Packer.Fight;
 using Packer.Models;
+using Packer.Pictures;
 using Packer.Sounds;
 using Packer.Tables;
 using Protocol.Messages;
@@ -14,6 +16,9 @@ static class Makers
     /// <summary>Sources inside packages and inside other sources' folders, by the ending of their name. The first that fits counts.</summary>
     public static readonly Maker[] Endings =
     [
+        new(".bundle", BundleMaker.Make),
+        new(".atlas", AtlasMaker.Make),
+        new(".svg", static job => job.Write(job.Stem + ".png", SvgPicture.Make(job.Source))),
         new(".recipe.json", static job => job.Write(job.Stem + ".glb", FigureWriter.Make(job.Source))),
         new(".sound.json", static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed

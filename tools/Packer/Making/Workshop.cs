@@ -40,9 +40,9 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         maker.Make(job);
     });
 
-    /// <summary>Another form of a file, such as a zip that holds it. The form's name must tell all that the result depends on besides the bytes.</summary>
-    public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert) =>
-        Run($"{form} {file.Source}", file.Md5, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+    /// <summary>Another form of a file, such as a zip that holds it. The form's name and the version must tell all that the result depends on besides the bytes.</summary>
+    public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert, string version = "") =>
+        Run($"{form} {file.Source}", file.Md5 + version, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
 
     /// <summary>Works on all items in parallel and keeps their order. One FormatException then tells the mistakes of all of them.</summary>
     public static List<TResult> Each<T, TResult>(IReadOnlyList<T> items, Func<T, IEnumerable<TResult>> work)

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Packer.Bundles;
 using Packer.Making;
 using Protocol.Files;
 
@@ -28,6 +29,8 @@ public static class Publisher
         var workshop = new Workshop(options.Cache, options.Warn);
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);
+        BundleRules.Check(files, options.ResourceFolders, workshop);
+        files.ForEach(StorePack.Check);
         var packages = files.ToLookup(file => file.Package);
 
         var target = new OutFolder(options.Out);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Packer.Bundles;
 using Packer.Making;
 
 namespace Packer.Publishing;
@@ -12,11 +13,12 @@ static class ShippedFiles
     public static void Write(OutFolder target, ILookup<string, PackageFile> packages, JsonNode entries, PublishOptions options, Workshop workshop)
     {
         var shipping = packages.Where(package => package.Any(IsShipped)).ToArray();
-        foreach (var file in shipping.SelectMany(package => package).Where(IsShipped))
+        foreach (var file in shipping.SelectMany(package => package).Where(file => file.Rule.Ship is Shipping.Copy or Shipping.Zip))
         {
             var copy = file.Rule.Ship == Shipping.Zip ? PackageFile.Zip(file.Installed, file.Name, workshop) : file.Installed;
             target.Write($"{Folder}{file.Package}/{NameOf(file).Replace('%', '@')}", copy.Read());
         }
+        StorePack.Write(target, shipping.SelectMany(package => package));
         Write("asset_info_file_utility.json", Keyed(shipping, package => package.Key, package =>
             Keyed(package.Where(IsShipped), file => NameOf(file) + file.Key[file.Name.Length..], file => new JsonObject { ["size"] = file.Download.Size, ["md5"] = file.Download.Md5 })));
 

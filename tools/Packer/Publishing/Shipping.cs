@@ -10,4 +10,7 @@ enum Shipping
 
     /// <summary>The client unpacks the copy before its first use.</summary>
     Zip,
+
+    /// <summary>A bundle in the store's asset pack, from where the client reads it.</summary>
+    Pack,
 }

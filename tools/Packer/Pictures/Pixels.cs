@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+using Engine;
+using SkiaSharp;
+
+namespace Packer.Pictures;
+
+/// <summary>A picture in memory with straight alpha, as the engine draws it. Row 0 is the top one.</summary>
+sealed class Pixels(int width, int height)
+{
+    readonly Color32[] _colors = new Color32[width * height];
+
+    public int Width => width;
+    public int Height => height;
+
+    public ref Color32 this[int x, int y] => ref _colors[y * width + x];
+
+    SKImageInfo Info => new(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    public static Pixels Decode(byte[] file, string name)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data) ?? throw new FormatException($"{name} is no PNG, JPEG or WebP");
+        var pixels = new Pixels(codec.Info.Width, codec.Info.Height);
+        if (codec.GetPixels(pixels.Info, out byte[] bytes) != SKCodecResult.Success) throw new FormatException($"{name} is damaged");
+        bytes.CopyTo(MemoryMarshal.AsBytes(pixels._colors.AsSpan()));
+        return pixels;
+    }
+
+    public static Pixels From(SKBitmap bitmap)
+    {
+        var pixels = new Pixels(bitmap.Width, bitmap.Height);
+        var colors = bitmap.Pixels;
+        for (int i = 0; i < colors.Length; i++) pixels._colors[i] = new Color32(colors[i].Red, colors[i].Green, colors[i].Blue, colors[i].Alpha);
+        return pixels;
+    }
+
+    /// <summary>Gives each clear pixel the colour of its most opaque neighbour. Filtering would otherwise blend black into the edges of shapes.</summary>
+    public void SpreadColors()
+    {
+        for (int y = 0; y < height; y++)
+        {
+            for (int x = 0; x < width; x++)
+            {
+                if (this[x, y].A != 0) continue;
+                Color32 best = default;
+                for (int ny = Math.Max(y - 1, 0); ny <= Math.Min(y + 1, height - 1); ny++)
+                    for (int nx = Math.Max(x - 1, 0); nx <= Math.Min(x + 1, width - 1); nx++)
+                        if (this[nx, ny].A > best.A) best = this[nx, ny];
+                this[x, y] = new Color32(best.R, best.G, best.B, 0);
+            }
+        }
+    }
+
+    public byte[] ToPng()
+    {
+        using var image = SKImage.FromPixelCopy(Info, MemoryMarshal.AsBytes(_colors.AsSpan()));
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        return png.ToArray();
+    }
+}

@@ -1,0 +1,39 @@
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Packer.Pictures;
+
+/// <summary>Draws an SVG file to a PNG of the size that the file states.</summary>
+static class SvgPicture
+{
+    const int LargestSide = 8192;
+
+    public static byte[] Make(string path)
+    {
+        using var svg = new SKSvg();
+        var picture = Load(svg, path) ?? throw new FormatException("it holds no picture");
+        var (width, height) = ((int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height));
+        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide) throw new FormatException($"its width and height must be from 1 to {LargestSide}, not {width} and {height}");
+        using var bitmap = new SKBitmap(width, height);
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear();
+            canvas.DrawPicture(picture);
+        }
+        var drawn = Pixels.From(bitmap);
+        drawn.SpreadColors();
+        return drawn.ToPng();
+    }
+
+    static SKPicture? Load(SKSvg svg, string path)
+    {
+        try
+        {
+            return svg.Load(path);
+        }
+        catch (Exception error) when (error is not IOException)
+        {
+            throw new FormatException($"it is no sound SVG: {error.Message}", error);
+        }
+    }
+}
