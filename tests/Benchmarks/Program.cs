@@ -20,6 +20,8 @@ using Benchmarks;
     ("spawn", SpawnBenchmark.Run),
     ("routines", RoutinesBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("window", WindowBenchmark.RunCopy),
+    ("layout", WindowBenchmark.RunLayout),
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),

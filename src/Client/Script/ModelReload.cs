@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Client.App;
+using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine;
 using Protocol.Files;
@@ -11,7 +12,11 @@ namespace Client.Script;
 static class ModelReload
 {
     /// <summary>The first step of a reload.</summary>
-    public static void LuaReferenceRelease() => UICameraRelease();
+    public static void LuaReferenceRelease()
+    {
+        UICameraRelease();
+        ViewBase.ReleaseScriptCallbacks();
+    }
 
     public static void UICameraRelease()
     {

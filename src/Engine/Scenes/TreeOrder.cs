@@ -23,13 +23,17 @@ static class TreeOrder
     }
 
     /// <summary>How many items of a span in tree order come before a transform or are on it: the index at which to insert there.</summary>
-    public static int CountUpTo<T>(ReadOnlySpan<T> items, Transform place, Func<T, Transform> transformOf)
+    public static int CountUpTo<T>(ReadOnlySpan<T> items, Transform place, Func<T, Transform> transformOf) =>
+        CountUpTo(items, (place, transformOf), static (item, key) => Compare(key.transformOf(item), key.place));
+
+    /// <summary>The same for a span in any order: how many items compare as less than the key, or equal to it.</summary>
+    public static int CountUpTo<T, TKey>(ReadOnlySpan<T> items, TKey key, Func<T, TKey, int> compare)
     {
         int low = 0, high = items.Length;
         while (low < high)
         {
             var middle = (low + high) / 2;
-            if (Compare(transformOf(items[middle]), place) <= 0) low = middle + 1;
+            if (compare(items[middle], key) <= 0) low = middle + 1;
             else high = middle;
         }
         return low;

@@ -36,9 +36,9 @@ sealed class CanvasItems
         if (item.Block?.Owner == this) return;
         Remove(item);
         if (Blocks.Count == 0) Blocks.Add(new CanvasBlock(this));
-        var index = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(Blocks)[1..], item.Transform, static block => block.Items[0].Transform);
+        var index = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(Blocks)[1..], item, static (block, item) => Compare(block.Items[0], item));
         var block = item.Block = Blocks[index];
-        var at = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(block.Items), item.Transform, static other => other.Transform);
+        var at = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(block.Items), item, static (other, item) => Compare(other, item));
         block.Items.Insert(at, item);
         block.SetDirty();
         if (block.Items.Count <= BlockSize) return;
@@ -63,6 +63,9 @@ sealed class CanvasItems
         }
         Blocks.Clear();
     }
+
+    static int Compare(ICanvasItem a, ICanvasItem b) =>
+        a.DrawDepth != b.DrawDepth ? a.DrawDepth.CompareTo(b.DrawDepth) : TreeOrder.Compare(a.Transform, b.Transform);
 
     void MergeWithNeighbour(CanvasBlock block)
     {

@@ -7,6 +7,9 @@ interface ICanvasItem
 {
     Transform Transform { get; }
 
+    /// <summary>Goes before the tree order. It is 0 for nearly all items.</summary>
+    int DrawDepth => 0;
+
     /// <summary>The block that holds the item; null while no canvas shows it. Only CanvasItems sets it.</summary>
     CanvasBlock? Block { get; set; }
 }

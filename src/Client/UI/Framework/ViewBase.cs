@@ -114,6 +114,19 @@ partial class ViewBase : Behaviour
     /// <summary>The callback gets what a new touch hit inside this window.</summary>
     public void SetTouchSelfCallback(Callback<Transform?>? callback) => m_touch_self_callback = callback;
 
+    /// <summary>For a reload: windows and the camera hook outlive the scripts, whose old environment stays open for a while.</summary>
+    internal static void ReleaseScriptCallbacks()
+    {
+        ProcessCameraCallback = null;
+        if (ZVUIManager.root?.GetComponentsInChildrenWithPool<ViewBase>(includeInactive: true) is not { } views) return;
+        foreach (var view in views)
+        {
+            view.UpdateCallback = view.LateUpdateCallback = null;
+            view.m_touch_other_callback = view.m_touch_self_callback = null;
+        }
+        views.Recycle();
+    }
+
     protected override void Step()
     {
         UpdateCallback?.Invoke();

@@ -8,5 +8,5 @@ sealed class KitLabel : Text, IKitWidget
 {
     public KitLabel() => RaycastTarget = false;
 
-    [Setting] public int Depth { get; set; }
+    [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
 }

@@ -8,5 +8,5 @@ sealed class KitSprite : Image, IKitWidget
 {
     public KitSprite() => RaycastTarget = false;
 
-    [Setting] public int Depth { get; set; }
+    [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
 }

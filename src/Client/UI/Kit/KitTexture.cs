@@ -8,5 +8,5 @@ sealed class KitTexture : RawImage, IKitWidget
 {
     public KitTexture() => RaycastTarget = false;
 
-    [Setting] public int Depth { get; set; }
+    [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
 }

@@ -8,7 +8,7 @@ sealed class KitWidget : Graphic, IKitWidget
 {
     public KitWidget() => RaycastTarget = false;
 
-    [Setting] public int Depth { get; set; }
+    [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
 
     protected override void OnPopulateMesh(MeshBuilder mesh) { }
 }

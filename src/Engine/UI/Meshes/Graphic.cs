@@ -50,6 +50,21 @@ public abstract class Graphic : UIPart, ICanvasItem
     /// <summary>Whether pointers can hit it: it is a target, and no group above lets rays through.</summary>
     internal bool TakesRays => RaycastTarget && _groupsTakeRays;
 
+    /// <summary>Within its canvas, a graphic of greater depth is drawn on top, wherever it stands in the tree. For graphics that pointers don't hit.</summary>
+    protected int DrawDepth
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            CanvasItems.Remove(this);
+            field = value;
+            if (IsOn) CanvasTree.SetDirty(RectTransform);
+        }
+    }
+
+    int ICanvasItem.DrawDepth => DrawDepth;
+
     CanvasBlock? ICanvasItem.Block
     {
         get => _block;

@@ -1,0 +1,68 @@
+using System.Collections;
+using Client.App;
+using Client.Script;
+using Client.UI.Framework;
+using Engine;
+using Engine.Content;
+using Engine.Devices;
+using Engine.Inputs;
+using Engine.Lua;
+using Engine.Objects;
+using Engine.UI.Layout;
+
+namespace Samples;
+
+/// <summary>
+/// The base of scenes in which a script shows windows on the real UI root. It puts the scene's backdrop behind the view
+/// layers, and sends each key press to the script as the message "sample:key".
+/// </summary>
+abstract class WindowShow : GameShow
+{
+    LuaEnv? _lua;
+
+    [Setting] public RectTransform Backdrop { get; set; } = null!;
+
+    protected static bool IsHeadless => Host.Window is NoWindow;
+
+    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see.</summary>
+    protected void RunScript(string name)
+    {
+        ZVUIManager.AddChild(Backdrop, null);
+        _lua = new LuaEnv();
+        Classes.AddAll(_lua);
+        _lua.Run(BuiltIn.Load<TextAsset>(name)!.Bytes, name + ".lua");
+    }
+
+    /// <summary>Presses keys as a player would, and lets the script answer each.</summary>
+    protected static IEnumerator Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Post(InputEvent.Keys(InputKind.KeyDown, key));
+            yield return null;
+            Input.Post(InputEvent.Keys(InputKind.KeyUp, key));
+            yield return null;
+            yield return null;
+        }
+    }
+
+    /// <summary>Makes a headless run fail unless the claim holds.</summary>
+    protected void Check(bool holds, string claim)
+    {
+        if (holds) return;
+        News.Tell($"It isn't true that {claim}");
+        Host.Quit(1);
+    }
+
+    protected override void Step()
+    {
+        foreach (ref readonly var input in Input.Events)
+            if (input.Kind == InputKind.KeyDown && Input.KeyDown(input.Key)) MsgManager.Broadcast("sample:key", new Hashtable { ["key"] = input.Key.ToString() });
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _lua?.Dispose();
+    }
+}

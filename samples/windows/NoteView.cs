@@ -1,0 +1,24 @@
+using System.Collections;
+using Client.App;
+using Client.UI.Framework;
+
+namespace Samples;
+
+sealed class NoteView : WindowBaseView
+{
+    TransContainer _parts = null!;
+
+    public override void view_init(Hashtable param)
+    {
+        _parts = new TransContainer(m_trans);
+        _parts.Prepare(["text"]);
+    }
+
+    public override void view_open(Hashtable param) => _parts["text"]!.text = (string?)param["text"] ?? "";
+
+    public override IEnumerator view_close(Hashtable param)
+    {
+        SceneObject.Active = false;
+        yield break;
+    }
+}
