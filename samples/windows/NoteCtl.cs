@@ -16,6 +16,6 @@ sealed class NoteCtl : WindowBaseCtl
     public override IEnumerator action_close(Hashtable param)
     {
         RenderView(param);
-        return base.action_close(param);
+        yield break;
     }
 }

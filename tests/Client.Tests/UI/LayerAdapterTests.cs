@@ -10,13 +10,14 @@ namespace Client.Tests.UI;
 
 public sealed class LayerAdapterTests : UITest
 {
-    readonly ZVUIWindow _window = Window("Shop", 1000);
+    readonly ZVUIWindow _window;
     readonly Canvas _nested;
     readonly ParticleEmitter _sparks;
 
     /// <summary>A canvas at step 2, and below it particles whose author gave them order 3.</summary>
     public LayerAdapterTests()
     {
+        _window = Window("Shop", 1000);
         _nested = Box("nested", _window.Transform).SceneObject.Add<Canvas>();
         _nested.SortingOrder = 2;
         _sparks = new SceneObject("sparks", _nested.Transform).Add<ParticleEmitter>();

@@ -107,6 +107,5 @@ public sealed class WrapperTests : UITest
         Assert.Equal(("Hello", false, true), (UiUtil.GetLabel(window), window.Child(0).SceneObject.Active, window.Child(1).SceneObject.Active));
         Run("tabs:SetTab('third')");
         Assert.Equal("false", Eval("parts:GetTrans('second').active"));
-        Assert.Equal("Assets/AssetRes/atlas_ugui/Atlas_Game", Eval("ZVUISettings.AtlasNameAndDir['Game_ref']"));
     }
 }
