@@ -10,7 +10,6 @@ using Engine.UI;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
-using Samples;
 using Xunit;
 
 namespace Client.Tests.UI;
@@ -78,7 +77,6 @@ public sealed class RootTests : UITest
         var drawn = 0;
         void Count(Camera drawing) => drawn += drawing == camera ? 1 : 0;
         Camera.Main.SceneObject.DestroyNow();
-        Sample.Open("frames");
         Camera.Drawn += Count;
         Frame();
         Camera.Drawn -= Count;
