@@ -22,7 +22,7 @@ public sealed class UtilityTests : Scripted
     [InlineData("AddParam(nil)", "")]
     [InlineData("AddParamList({ 3, 'gold', true })", "[3][gold][True]")]
     [InlineData("GetVersion()", "1.0")]
-    [InlineData("GetClientBattleVersionCode()", "0-1")]
+    [InlineData("GetClientBattleVersionCode()", "0-0")] // The tables, which hold the version, are not loaded.
     [InlineData("IsAndroid() and not ZVUtil.IsIOS() and ZVUtil.IsDevEnv()", "true")]
     [InlineData("GetEnvName()", "dev")]
     [InlineData("IsHighScreen()", "false")]

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Services;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
 
@@ -38,6 +39,9 @@ sealed class Client : Behaviour
     /// <summary>Null until the fight game has started.</summary>
     public ClientInit? m_gameinit;
 
+    /// <summary>The real time of the last fixed step, in seconds since the program started.</summary>
+    public float FrameTime { get; private set; }
+
     public bool isFreeMode
     {
         get => m_FreeMode;
@@ -53,4 +57,16 @@ sealed class Client : Behaviour
 
     /// <summary>Switches shaders to their cheaper variants on low and medium devices.</summary>
     public static void PerformanceSettings() => Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
+
+    /// <summary>Steps the battle logic, and then starts the battle that has been requested since the last step.</summary>
+    protected override void FixedStep()
+    {
+        FrameTime = (float)Clock.RealTime;
+        GameServerManager.Instance.FixedUpdate();
+        if (CGlobalCommonMgr.startMsg is not { } start) return;
+
+        // Taken out first, so that a start that throws is not tried again at every step.
+        CGlobalCommonMgr.startMsg = null;
+        start.OnRecv();
+    }
 }

@@ -18,10 +18,7 @@ sealed class CsvPlayerInitSkillCfg : TwoKeyTable<PlayerInitSkillCsvInfo, PlayerI
     {
         if (!Entries.TryGetValue(heroId, out var skills)) return null;
         foreach (var row in skills.Values)
-        {
-            var isCard = row.SkillType == PlayerInitSkillType.CardSKill;
-            if (row.nSkillIndx == slot && (isPVP ? isCard || row.SkillType == PlayerInitSkillType.Normal : !isCard)) return row;
-        }
+            if (row.nSkillIndx == slot && row.Fits(isPVP)) return row;
         return null;
     }
 

@@ -15,4 +15,8 @@ sealed class PlayerInitSkillCsvInfo
     [Column(11, Cell.Semicolons)] public int[] BuffList = [];
 
     public int GetMaxLv() => listOpenNeedActorLv.Count;
+
+    /// <summary>Whether a lookup by slot may answer this row, in a card battle or outside one.</summary>
+    public bool Fits(bool isPVP) =>
+        isPVP ? SkillType is PlayerInitSkillType.Normal or PlayerInitSkillType.CardSKill : SkillType != PlayerInitSkillType.CardSKill;
 }

@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>The scans that find creatures within a shape.</summary>
+sealed class CScanMgr : ServerSingleton<CScanMgr>;

@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>How far the editor's battle has come.</summary>
+enum ProcedureType { Launch, Loaded, Combat }

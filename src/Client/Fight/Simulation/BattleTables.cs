@@ -1,0 +1,50 @@
+using static ZorvGame.eAllCSV;
+
+namespace ZorvGame;
+
+/// <summary>Short ways to the table rows that the battle logic reads. A missing row or table gives null.</summary>
+static class BattleTables
+{
+    public static CsvPlayerInitSkillCfg? StartSkills => Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
+
+    public static MapListCsvInfo? Map(int mapId) => Table<CsvMapCfg>(eAC_CsvMapCfg)?.GetMapInfoCSV(mapId);
+
+    /// <summary>The table logs an error for an unknown id.</summary>
+    public static CsvSceneInfo? Scene(int sceneId) => Table<CsvSceneCfg>(eAC_CsvSceneCfg)?.GetSceneInfo((uint)sceneId);
+
+    public static IReadOnlyList<CSVSceneMon> Placements(int mapId) =>
+        Table<CsvMapMonCfg>(eAC_CsvMapMonCfg)?.GetMonListFromSceneID(mapId) ?? [];
+
+    public static IReadOnlyList<MapAreaCsvData> Areas(int mapId) =>
+        Table<CsvMapAreaCfg>(eAC_CsvMapAreaCfg)?.m_Data.GetValueOrDefault(mapId) ?? [];
+
+    public static MapAreaCsvData? Area(int mapId, int areaId) => Table<CsvMapAreaCfg>(eAC_CsvMapAreaCfg)?.GetCSVData(mapId, areaId);
+
+    public static PointsCsvData? Point(int mapId, int routeId, int index) =>
+        Table<CsvPointsCfg>(eAC_CsvPointsCfg)?.GetCSVData(mapId, routeId, index);
+
+    public static HeroCsvData? Hero(int heroId) => Table<CsvPlayerCfg>(eAC_CsvPlayerCfg)?.GetData(heroId);
+
+    /// <summary>The table logs an error for an unknown hero, and for an unknown level, for which it gives the highest.</summary>
+    public static SHeroLevelPropConfor? HeroLevel(int heroId, int level) =>
+        Table<CsvPlayerLevelPropCfg>(eAC_CsvPlayerLevelPropCfg)?.GetHeroLevelPropConfor(heroId, level);
+
+    /// <summary>The table logs an error for an unknown hero.</summary>
+    public static PlayerExtraCsvData? HeroStars(int heroId, int stars) =>
+        Table<CsvPlayerExtraCfg>(eAC_CsvPlayerExtraCfg)?.GetData(heroId, stars);
+
+    public static PlayerQualityCsvData? HeroQuality(int heroId, int skillIndex, int stars) =>
+        Table<CsvPlayerQualityCfg>(eAC_CsvPlayerQualityCfg)?.GetData(heroId * 1000 + skillIndex, stars);
+
+    public static MonsterCSV? Monster(int monsterId) => Table<CsvMonsterCfg>(eAC_CsvMonsterCfg)?.GetMonsterCSV(monsterId);
+
+    public static MonsterAICSV? MonsterAi(int aiId) => Table<CsvMonsterAICfg>(eAC_CsvMonsterAICfg)?.GetAICSV(aiId);
+
+    public static BossInfoCsvData? Boss(int monsterId) => Table<CsvBossInfoCfg>(eAC_CsvBossInfoCfg)?.GetData(monsterId);
+
+    public static PassLevelData? PassLevel(int id) => Table<CsvPassLevelCfg>(eAC_CsvPassLevelCfg)?.GetData(id);
+
+    public static float Factor(int id) => Table<CsvFactorCfg>(eAC_CsvFactorCfg)?.GetData(id) ?? 0;
+
+    static T? Table<T>(eAllCSV id) where T : CsvExWrapper => CsvMgr.Instance.GetCsv<T>(id);
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+
+namespace ZorvGame;
+
+/// <summary>Fills and hands out the one reused object of each kind of view command. Pass it to DoCmd at once.</summary>
+static class ViewCommands
+{
+    static readonly CmdFspMove s_move = new();
+    static readonly CmdFspRotation s_rotation = new();
+    static readonly CmdFspState s_state = new();
+    static readonly CmdFspBuff s_buff = new();
+    static readonly CmdFspBuffIcon s_buffIcon = new(0);
+    static readonly CmdFspDynamicEffect s_dynamicEffect = new();
+    static readonly CmdFspLife s_life = new();
+    static readonly CmdFspUIHead s_head = new();
+
+    public static CmdFspMove Move(Vector3 dir, MoveEnum moveEnum, bool isInCombat, bool animate, bool isSprint)
+    {
+        (s_move.m_dir, s_move.m_moveEnum) = (dir, moveEnum);
+        (s_move.m_isInCombat, s_move.m_moveAni, s_move.m_isSprint) = (isInCombat, animate, isSprint);
+        return s_move;
+    }
+
+    public static CmdFspRotation Rotation(Vector3 dir, bool direct)
+    {
+        (s_rotation.m_ratation, s_rotation.m_directRat) = (dir, direct);
+        return s_rotation;
+    }
+
+    public static CmdFspState State(eMTShowState type, bool add)
+    {
+        (s_state.type, s_state.bAdd) = (type, add);
+        s_state.param.Clear();
+        return s_state;
+    }
+
+    public static CmdFspBuff Buff(bool add, int effectId, int bindType, float scale = 1)
+    {
+        (s_buff.bAdd, s_buff.effectId, s_buff.bindType, s_buff.effectScale) = (add, effectId, bindType, scale);
+        return s_buff;
+    }
+
+    public static CmdFspBuffIcon BuffIcon(bool add, int iconId)
+    {
+        (s_buffIcon.bAdd, s_buffIcon.iconId, s_buffIcon.labelId) = (add, iconId, iconId);
+        return s_buffIcon;
+    }
+
+    public static CmdFspDynamicEffect DynamicEffect(bool create, int index, Vector3 pos = default, int team = 0)
+    {
+        (s_dynamicEffect.bCreate, s_dynamicEffect.index, s_dynamicEffect.pos, s_dynamicEffect.team) = (create, index, pos, team);
+        return s_dynamicEffect;
+    }
+
+    public static CmdFspLife Life(bool alive, int side, eMonsterType monsterType = default, int coinTarget = 0)
+    {
+        (s_life.state, s_life.realCampId, s_life.monsterType, s_life.coinFlyTargetEntId) = (alive, side, monsterType, coinTarget);
+        return s_life;
+    }
+
+    /// <summary>The caller fills all the fields that belong to the type.</summary>
+    public static CmdFspUIHead Head(HeadCommand type)
+    {
+        s_head.type = type;
+        return s_head;
+    }
+}

@@ -1,0 +1,90 @@
+using static ZorvGame.CmdFspEnum;
+using static ZorvGame.DState;
+
+namespace ZorvGame;
+
+// What a creature is doing (nothing, moving or casting), and its own rules for moves.
+abstract partial class CCreature
+{
+    /// <summary>Idle, move or send-skill. It keeps its value after the move or cast has stopped.</summary>
+    public CmdFspEnum m_creatueLogic { get; private set; } = eFspIdle;
+    public bool m_creatueLogicStopped { get; private set; } = true;
+
+    /// <summary>No action is running that keeps another from starting.</summary>
+    bool IsFreeToAct => CActionMgr.Instance.CanDoNextAction(this, 0);
+
+    public void SetCreatureLogic(CmdFspEnum logic) => (m_creatueLogic, m_creatueLogicStopped) = (logic, false);
+
+    public bool IsLimitMove() => CheckState(State_LimitMove) || CheckState(State_UnSealFlag) || CheckState(State_Faint) || !IsCanDoAction();
+
+    /// <summary>A move that a skill drives starts even while the creature couldn't move by itself.</summary>
+    public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
+    {
+        if (IsDie() || (skillId == 0 && IsLimitMove())) return false;
+        if (!m_creatueLogicStopped) StopCreatureLogic(abortive: m_creatueLogic != eFspMove);
+        SetPaths(dir, skillId, speed, isBarrier, from, moveEnum);
+        if (from is MoveOrigin.Pushed or MoveOrigin.KeepFacing) return true;
+        InterruptAction();
+        SetCreatureLogic(eFspMove);
+        return true;
+    }
+
+    /// <summary>Walks straight to a point and stops there. A speed of 0 means the creature's own.</summary>
+    public void MoveTo(Vector2d target, long speed = 0, int from = 0)
+    {
+        if (IsLimitMove()) return;
+        DoMove(speed < 1 ? GetSpeed() : speed, 0, CAlgoFP.CalcDir(target, m_curPos), from: from);
+        m_moveTarget = target;
+    }
+
+    public void Teleport(Vector2d pos, int from)
+    {
+        BattleLog.Warning($"[{CurrentFrame}]CObjects::Teleport::from:{from}|ObjId:{m_uId}|pos{m_curPos.x}|{m_curPos.y}");
+        StopMove();
+        SetDir(CAlgoFP.CalcDir(pos, m_curPos));
+        SetPos(pos);
+        m_mtBase?.SetTeleport(true);
+    }
+
+    public override void DoStop() => DoIdle();
+
+    /// <summary>Ends whatever the creature is doing, even a cast that can't be stopped otherwise.</summary>
+    public bool DoIdle()
+    {
+        InterruptAction();
+        if (!m_creatueLogicStopped) StopCreatureLogic(abortive: true);
+        (m_creatueLogic, m_creatueLogicStopped) = (eFspIdle, true);
+        return true;
+    }
+
+    /// <summary>Ends the move or cast, unless an action is running that can't be stopped. Only an abortive end also stops the feet.</summary>
+    public void StopCreatureLogic(bool abortive, bool isBarriar = false)
+    {
+        if (!IsFreeToAct) return;
+        m_creatueLogicStopped = true;
+        if (abortive && (isBarriar || m_creatueLogic is eFspMove or eFspSendSkill)) StopMove();
+    }
+
+    void InterruptAction()
+    {
+        if (!IsFreeToAct) CActionMgr.Instance.InterruptCurrentAction(this);
+    }
+
+    /// <summary>Answers whether the move goes on. A slide ends as soon as the way that the creature wanted to go is free.</summary>
+    bool TickMove()
+    {
+        if (m_creatueLogic != eFspMove) return false;
+        if ((CheckState(State_Faint) && m_moveSkillId == 0) || IsDie() || CheckState(State_LimitMove))
+        {
+            DoStop();
+            StopMove();
+            return false;
+        }
+        if (!m_isBarrier) return true;
+
+        var step = StepLength;
+        var wanted = m_moveTarget.x != 0 ? CAlgoFP.CalcDir(m_moveTarget, m_curPos) : m_lastDirPos;
+        if (Map.IsCanGo(wanted, m_curPos, m_curPos + wanted * step, out _, step)) DoMove(m_moveSpeed, m_moveSkillId, wanted);
+        return true;
+    }
+}

@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>Runs the events of a level.</summary>
+sealed class GameEventMgr : ServerSingleton<GameEventMgr>;

@@ -1,0 +1,48 @@
+namespace ZorvGame;
+
+// The monsters that a map makes.
+partial class CMap
+{
+    /// <summary>
+    /// Makes a monster and puts it on the map; one with a patrol route starts at the route's first point. The facing is in degrees.
+    /// A given row replaces that of the monster table. Null, with an error, if there is no row.
+    /// </summary>
+    public CMonster? CreateMonster(
+        int monsterId, Vector2d pos, int dir, int bornAnimId = 0, Action<CMonster>? onViewLoaded = null,
+        float length = 0, float width = 0, SpawnMonsterInfo spawnInfo = default, int waveId = 0, MonsterCSV? row = null)
+    {
+        if (PrepareMonster(monsterId, pos, dir, spawnInfo, row) is not { } monster) return null;
+        (monster.m_len, monster.m_width) = (FixedMath.Create(length), FixedMath.Create(width));
+        (monster.m_BornAnimId, monster.onViewLoadEvent, monster.m_waveId) = (bornAnimId, onViewLoaded, waveId);
+        if (monster.m_PatrolId > 0)
+        {
+            if (BattleTables.Point(m_sceneId, monster.m_PatrolId, 1) is { } first) monster.m_curPos = first.Point;
+            else Debuger.LogError("CMonster", "怪物{0}配置了巡逻Id{1} 但并没有路线", monsterId, monster.m_PatrolId);
+        }
+        Enter(monster);
+        return monster;
+    }
+
+    /// <summary>A monster with its numbers, its place and its row's size, ready to enter. Null, with an error, if there is no row.</summary>
+    public CMonster? PrepareMonster(int monsterId, Vector2d pos, int dir, SpawnMonsterInfo spawnInfo = default, MonsterCSV? row = null)
+    {
+        if (CMonsterMgr.Create(monsterId, MapId, row) is not { } monster) return null;
+        monster.Map = this;
+        monster.SetPublicPropList();
+        monster.m_curPos = monster.m_DefaultPos = pos;
+        monster.m_dirPos = Vector2d.FromHeading(dir);
+        (monster.m_len, monster.m_width) = (FixedMath.Create(monster.m_monsterCsv.Length), FixedMath.Create(monster.m_monsterCsv.Width));
+        monster.LastRandMoveTime = ServerManager.Context.currentFrameIndex;
+        (monster.SpawnGroupId, monster.TeamId, monster.ShotId) = (spawnInfo.SpawnId, spawnInfo.SpawnId, spawnInfo.ShotId);
+        (monster.IsSummon, monster.CanFocus, monster.PauseAi) = (spawnInfo.IsSummon, spawnInfo.CanFocus, spawnInfo.PauseAi);
+        return monster;
+    }
+
+    void CreatePlacedMonsters()
+    {
+        foreach (var placed in BattleTables.Placements(m_sceneId))
+            CreateMonster(placed.nMonsterID, new Vector2d(placed.pos), (int)placed.fDir, placed.BornAnimId, length: placed.len, width: placed.width);
+        if (CMonsterMgr.GetBoss(MapId) == null)
+            UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_play_push_map_camera_anim, "1");
+    }
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+
+namespace ZorvGame;
+
+// Where one may stand and walk, and who is near a point.
+partial class CMap
+{
+    /// <summary>A barrier whose centre is farther from a point than this doesn't block it.</summary>
+    const long lenDistance = 40 * FixedMath.One;
+    const int RingCount = 64;
+    const int RandomTries = 10;
+
+    public readonly CStaticBlock m_StaticBlock = new();
+    public readonly CHeightBlock m_heightBlock = new();
+
+    readonly List<CObject> m_listBarrier = [];
+    readonly CZone[] m_Zone = [.. Enumerable.Range(0, ZoneInfo.m_Size).Select(static _ => new CZone())];
+
+    public IReadOnlyList<CObject> Barriers => m_listBarrier;
+
+    public static Vector2d WorldPosToLogic(Vector3 world) => new(world.X * 2, world.Z * 2);
+
+    public static int CalcZoneId(Vector2d pos) => CalcZoneId(pos.x, pos.y);
+
+    public static int CalcZoneId(long x, long y) => FixedMath.ToInt(x / ZoneInfo.Side) + FixedMath.ToInt(y / ZoneInfo.Side) * ZoneInfo.m_Width;
+
+    /// <summary>The zones of the map that lie at most depth zones from the given one.</summary>
+    public static ZoneRect GetRectInRadius(int depth, int zoneId)
+    {
+        int column = zoneId % ZoneInfo.m_Width, row = zoneId / ZoneInfo.m_Width, reach = Math.Max(depth, 0);
+        return new ZoneRect(
+            Math.Max(column - reach, 0), Math.Max(row - reach, 0),
+            Math.Min(column + reach, ZoneInfo.m_Width - 1), Math.Min(row + reach, ZoneInfo.m_Height - 1));
+    }
+
+    public virtual Vector3 ToWorldPos(Vector2d pos) => new(FixedMath.ToFloat(pos.x) * 0.5f, 0, FixedMath.ToFloat(pos.y) * 0.5f);
+
+    public float GetBlockHeight(int x, int y) => m_heightBlock.GetHeight(x, y);
+
+    /// <summary>Null, with a log line, for an id outside the map.</summary>
+    public CZone? GetZone(int zoneId)
+    {
+        if ((uint)zoneId < ZoneInfo.m_Size) return m_Zone[zoneId];
+        BattleLog.Info($"超出范围的zoneId：{zoneId}");
+        return null;
+    }
+
+    /// <summary>Makes an object's rectangle block the way, or frees it again.</summary>
+    public void SetPropBarrier(CObject obj, bool state)
+    {
+        if (state) m_listBarrier.Add(obj);
+        else m_listBarrier.Remove(obj);
+    }
+
+    /// <summary>Whether a creature may stand at a point.</summary>
+    public bool IsCanGo(Vector2d pos)
+    {
+        foreach (var barrier in m_listBarrier)
+            if (Covers(barrier, pos, pos)) return false;
+        return !m_StaticBlock.Isblock(pos.x, pos.y);
+    }
+
+    /// <summary>
+    /// Whether a creature may take a step. If a barrier stops it, slideDir is that barrier's edge, pointing along the move; if a
+    /// blocked cell does, it is zero. A creature that stands inside a barrier may walk out.
+    /// </summary>
+    public bool IsCanGo(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d slideDir, long moveDistance)
+    {
+        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out slideDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
+        CAlgoFP.caclCollisionDirMove(dir, slideDir, out slideDir);
+        return false;
+    }
+
+    /// <summary>The same test, for something that bounces off a barrier instead of sliding along it.</summary>
+    public bool IsCanGoBack(Vector2d dir, Vector2d curPos, Vector2d nextPos, out Vector2d bounceDir, long moveDistance)
+    {
+        if (!MeetsBarrier(curPos, nextPos, dir * moveDistance, out bounceDir)) return !m_StaticBlock.Isblock(nextPos.x, nextPos.y);
+        CAlgoFP.caclCollisionDir(dir, bounceDir, out bounceDir);
+        return false;
+    }
+
+    /// <summary>Moves pos to the nearest free point on the square rings around it, up to but not including ring depth.</summary>
+    public bool FindEmptyPos(ref Vector2d pos, int depth)
+    {
+        if (IsCanGo(pos)) return true;
+        for (var ring = 1; ring < depth && ring <= RingCount; ring++)
+        {
+            for (var i = 0; i < 8 * ring; i++)
+            {
+                var candidate = pos + RingOffset(ring, i);
+                if (!IsCanGo(candidate)) continue;
+                pos = candidate;
+                return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// Moves pos to a random free point, by whole units from -depth to depth - 1. Without fspRandom the point differs between
+    /// machines, which only the presentation may allow.
+    /// </summary>
+    public bool findRandomPos(ref Vector2d pos, int depth, bool fspRandom = true)
+    {
+        var corner = pos - new Vector2d(depth, depth);
+        if (depth < 1) BattleLog.Warning("_depth不能为0, may cause DivideByZeroException");
+        var range = 2 * Math.Max(depth, 1);
+        for (var attempt = 0; attempt < RandomTries; attempt++)
+        {
+            var candidate = corner + new Vector2d(Draw(tag: 510), Draw(tag: 512));
+            if (!IsCanGo(candidate)) continue;
+            pos = candidate;
+            return true;
+        }
+        return false;
+
+        int Draw(int tag) => fspRandom ? ServerManager.GetRand(0, range, tag) : ServerManager.m_clientRand.Next(range);
+    }
+
+    static bool Covers(CObject barrier, Vector2d from, Vector2d point) =>
+        Vector2d.Distance(barrier.m_curPos, from) <= lenDistance && barrier.IsContain(point);
+
+    /// <summary>A ring has eight runs: four that start on the axes, then four that start in the corners.</summary>
+    static Vector2d RingOffset(int ring, int index)
+    {
+        int along = index % ring, rest = ring - along;
+        return (index / ring) switch
+        {
+            0 => new Vector2d(along, ring),
+            1 => new Vector2d(ring, -along),
+            2 => new Vector2d(-along, -ring),
+            3 => new Vector2d(-ring, along),
+            4 => new Vector2d(ring, rest),
+            5 => new Vector2d(rest, -ring),
+            6 => new Vector2d(-ring, -rest),
+            _ => new Vector2d(-rest, ring),
+        };
+    }
+
+    bool MeetsBarrier(Vector2d curPos, Vector2d nextPos, Vector2d step, out Vector2d edge)
+    {
+        foreach (var barrier in m_listBarrier)
+            if (Covers(barrier, curPos, nextPos) && barrier.IsCollision(curPos, step, out edge)) return true;
+        edge = Vector2d.zero;
+        return false;
+    }
+}

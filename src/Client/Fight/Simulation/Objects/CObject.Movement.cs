@@ -1,0 +1,145 @@
+namespace ZorvGame;
+
+// Objects move in straight runs: a direction, a speed and perhaps an end point. Nobody seeks a path.
+abstract partial class CObject
+{
+    /// <summary>A move whose step is at most 1/100 of a unit ends.</summary>
+    const long SmallestStep = FixedMath.One / 100;
+
+    /// <summary>The world height at which bullets fly.</summary>
+    const float FlyingHeight = 1;
+
+    public bool m_beginMove;
+    public Vector2d m_movedirPos;
+
+    /// <summary>Logic units a second.</summary>
+    public long m_moveSpeed;
+
+    /// <summary>Where the move ends; zero for a move without end.</summary>
+    public Vector2d m_moveTarget;
+
+    /// <summary>Called when the move reaches its end point, and dropped when it stops.</summary>
+    public MoveCallBack? m_moveCallBack;
+
+    /// <summary>The skill that drives the move, or 0.</summary>
+    public int m_moveSkillId;
+    public MoveEnum m_moveEnum;
+
+    /// <summary>Who started the move; see MoveOrigin.</summary>
+    public int m_from;
+
+    /// <summary>The move is sliding along a barrier, or stuck at a wall.</summary>
+    public bool m_isBarrier;
+
+    /// <summary>The direction of the move before its last slide.</summary>
+    public Vector2d m_lastDirPos;
+
+    /// <summary>For whoever started the move to set; each new move clears it.</summary>
+    public bool m_reachPos;
+
+    /// <summary>How far the present speed goes in one frame.</summary>
+    protected long StepLength => FixedMath.Mul(m_moveSpeed, EGameFSP.clientFrameScLongTime);
+
+    /// <summary>Starts a move by the object's own rules. False if it refuses.</summary>
+    public virtual bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront) =>
+        true;
+
+    /// <summary>Called whenever a move ends.</summary>
+    public virtual void DoStop() { }
+
+    /// <summary>Starts a move, or changes the one under way, without any check. Its end point and callback stay.</summary>
+    public void SetPaths(Vector2d dir, int skillId, long speed, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
+    {
+        (m_from, m_reachPos, m_moveSkillId, m_isBarrier) = (from, false, skillId, isBarrier);
+        SetSpeed(speed);
+        m_movedirPos = dir;
+        SetDir(dir, isMove: true, from: from);
+        if (IsPlayer()) m_mtBase?.SetBarrier(isBarrier, m_index);
+        if (IsCreature() && (!m_beginMove || moveEnum != m_moveEnum))
+        {
+            m_moveEnum = moveEnum;
+            m_mtBase?.DoCmd(ViewCommands.Move(
+                dir.ToVector3(),
+                moveEnum,
+                BattleOutput.Panels.isPressShooting,
+                animate: m_beginMove || from != MoveOrigin.Pushed,
+                isSprint: !m_beginMove && from == MoveOrigin.Sprint));
+        }
+        m_beginMove = true;
+    }
+
+    public void SetSpeed(long speed, bool resetAni = false)
+    {
+        m_moveSpeed = speed;
+        m_mtBase?.SetSpeed(FixedMath.ToFloat(speed) * 0.5f, m_index, resetAni);
+    }
+
+    /// <summary>
+    /// Turns the object and its view. The facing stays for a zero direction, and for a move of the controlled hero, who keeps
+    /// looking where he aims. The view's direction of movement is set in any case, unless keepViewDir says otherwise.
+    /// </summary>
+    public void SetDir(Vector2d dir, bool isMove = false, bool keepViewDir = false, int from = 0, bool directRotation = false)
+    {
+        var isWalking = isMove && from != MoveOrigin.Sprint;
+        if (dir != Vector2d.zero && from != MoveOrigin.KeepFacing && !(isWalking && IsMaster()))
+        {
+            m_dirPos = dir;
+            if (this is not CPlayer hero) m_mtBase?.DoCmd(ViewCommands.Rotation(dir.ToVector3(), directRotation));
+            else if (hero.m_isRobot || !isWalking) m_mtBase?.DoCmd(ViewCommands.Rotation(dir.ToVector3(), direct: false));
+        }
+        if (!keepViewDir) m_mtBase?.SetDir(dir.ToVector3(), m_index);
+    }
+
+    public void StopMove()
+    {
+        DoStop();
+        m_moveCallBack = null;
+        m_from = m_moveSkillId = 0;
+        m_isBarrier = m_beginMove = false;
+        m_moveTarget = Vector2d.zero;
+        if (IsCreature()) m_mtBase?.DoCmd(CmdFspStopMove.Shared);
+    }
+
+    /// <summary>Moves the object without a check. Without a view it keeps its old zone.</summary>
+    public virtual void SetPos(Vector2d pos)
+    {
+        m_curPos = pos;
+        if (m_mtBase == null) return;
+        m_newPos = Map.ToWorldPos(pos);
+        CalcY();
+        m_mtBase.SetPos(m_newPos, m_index);
+        UpdateZone();
+        CheckArea();
+    }
+
+    /// <summary>Advances the move by one frame. A frame in which the way is blocked only turns the move.</summary>
+    public void EnterFrameMove()
+    {
+        if (!m_beginMove) return;
+        var step = StepLength;
+        if (step <= SmallestStep && m_from != MoveOrigin.Pushed)
+        {
+            StopMove();
+            return;
+        }
+
+        var next = m_curPos + m_movedirPos * step;
+        if (!IsFlySkill() && !Map.IsCanGo(m_movedirPos, m_curPos, next, out var slide, step))
+        {
+            m_lastDirPos = m_movedirPos;
+            DoMove(m_moveSpeed, m_moveSkillId, CAlgoFP.CalcDir(slide), isBarrier: true, MoveOrigin.Slide);
+            return;
+        }
+
+        var arrives = m_moveTarget != Vector2d.zero && Vector2d.Distance(m_moveTarget, m_curPos) <= step;
+        SetPos(arrives ? m_moveTarget : next);
+        if (!arrives) return;
+        m_moveCallBack?.Invoke();
+        StopMove();
+    }
+
+    void CalcY()
+    {
+        if (IsFlySkill() || IsFlyReach()) m_newPos.Y = FlyingHeight;
+    }
+}

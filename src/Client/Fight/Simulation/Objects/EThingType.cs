@@ -1,0 +1,14 @@
+namespace ZorvGame;
+
+/// <summary>The kinds of things. A map steps them in this order. No class is of the kinds barrier and SLG creature.</summary>
+enum EThingType
+{
+    THINGCLASS_NONE,
+    THINGCLASS_ACTOR,
+    THINGCLASS_MONSTER,
+    THINGCLASS_BARRIER,
+    THINGCLASS_Skill,
+    THINGCLASS_MAPAREA,
+    THINGCLASS_SLGCREATURE,
+    THINGCLASS_MAX,
+}

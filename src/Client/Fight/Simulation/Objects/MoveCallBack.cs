@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+delegate void MoveCallBack();

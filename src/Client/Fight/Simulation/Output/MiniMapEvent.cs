@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum MiniMapEvent { Entered, Left, Moved }
