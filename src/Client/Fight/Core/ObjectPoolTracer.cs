@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace ZorvGame;
 
 /// <summary>Tracks the counts of all object pools. A pool registers on the thread that first uses it.</summary>
@@ -14,4 +16,7 @@ static class ObjectPoolTracer
     {
         lock (Stats) Stats.Add(type, new Callback(rentCountCallback, returnCountCallback));
     }
+
+    /// <summary>The hook for a report of the pools. It writes nothing.</summary>
+    public static void Trace(StringBuilder report) { }
 }
