@@ -26,7 +26,7 @@ static class FightTablesBenchmark
         Load(container);
         var impacts = CsvMgr.Instance.GetCsv<CsvStdImpactCfg>(eAllCSV.eAC_CsvStdImpactCfg).m_skillBuffCSV.ToDictionary(row => row.Id);
         var tables = CsvMgr.Instance.m_mapCSV.Keys.ToDictionary(id => id, _ => impacts);
-        Ratio.Print("GetCsv and GetImpactInfo, against two dictionary lookups", LookUp, () => LookUp(tables));
+        Ratio.Print("GetCsv and GetImpactInfo, against two dictionary lookups", () => LookUp(), () => LookUp(tables));
     }
 
     static SourceFile Table(string name, string columns, int rows, Func<int, string> row) =>

@@ -28,6 +28,7 @@ using Benchmarks;
     ("answer", AnswerBenchmark.Run),
     ("tables", GameDataBenchmark.Run),
     ("connection", ConnectionBenchmark.Run),
+    ("fight-tables", FightTablesBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)
