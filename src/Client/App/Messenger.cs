@@ -19,7 +19,7 @@ static partial class Messenger
 
     /// <summary>Matches a bracketed part of an action name, such as "[12]" in "action_[12]_item".</summary>
     [GeneratedRegex(@"\[[^\]]*\]")]
-    static partial Regex EVENT_REGEX { get; }
+    internal static partial Regex EVENT_REGEX { get; }
 
     // ---- listeners
 

@@ -11,6 +11,7 @@ using Client.Resources.Update;
 using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
 using Client.UI.Kit;
 using Client.UI.Widgets;
 using Engine.Lua;
@@ -34,6 +35,7 @@ static class Classes
         UpdateClasses.AddTo(env);
         ServiceClasses.AddTo(env);
         FrameworkClasses.AddTo(env);
+        HandlerClasses.AddTo(env);
         WidgetClasses.AddTo(env);
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);

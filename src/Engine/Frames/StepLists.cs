@@ -24,7 +24,7 @@ static class StepLists
         var kinds = KindsOf(item.GetType());
         if (kinds == Kinds.None) return;
         if (!item.HasStarted) s_beginners.Add(item);
-        if ((kinds & Kinds.Frame) != 0) s_frame.Add(item);
+        if ((kinds & Kinds.Frame) != 0 && item.NeedsStep) s_frame.Add(item);
         if ((kinds & Kinds.Late) != 0) s_late.Add(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Add(item);
         if ((kinds & Kinds.Animation) != 0) s_animation.Add(item);
@@ -39,6 +39,12 @@ static class StepLists
         if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);
         if ((kinds & Kinds.Animation) != 0) s_animation.Remove(item);
+    }
+
+    public static void RefreshFrameStep(Behaviour item)
+    {
+        if (item.NeedsStep) s_frame.Add(item);
+        else s_frame.Remove(item);
     }
 
     public static void RunFixedSteps()

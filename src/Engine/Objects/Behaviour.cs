@@ -29,6 +29,18 @@ public abstract class Behaviour : Component
     /// <summary>True between OnEnable and OnDisable: the component is enabled and its object is active.</summary>
     public bool IsOn { get; private set; }
 
+    /// <summary>While this is false, Step is not called and costs nothing. For components that are many and mostly idle.</summary>
+    protected internal bool NeedsStep
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsOn) StepLists.RefreshFrameStep(this);
+        }
+    } = true;
+
     /// <summary>The sort key for steps: components that woke earlier are stepped earlier.</summary>
     internal long WakeNumber { get; private set; }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Client.UI.Widgets;
 using Engine.Inputs;
+using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
@@ -19,6 +21,21 @@ static partial class ZVUIUtils
         positions = touches.IsEmpty ? null : new Vector3[touches.Length];
         for (var i = 0; i < touches.Length; i++) positions![i] = new Vector3(touches[i].Position, 0);
         return positions is not null;
+    }
+
+    /// <summary>Lets pointers hit the rectangle. One without a graphic gets an invisible one.</summary>
+    public static void SetClickable(RectTransform? rect)
+    {
+        if (rect != null) (rect.Get<Graphic>() ?? rect.SceneObject.Add<ZVUIEmptyButton>()).RaycastTarget = true;
+    }
+
+    /// <summary>Sets the click sound of every button in the tree, inactive ones included. An empty name changes nothing.</summary>
+    public static void SetClickSound(string? sound, Transform? trans)
+    {
+        if (string.IsNullOrEmpty(sound) || trans == null) return;
+        var buttons = trans.GetComponentsInChildrenWithPool<ZVUIEvent>(includeInactive: true);
+        foreach (var button in buttons) button.clickSound = sound;
+        buttons.Recycle();
     }
 
     public static void SetClickArea(RectTransform? rect, Vector2 size) => SetClickArea(rect, size, Vector2.Zero);

@@ -1,0 +1,16 @@
+using Engine.Objects;
+
+namespace Client.UI.Framework.Handlers;
+
+/// <summary>One value of a Form. Its key is the object's name, and its value the first text on the object or below.</summary>
+sealed class FormParam : Behaviour
+{
+    /// <summary>The object to read; this one if it is unset.</summary>
+    [Setting] public Transform? m_trans;
+
+    public string ParamKey => Source.Name;
+
+    public string ParamValue => ZVUIUtils.GetLabel(Source);
+
+    Transform Source => m_trans != null ? m_trans : Transform;
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+using Engine.Objects;
+using Engine.Tweens;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+
+namespace Client.UI.Widgets;
+
+/// <summary>Shrinks a button while it is pressed, and darkens it while it is pressed or hovered.</summary>
+sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IZVUIRecycleListener
+{
+    /// <summary>The only graphic to tint. Without one, all graphics of the tree are tinted, and keep their alpha.</summary>
+    [Setting] public Graphic? target;
+
+    [Setting] public bool enableScale;
+
+    /// <summary>Switches the tint on. Enabling the component switches it off, so set it afterwards.</summary>
+    [Setting] public bool enableGrey;
+
+    [Setting] public float scaleDuration = 0.1f;
+    [Setting] public Vector3 tweenScaleRate = new(0.85f);
+
+    /// <summary>The colour that target gets back.</summary>
+    [Setting] public Color rawColor = Color.White;
+
+    [Setting] public Color hoverColor = new(0.836f, 0.836f, 0.836f);
+    [Setting] public Color pressedColor = new(0.58f, 0.58f, 0.58f);
+
+    Vector3 _rawScale = Vector3.One;
+    bool _hasInitScale, _isHover, _isPressed;
+    ColorState _colorState;
+    Tween scaleTween;
+
+    // The tree's graphics and their colours, as they were at the first tint.
+    List<Graphic>? _renders;
+    List<Color>? _rawColors;
+
+    enum ColorState { Normal, Hover, Pressed }
+
+    public void OnPointerDown(PointerEvent? e) => SetPressed(true);
+
+    public void OnPointerUp(PointerEvent? e) => SetPressed(false);
+
+    public void OnPointerEnter(PointerEvent? e) => SetTint(ref _isHover, true);
+
+    public void OnPointerExit(PointerEvent? e) => SetTint(ref _isHover, false);
+
+    public void OnUIRecycle()
+    {
+        if (IsOn) OnEnable();
+    }
+
+    public void RestoreColor()
+    {
+        if (target != null) target.Color = rawColor;
+        else for (var i = 0; i < _renders?.Count; i++)
+        {
+            if (_renders[i] != null) _renders[i].Color = _rawColors![i];
+        }
+    }
+
+    protected override void Awake() => SceneObject.GetAbove<IZVUIRecycler>(activeOnly: false)?.AddUIRecycleListener(this, this);
+
+    protected override void OnEnable()
+    {
+        enableGrey = false;
+        if (!_hasInitScale) (_rawScale, _hasInitScale) = (Transform.LocalScale, true);
+        if (enableScale)
+        {
+            Tween.KillAllOf(Transform);
+            Transform.LocalScale = _rawScale;
+        }
+        if (_isPressed || _isHover) RestoreColor();
+    }
+
+    void SetPressed(bool isPressed)
+    {
+        if (enableScale)
+        {
+            scaleTween.Kill();
+            scaleTween = Transform.TweenScale(isPressed ? _rawScale * tweenScaleRate : _rawScale, scaleDuration);
+        }
+        SetTint(ref _isPressed, isPressed);
+    }
+
+    void SetTint(ref bool cause, bool value)
+    {
+        if (!enableGrey) return;
+        cause = value;
+        var state = _isPressed ? ColorState.Pressed : _isHover ? ColorState.Hover : ColorState.Normal;
+        if (state == _colorState) return;
+        _colorState = state;
+        if (state == ColorState.Normal) RestoreColor();
+        else ApplyColor(_isPressed ? pressedColor : hoverColor);
+    }
+
+    void ApplyColor(Color color)
+    {
+        if (target != null)
+        {
+            target.Color = color;
+            return;
+        }
+        if (_renders is null)
+        {
+            SceneObject.GetAllBelow(_renders = [], activeOnly: false);
+            _rawColors = _renders.ConvertAll(static graphic => graphic.Color);
+        }
+        foreach (var graphic in _renders)
+            if (graphic != null) graphic.Color = color.WithAlpha(graphic.Color.A);
+    }
+}
