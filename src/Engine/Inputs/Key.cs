@@ -11,4 +11,7 @@ public enum Key : byte
     /// <summary>The command key on a Mac, the Windows key elsewhere.</summary>
     Command,
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+
+    /// <summary>Names for the mouse buttons. The key queries don't report them: use Input.ButtonDown and its kin.</summary>
+    Mouse0, Mouse1, Mouse2,
 }

@@ -9,7 +9,10 @@ static class NamedMethods
 {
     const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    static readonly Dictionary<(Type, string, bool), MethodInfo?> s_methods = [];
+    static readonly Dictionary<(Type, string, bool), Method?> s_methods = [];
+
+    /// <summary>A method, prepared so that calling it allocates nothing. Parameter is null if it takes no argument.</summary>
+    sealed record Method(MethodInvoker Invoker, Type? Parameter);
 
     /// <summary>Calls the method if it exists. A returned IEnumerator is started as a routine, and exceptions are logged.</summary>
     public static void Call(Component target, string name, object? argument)
@@ -32,20 +35,18 @@ static class NamedMethods
             ? Invoke(target, method, argument)
             : throw new MissingMethodException($"'{target.PathForLog}': {target.GetType().Name} has no method '{name}' with at most one argument");
 
-    static object? Invoke(Component target, MethodInfo method, object? argument)
+    static object? Invoke(Component target, Method method, object? argument)
     {
-        object?[]? arguments = null;
-        if (method.GetParameters() is [var parameter])
-            arguments = [argument is IConvertible && !parameter.ParameterType.IsInstanceOfType(argument)
-                ? Convert.ChangeType(argument, parameter.ParameterType, CultureInfo.InvariantCulture)
-                : argument];
-        return method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+        if (method.Parameter is not { } type) return method.Invoker.Invoke(target);
+        if (argument is IConvertible && !type.IsInstanceOfType(argument)) argument = Convert.ChangeType(argument, type, CultureInfo.InvariantCulture);
+        return method.Invoker.Invoke(target, argument);
     }
 
     /// <summary>Finds and caches the method, preferring the overload whose parameter count matches the call.</summary>
-    static MethodInfo? Find(Type type, string name, bool withArgument)
+    static Method? Find(Type type, string name, bool withArgument)
     {
-        if (s_methods.TryGetValue((type, name, withArgument), out var found)) return found;
+        if (s_methods.TryGetValue((type, name, withArgument), out var known)) return known;
+        MethodInfo? found = null;
         for (var at = type; at != null && found == null; at = at.BaseType)      // reflection doesn't list inherited private methods
         {
             foreach (var method in at.GetMethods(AnyInstance | BindingFlags.DeclaredOnly))
@@ -55,6 +56,7 @@ static class NamedMethods
                 if (found == null || count == 1 == withArgument) found = method;
             }
         }
-        return s_methods[(type, name, withArgument)] = found;
+        return s_methods[(type, name, withArgument)] =
+            found is null ? null : new Method(MethodInvoker.Create(found), found.GetParameters().FirstOrDefault()?.ParameterType);
     }
 }

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Client.UI.Framework.Handlers;
+
+/// <summary>What a PointerCamera knows of one mouse button or finger. Positions are in screen pixels, times in real seconds.</summary>
+sealed class MouseOrTouch
+{
+    public Vector2 pos, lastPos;
+
+    /// <summary>The movement in this frame, and since the press.</summary>
+    public Vector2 delta, totalDelta;
+
+    public Camera? pressedCam;
+
+    /// <summary>The object under the pointer in the previous frame, and in this one.</summary>
+    public SceneObject? last, current;
+
+    public SceneObject? pressed, dragged;
+    public double pressTime, clickTime;
+    public ClickNotification clickNotification;
+    public bool touchBegan, pressStarted, dragStarted;
+
+    public MouseOrTouch() => Reset();
+
+    public double deltaTime => Clock.RealTime - pressTime;
+
+    /// <summary>Makes the record as new, for the next finger.</summary>
+    internal void Reset()
+    {
+        pos = lastPos = delta = totalDelta = default;
+        pressedCam = null;
+        last = current = pressed = dragged = null;
+        (pressTime, clickTime) = (0, double.NegativeInfinity);
+        clickNotification = ClickNotification.Always;
+        (touchBegan, pressStarted, dragStarted) = (true, false, false);
+    }
+}

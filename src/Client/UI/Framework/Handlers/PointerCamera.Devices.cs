@@ -1,0 +1,200 @@
+using System.Numerics;
+using Engine.Devices;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+
+namespace Client.UI.Framework.Handlers;
+
+/// <summary>Reading the mouse, its wheel and the fingers.</summary>
+abstract partial class PointerCamera
+{
+    /// <summary>A resting mouse still casts a ray this often, in seconds, because objects move under it.</summary>
+    const double RaycastInterval = 0.02;
+
+    const float SmallestSquaredMove = 0.001f;
+    const float SmallestPinch = 0.01f;
+
+    double mNextRaycast;
+
+    /// <summary>The first real finger switches to touch, and the next mouse click switches back.</summary>
+    internal bool useTouch { get; private set; }
+
+    internal bool useMouse => !useTouch;
+
+    /// <summary>Whether a mouse button went down on an object and hasn't been released.</summary>
+    protected bool HasMousePress => mMouse[0].pressed is not null || mMouse[1].pressed is not null || mMouse[2].pressed is not null;
+
+    protected override void Awake()
+    {
+        foreach (var button in mMouse) button.pos = button.lastPos = Input.Pointer;
+        curTouchPosition = Input.Pointer;
+    }
+
+    /// <summary>Switches between mouse and fingers. Call it in every frame, also in those that skip ProcessInput.</summary>
+    protected void ChooseDevice()
+    {
+        foreach (ref readonly var touch in Input.Touches)
+            if (touch is { Finger: not 0, Phase: TouchPhase.Began }) useTouch = true;
+        if (!useTouch || !(Input.ButtonDown(0) || Input.ButtonDown(1) || Input.ButtonDown(2))) return;
+        useTouch = false;
+        RemoveAllTouches();
+    }
+
+    protected void ProcessInput()
+    {
+        if (useTouch) ProcessTouches();
+        else
+        {
+            ProcessMouse();
+            ProcessWheel();
+        }
+        lastTouchPosition = curTouchPosition;
+        currentTouchID = NoTouchId;
+    }
+
+    SceneObject? ObjectAt(Vector2 position)
+    {
+        if (!Raycast(new Vector3(position, 0))) hoveredObject = fallThrough;
+        return hoveredObject;
+    }
+
+    static bool IsBesideScreen(Vector2 position) => position.X < 0 || position.X > Screen.Width;
+
+    // ---- the mouse
+
+    public void ProcessMouse()
+    {
+        bool justPressed = false, held = false;
+        for (var i = 0; i < mMouse.Length; i++)
+        {
+            justPressed |= Input.ButtonDown(i);
+            held |= Input.ButtonDown(i) || Input.ButtonHeld(i);
+        }
+        if (held) currentScheme = ControlScheme.Mouse;
+
+        // A press is followed beyond the window's edge, or its release would be missed.
+        var position = Input.Pointer;
+        if (currentScheme == ControlScheme.Touch || (IsBesideScreen(position) && !HasMousePress)) return;
+
+        var left = mMouse[0];
+        var delta = position - left.pos;
+        var moved = delta.LengthSquared() > SmallestSquaredMove;
+        if (currentScheme == ControlScheme.Controller && !moved) return;
+        currentScheme = ControlScheme.Mouse;
+
+        curTouchPosition = position;
+        foreach (var button in mMouse) (button.pos, button.delta) = (position, delta);
+        if (held || moved || Clock.RealTime > mNextRaycast)
+        {
+            mNextRaycast = Clock.RealTime + RaycastInterval;
+            var under = ObjectAt(position);
+            foreach (var button in mMouse) button.current = under;
+        }
+
+        var changed = left.last != left.current;
+        (currentTouch, currentTouchID) = (left, -1);
+        if (moved) RaiseMouseMove(delta);
+        if (changed && (!held || justPressed) && mHover != null)
+        {
+            RaiseHover(mHover, false);
+            mHover = null;
+        }
+
+        for (var i = 0; i < mMouse.Length; i++) ProcessButton(i);
+
+        if (changed && !held)
+        {
+            (currentTouch, currentTouchID) = (left, -1);
+            RaiseHover(mHover = left.current, true);
+        }
+        currentTouch = null;
+        foreach (var button in mMouse) button.last = left.current;
+    }
+
+    void ProcessButton(int index)
+    {
+        var button = mMouse[index];
+        var down = Input.ButtonDown(index);
+        (currentTouch, currentTouchID, currentKey) = (button, -1 - index, Key.Mouse0 + (byte)index);
+        if (down) (button.pressedCam, button.pressTime) = (RayCamera, Clock.RealTime);
+        else if (button.pressed != null) RayCamera = button.pressedCam;
+
+        // The release may have come in a frame that this camera skipped.
+        ProcessTouch(down, Input.ButtonUp(index) || (button.pressed is not null && !Input.ButtonHeld(index)));
+        currentKey = Key.None;
+    }
+
+    void ProcessWheel()
+    {
+        var notches = mHover != null && Screen.SafeArea.Contains(Input.Pointer) ? Input.Axis(scrollAxisName) : 0;
+        if (notches != 0 && !isZooming) RaiseScaleStart(Input.Pointer);
+        isZooming = notches != 0;
+        if (isZooming) RaiseScroll(mHover, notches);
+    }
+
+    // ---- fingers
+
+    /// <summary>Follows the first two fingers.</summary>
+    public void ProcessTouches()
+    {
+        var touches = Input.Touches;
+        if (touches.Length != 1) isDragging = false;
+        if (touches.Length <= 1 && isZooming)
+        {
+            RaiseScaleEnd();
+            isZooming = false;
+        }
+        if (touches.IsEmpty) RemoveAllTouches();
+
+        foreach (ref readonly var touch in touches[..Math.Min(touches.Length, 2)])
+        {
+            if (IsBesideScreen(touch.Position)) continue;
+            ProcessFinger(touch);
+            if (touches.Length > 1) isDragging = false;
+            if (!allowMultiTouch) break;
+        }
+
+        if (touches.Length > 1 && activeTouches is [var first, var second, ..]) ProcessPinch(first, second);
+        foreach (var finger in activeTouches) finger.lastPos = finger.pos;
+    }
+
+    void ProcessFinger(in Touch touch)
+    {
+        var id = currentTouchID = allowMultiTouch ? touch.Finger : 1;
+        var finger = currentTouch = GetTouch(id);
+        currentScheme = ControlScheme.Touch;
+
+        var pressed = touch.Phase == TouchPhase.Began || (finger.touchBegan && !touch.IsOver);
+        finger.touchBegan = false;
+        finger.delta = pressed ? Vector2.Zero : touch.Position - finger.pos;
+        finger.pos = curTouchPosition = touch.Position;
+        (finger.last, finger.current) = (finger.current, ObjectAt(touch.Position));
+
+        if (pressed) finger.pressedCam = RayCamera;
+        else if (finger.pressed != null) RayCamera = finger.pressedCam;
+        if (touch.TapCount > 1) finger.clickTime = Clock.RealTime;
+
+        if (!isZooming)
+        {
+            ProcessTouch(pressed, touch.IsOver);
+            if (touch.IsOver) RemoveTouch(id);
+        }
+        finger.last = null;
+        currentTouch = null;
+    }
+
+    void ProcessPinch(MouseOrTouch first, MouseOrTouch second)
+    {
+        var change = Vector2.Distance(first.pos, second.pos) - Vector2.Distance(first.lastPos, second.lastPos);
+        if (MathF.Abs(change) <= SmallestPinch) return;
+        if (!isZooming) RaiseScaleStart((first.pos + second.pos) / 2);
+        RaiseScale(first.pressed, change);
+        isZooming = true;
+    }
+
+    void RemoveAllTouches()
+    {
+        while (mTouchIDs.Count > 0) RemoveTouch(mTouchIDs[^1]);
+    }
+}
