@@ -21,7 +21,7 @@ static class FightTables
     /// <summary>The registry's table of this class.</summary>
     public static T Get<T>() where T : CsvExWrapper => CsvMgr.Instance.m_mapCSV.Values.OfType<T>().Single();
 
-    static void Fill(byte[] container)
+    public static void Fill(byte[] container)
     {
         CsvMgr.DestroyInstance();
         CsvMapCfg.m_dicMapInfo.Clear();
