@@ -63,6 +63,16 @@ public static class Maths
             0, 0, 0, 1));
     }
 
+    /// <summary>The point of the Bezier curve with these control points, for t from 0 to 1.</summary>
+    public static Vector3 Bezier(ReadOnlySpan<Vector3> controls, float t)
+    {
+        var points = controls.Length <= 32 ? stackalloc Vector3[controls.Length] : new Vector3[controls.Length];
+        controls.CopyTo(points);
+        for (var count = points.Length - 1; count > 0; count--)
+            for (var i = 0; i < count; i++) points[i] = Vector3.Lerp(points[i], points[i + 1], t);
+        return points[0];
+    }
+
     /// <summary>The matrix that scales, then rotates, then translates.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion rotation, Vector3 scale)
     {

@@ -1,6 +1,6 @@
 using Client.Common;
 using Client.UI.Framework;
-using Client.UI.Widgets;
+using Client.UI.Widgets.Texts;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Objects;

@@ -12,6 +12,7 @@ using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
+using Client.UI.Framework.Motions;
 using Client.UI.Kit;
 using Client.UI.Widgets;
 using Engine.Lua;
@@ -36,6 +37,7 @@ static class Classes
         ServiceClasses.AddTo(env);
         FrameworkClasses.AddTo(env);
         HandlerClasses.AddTo(env);
+        MotionClasses.AddTo(env);
         WidgetClasses.AddTo(env);
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);

@@ -1,6 +1,6 @@
 namespace Engine.Tweens;
 
-static class Easing
+public static class Easing
 {
     /// <summary>The "in" form of each easing family, from (0, 0) to (1, 1). The "out" and "in-out" forms are derived from it.</summary>
     static readonly Func<float, float>[] s_families =

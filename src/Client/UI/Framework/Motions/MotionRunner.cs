@@ -1,0 +1,42 @@
+using Engine.Frames;
+using Engine.Objects;
+
+namespace Client.UI.Framework.Motions;
+
+/// <summary>Updates the one motion that its object runs, on scaled time. It is disabled while it has none.</summary>
+abstract class MotionRunner : Behaviour
+{
+    MotionBase? m_currentAction;
+    string m_tag = "";
+
+    protected static void Run<T>(SceneObject? go, MotionBase? motion, string? tag) where T : MotionRunner, new()
+    {
+        if (go == null || motion is null) return;
+        var runner = go.GetOrAdd<T>();
+        runner.m_currentAction?.Stop();
+        (runner.m_currentAction, runner.m_tag, runner.Enabled) = (motion, tag ?? "", true);
+        motion.Start(go);
+    }
+
+    protected static void Stop<T>(SceneObject? go) where T : MotionRunner
+    {
+        if (go != null) go.Get<T>()?.Drop();
+    }
+
+    protected static bool IsRunning<T>(SceneObject? go, string? tag) where T : MotionRunner =>
+        go != null && go.Get<T>() is { Enabled: true, m_currentAction: not null } runner && runner.m_tag == (tag ?? "");
+
+    protected override void Step()
+    {
+        if (m_currentAction is not { } motion) return;
+        motion.Update((float)Clock.Delta);
+        if (m_currentAction == motion && motion.IsDone()) Drop();           // a callback may have started another motion
+    }
+
+    void Drop()
+    {
+        m_currentAction?.Stop();
+        m_currentAction = null;
+        Enabled = false;
+    }
+}

@@ -1,0 +1,4 @@
+namespace cctween;
+
+/// <summary>Only takes time.</summary>
+sealed class Delay(float duration) : Motion(duration);
