@@ -25,12 +25,12 @@ public abstract partial class Headless
         _sampleServer = new SampleServer(new ServerOptions
         {
             Content = Folders.Content,
-            Overlay = sample == null ? null : Sample.FolderOf(sample),
+            Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
             GamePort = 0,
             AssetPort = 0,
             Log = log,
         });
-        Launch.Prepare(_sampleServer.GameAddress, _sampleServer.WebAddress);
+        Launch.Prepare(_sampleServer.GameAddress, _sampleServer.WebAddress, _sampleServer.Assets.ShippedFolder);
         return _sampleServer;
     }
 
@@ -38,7 +38,7 @@ public abstract partial class Headless
     protected string[] PlaySample(string name)
     {
         var server = _sampleServer ?? StartSampleServer(name);
-        Launch.Prepare(server.GameAddress, server.WebAddress);          // again, since a restart forgets the addresses
+        Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);          // again, since a restart forgets the addresses
         var console = Console.Out;
         using var told = new StringWriter { NewLine = "\n" };
         Console.SetOut(told);
@@ -72,5 +72,9 @@ public abstract partial class Headless
         s_newProcess.Restore();
     }
 
-    partial void StopSampleServer() => _sampleServer?.Dispose();
+    partial void StopSampleServer()
+    {
+        _sampleServer?.Dispose();
+        StopOwnServer();
+    }
 }

@@ -1,19 +1,15 @@
 using System.Collections;
 using Client.App;
-using Client.Common.Files;
-using Client.Resources;
 using Client.Script;
 using Engine;
-using Engine.Content;
 using Engine.Devices;
 using Engine.Frames;
 using Engine.Routines;
-using Protocol.Ciphers;
 
 namespace Samples;
 
 /// <summary>
-/// Puts sample modules on the device, as a download would, and runs them in the real GameMain. They show what they can do;
+/// Downloads sample modules and runs them in the real GameMain. They show what they can do;
 /// then the client reloads many times and tells the memory in use, which must level off.
 /// </summary>
 sealed class ScriptsShow : GameShow
@@ -23,21 +19,6 @@ sealed class ScriptsShow : GameShow
     string? _answer;
     int _starts;
 
-    protected override void Awake()
-    {
-        foreach (var module in BuiltIn.LoadAll<TextAsset>("scripts")) Save("lua", module.Name.ToLowerInvariant() + ".lua", path => CFileUtil.SaveEncryptLua(module.Bytes, path));
-        Save("static_files", "prices.bytes", path => CFileUtil.SaveObject(Coder.SetBytes(Coder.Compress("{\"bread\":3}"u8.ToArray())), path));
-        base.Awake();
-    }
-
-    static void Save(string package, string name, Action<string> write)
-    {
-        var path = AssetUpdateManager.GetAssetFullName(package, name);
-        CFileUtil.CreateDirectory(Path.GetDirectoryName(path)!);
-        write(path);
-        AssetUpdateManager.AddAssetDict(new() { m_pkg_name = package, m_asset_name = name, m_is_local = LocalState.Saved });
-    }
-
     protected override void TellLog(LogLine line)
     {
         if (line.Channel == "lua" || line.Text.Contains(nameof(LuaManager))) News.Tell(line.Text.Split('\n')[0]);
@@ -45,7 +26,7 @@ sealed class ScriptsShow : GameShow
 
     protected override IEnumerator Play()
     {
-        yield return null;
+        yield return _starts == 0 ? AssetUpdate.Run() : null;
         SceneObject.Add<LuaManager>();
         MsgManager.Broadcast("system:loadingover");
         if (_starts++ == 0)

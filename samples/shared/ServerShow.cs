@@ -79,6 +79,17 @@ sealed class ServerShow : GameShow
         s_current!.StartRoutine(Waiting());
     }
 
+    /// <summary>Runs both stages of the asset update, then calls back. The answer to "init" must have come.</summary>
+    public static void UpdateAssets(Callback then)
+    {
+        IEnumerator Updating()
+        {
+            yield return AssetUpdate.Stages();
+            then();
+        }
+        s_current!.StartRoutine(Updating());
+    }
+
     /// <summary>The port of an end point that takes its time.</summary>
     public static int OpenSlowEndPoint() => SlowEndPoint.Open(IPAddress.Loopback);
 

@@ -47,6 +47,9 @@ sealed class Options
     public string? Server { get; set; }
     public string? Web { get; set; }
 
+    /// <summary>Where the copies of assets lie that come with the client; null for the streaming assets.</summary>
+    public string? Shipped { get; set; }
+
     /// <summary>A screenshot is taken by the scene's own clock, so it looks the same on a slow machine.</summary>
     public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };
 

@@ -39,7 +39,7 @@ static class Player
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
-        Launch.Prepare(options.Server, options.Web);
+        Launch.Prepare(options.Server, options.Web, options.Shipped);
         openScene(options.SceneName);
         while (!Host.QuitRequested)
         {

@@ -1,26 +1,25 @@
 using System.Net.Sockets;
+using DevServer.Assets;
 using DevServer.Game;
-using DevServer.Web;
-using Microsoft.AspNetCore.Builder;
 using Protocol;
 
 namespace DevServer;
 
-/// <summary>The whole back end of the sample game on loopback: the game server and the web server beside it.</summary>
+/// <summary>The whole back end of the sample game on loopback: the game server and, beside it, the web server with the assets.</summary>
 public sealed class SampleServer : IDisposable
 {
     const int UsualGamePort = 27500, UsualAssetPort = 18080;
 
-    readonly WebApplication _web;
-
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
-        Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port, Path.Combine(options.Content, "server"), log: options.Log));
+        string? overlay = options.Overlay == null ? null : Path.Combine(options.Overlay, "server");
+        Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port, Path.Combine(options.Content, "server"), log: options.Log, overlay: overlay));
         try
         {
             foreach (string fault in options.Faults) Game.AddFault(fault);
-            _web = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => WebServer.Start(port, Game));
+            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults));
+            Game.ComputeTable("op_new_meta", PublishMeta);
         }
         catch
         {
@@ -31,11 +30,13 @@ public sealed class SampleServer : IDisposable
 
     public GameServer Game { get; }
 
+    public AssetServer Assets { get; }
+
     /// <summary>In the form HOST:PORT.</summary>
     public string GameAddress => $"127.0.0.1:{Game.Port}";
 
     /// <summary>In the form http://HOST:PORT.</summary>
-    public string WebAddress => _web.Urls.First();
+    public string WebAddress => Assets.Address;
 
     /// <summary>For programs: starts the server and prints its addresses, or prints why it can't start and returns null.</summary>
     public static SampleServer? TryStart(ServerOptions options)
@@ -56,8 +57,21 @@ public sealed class SampleServer : IDisposable
 
     public void Dispose()
     {
-        ((IDisposable)_web).Dispose();
         Game.Dispose();
+        Assets.Dispose();
+    }
+
+    /// <summary>Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile.</summary>
+    byte[] PublishMeta()
+    {
+        try
+        {
+            return Assets.Publish().Meta;
+        }
+        catch (FormatException error)
+        {
+            throw new InvalidDataException(error.Message, error);
+        }
     }
 
     /// <summary>Another client's server may hold the usual port, and then any port will do. A port that was asked for has to be free.</summary>

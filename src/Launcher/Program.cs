@@ -3,7 +3,6 @@ using Client.Desktop;
 using DevServer;
 using Engine;
 using Engine.Scenes;
-using Packer.Tables;
 using Samples;
 
 var serverOptions = new ServerOptions { Content = Folders.Content };
@@ -21,12 +20,11 @@ if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(opt
 if (options.Server != null) return Play();
 using var server = SampleServer.TryStart(serverOptions);
 if (server == null) return 1;
-(options.Server, options.Web) = (server.GameAddress, server.WebAddress);
+(options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
 return Play();
 
 int Play() => Player.Run(options, name =>
 {
-    StaticData.Write(Path.Combine(Folders.Content, "static"), Path.Combine(Folders.Data, "AssetBundles", "Android", "static_files"));
     if (isSample) Sample.Open(name);
     else Scene.Open(name);
 });

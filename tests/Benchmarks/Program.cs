@@ -27,6 +27,9 @@ using Benchmarks;
     ("lua", LuaBenchmark.Run),
     ("answer", AnswerBenchmark.Run),
     ("tables", GameDataBenchmark.Run),
+    ("manifests", UpdateBenchmark.RunManyFiles),
+    ("download", UpdateBenchmark.RunLargeFile),
+    ("publish", UpdateBenchmark.RunPublishing),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
 ];

@@ -28,6 +28,6 @@ local function read()
 end
 
 local request = NetReq("init", PackageType.CLIENT__LOGIN_REQ, 0)
-request.m_suc_callback = read
+request.m_suc_callback = function() ServerShow.UpdateAssets(read) end
 NetSocketProtocol.Connect(false, Const.s_local_debug_host, Const.s_local_debug_port)
 NetSocketProtocol.AddRequest(request)

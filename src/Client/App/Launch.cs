@@ -1,4 +1,5 @@
 using Client.Net.Http;
+using Client.Resources;
 using Engine;
 using Protocol.Files;
 
@@ -8,9 +9,11 @@ namespace Client.App;
 static class Launch
 {
     /// <summary>Limits file access to the client's folders and sets the game and web server addresses. Null keeps the configured address.</summary>
-    public static void Prepare(string? server, string? web)
+    /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
+    public static void Prepare(string? server, string? web, string? shipped = null)
     {
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
+        if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
         if (server != null) Const.UseServer(server);
         if (web != null) NetHttp.s_ip_url = web + "/get_ip";
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Client.Common.Timing;
 using Client.Net;
+using Client.Resources.Update;
 using Engine.Frames;
 using Engine.Web;
 
@@ -18,6 +19,8 @@ static class ManualPace
     static bool IsWaiting =>
         WebRequest.AnyIsOpen
         || Loom.HasJobs
+        || AssetDownloadManager.IsTransferring
+        || AssetUpdateClient.HasWork
         || NetSocketProtocol.IsWaiting;
 
     /// <summary>Advances the clock by one frame of this length, in seconds.</summary>

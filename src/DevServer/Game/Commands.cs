@@ -10,11 +10,12 @@ public sealed class Commands
     static readonly JsonSerializerOptions s_strict = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
 
     readonly Dictionary<string, Func<Player, Node, Answer>> _functions = [];
-    readonly string _folder;
+    readonly string[] _folders;
 
-    public Commands(string folder, Action<string> log)
+    /// <param name="folders">The first that has a command's file counts.</param>
+    public Commands(string[] folders, Action<string> log)
     {
-        _folder = folder;
+        _folders = folders;
 
         // Commands with computed answers. A table that one accesses becomes the player's own copy until the server stops:
         // player["city_building"][param.Text("id")]["lv"] = param.Int("lv"); return Answer.Tables("city_building");
@@ -36,8 +37,8 @@ public sealed class Commands
 
     Answer ReadFile(string command)
     {
-        string path = Path.Combine(_folder, command + ".json");
-        if (!TableFiles.IsName(command) || !File.Exists(path)) return Answer.Error(1, $"no command {command}: add content/server/commands/{command}.json");
+        string? path = TableFiles.IsName(command) ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists) : null;
+        if (path == null) return Answer.Error(1, $"no command {command}: add content/server/commands/{command}.json");
         try
         {
             return JsonSerializer.Deserialize<Answer>(File.ReadAllBytes(path), s_strict) ?? new Answer();

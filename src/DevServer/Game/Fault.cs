@@ -1,16 +1,22 @@
 using System.Globalization;
+using System.IO.Enumeration;
 
 namespace DevServer.Game;
 
-/// <summary>An injected fault, written as "KIND COMMAND [COUNT]". KIND may be NAME=NUMBER, and the COMMAND * matches every command.</summary>
+/// <summary>
+/// An injected fault, written as "KIND COMMAND [COUNT]". KIND may be NAME=NUMBER, and the COMMAND * matches every command.
+/// For assets, the COMMAND is a pattern such as "ui/*.png" or "backup:ui/*", which is matched against package and asset name.
+/// </summary>
 public sealed class Fault
 {
-    static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall"];
-    static readonly string[] s_numbered = ["late", "code", "status"];
+    public const string BackupPrefix = "backup:";
+
+    static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall", "cut", "flip", "nolength"];
+    static readonly string[] s_numbered = ["late", "code", "status", "slow"];
 
     public required string Kind { get; init; }
 
-    /// <summary>Seconds for "late", the error code for "code" and "status".</summary>
+    /// <summary>Seconds for "late", the error code for "code" and "status", bytes per second for "slow".</summary>
     public double Number { get; init; }
 
     public required string Command { get; init; }
@@ -18,8 +24,17 @@ public sealed class Fault
     /// <summary>Whether the fault applies to the web server. Its command is then the first segment of the URL path.</summary>
     public bool IsForWeb => Kind is "stall" or "status";
 
+    public bool IsForAssets => IsForWeb || Kind is "cut" or "flip" or "nolength" or "slow";
+
     /// <summary>How many more times the fault fires.</summary>
     public int Left { get; set; }
+
+    public bool Names(string command) => Command == "*" || Command == command;
+
+    /// <summary>Whether it applies to the request for an asset, "package/name". Only a pattern with the prefix matches a request to the backup address.</summary>
+    public bool Spoils(string asset) => IsForAssets && IsBackup(Command) == IsBackup(asset) && FileSystemName.MatchesSimpleExpression(Command, asset);
+
+    static bool IsBackup(string text) => text.StartsWith(BackupPrefix, StringComparison.Ordinal);
 
     public static Fault Parse(string line)
     {
@@ -27,7 +42,7 @@ public sealed class Fault
         string[] kind = words is [] ? [""] : words[0].Split('=');
         double number = 0;
         bool known = kind.Length == 1 ? s_plain.Contains(kind[0])
-            : kind.Length == 2 && s_numbered.Contains(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
+            : kind.Length == 2 && s_numbered.Contains(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number) && (kind[0] != "slow" || number >= 1);
         int count = int.MaxValue;
         if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
             throw new FormatException($"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, {string.Join("=N, ", s_numbered)}=N");

@@ -16,7 +16,6 @@ public sealed partial class GameServer : IDisposable
 
     readonly Lock _gate = new();                 // guards everything below, and runs one command at a time
     readonly List<Connection> _connections = [];
-    readonly List<Fault> _faults = [];
     readonly List<ClientRequest> _received = [];
     readonly Dictionary<string, Player> _players = [];
     readonly TcpListener _listener;
@@ -27,11 +26,11 @@ public sealed partial class GameServer : IDisposable
     long _packet;                                // the version number for each answer's tables; not reset by Restart
     long _started;
 
-    GameServer(int port, TimeProvider clock, string content, Action<string> log)
+    GameServer(int port, TimeProvider clock, string[] folders, Action<string> log)
     {
         (_clock, _log) = (clock, log);
-        _tables = new TableFiles(Path.Combine(content, "tables"));
-        Commands = new Commands(Path.Combine(content, "commands"), log);
+        _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
+        Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
         Commands.Add("add_fault", (_, param) =>
         {
             AddFault(param.Text("line"));
@@ -43,6 +42,12 @@ public sealed partial class GameServer : IDisposable
     }
 
     public Commands Commands { get; }
+
+    /// <summary>Has a table computed, as JSON text, each time it is sent. The function reports a failure as an InvalidDataException.</summary>
+    public void ComputeTable(string name, Func<byte[]> compute)
+    {
+        lock (_gate) _tables.Computed[name] = compute;
+    }
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
@@ -57,10 +62,10 @@ public sealed partial class GameServer : IDisposable
 
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables.</summary>
-    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null)
+    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlay win over them.</summary>
+    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string? overlay = null)
     {
-        var server = new GameServer(port, clock ?? TimeProvider.System, content, log ?? Console.WriteLine);
+        var server = new GameServer(port, clock ?? TimeProvider.System, overlay == null ? [content] : [overlay, content], log ?? Console.WriteLine);
         _ = server.Accept();
         return server;
     }

@@ -8,25 +8,29 @@ namespace DevServer.Game;
 /// The tables in content/server/tables. They are read on every use, so edits take effect at once. A missing or invalid table throws an
 /// InvalidDataException with its path.
 /// </summary>
-public sealed class TableFiles(string folder)
+/// <param name="folders">The first that has a table counts.</param>
+public sealed class TableFiles(string[] folders)
 {
     static readonly JsonDocumentOptions s_comments = new() { CommentHandling = JsonCommentHandling.Skip };
 
     Parser _parser;
 
+    /// <summary>Tables whose JSON text comes from a function, not from a file.</summary>
+    public Dictionary<string, Func<byte[]>> Computed { get; } = [];
+
     /// <summary>NAME.json goes out as binary JSON, text/NAME.json as text, bytes/NAME as it is.</summary>
     (string Path, DomDataType Type) Find(string table)
     {
         if (!IsName(table)) throw new InvalidDataException($"A table can't be called '{table}'");
-        (string Path, DomDataType Type)[] places =
+        (string Path, DomDataType Type)[] Places(string folder) =>
         [
             (Path.Combine(folder, table + ".json"), DomDataType.BJSON),
             (Path.Combine(folder, "text", table + ".json"), DomDataType.JSON),
             (Path.Combine(folder, "bytes", table), DomDataType.BINARY),
         ];
-        foreach (var place in places)
+        foreach (var place in folders.SelectMany(Places))
             if (File.Exists(place.Path)) return place;
-        throw new InvalidDataException($"There is no table {places[0].Path}");
+        throw new InvalidDataException($"There is no table {Places(folders[^1])[0].Path}");
     }
 
     /// <summary>Whether a table or command name is safe. Names come from clients, and must not be able to escape the folder.</summary>
@@ -49,6 +53,7 @@ public sealed class TableFiles(string folder)
 
     public TableDomData Read(string table, Player? player)
     {
+        if (Computed.TryGetValue(table, out var compute)) return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
         var (path, type) = Find(table);
         Node Tree() => player?.Own(table) ?? Parse(table);
         byte[] Print(Node node) => type == DomDataType.BJSON ? BinaryPrinter.Bytes(node) : new Printer().Bytes(node)!;

@@ -4,12 +4,12 @@ using Microsoft.AspNetCore.Http;
 namespace DevServer.Web;
 
 /// <summary>Fault injection for HTTP. The first path segment is matched against the fault's command; /faults itself is never affected.</summary>
-sealed class WebFaults(GameServer game)
+sealed class WebFaults(FaultList faults)
 {
     public async Task Answer(HttpContext context, RequestDelegate next)
     {
         var command = context.Request.Path.Value!.TrimStart('/').Split('/')[0];
-        var fault = command == "faults" ? null : game.TakeWebFault(command);
+        var fault = command == "faults" ? null : faults.Take(fault => fault.IsForWeb && fault.Names(command));
         if (fault?.Kind == "status") context.Response.StatusCode = (int)fault.Number;
         else if (fault?.Kind == "stall") await Stall(context, next).ConfigureAwait(false);
         else await next(context).ConfigureAwait(false);

@@ -11,15 +11,17 @@ namespace DevServer.Web;
 /// <summary>The sample server's HTTP endpoints.</summary>
 public static class WebServer
 {
-    public static WebApplication Start(int port, GameServer game)
+    /// <param name="assets">Sees each request first, and passes on those that aren't for an asset.</param>
+    public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
         var app = builder.Build();
-        app.Use(new WebFaults(game).Answer);
-        app.MapPost("/faults", async (HttpRequest request) => SetFaults(game, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
+        if (assets != null) app.Use(assets);
+        app.Use(new WebFaults(faults).Answer);
+        app.MapPost("/faults", async (HttpRequest request) => SetFaults(faults, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
         app.MapGet("/get_ip", () => """{"ip":"127.0.0.1"}""");
         app.MapPost("/echo", (HttpRequest request) => Results.Stream(request.Body, request.ContentType));
         app.MapGet("/blocks", () => TableBlocks.Sample);
@@ -28,12 +30,12 @@ public static class WebServer
     }
 
     /// <summary>Adds one fault for each line. An empty body clears all faults.</summary>
-    static IResult SetFaults(GameServer game, string lines)
+    static IResult SetFaults(FaultList faults, string lines)
     {
-        if (string.IsNullOrWhiteSpace(lines)) game.ClearFaults();
+        if (string.IsNullOrWhiteSpace(lines)) faults.Clear();
         try
         {
-            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) game.AddFault(line);
+            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) faults.Add(line);
             return Results.Ok();
         }
         catch (FormatException error)

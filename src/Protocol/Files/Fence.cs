@@ -17,6 +17,9 @@ public static class Fence
         s_read = [Path.TrimEndingDirectorySeparator(Path.GetFullPath(readOnly)), .. s_write];
     }
 
+    /// <summary>Adds a folder that may be read. Call it after Set.</summary>
+    public static void AllowReading(string folder) => s_read = [.. s_read, Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))];
+
     public static void Clear() => s_read = s_write = [];
 
     /// <summary>Returns the path if it may be read, and throws UnauthorizedAccessException otherwise.</summary>

@@ -20,7 +20,7 @@ public sealed class HttpTests : ServerTest
 
     public HttpTests()
     {
-        _web = WebServer.Start(0, Server!);             // in a constructor, the compiler assumes that the lazily created Server may be null
+        _web = WebServer.Start(0, Server!.Faults);             // in a constructor, the compiler assumes that the lazily created Server may be null
         _address = _web.Urls.First();
         NetHttp.s_ip_url = _address + "/get_ip";
         UtilUserData.ip = "";

@@ -1,5 +1,3 @@
-using Engine;
-using Packer.Tables;
 using Testing;
 using Xunit;
 
@@ -39,8 +37,6 @@ public sealed class ServerSceneTests : Headless
     {
         var heard = new List<string>();
         StartSampleServer(scene, heard.Add);
-        StaticData.Write(Folders.Content + "/static", Path.GetDirectoryName(Device.Hold("static_files", "game.bytes.txt"))!);
-        Device.Hold("static_files", "document_english.bytes.txt");
         if (scene == "net") Allow("player_info request timeout");
         Assert.Equal(expected.Split('\n'), PlaySample(scene));
         if (scene != "frames") return;

@@ -29,6 +29,9 @@ static class AssetDownloadManager
     static int m_needful_assets_loading_size;
     static Callback<List<DownloadAssetInfo>>? m_downloaded_call_back;
 
+    /// <summary>Whether a worker is still transferring.</summary>
+    internal static bool IsTransferring => m_downloading_list.Exists(static download => download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOADING);
+
     public static void Init()
     {
         if (Manager.Helper.Get<AssetDownloadHelper>() == null) Manager.Helper.Add<AssetDownloadHelper>();

@@ -27,6 +27,9 @@ static class AssetUpdateClient
     /// <summary>Scripts set it; nothing reads it.</summary>
     public static int save_max_count = 5;
 
+    /// <summary>Whether the save thread has files to save.</summary>
+    internal static bool HasWork => m_save_file_thread is { IsAlive: true } && (!m_downloaded_list.IsEmpty || save_to_disk_list.Count > 0);
+
     public static void Init()
     {
         save_max_count = 5;

@@ -6,6 +6,14 @@ sealed class HandOver<T>
     readonly Lock _gate = new();
     readonly List<T> _items = [];
 
+    public bool IsEmpty
+    {
+        get
+        {
+            lock (_gate) return _items.Count == 0;
+        }
+    }
+
     public void Add(List<T> items)
     {
         lock (_gate) _items.AddRange(items);

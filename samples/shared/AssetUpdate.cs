@@ -1,0 +1,60 @@
+using System.Collections;
+using Client.App;
+using Client.Net;
+using Client.Resources;
+using Engine;
+using Engine.Routines;
+using Protocol.Frames;
+
+namespace Samples;
+
+/// <summary>Brings the client's assets up to date as the loading window does, for scenes and tests that run without that window.</summary>
+static class AssetUpdate
+{
+    /// <summary>Asks the game server for its meta, then runs both stages. If the server doesn't answer, the program quits with 1.</summary>
+    public static IEnumerator Run()
+    {
+        yield return FetchMeta();
+        yield return Stages();
+    }
+
+    /// <summary>Needs the server's meta.</summary>
+    public static IEnumerator Stages()
+    {
+        BeginPackages();
+        yield return Wait.Until(AssetUpdateManager.IsFinishedBaseUpdate);
+        BeginBaseFiles();
+        yield return Wait.Until(AssetUpdateManager.IsFinishedBaseUpdate);
+    }
+
+    /// <summary>The meta comes with the answer to "init".</summary>
+    public static IEnumerator FetchMeta()
+    {
+        bool isAnswered = false;
+        var request = new NetReq("init", PackageType.CLIENT__LOGIN_REQ, 0);
+        request.m_suc_callback = _ => isAnswered = true;
+        request.m_fail_callback = _ =>
+        {
+            Log.Error("scene", "This scene needs the sample server, which didn't send its list of packages: ./run.sh starts one");
+            Host.Quit(1);
+        };
+        NetSocketProtocol.Connect(false, Const.s_local_debug_host, Const.s_local_debug_port);
+        NetSocketProtocol.AddRequest(request);
+        yield return Wait.Until(() => isAnswered);
+    }
+
+    /// <summary>The first stage: the archives of the packages that have changed.</summary>
+    public static void BeginPackages()
+    {
+        AssetUpdateManager.Init();
+        AssetUpdateManager.LoadMeta();
+    }
+
+    /// <summary>The second stage: the single files that are needed from the start.</summary>
+    public static void BeginBaseFiles()
+    {
+        AssetUpdateManager.InitDownLoadSize();
+        AssetUpdateManager.UpdatePkgVersion();
+        AssetUpdateManager.CheckBaseFile([]);
+    }
+}

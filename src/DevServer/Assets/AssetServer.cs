@@ -1,0 +1,86 @@
+using DevServer.Game;
+using DevServer.Web;
+using Microsoft.AspNetCore.Builder;
+using Packer.Publishing;
+
+namespace DevServer.Assets;
+
+/// <summary>The web server with the assets on it: publishes the content under its own address and offers the result. Any thread may call.</summary>
+public sealed class AssetServer : IDisposable
+{
+    readonly Lock _publishing = new();
+    readonly HashSet<string> _warned = [];
+    readonly WebApplication _web;
+    readonly AssetFiles _files;
+    readonly FaultList _faults;
+    readonly PublishOptions _options;
+    readonly bool _isTemporary;
+
+    AssetServer(string content, int port, string? overlay, FaultList faults)
+    {
+        _faults = faults;
+        _files = new AssetFiles(faults);
+        _web = WebServer.Start(port, faults, _files.Answer);
+        Address = _web.Urls.First();
+
+        // Only one server can hold a port, so a folder named after it has one writer. What is published for a chance port is of no use later.
+        _isTemporary = port == 0;
+        _files.Folder = Folder = _isTemporary ? Directory.CreateTempSubdirectory("assets-").FullName : Path.GetFullPath(Path.Combine(content, "..", "artifacts", $"assets-{port}"));
+        _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };
+    }
+
+    /// <summary>In the form http://HOST:PORT.</summary>
+    public string Address { get; }
+
+    /// <summary>Where the published files lie.</summary>
+    public string Folder { get; }
+
+    /// <summary>The copies that would be installed with a client.</summary>
+    public string ShippedFolder => Path.Combine(Folder, Publisher.ShippedFolder);
+
+    /// <summary>The "reload_flag" of the metas from now on.</summary>
+    public int ReloadFlag { get; set; }
+
+    /// <summary>The most recent requests for assets, oldest first.</summary>
+    public AssetRequest[] Requests => _files.Requests;
+
+    /// <summary>Starts the server and publishes the content. A FormatException tells the mistakes in it.</summary>
+    /// <param name="port">0 takes a free one.</param>
+    /// <param name="overlay">A folder laid out like the content, whose files are published too and win over it.</param>
+    /// <param name="faults">A list that is shared with a game server; null for one of its own.</param>
+    public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null)
+    {
+        var server = new AssetServer(content, port, overlay, faults ?? new());
+        try
+        {
+            server.Publish();
+            return server;
+        }
+        catch
+        {
+            server.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Publishes what has changed in the content since the last call.</summary>
+    public Published Publish()
+    {
+        lock (_publishing) return Publisher.Publish(_options with { ReloadFlag = ReloadFlag });
+    }
+
+    /// <summary>Adds a fault such as "flip ui/* 2".</summary>
+    public void AddFault(string line) => _faults.Add(line);
+
+    public void Dispose()
+    {
+        ((IDisposable)_web).Dispose();
+        lock (_publishing)
+            if (_isTemporary && Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+    }
+
+    void WarnOnce(string text)
+    {
+        if (_warned.Add(text)) Console.Error.WriteLine($"warning: {text}");
+    }
+}

@@ -1,0 +1,109 @@
+using System.Net;
+using System.Text;
+using Packer.Making;
+using Packer.Publishing;
+using Xunit;
+
+namespace Client.Tests.Update;
+
+public sealed class PublisherTests : UpdateTest
+{
+    readonly List<string> _warnings = [];
+
+    PublishOptions To(string folder) => new(OwnContent, Path.Combine(OwnContent, "..", folder), "http://host") { Warn = _warnings.Add };
+
+    /// <summary>Each file's path and digest, sorted.</summary>
+    static string[] List(PublishOptions options) => [.. Directory.GetFiles(options.Out, "*", SearchOption.AllDirectories)
+        .Select(file => $"{Path.GetRelativePath(options.Out, file)} {MadeFile.Md5Of(File.ReadAllBytes(file))}").Order(StringComparer.Ordinal)];
+
+    [Fact]
+    public void Only_what_has_changed_is_made_and_written_and_the_bytes_depend_on_the_content_alone()
+    {
+        Write("lua/a.lua", "return 1");
+        Write("lua/b.lua", "return 2");
+        Write("old/copy.txt", "soon gone");
+        WriteContent("static/game/game_max_hero.json", """{"list":[]}""");
+        Assert.True(Publisher.Publish(To("out")) is { Files: 4, Made: 3 });
+        Assert.True(Publisher.Publish(To("out")) is { Made: 0, Changes: 0 });
+
+        Write("lua/b.lua", "return 3");
+        Directory.Delete(OwnContent + "/packages/old", recursive: true);
+        Assert.Equal(1, Publisher.Publish(To("out")).Made);
+
+        // Several publishers at once, with one cache that is empty at first.
+        PublishOptions[] others = [.. Enumerable.Range(0, 4).Select(n => To($"other{n}") with { Cache = OwnContent + "/../cache" })];
+        Parallel.ForEach(others, options => Publisher.Publish(options));
+        Assert.All(others, options => Assert.Equal(List(To("out")), List(options)));
+    }
+
+    [Fact]
+    public void A_made_file_follows_the_other_files_that_its_maker_used()
+    {
+        WriteContent("source/a.txt", "a");
+        WriteContent("common.txt", "1");
+        var workshop = new Workshop(To("out").Cache, _warnings.Add);
+        var maker = new Maker("source", job => job.Write("made", [.. job.Files().SelectMany(file => file.Read()), .. File.ReadAllBytes(job.Uses("common.txt"))]));
+        string Make() => Encoding.UTF8.GetString(workshop.Make(maker, OwnContent + "/source", "")[0].Read());
+        Assert.Equal(["a1", "a1"], [Make(), Make()]);
+        WriteContent("common.txt", "2");
+        Assert.Equal("a2", Make());
+        WriteContent("source/deep/b.txt", "b");
+        Assert.Equal(("ab2", 3), (Make(), workshop.Runs));
+    }
+
+    [Theory]
+    [InlineData("packages/p/A.txt", "x", "p/a.txt: it would be \"a.txt\" of the package \"p\", as")]
+    [InlineData("packages/p/empty.lua", "", "empty.lua: the file is empty")]
+    [InlineData("packages/p/a---b.txt", "x", "a---b.txt: a path can't hold \"---\"")]
+    [InlineData("packages/p/50%/a.txt", "x", "a.txt: a path can't hold \"%\"")]
+    [InlineData("packages/p@2/a.txt", "x", "a.txt: a path can't hold \"@\"")]
+    [InlineData("packages/p/a.recipe.json", "{", "a.recipe.json: ")]
+    [InlineData("packages.json", """{"rules":[{"files":"*","ship":"boat"}]}""", "packages.json: ")]
+    [InlineData("packages.json", """{"rules":[{"files":"*","features":"force"}]}""", "packages.json: the rule for '*' needs features")]
+    public void A_mistake_is_refused_with_its_file_and_the_output_stays(string file, string text, string expected)
+    {
+        Write("p/a.txt", "one");
+        Publisher.Publish(To("out"));
+        Assert.SkipWhen(file != "packages.json" && File.Exists(Path.Combine(OwnContent, file)), "This file system ignores case");
+        string[] before = List(To("out"));
+        WriteContent(file, text);
+        Assert.Contains(expected, Assert.Throws<FormatException>(() => Publisher.Publish(To("out"))).Message);
+        Assert.Equal(before, List(To("out")));
+    }
+
+    [Fact]
+    public void A_dot_that_hides_the_type_gets_a_warning()
+    {
+        Write("p/a.b.lua", "return 1");
+        Write("p/game.bytes.txt", "fine");
+        Publisher.Publish(To("out"));
+        Assert.Contains("a.b.lua: the client takes the type from the text after the first dot", Assert.Single(_warnings));
+    }
+
+    [Fact]
+    public void An_overlay_replaces_files_and_its_rules_come_first()
+    {
+        Write("p/forced.txt", "one");
+        Write("p/b.txt", "two");
+        WriteContent("../overlay/packages/p/Forced.txt", "two");
+        WriteContent("../overlay/packages.json", """{"rules":[{"files":"p/f*","features":".option"}]}""");
+        Publisher.Publish(To("out") with { Overlay = OwnContent + "/../overlay" });
+        Assert.Equal([$"b.txt---.plain.{0xb8a9f715dbb6}", $"forced.txt---.option.{0xb8a9f715dbb6}"], Directory.GetFiles(To("out").Out + "/file/p").Select(Path.GetFileName).Order());
+    }
+
+    [Theory]
+    [InlineData("/backup_dev/meta.json", HttpStatusCode.OK)]
+    [InlineData("/assets_dev/file/%2e%2e/meta.json", HttpStatusCode.NotFound)]
+    [InlineData("/assets_dev/file%2f..%2fmeta.json", HttpStatusCode.NotFound)]
+    [InlineData("/assets_dev//etc/passwd", HttpStatusCode.NotFound)]
+    [InlineData("/assets_dev/%256deta.json", HttpStatusCode.NotFound)]
+    [InlineData("/assets_dev/file", HttpStatusCode.NotFound)]
+    public void The_server_offers_its_folder_and_nothing_else(string path, HttpStatusCode expected)
+    {
+        Write("p/a.txt", "one");
+        using var client = new HttpClient();
+        var address = new Uri(Assets.Address + path, new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
+        using var response = client.Send(new(HttpMethod.Get, address), TestContext.Current.CancellationToken);
+        Assert.Equal(expected, response.StatusCode);
+    }
+}
