@@ -1,4 +1,5 @@
 using System.Text;
+using Client.App;
 using Client.Data;
 using Client.Resources;
 using DevServer.Assets;
@@ -45,6 +46,7 @@ public abstract partial class Headless
     /// <summary>Runs both stages with the meta that the client has.</summary>
     protected static void RunStages()
     {
+        ConfigUtil.Init();                           // the update saves the meta's version in the settings
         AssetUpdate.BeginPackages();
         PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
         AssetUpdate.BeginBaseFiles();

@@ -31,7 +31,7 @@ static class AssetUpdate
     public static IEnumerator FetchMeta()
     {
         bool isAnswered = false;
-        var request = new NetReq("init", PackageType.CLIENT__LOGIN_REQ, 0);
+        var request = new NetReq("init", (int)PackageType.CLIENT__LOGIN_REQ, 0);
         request.m_suc_callback = _ => isAnswered = true;
         request.m_fail_callback = _ =>
         {

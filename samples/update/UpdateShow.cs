@@ -6,7 +6,7 @@ using Client.Resources;
 using Engine;
 using Engine.Devices;
 using Engine.Objects;
-using Engine.UI;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 

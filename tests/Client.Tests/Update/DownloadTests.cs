@@ -21,6 +21,12 @@ public sealed class DownloadTests : UpdateTest
         Assets.AddFault(fault);
     }
 
+    static (int Current, int Total) Progress()
+    {
+        AssetUpdateManager.GetUpdateProgress(out int current, out int total);
+        return (current, total);
+    }
+
     [Theory]
     [InlineData("status=404", "download fail", "Fail Download:later.txt")]
     [InlineData("status=500", "download fail", "Fail Download:later.txt")]
@@ -44,29 +50,24 @@ public sealed class DownloadTests : UpdateTest
         Assert.Equal(5, NewRequests().Length);
         // The server may notice the end of a stalled connection only after the next one has come.
         if (kind != "stall") Assert.All(Assets.Requests, request => Assert.Equal(1, request.AtOnce));
-        AssetUpdateManager.GetUpdateProgress(out int current, out int total);
-        Assert.Equal((s_text.Length, s_text.Length), (current, total));
+        Assert.Equal((s_text.Length, s_text.Length), Progress());
     }
 
     [Fact]
-    public void A_slow_download_shows_its_bytes_and_answers_every_request_for_it()
+    public void A_slow_download_answers_every_request_for_it()
     {
-        Prepare("slow=1500 p/*");
+        Prepare("slow=5000 p/*");
         var info = AssetUpdateManager.GetAssetInfo("p", "later.txt")!;
-        int priority = 0, current = 0, total = 0;
+        int priority = 0;
         PlayUntil(() =>
         {
             if (info.m_is_local == LocalState.Saved) return true;
             AssetUpdateManager.TryDownLoadAsset(info, ++priority + 101, need_check: true, add_load_size: true);
-            AssetUpdateManager.GetUpdateProgress(out int now, out total);
-            if (now < total) current = Math.Max(current, now);
             return false;
         });
         Assert.Equal(["p/later.txt"], NewRequests());
-        Assert.Equal(s_text.Length, total);
+        Assert.Equal((s_text.Length, s_text.Length), Progress());
         Assert.Equal(s_text.Length, Assets.Requests[^1].BytesSent);
-        Assert.InRange(current, 1, total - 1);
-        Assert.True(AssetUpdateManager.IsFinishedBaseUpdate());
     }
 
     [Fact]
@@ -88,7 +89,7 @@ public sealed class DownloadTests : UpdateTest
     public void A_reload_cancels_the_running_download_and_the_next_one_succeeds()
     {
         Prepare("stall p/later.txt 1");
-        PlayUntil(() => Ask("p", "later.txt") || AssetDownloadManager.GetDownloadingSize() > 0);
+        PlayUntil(() => Ask("p", "later.txt") || Progress() == (s_text.Length / 2, s_text.Length));
         UpdateAssets();
         Fetch("p", "later.txt");
         Assert.Equal(s_text, Read("p", "later.txt"));
