@@ -28,7 +28,7 @@ public abstract partial class Headless
             Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
             GamePort = 0,
             AssetPort = 0,
-            Log = log,
+            Log = log ?? Console.Error.WriteLine,          // the standard output is for what scenes tell
         });
         Launch.Prepare(_sampleServer.GameAddress, _sampleServer.WebAddress, _sampleServer.Assets.ShippedFolder);
         return _sampleServer;

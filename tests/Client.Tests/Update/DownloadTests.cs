@@ -1,4 +1,3 @@
-using System.Collections;
 using Client.App;
 using Client.Resources;
 using Client.Resources.Update;
@@ -126,7 +125,7 @@ public sealed class DownloadTests : UpdateTest
         Assert.SkipUnless(File.Exists("/dev/full"), "This system has no device that is always full");
         Write("p/a.txt", "one");
         int told = 0;
-        MsgManager.AddListener("system:action_disk_full", (Hashtable _) => told++);
+        MsgManager.AddListener("system:action_disk_full", () => { told++; });
         TakeMeta();
         AssetUpdate.BeginPackages();
         Directory.CreateDirectory(AssetUpdateManager.GetAssetFullName("p", ""));
