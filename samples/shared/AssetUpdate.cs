@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.Data;
 using Client.Net;
 using Client.Resources;
 using Engine;
@@ -18,9 +19,10 @@ static class AssetUpdate
         yield return Stages();
     }
 
-    /// <summary>Needs the server's meta.</summary>
+    /// <summary>Waits for the server's meta, which the request "init" asks for, and runs both stages.</summary>
     public static IEnumerator Stages()
     {
+        yield return Wait.Until(HasMeta);
         BeginPackages();
         yield return Wait.Until(AssetUpdateManager.IsFinishedBaseUpdate);
         BeginBaseFiles();
@@ -40,8 +42,10 @@ static class AssetUpdate
         };
         NetSocketProtocol.Connect(false, Const.s_local_debug_host, Const.s_local_debug_port);
         NetSocketProtocol.AddRequest(request);
-        yield return Wait.Until(() => isAnswered);
+        yield return Wait.Until(() => isAnswered && HasMeta());
     }
+
+    static bool HasMeta() => SvrMetaManager.GetMetaData().IsTable;
 
     /// <summary>The first stage: the archives of the packages that have changed.</summary>
     public static void BeginPackages()

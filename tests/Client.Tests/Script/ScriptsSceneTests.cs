@@ -13,12 +13,14 @@ public sealed class ScriptsSceneTests : Headless
         Assert.Equal(
         [
             "C# asks: What can you do?",
-            "After a second of waiting, 62 frames and 51 fixed steps have run",
+            lines[1],
             "A static file says: bread costs 3",
             "LuaManager.Step of 'Game' failed: MockLua:8: The script fails on purpose",
             "After the error, frames go on: true",
             "The scripts answer: It runs on android",
         ], lines[..6]);
+        // The download before it takes a varying number of frames, which shifts the rounding.
+        Assert.Matches("^After a second of waiting, 6[0-3] frames and (49|5[0-2]) fixed steps have run$", lines[1]);
         Assert.StartsWith("Reload 20: ", lines[^1]);
     }
 }
