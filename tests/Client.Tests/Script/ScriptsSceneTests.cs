@@ -19,8 +19,8 @@ public sealed class ScriptsSceneTests : Headless
             "After the error, frames go on: true",
             "The scripts answer: It runs on android",
         ], lines[..6]);
-        // The download before it takes a varying number of frames, which shifts the rounding.
-        Assert.Matches("^After a second of waiting, 6[0-3] frames and (49|5[0-2]) fixed steps have run$", lines[1]);
+        // The download before it takes a varying number of frames, and waits end only on a timer's ticks.
+        Assert.Matches("^After a second of waiting, 6\\d frames and (49|5\\d) fixed steps have run$", lines[1]);
         Assert.StartsWith("Reload 20: ", lines[^1]);
     }
 }
