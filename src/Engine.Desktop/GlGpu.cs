@@ -10,7 +10,7 @@ using Uniform = Engine.Drawing.Uniform;
 namespace Engine.Desktop;
 
 /// <summary>IGpu on OpenGL 3.3 core, in the calling thread's current context. It caches the GL state to skip redundant calls.</summary>
-public sealed unsafe class GlGpu : IGpu
+public sealed unsafe partial class GlGpu : IGpu
 {
     sealed class Geometry
     {
@@ -58,7 +58,7 @@ public sealed unsafe class GlGpu : IGpu
             Parameter(TextureParameterName.TextureSwizzleB, (int)GLEnum.One);
             Parameter(TextureParameterName.TextureSwizzleA, (int)GLEnum.Red);
         }
-        SetSampling((int)texture, TextureFilter.Linear, TextureWrap.Clamp, mipmaps);
+        SetSampling((int)texture, TextureFilter.Linear, TextureWrap.Clamp, mipmaps, 0);
         return (int)texture;
     }
 
@@ -76,9 +76,10 @@ public sealed unsafe class GlGpu : IGpu
         _gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    public void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps)
+    public void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps, float mipmapBias)
     {
         EditTexture((uint)texture);
+        _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, mipmapBias);
         var point = filter == TextureFilter.Point;
         Parameter(TextureParameterName.TextureMagFilter, (int)(point ? GLEnum.Nearest : GLEnum.Linear));
         Parameter(TextureParameterName.TextureMinFilter, (int)(point ? GLEnum.Nearest : mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
@@ -91,36 +92,6 @@ public sealed unsafe class GlGpu : IGpu
         for (var unit = 0; unit < _textures.Length; unit++)
             if (_textures[unit] == texture) _textures[unit] = 0;
         _gl.DeleteTexture((uint)texture);
-    }
-
-    public int CreateTarget(int texture, int depthBits)
-    {
-        var target = _gl.GenFramebuffer();
-        BindTarget((int)target);
-        _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, (uint)texture, 0);
-        if (depthBits > 0)
-        {
-            EditTexture((uint)texture);
-            _gl.GetTexLevelParameter(TextureTarget.Texture2D, 0, GetTextureParameter.TextureWidth, out int width);
-            _gl.GetTexLevelParameter(TextureTarget.Texture2D, 0, GetTextureParameter.TextureHeight, out int height);
-            var depth = _gl.GenRenderbuffer();
-            _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            _gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, depthBits > 16 ? InternalFormat.DepthComponent24 : InternalFormat.DepthComponent16, (uint)width, (uint)height);
-            _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depth);
-        }
-        var status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        if (status != GLEnum.FramebufferComplete) throw new InvalidOperationException($"The GPU can't draw into this texture: {status}");
-        return (int)target;
-    }
-
-    public void DeleteTarget(int target)
-    {
-        BindTarget(target);
-        _gl.GetFramebufferAttachmentParameter(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment,
-            FramebufferAttachmentParameterName.ObjectName, out int depth);
-        BindTarget(0);
-        _gl.DeleteFramebuffer((uint)target);
-        if (depth != 0) _gl.DeleteRenderbuffer((uint)depth);
     }
 
     public void UseTarget(int target, in PixelArea viewport)
@@ -143,7 +114,7 @@ public sealed unsafe class GlGpu : IGpu
             // Clearing obeys the depth mask.
             _gl.DepthMask(true);
             _state = null;
-            mask |= ClearBufferMask.DepthBufferBit;
+            mask |= ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
         }
         if (mask != 0) _gl.Clear(mask);
     }
@@ -264,6 +235,7 @@ public sealed unsafe class GlGpu : IGpu
             _gl.DepthFunc(state.DepthTest == DepthTest.Always ? DepthFunction.Always : DepthFunction.Lequal);
             _gl.DepthMask(state.DepthWrite);
         }
+        if (all || old.Stencil != state.Stencil) SetStencil(state.Stencil);
         if (all || old.Cull != state.Cull)
         {
             Switch(EnableCap.CullFace, state.Cull != Cull.None);
@@ -356,6 +328,15 @@ public sealed unsafe class GlGpu : IGpu
         }
     }
 
+    void SetStencil(Stencil stencil)
+    {
+        Switch(EnableCap.StencilTest, stencil != default);
+        var test = stencil.Test switch { StencilTest.Equal => StencilFunction.Equal, StencilTest.Unequal => StencilFunction.Notequal, _ => StencilFunction.Always };
+        var change = stencil.Change switch { StencilChange.Replace => StencilOp.Replace, StencilChange.Increment => StencilOp.Incr, _ => StencilOp.Keep };
+        _gl.StencilFunc(test, stencil.Reference, 0xff);
+        _gl.StencilOp(StencilOp.Keep, StencilOp.Keep, change);
+    }
+
     void Switch(EnableCap what, bool on)
     {
         if (on) _gl.Enable(what);
@@ -403,6 +384,7 @@ public sealed unsafe class GlGpu : IGpu
     static (InternalFormat Inner, GlFormat Outer, PixelType Type) FormatOf(PixelFormat format) => format switch
     {
         PixelFormat.Alpha8 => (InternalFormat.R8, GlFormat.Red, PixelType.UnsignedByte),
+        PixelFormat.Depth => (InternalFormat.Depth24Stencil8, GlFormat.DepthStencil, PixelType.UnsignedInt248),
         PixelFormat.RgbaFloat => (InternalFormat.Rgba32f, GlFormat.Rgba, PixelType.Float),
         _ => (InternalFormat.Rgba8, GlFormat.Rgba, PixelType.UnsignedByte),
     };

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 
@@ -10,6 +11,7 @@ namespace Engine.Animating;
 public sealed class Animator : Behaviour
 {
     readonly Dictionary<AnimationClip, ClipBinding> _bindings = [];
+    List<Renderer>? _renderers;     // found when culling first needs them
     AnimatorController? _controller;
     PlayingLayer[] _layers = [];
     float[] _values = [];           // the parameters' current values
@@ -28,6 +30,11 @@ public sealed class Animator : Behaviour
 
     [Setting] public float Speed { get; set; } = 1;
 
+    /// <summary>When true, the animator ignores the time scale.</summary>
+    [Setting] public bool IsUnscaled { get; set; }
+
+    [Setting] public AnimatorCulling Culling { get; set; }
+
     private protected override void OnActivity(bool active)
     {
         if (active) Restart();
@@ -36,6 +43,7 @@ public sealed class Animator : Behaviour
     void Restart()
     {
         _bindings.Clear();
+        _renderers = null;
         _layers = [];
         _values = [];
         if (!_controller.IsAlive()) return;
@@ -45,11 +53,28 @@ public sealed class Animator : Behaviour
 
     internal override void Animate()
     {
-        var delta = Clock.Delta * Speed;
+        var isSeen = Culling == AnimatorCulling.AlwaysAnimate || IsSeen();
+        if (isSeen || Culling != AnimatorCulling.CullCompletely) Advance(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta, showsPose: isSeen);
+    }
+
+    /// <summary>Advances an enabled animator by this time and applies its pose now, in addition to what frames do.</summary>
+    public void Advance(double seconds) => Advance(seconds, showsPose: true);
+
+    bool IsSeen()
+    {
+        if (_renderers == null) SceneObject.GetAllBelow(_renderers = [], activeOnly: false);
+        foreach (var renderer in _renderers)
+            if (renderer.WasSeen) return true;
+        return _renderers.Count == 0;
+    }
+
+    void Advance(double seconds, bool showsPose)
+    {
+        var delta = seconds * Speed;
         foreach (var layer in _layers)
         {
             if (!Plays(layer)) return;          // an event stopped it
-            layer.Advance(delta);
+            layer.Advance(delta, showsPose);
         }
     }
 

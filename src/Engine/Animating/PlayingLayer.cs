@@ -48,7 +48,7 @@ sealed class PlayingLayer
         return new Playhead { State = state, Binding = _animator.Bind(state.Clip), Time = time, EventsDone = Math.BitDecrement(time) };
     }
 
-    public void Advance(double delta)
+    public void Advance(double delta, bool showsPose)
     {
         if (Clock.Frame > _jumpFrame) _jumpFrame = -1;
         if (!Move(ref _now, delta)) return;
@@ -65,6 +65,7 @@ sealed class PlayingLayer
             _animator.TakeTriggers(found);
         }
 
+        if (!showsPose) return;
         var weight = _transition == null ? 0 : _transition.Duration > 0 ? (float)(_faded / _transition.Duration) : 1;
         if (weight < 1) _now.Binding.Show(_now.Time, 1);
         if (weight > 0) _next.Binding.Show(_next.Time, weight);

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Devices;
+using Engine.Drawing.Pipeline;
 using Engine.Objects;
 
 namespace Engine.Drawing;
@@ -45,6 +46,15 @@ public sealed class Camera : Behaviour
 
     /// <summary>Overlay cameras, drawn in this order on top of this camera's picture.</summary>
     [Setting] public List<Camera> Overlays { get; set; } = [];
+
+    /// <summary>Marks the UI camera. It and the overlays after it draw at the window's resolution, after the stack's screen effects.</summary>
+    [Setting] public bool DrawsUI { get; set; }
+
+    /// <summary>Whether a base camera's stack gets post-processing, such as bloom.</summary>
+    [Setting] public bool PostProcessing { get; set; }
+
+    /// <summary>Null draws in the usual way.</summary>
+    public ICameraRenderer? Renderer { get; set; }
 
     /// <summary>Called just before and just after a camera draws.</summary>
     public static event Action<Camera>? Drawing;
@@ -159,17 +169,22 @@ public sealed class Camera : Behaviour
         return true;
     }
 
-    /// <summary>Draws into this pixel area of a render target; target 0 is the window.</summary>
-    internal void Draw(int target, in PixelArea area, bool isOverlay)
+    /// <summary>
+    /// Draws this camera now, even if it is disabled, without its overlays. It may be called between frames or from the Drawing event,
+    /// but does nothing within another Render.
+    /// </summary>
+    public void Render() => CameraPass.DrawAlone(this);
+
+    internal void RaiseDrawing() => Drawing?.Invoke(this);
+
+    internal void RaiseDrawn() => Drawn?.Invoke(this);
+
+    /// <summary>Prepares MaySee for the camera's current place, and returns the matrix from world to clip space.</summary>
+    internal Matrix4x4 PrepareView()
     {
         var viewProjection = WorldToCamera * Projection;
         FindSides(viewProjection);
-        Drawing?.Invoke(this);
-        Graphics.Gpu.UseTarget(target, area);
-        Graphics.Gpu.Clear(Clear == ClearMode.Color && !isOverlay ? Background : null, Clear != ClearMode.Nothing);
-        Globals.Values.SetVector("_CameraPosition", new Vector4(Transform.Position, 1));
-        DrawList.Draw(this, viewProjection);
-        Drawn?.Invoke(this);
+        return viewProjection;
     }
 
     /// <summary>Extracts the frustum's planes, with normals pointing inwards, from the view-projection matrix.</summary>

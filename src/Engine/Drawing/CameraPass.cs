@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Devices;
+using Engine.Drawing.Pipeline;
 using Engine.Frames;
 using Engine.Objects;
 
@@ -12,7 +13,9 @@ namespace Engine.Drawing;
 static class CameraPass
 {
     static readonly List<Camera> s_order = [];
+    static readonly CameraStack s_stack = new(), s_alone = new();
     static int s_pass;
+    static bool s_isDrawingAlone;
 
     public static void Run()
     {
@@ -20,7 +23,9 @@ static class CameraPass
         if (Host.Window.Minimised) return;
         Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
         Graphics.DeleteAbandoned();
+        RenderTexture.TrimPool();
         BoneTexture.NextFrame();
+        Graphics.Counts = default;
         s_pass++;
         s_order.Clear();
         for (var i = 0; i < Camera.All.Count; i++)          // foreach over an interface would allocate
@@ -36,7 +41,7 @@ static class CameraPass
             if (!camera.IsOn) continue;                     // a callback disabled it
             try
             {
-                Draw(camera);
+                s_stack.Draw(camera, s_pass);
             }
             catch (Exception e)
             {
@@ -58,23 +63,17 @@ static class CameraPass
 
     static bool HasTexture(Camera camera) => camera.Target.IsAlive();
 
-    static void Draw(Camera camera)
+    public static void DrawAlone(Camera camera)
     {
-        var target = camera.Target.IsAlive() ? camera.Target.Target : 0;
-        var picture = target != 0 ? new Rect(0, 0, camera.Target!.Width, camera.Target.Height) : Screen.Area;
-        var min = picture.Min + Vector2.Max(camera.Viewport.Min, Vector2.Zero) * picture.Size;
-        var max = picture.Min + Vector2.Min(camera.Viewport.Max, Vector2.One) * picture.Size;
-        var area = new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
-        if (area.Width <= 0 || area.Height <= 0) return;
-        Graphics.DrawnInto = target != 0 ? camera.Target : null;
-        if (target != 0 && camera.Target!.LastPass != s_pass)
+        if (s_isDrawingAlone) return;
+        s_isDrawingAlone = true;
+        try
         {
-            camera.Target.LastPass = s_pass;
-            Graphics.Gpu.UseTarget(target, new PixelArea(0, 0, camera.Target.Width, camera.Target.Height));
-            Graphics.Gpu.Clear(Color.Clear, true);
+            s_alone.DrawAlone(camera);
         }
-        camera.Draw(target, area, false);
-        for (var i = 0; i < camera.Overlays.Count; i++)     // callbacks may change the list
-            if (camera.Overlays[i] is { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay) overlay.Draw(target, area, true);
+        finally
+        {
+            s_isDrawingAlone = false;
+        }
     }
 }

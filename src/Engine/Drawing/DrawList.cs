@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Drawing.Pipeline;
 using Engine.UI;
 
 namespace Engine.Drawing;
@@ -9,18 +10,20 @@ namespace Engine.Drawing;
 /// </summary>
 static class DrawList
 {
-    /// <summary>Render queues up to this one are opaque and rely on the depth buffer.</summary>
-    const int LastSolidQueue = 2500;
-
-    static readonly Painter s_painter = new();
     static UInt128[] s_keys = new UInt128[256];
     static (Drawable Item, int Part)[] s_items = new (Drawable, int)[256];
     static int s_count;
 
     public static DrawableList All { get; } = new();
 
-    public static void Draw(Camera camera, in Matrix4x4 viewProjection)
+    /// <summary>Holds the draws of the camera that is drawing, from Build until it is cleared.</summary>
+    public static Painter Painter { get; } = new();
+
+    /// <summary>Culls and sorts for a camera, and records the result in Painter.</summary>
+    public static void Build(Camera camera)
     {
+        var viewProjection = camera.PrepareView();
+        Globals.Values.SetVector("_CameraPosition", new Vector4(camera.Transform.Position, 1));
         All.Refresh();
         CanvasTree.Refresh();               // callbacks may have moved graphics since CanvasPass
         s_count = 0;
@@ -39,20 +42,21 @@ static class DrawList
             }
         }
         Sort();
-        s_painter.Camera = camera;
+        Painter.Camera = camera;
         for (var i = 0; i < s_count; i++)
         {
             var (item, part) = s_items[i];
             try
             {
-                item.Paint(s_painter, part);
+                Painter.Layer = item.SceneObject.Layer;
+                item.Paint(Painter, part);
             }
             catch (Exception e)
             {
                 item.LogFailure("Paint", e);
             }
         }
-        s_painter.Finish(viewProjection);
+        Painter.Finish(viewProjection);
         Array.Clear(s_items, 0, s_count);
     }
 
@@ -66,7 +70,7 @@ static class DrawList
         var (queue, material) = item.SortingKeyOf(part);
         var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
         // SortingPoint is read only for transparent items, because a skinned mesh computes it from all its bones.
-        var first = queue <= LastSolidQueue ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
+        var first = queue <= QueueRange.LastOpaque ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)s_count);
         s_items[s_count++] = (item, part);
     }

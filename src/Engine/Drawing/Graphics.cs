@@ -11,6 +11,12 @@ public static class Graphics
 
     public static PipelineSettings Pipeline { get; internal set; } = new();
 
+    /// <summary>What the last frame drew.</summary>
+    public static DrawCounts Counts { get; internal set; }
+
+    /// <summary>True while a screenshot draws the last frame a second time. Work that must happen once per frame is then left out.</summary>
+    public static bool IsRepeatingFrame { get; internal set; }
+
     /// <summary>The texture that a camera is rendering into right now; null for the screen.</summary>
     internal static Texture? DrawnInto { get; set; }
 

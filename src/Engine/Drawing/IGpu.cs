@@ -14,11 +14,21 @@ public interface IGpu : IDisposable
     int CreateTexture(int width, int height, PixelFormat format, bool mipmaps);
     void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels);
     void MakeMipmaps(int texture);
-    void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps);
+    void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps, float mipmapBias);
     void DeleteTexture(int texture);
 
     /// <summary>Creates a render target that draws into a texture. Target 0 is the window.</summary>
-    int CreateTarget(int texture, int depthBits);
+    int CreateTarget(int texture, int width, int height, PixelFormat format);
+
+    /// <summary>A multisampled target. It has no texture: CopyTarget resolves it into another target.</summary>
+    int CreateSampledTarget(int width, int height, PixelFormat format, int samples);
+
+    /// <summary>
+    /// Copies colour or depth from one target to another, which is in use afterwards. Colour is scaled smoothly;
+    /// for depth or a multisampled source, the areas must be of equal size.
+    /// </summary>
+    void CopyTarget(int source, in PixelArea from, int target, in PixelArea to, bool depth);
+
     void DeleteTarget(int target);
     void UseTarget(int target, in PixelArea viewport);
 

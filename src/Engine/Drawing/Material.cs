@@ -5,7 +5,7 @@ namespace Engine.Drawing;
 /// <summary>A shader with values for it. Objects may share one.</summary>
 public sealed class Material(Shader shader) : Asset
 {
-    static Material? s_sprite, s_solid;
+    static Material? s_sprite, s_solid, s_patch;
 
     int? _queue;
 
@@ -14,6 +14,9 @@ public sealed class Material(Shader shader) : Asset
 
     /// <summary>The default material of models.</summary>
     public static Material Solid => s_solid ??= new Material(Shader.Require("Models/Lit")) { Name = "Models-Lit" };
+
+    /// <summary>Draws the ground patches of all meshes.</summary>
+    internal static Material Patch => s_patch ??= new Material(Shader.Require("Models/Patch")) { Name = "Models-Patch" };
 
     /// <summary>The material keeps its values when the shader is swapped. A destroyed shader is replaced by the one that now has its name.</summary>
     public Shader Shader

@@ -11,6 +11,10 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class Mesh : Asset
 {
+    // Scratch space of Send, so that a mesh that changes in every frame makes no garbage.
+    static readonly List<VertexPart> s_layout = [];
+    static readonly ArrayBufferWriter<byte> s_data = new();
+
     readonly List<(int First, int Count)> _parts = [];
     IGpu? _home;
     int _geometry;
@@ -42,6 +46,41 @@ public sealed class Mesh : Asset
     /// <summary>Index ranges that each have their own material. Empty means that the whole mesh is one part.</summary>
     public IReadOnlyList<(int First, int Count)> Parts => _parts;
 
+    /// <summary>The indices of the soft dark patch under a model. They come after those of all parts.</summary>
+    public (int First, int Count) Patch { get; set; }
+
+    /// <summary>Tells the GPU that the mesh is uploaded often.</summary>
+    public bool IsDynamic { get; set; }
+
+    internal int PartCount => Math.Max(1, _parts.Count);
+
+    /// <summary>An uploaded copy with arrays of its own.</summary>
+    public Mesh Copy()
+    {
+        var copy = new Mesh
+        {
+            Name = Name, Positions = [.. Positions], Normals = Normals?[..], Tangents = Tangents?[..], Colors = Colors?[..], Uv = Uv?[..], Uv1 = Uv1?[..],
+            Uv2 = Uv2?[..], Uv3 = Uv3?[..], Weights = Weights?[..], BindPoses = [.. BindPoses], Triangles = [.. Triangles], Patch = Patch,
+        };
+        copy.SetParts(_parts);
+        copy.Upload();
+        return copy;
+    }
+
+    /// <summary>Sets each vertex's normal to the average of its triangles' normals, weighted by area. Call Upload afterwards.</summary>
+    public void ComputeNormals()
+    {
+        var normals = Normals = Normals?.Length == Positions.Length ? Normals : new Vector3[Positions.Length];
+        Array.Clear(normals);
+        for (var i = 0; i + 2 < Triangles.Length; i += 3)
+        {
+            var corners = Triangles.AsSpan(i, 3);
+            var normal = Vector3.Cross(Positions[corners[1]] - Positions[corners[0]], Positions[corners[2]] - Positions[corners[0]]);
+            foreach (var corner in corners) normals[corner] += normal;
+        }
+        foreach (ref var normal in normals.AsSpan()) normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
+    }
+
     public void SetParts(IEnumerable<(int First, int Count)> parts)
     {
         _parts.Clear();
@@ -61,13 +100,13 @@ public sealed class Mesh : Asset
         foreach (var index in Triangles)
             if ((uint)index >= (uint)Positions.Length) throw new ArgumentException($"Mesh '{Name}' has a triangle with vertex {index}, but only {Positions.Length} vertices");
         Bounds = BoundsOf(Positions);
-        BoneBounds = new Bounds?[BindPoses.Length];
+        BoneBounds = BindPoses.Length == 0 ? [] : new Bounds?[BindPoses.Length];
         for (var i = 0; i < (Weights?.Length ?? 0); i++)
             for (var k = 0; k < 4; k++) Extend(Weights![i].Bone(k), Weights[i].Weights[k], Positions[i]);
         _changed = true;
     }
 
-    internal (int First, int Count) PartRange(int part) => _parts.Count > 0 ? _parts[part] : (0, Triangles.Length);
+    internal (int First, int Count) PartRange(int part) => part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
 
     internal int Geometry
     {
@@ -98,8 +137,9 @@ public sealed class Mesh : Asset
     /// <summary>Uploads the attributes one after the other, not interleaved.</summary>
     void Send()
     {
-        var layout = new List<VertexPart>();
-        var data = new ArrayBufferWriter<byte>(Positions.Length * 48 + 1);
+        var (layout, data) = (s_layout, s_data);
+        layout.Clear();
+        data.ResetWrittenCount();
         Add(VertexSlot.Position, VertexNumber.Float, 3, Positions);
         Add(VertexSlot.Normal, VertexNumber.Float, 3, Normals);
         Add(VertexSlot.Tangent, VertexNumber.Float, 4, Tangents);
@@ -115,7 +155,7 @@ public sealed class Mesh : Asset
             layout.Add(new VertexPart(VertexSlot.Weights, VertexNumber.Float, 4, data.WrittenCount + 8, size));
             data.Write(MemoryMarshal.AsBytes(Weights.AsSpan()));
         }
-        _home!.WriteGeometry(_geometry, CollectionsMarshal.AsSpan(layout), data.WrittenSpan, Triangles, false);
+        _home!.WriteGeometry(_geometry, CollectionsMarshal.AsSpan(layout), data.WrittenSpan, Triangles, IsDynamic);
 
         void Add<T>(VertexSlot slot, VertexNumber number, int count, T[]? values) where T : unmanaged
         {

@@ -2,12 +2,12 @@ using Engine.Objects;
 
 namespace Engine.Drawing;
 
-/// <summary>Draws the mesh of the object's MeshFilter, each part with the material of the same index.</summary>
-public sealed class MeshRenderer : Renderer
+/// <summary>Draws the mesh of the object's MeshFilter.</summary>
+public sealed class MeshRenderer : ModelRenderer
 {
     MeshFilter? _filter;
 
-    Mesh? Mesh
+    private protected override Mesh? ShownMesh
     {
         get
         {
@@ -16,13 +16,7 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    private protected override Material StandardMaterial => Drawing.Material.Solid;
+    public override Bounds Bounds => ShownMesh is { } mesh ? mesh.Bounds.Transformed(Transform.World) : new Bounds(Transform.Position, default);
 
-    public override Bounds Bounds => Mesh is { } mesh ? mesh.Bounds.Transformed(Transform.World) : new Bounds(Transform.Position, default);
-
-    internal override int PartCount => Math.Max(1, Mesh?.Parts.Count ?? 0);
-
-    internal override bool IsSeenBy(Camera camera) => Mesh is not null && base.IsSeenBy(camera);
-
-    internal override void Paint(Painter painter, int part) => painter.DrawMesh(Mesh!, part, new Look(MaterialFor(part)), Transform.World);
+    internal override void Paint(Painter painter, int part) => Paint(painter, part, firstBone: -1);
 }

@@ -12,9 +12,11 @@ public class NoGpu : IGpu
     public int CreateTexture(int width, int height, PixelFormat format, bool mipmaps) => ++_last;
     public void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels) { }
     public void MakeMipmaps(int texture) { }
-    public void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps) { }
+    public void SetSampling(int texture, TextureFilter filter, TextureWrap wrap, bool mipmaps, float mipmapBias) { }
     public void DeleteTexture(int texture) { }
-    public int CreateTarget(int texture, int depthBits) => ++_last;
+    public int CreateTarget(int texture, int width, int height, PixelFormat format) => ++_last;
+    public int CreateSampledTarget(int width, int height, PixelFormat format, int samples) => ++_last;
+    public void CopyTarget(int source, in PixelArea from, int target, in PixelArea to, bool depth) { }
     public void DeleteTarget(int target) { }
     public void UseTarget(int target, in PixelArea viewport) { }
     public void Clear(Color? color, bool depth) { }

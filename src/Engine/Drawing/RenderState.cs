@@ -17,4 +17,4 @@ public enum DepthTest : byte { Always, LessOrEqual }
 
 public enum Cull : byte { None, Back, Front }
 
-public readonly record struct RenderState(Blend Blend, DepthTest DepthTest, bool DepthWrite, Cull Cull);
+public readonly record struct RenderState(Blend Blend, DepthTest DepthTest, bool DepthWrite, Cull Cull, Stencil Stencil = default);

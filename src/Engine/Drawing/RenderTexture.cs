@@ -1,32 +1,50 @@
+using Engine.Frames;
+
 namespace Engine.Drawing;
 
-/// <summary>A texture that cameras draw into.</summary>
-public sealed class RenderTexture(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8)
+/// <summary>A texture that cameras draw into. It always has a depth and a stencil buffer; with more than one sample, edges are smoothed.</summary>
+public sealed class RenderTexture(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8, int samples = 1)
     : Texture(width, height, format)
 {
+    /// <summary>Pooled textures that nobody has rented for this many frames are destroyed, such as those of an earlier window size.</summary>
+    const int IdleFrames = 120;
+
     static readonly List<RenderTexture> s_free = [];
 
-    int _target;
+    int _target, _sampledTarget;
+    long _returnedFrame;
 
     public int DepthBits => depthBits;
+    public int Samples => Math.Max(samples, 1);
 
-    /// <summary>Takes a temporary texture from a pool. Its content is undefined.</summary>
-    public static RenderTexture Rent(int width, int height, int depthBits = 0, PixelFormat format = PixelFormat.Rgba8)
+    /// <summary>Takes a temporary texture from the pool. It holds whatever was last drawn into it.</summary>
+    public static RenderTexture Rent(int width, int height, int depthBits = 0, PixelFormat format = PixelFormat.Rgba8, int samples = 1)
     {
         for (var i = s_free.Count - 1; i >= 0; i--)
         {
             var item = s_free[i];
-            if (item.Width != width || item.Height != height || item.DepthBits != depthBits || item.Format != format) continue;
+            if ((item.Width, item.Height, item.DepthBits, item.Format, item.Samples) != (width, height, depthBits, format, Math.Max(samples, 1))) continue;
             s_free.RemoveAt(i);
             return item;
         }
-        return new RenderTexture(width, height, depthBits, format) { Name = "temporary" };
+        return new RenderTexture(width, height, depthBits, format, samples) { Name = "temporary" };
     }
 
-    /// <summary>Puts the texture back into the pool; the caller must not use it any more.</summary>
+    /// <summary>Gives the texture back to the pool; the caller must not use it any more.</summary>
     public void Return()
     {
+        _returnedFrame = Clock.Frame;
         if (!IsDestroyed && !s_free.Contains(this)) s_free.Add(this);
+    }
+
+    internal static void TrimPool()
+    {
+        for (var i = s_free.Count - 1; i >= 0; i--)
+        {
+            if (Clock.Frame - s_free[i]._returnedFrame < IdleFrames) continue;
+            s_free[i].DestroyNow();
+            s_free.RemoveAt(i);
+        }
     }
 
     internal static void EmptyPool()
@@ -35,11 +53,23 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         s_free.Clear();
     }
 
-    /// <summary>The number of the last CameraPass that drew into this texture.</summary>
+    /// <summary>The run of the camera pass in which a camera last began to draw into it.</summary>
     internal int LastPass { get; set; }
 
-    /// <summary>The GPU's number for this texture as a render target.</summary>
+    internal PixelArea Area => new(0, 0, Width, Height);
+
+    /// <summary>The GPU target that cameras draw into. With samples, shaders see the result only after Resolve.</summary>
     internal int Target
+    {
+        get
+        {
+            _ = Number;
+            return _sampledTarget != 0 ? _sampledTarget : _target;
+        }
+    }
+
+    /// <summary>The GPU target whose colour buffer is the texture itself.</summary>
+    internal int ResolvedTarget
     {
         get
         {
@@ -48,29 +78,30 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         }
     }
 
-    /// <summary>Reads the picture back into Data and Pixels. This stalls the GPU, so don't call it every frame.</summary>
-    public void Read()
-    {
-        var target = Target;
-        Graphics.Gpu.Read(target, new PixelArea(0, 0, Width, Height), Format, Data);
-    }
+    internal void Resolve(bool depth = false) => Graphics.Gpu.CopyTarget(Target, Area, ResolvedTarget, Area, depth);
+
+    /// <summary>Reads the picture back into Data and Pixels. This waits for the GPU, so don't call it in every frame.</summary>
+    public void Read() => Graphics.Gpu.Read(ResolvedTarget, Area, Format, Data);
 
     private protected override void Create()
     {
         base.Create();
-        // Opaque objects need a depth buffer, even if none was requested.
-        _target = Graphics.Gpu.CreateTarget(Number, Math.Max(depthBits, 16));
+        _target = Graphics.Gpu.CreateTarget(Number, Width, Height, Format);
+        _sampledTarget = Samples > 1 ? Graphics.Gpu.CreateSampledTarget(Width, Height, Format, Samples) : 0;
     }
 
     ~RenderTexture()
     {
-        if (_home is { } home && _target != 0) Graphics.Abandon(home, home.DeleteTarget, _target);
+        if (_home is not { } home) return;
+        if (_target != 0) Graphics.Abandon(home, home.DeleteTarget, _target);
+        if (_sampledTarget != 0) Graphics.Abandon(home, home.DeleteTarget, _sampledTarget);
     }
 
     protected override void Free()
     {
         if (_target != 0 && _home == Graphics.Gpu) _home.DeleteTarget(_target);
-        _target = 0;
+        if (_sampledTarget != 0 && _home == Graphics.Gpu) _home.DeleteTarget(_sampledTarget);
+        _target = _sampledTarget = 0;
         base.Free();
     }
 }

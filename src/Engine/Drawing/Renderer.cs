@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Engine.Frames;
 using Engine.Objects;
 
 namespace Engine.Drawing;
@@ -7,7 +8,12 @@ namespace Engine.Drawing;
 /// <summary>Draws a thing in the world.</summary>
 public abstract class Renderer : Drawable
 {
+    static readonly ValueId s_lightmap = "_Lightmap", s_lightmapPlacement = ValueId.PlacementOf(s_lightmap);
+
     Material?[] _materials = [null];
+    ValueSet? _properties;
+    ValueSet?[] _slotProperties = [];
+    long _seenFrame = long.MinValue;
 
     /// <summary>
     /// The material of each part, shared with all who use it; null means the default. Assigning another renderer's private copy makes a
@@ -49,6 +55,39 @@ public abstract class Renderer : Drawable
 
     public int MaterialCount => _materials.Length;
 
+    /// <summary>The property block: shader values for this renderer alone, which go before those of its materials. Write to it in place.</summary>
+    public ValueSet Properties => _properties ??= new ValueSet();
+
+    /// <summary>Whether a property block exists. Reading Properties creates one, and a sprite or particles with a block need a draw of their own.</summary>
+    public bool HasProperties => _properties != null;
+
+    /// <summary>The property block of one material slot. What it lacks comes from Properties.</summary>
+    public ValueSet PropertiesAt(int slot)
+    {
+        if (slot >= _slotProperties.Length) Array.Resize(ref _slotProperties, slot + 1);
+        return _slotProperties[slot] ??= new ValueSet { Below = Properties };
+    }
+
+    public void ClearProperties() => (_properties, _slotProperties) = (null, []);
+
+    /// <summary>Whether a camera drew it in the last frame.</summary>
+    public bool WasSeen => _seenFrame >= Clock.Frame - 1;
+
+    /// <summary>An index into Surroundings.Lightmaps; -1 for none.</summary>
+    [Setting]
+    public int LightmapIndex
+    {
+        get;
+        set
+        {
+            field = value;
+            _properties?.Remove(s_lightmap);
+        }
+    } = -1;
+
+    /// <summary>Scale (x, y) and offset (z, w) of the mesh's second texture coordinates in the light map.</summary>
+    [Setting] public Vector4 LightmapPlacement { get; set; } = new(1, 1, 0, 0);
+
     /// <summary>Like Material, for one slot; null if there is no such slot.</summary>
     public Material? MaterialAt(int slot)
     {
@@ -73,7 +112,26 @@ public abstract class Renderer : Drawable
 
     internal override Vector3 SortingPoint => Bounds.Center;
 
-    internal override bool IsSeenBy(Camera camera) => (camera.CullingMask & 1 << SceneObject.Layer) != 0 && camera.MaySee(Bounds);
+    private protected virtual Bounds CullingBounds => Bounds;
+
+    internal override bool IsSeenBy(Camera camera)
+    {
+        if ((camera.CullingMask & 1 << SceneObject.Layer) == 0 || !camera.MaySee(CullingBounds)) return false;
+        _seenFrame = Clock.Frame;
+        return true;
+    }
+
+    private protected ValueSet? ValuesOf(int slot) => (slot < _slotProperties.Length ? _slotProperties[slot] : null) ?? _properties;
+
+    private protected Look LookOf(int slot, Texture? texture = null)
+    {
+        if (LightmapIndex >= 0)
+        {
+            Properties.SetTexture(s_lightmap, LightmapIndex < Surroundings.Lightmaps.Count ? Surroundings.Lightmaps[LightmapIndex] : null);
+            Properties.SetVector(s_lightmapPlacement, LightmapPlacement);
+        }
+        return new Look(MaterialFor(slot), texture, ValuesOf(slot));
+    }
 
     protected override void OnDestroy()
     {

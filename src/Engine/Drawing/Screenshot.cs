@@ -8,7 +8,15 @@ public static class Screenshot
     /// <summary>Captures the scene as it is now, also between two frames. The result is opaque, whatever alpha the window holds.</summary>
     public static Texture Take()
     {
-        CameraPass.Run();
+        Graphics.IsRepeatingFrame = true;
+        try
+        {
+            CameraPass.Run();
+        }
+        finally
+        {
+            Graphics.IsRepeatingFrame = false;
+        }
         var place = Screen.Area;
         var area = new PixelArea((int)place.X, (int)place.Y, (int)place.Width, (int)place.Height);
         var picture = new Texture(area.Width, area.Height) { Name = "screenshot" };

@@ -11,6 +11,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
     public const int Skinned = 1;
 
     static readonly ShaderValue s_notSet = new(new Vector4(float.MinValue));
+    static readonly ValueId s_mainTexture = "_MainTex";
     static string? s_common;
 
     readonly Dictionary<int, ShaderProgram> _variants = [];
@@ -18,11 +19,14 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 
     public RenderState State => pass.State;
 
-    public ShaderProgram For(Material material, ValueSet? own, bool skinned)
+    /// <summary>A named pass is drawn only by a DrawFilter that asks for it.</summary>
+    public string? Name => pass.Name;
+
+    public ShaderProgram For(Material material, ValueSet? own, bool skinned, bool hasMainTexture)
     {
         var variant = skinned ? Skinned : 0;
         for (var i = 0; i < _keywords.Length; i++)
-            if (IsOn(i, own, material)) variant |= 2 << i;
+            if (IsOn(i, own, material) || hasMainTexture && _keywords[i] == s_mainTexture) variant |= 2 << i;
         if (_variants.TryGetValue(variant, out var program) && program.IsAtHome) return program;
         return _variants[variant] = Compile(variant);
     }
@@ -51,6 +55,7 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         source.Append(text.Declarations);
         // The second number of #line tells Common.glsl from the shader's own code in the driver's errors.
         source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));
+        foreach (var include in text.Includes) source.Append("\n#line 1 2\n").Append(include);
         return source.Append($"\n#line {code.FirstLine} 0\n").Append(code.Code).Append('\n').ToString();
     }
 
@@ -60,9 +65,9 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         _variants.Clear();
     }
 
-    string PlaceInFile(Match place) => $"{(place.Groups["text"].Value == "0" ? text.File : "Common.glsl")}:{place.Groups["line"].Value}";
+    string PlaceInFile(Match place) => $"{place.Groups["text"].Value switch { "0" => text.File, "1" => "Common.glsl", _ => "an included file" }}:{place.Groups["line"].Value}";
 
     /// <summary>Matches a location in a driver's error: 0:12(5), 0(12) or ERROR: 0:12.</summary>
-    [GeneratedRegex(@"^(ERROR: )?(?<text>[01])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^(ERROR: )?(?<text>[012])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]
     private static partial Regex Place();
 }

@@ -12,6 +12,8 @@ namespace Engine.Drawing;
 ///     blend     add                // none, alpha, premultiplied, add, multiply
 ///     depth     test               // test-write, test, write, off
 ///     cull      back               // back, front, none
+///     stencil   equal 0 increment  // always, equal, unequal; the reference; keep, replace, increment. Or: off
+///     include   Surface            // the functions and properties of Surface.glsl
 ///     color     _Color     1 1 1 1
 ///     texture   _MainTex   white   // or clear
 ///     float     _Speed     2       // and vector
@@ -28,10 +30,12 @@ namespace Engine.Drawing;
 ///
 /// Properties need no declaration in GLSL; Common.glsl has what else every stage knows. A keyword that is on is
 /// defined in both stages. Further passes begin with a line [pass] and may set blend, depth and cull anew.
+/// A pass with a line "name X" is drawn only when a render feature asks for X. A section [blit] is a whole pass for Blitter:
+/// a fragment stage that reads "uv" and writes "color".
 /// </summary>
 sealed class ShaderText
 {
-    public sealed record Pass(RenderState State)
+    public sealed record Pass(RenderState State, string? Name)
     {
         public Stage Vertex { get; set; }
         public Stage Fragment { get; set; }
@@ -40,7 +44,11 @@ sealed class ShaderText
     /// <summary>The GLSL code of a stage, and the line of the file at which it starts.</summary>
     public readonly record struct Stage(string Code, int FirstLine);
 
+    const string BlitVertex = "out vec2 uv; void main() { uv = Uv; gl_Position = vec4(Position, 1); }";
+    const string BlitInputs = "in vec2 uv; out vec4 color; ";
+
     readonly StringBuilder _declarations = new();
+    string? _passName;
     RenderState _state = new(Blend.None, DepthTest.LessOrEqual, true, Cull.Back);
 
     ShaderText(string file) => File = file;
@@ -51,6 +59,9 @@ sealed class ShaderText
     public Dictionary<ValueId, ShaderValue> Properties { get; } = [];
     public List<string> Keywords { get; } = [];
     public List<Pass> Passes { get; } = [];
+
+    /// <summary>The GLSL of the included files.</summary>
+    public List<string> Includes { get; } = [];
 
     /// <summary>The properties as GLSL uniform declarations.</summary>
     public string Declarations => _declarations.ToString();
@@ -67,14 +78,14 @@ sealed class ShaderText
             var line = i < lines.Length ? lines[i].Trim() : "[end]";
             try
             {
-                if (line is "[pass]" or "[vertex]" or "[fragment]" or "[end]")
+                if (line is "[pass]" or "[vertex]" or "[fragment]" or "[blit]" or "[end]")
                 {
                     shader.EndSection(section, string.Join('\n', lines, first, i - first), first + 1);
                     (section, first) = (line, i + 1);
                     if (line == "[end]" && (shader.Passes.Count == 0 || shader.Passes.Exists(p => p.Vertex.Code == null || p.Fragment.Code == null)))
                         throw new FormatException("a pass needs [vertex] and [fragment]");
                 }
-                else if (section is "" or "[pass]") shader.ReadWord(line.Split("//")[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+                else if (section is "" or "[pass]") shader.ReadLine(line);
             }
             catch (FormatException e)
             {
@@ -91,13 +102,19 @@ sealed class ShaderText
             if (Name == "") throw new FormatException("the header names no shader");
             return;
         }
-        if (section == "[pass]" || Passes.Count == 0 || section == "[vertex]" && Passes[^1].Vertex.Code != null) Passes.Add(new Pass(_state));
+        if (section == "[pass]" || Passes.Count == 0 || section is "[vertex]" or "[blit]" && Passes[^1].Vertex.Code != null)
+        {
+            Passes.Add(new Pass(_state, _passName));
+            _passName = null;
+        }
+        if (section == "[blit]") (Passes[^1].Vertex, Passes[^1].Fragment) = (new Stage(BlitVertex, firstLine), new Stage(BlitInputs + code, firstLine));
         if (section == "[vertex]") Passes[^1].Vertex = new Stage(code, firstLine);
         if (section == "[fragment]") Passes[^1].Fragment = new Stage(code, firstLine);
     }
 
-    void ReadWord(string[] words)
+    void ReadLine(string line)
     {
+        var words = line.Split("//")[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         if (words.Length == 0) return;
         var value = words.Length > 1 ? words[1] : throw new FormatException($"'{words[0]}' needs a value");
         switch (words[0])
@@ -113,10 +130,27 @@ sealed class ShaderText
                     DepthWrite = value is "test-write" or "write" || (value is "test" or "off" ? false : throw new FormatException($"depth can't be '{value}': test-write, test, write or off")),
                 };
                 break;
+            case "stencil":
+                _state = _state with
+                {
+                    Stencil = words is [_, var test, var reference, var change] ? new Stencil(Choice<StencilTest>(test), (byte)Number(reference), Choice<StencilChange>(change))
+                        : value == "off" ? default : throw new FormatException("stencil needs a test, a reference and a change, or off"),
+                };
+                break;
+            case "name": _passName = value; break;
+            case "include": Include(value); break;
             case "keywords": Keywords.AddRange(words[1..]); break;
             case "float" or "vector" or "color" or "texture": AddProperty(words[0], value, words[2..]); break;
             default: throw new FormatException($"the header has no word '{words[0]}'");
         }
+    }
+
+    void Include(string name)
+    {
+        var code = Shader.ReadResource(name + ".glsl");
+        Includes.Add(code);
+        foreach (var line in code.Split('\n'))
+            if (line.StartsWith("//!", StringComparison.Ordinal)) ReadLine(line[3..]);
     }
 
     void AddProperty(string kind, string name, string[] values)

@@ -3,7 +3,7 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>Draws a mesh that is deformed by bones: transforms that animators move.</summary>
-public sealed class SkinnedRenderer : Renderer
+public sealed class SkinnedRenderer : ModelRenderer
 {
     // The index of this renderer's first bone in BoneTexture, and the frame for which it is valid.
     internal int FirstBone { get; set; }
@@ -14,7 +14,7 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>The bones, in the order in which the mesh's weights index them.</summary>
     [Setting] public Transform[] Bones { get; set; } = [];
 
-    private protected override Material StandardMaterial => Drawing.Material.Solid;
+    private protected override Mesh? ShownMesh => Mesh.IsAlive() && Bones.Length > 0 ? Mesh : null;
 
     /// <summary>The union of the bounds of all bones' vertices.</summary>
     public override Bounds Bounds
@@ -34,10 +34,5 @@ public sealed class SkinnedRenderer : Renderer
         }
     }
 
-    internal override int PartCount => Math.Max(1, Mesh!.Parts.Count);
-
-    internal override bool IsSeenBy(Camera camera) => Mesh.IsAlive() && Bones.Length > 0 && base.IsSeenBy(camera);
-
-    internal override void Paint(Painter painter, int part) =>
-        painter.DrawMesh(Mesh!, part, new Look(MaterialFor(part)), Transform.World, BoneTexture.Place(this));
+    internal override void Paint(Painter painter, int part) => Paint(painter, part, BoneTexture.Place(this));
 }

@@ -37,7 +37,7 @@ public sealed class SpriteRenderer : Renderer, ISpriteUser
 
     internal override void Paint(Painter painter, int part)
     {
-        var look = new Look(MaterialFor(part), Sprite!.Texture);
+        var look = LookOf(part, Sprite!.Texture);
         var world = Transform.World;
         var (min, max) = Corners();
         var tile = Sprite.Size;

@@ -57,6 +57,9 @@ public class Texture : Asset
         set => (_wrap, _samplingChanged) = (value, true);
     }
 
+    /// <summary>Added to the mipmap level that the GPU would choose: 1 samples at half the resolution.</summary>
+    public float MipmapBias { get; set => (field, _samplingChanged) = (value, true); }
+
     /// <summary>The pixel bytes, row by row from the bottom. Call Upload after changing them.</summary>
     public byte[] Data
     {
@@ -115,7 +118,7 @@ public class Texture : Asset
         {
             if (_home != Graphics.Gpu) Create();
             if (_changed && _pixels != null) Send();
-            if (_samplingChanged) _home!.SetSampling(_number, _filter, _wrap, HasMipmaps);
+            if (_samplingChanged) _home!.SetSampling(_number, _filter, _wrap, HasMipmaps, MipmapBias);
             _changed = _samplingChanged = false;
             return _number;
         }

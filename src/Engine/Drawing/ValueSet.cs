@@ -6,9 +6,13 @@ namespace Engine.Drawing;
 public sealed class ValueSet
 {
     readonly Dictionary<ValueId, ShaderValue> _values = [];
+    int _version;
 
     /// <summary>Increases with every change.</summary>
-    internal int Version { get; private set; }
+    internal int Version => _version + (Below?.Version ?? 0);
+
+    /// <summary>The set that is searched for whatever this one lacks.</summary>
+    internal ValueSet? Below { get; init; }
 
     public void SetFloat(ValueId name, float value) => Set(name, new ShaderValue(new Vector4(value, 0, 0, 0)));
     public void SetVector(ValueId name, Vector4 value) => Set(name, new ShaderValue(value));
@@ -32,28 +36,30 @@ public sealed class ValueSet
 
     public void Remove(ValueId name)
     {
-        if (_values.Remove(name)) Version++;
+        if (_values.Remove(name)) _version++;
     }
 
     public void Clear()
     {
         _values.Clear();
-        Version++;
+        _version++;
     }
 
     public void CopyFrom(ValueSet other)
     {
         _values.Clear();
         foreach (var (name, value) in other._values) _values.Add(name, value);
-        Version++;
+        _version++;
     }
 
-    internal bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value);
+    public bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value) || Below?.TryGet(name, out value) == true;
+
+    public bool HasKeyword(string keyword) => TryGet(ValueId.OfKeyword(keyword), out _);
 
     void Set(ValueId name, in ShaderValue value)
     {
         if (_values.TryGetValue(name, out var old) && old == value) return;
         _values[name] = value;
-        Version++;
+        _version++;
     }
 }

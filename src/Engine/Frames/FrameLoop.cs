@@ -28,6 +28,7 @@ static class FrameLoop
         ("routines", RoutineRunner.Resume),
         ("animators and particles", StepLists.RunAnimations),
         ("late steps", StepLists.RunLateSteps),
+        ("late tweens", TweenRunner.RunLate),
         ("canvases", CanvasPass.Run),
         ("cameras", CameraPass.Run),
         ("end-of-frame waits", RoutineRunner.EndFrame),

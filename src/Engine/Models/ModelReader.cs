@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
@@ -60,7 +61,7 @@ sealed class ModelReader
 
     void AddRenderer(Node node, SceneObject item)
     {
-        var materials = node.Mesh.Primitives.Select(p => p.Material == null ? null : ReadMaterial(p.Material)).ToArray();
+        var materials = node.Mesh.Primitives.Where(p => !IsPatch(p)).Select(p => p.Material == null ? null : ReadMaterial(p.Material)).ToArray();
         if (node.Skin == null)
         {
             item.Add<MeshFilter>().Mesh = ReadMesh(node.Mesh, null);
@@ -89,9 +90,13 @@ sealed class ModelReader
             mesh.Colors = Join(mesh.Colors, first, count, primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1).Select(c => (Color32)new Color(c.X, c.Y, c.Z, c.W)));
             mesh.Uv = Join(mesh.Uv, first, count, ReadUv(primitive, "TEXCOORD_0"));
             mesh.Uv1 = Join(mesh.Uv1, first, count, ReadUv(primitive, "TEXCOORD_1"));
+            var marks = primitive.GetVertexAccessor(ModelExtras.Marks)?.AsVector4Array();
+            mesh.Uv2 = Join(mesh.Uv2, first, count, marks?.Select(m => new Vector2(m.X, m.Y)));
+            mesh.Uv3 = Join(mesh.Uv3, first, count, marks?.Select(m => new Vector2(m.Z, m.W)));
             if (skin != null) mesh.Weights = Join(mesh.Weights, first, count, ReadWeights(primitive));
             foreach (var (a, b, c) in primitive.GetTriangleIndices()) triangles.AddRange([first + a, first + b, first + c]);
-            parts.Add((start, triangles.Count - start));
+            if (IsPatch(primitive)) mesh.Patch = (start, triangles.Count - start);
+            else parts.Add((start, triangles.Count - start));
         }
         mesh.Triangles = [.. triangles];
         mesh.SetParts(parts);
@@ -104,6 +109,10 @@ sealed class ModelReader
     static T[]? Join<T>(T[]? before, int countBefore, int count, IEnumerable<T>? values) =>
         before == null && values == null ? null : [.. before ?? new T[countBefore], .. values ?? new T[count]];
 
+    static bool IsPatch(MeshPrimitive primitive) => ShaderOf(primitive.Material) == ModelExtras.PatchShader;
+
+    static string ShaderOf(SharpGLTF.Schema2.Material? material) => (string?)(material?.Extras as JsonObject)?[ModelExtras.Shader] ?? ModelExtras.LitShader;
+
     static IEnumerable<Vector2>? ReadUv(MeshPrimitive primitive, string name) =>
         primitive.GetVertexAccessor(name)?.AsVector2Array().Select(uv => new Vector2(uv.X, 1 - uv.Y));
 
@@ -114,7 +123,7 @@ sealed class ModelReader
     Material ReadMaterial(SharpGLTF.Schema2.Material source)
     {
         if (_materials.TryGetValue(source, out var known)) return known;
-        var material = new Material(Shader.Require("Models/Lit")) { Name = source.Name ?? _name };
+        var material = new Material(Shader.Require(ShaderOf(source))) { Name = source.Name ?? _name };
         var isClear = source.Alpha == AlphaMode.BLEND;
         if (isClear) material.Queue = 3000;
         if (isClear || source.DoubleSided)
@@ -148,7 +157,8 @@ sealed class ModelReader
             if (channel.GetRotationSampler() is { } rotation) tracks.Add(ReadTrack(path, "Transform.LocalRotation", rotation, static q => Turn(q).AsVector4()));
             if (channel.GetScaleSampler() is { } scale) tracks.Add(ReadTrack(path, "Transform.LocalScale", scale, static v => v.AsVector4()));
         }
-        return new AnimationClip { Name = source.Name ?? $"clip {source.LogicalIndex}", Tracks = [.. tracks] };
+        var loops = (bool?)(source.Extras as JsonObject)?[ModelExtras.Loops] ?? false;
+        return new AnimationClip { Name = source.Name ?? $"clip {source.LogicalIndex}", Loops = loops, Tracks = [.. tracks] };
     }
 
     static AnimationTrack ReadTrack<T>(string path, string member, IAnimationSampler<T> sampler, Func<T, Vector4> turn)

@@ -61,6 +61,23 @@ public sealed class ParticleEmitter : Renderer
     /// <summary>When true, particles are simulated in world space and don't follow the object.</summary>
     [Setting] public bool InWorld { get; set; }
 
+    /// <summary>Multiplies the time by which each frame advances the emitter.</summary>
+    [Setting] public float Speed { get; set; } = 1;
+
+    /// <summary>When true, the emitter ignores the time scale.</summary>
+    [Setting] public bool IsUnscaled { get; set; }
+
+    /// <summary>A value that the particles' shader reads as "_CustomData".</summary>
+    [Setting]
+    public Vector4 CustomData
+    {
+        get;
+        set
+        {
+            if (value != field) Properties.SetVector("_CustomData", field = value);
+        }
+    }
+
     /// <summary>A non-zero seed makes every run produce the same particles.</summary>
     [Setting]
     public int Seed
@@ -104,6 +121,24 @@ public sealed class ParticleEmitter : Renderer
     /// <summary>Removes all live particles.</summary>
     public void Clear() => ForAll(static e => e._count = 0);
 
+    /// <summary>Advances by a given time, from the start if restart is set. It leaves the emitter paused, so that frames don't advance it as well.</summary>
+    public void Simulate(float seconds, bool withChildren = true, bool restart = true)
+    {
+        if (restart)
+        {
+            (_count, IsEmitting) = (0, false);
+            if (Seed != 0) _dice = new Dice(Seed);
+            Start();
+        }
+        Advance(seconds);
+        _paused = true;
+        if (!withChildren) return;
+        using var below = PooledList<ParticleEmitter>.Rent();
+        SceneObject.GetAllBelow(below.Items);
+        foreach (var emitter in below.Items)
+            if (emitter != this) emitter.Simulate(seconds, withChildren: false, restart);
+    }
+
     void ForAll(Action<ParticleEmitter> action)
     {
         action(this);
@@ -134,8 +169,12 @@ public sealed class ParticleEmitter : Renderer
 
     internal override void Animate()
     {
-        var delta = (float)Clock.Delta;
-        if (_paused || delta == 0) return;
+        if (!_paused) Advance((float)(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta) * Speed);
+    }
+
+    void Advance(float delta)
+    {
+        if (delta <= 0) return;
         Move(delta);
         if (IsEmitting) Emit(delta);
     }
@@ -239,7 +278,7 @@ public sealed class ParticleEmitter : Renderer
     internal override void Paint(Painter painter, int part)
     {
         var picture = Sprite.IsAlive() ? Sprite : null;
-        var look = new Look(MaterialFor(part), picture?.Texture);
+        var look = LookOf(part, picture?.Texture);
         var uv = picture?.Uv ?? new Rect(0, 0, 1, 1);
         var world = Transform.World;
         var scale = InWorld ? 1 : Transform.WorldScale.X;

@@ -28,6 +28,7 @@ abstract class RunningTween
     public bool ThereAndBack { get; set; }
 
     public bool IsUnscaled { get; set; }
+    public bool IsLate { get; set; }
 
     public Ease Ease { get; set; }
     public AnimationCurve? Curve { get; set; }
@@ -109,7 +110,7 @@ abstract class RunningTween
         _elapsed = Delay = Duration = 0;
         Loops = 1;
         Ease = Ease.Default;
-        _hasBegun = IsOver = ThereAndBack = IsUnscaled = false;
+        _hasBegun = IsOver = ThereAndBack = IsUnscaled = IsLate = false;
     }
 
     void LogFailure(Exception error)

@@ -62,6 +62,13 @@ public readonly record struct Tween
         return this;
     }
 
+    /// <summary>Makes the tween step after the late steps, so that it has the last word on its value.</summary>
+    public Tween SetLate()
+    {
+        if (Running is { } tween) tween.IsLate = true;
+        return this;
+    }
+
     /// <summary>Sets the loop count; -1 repeats for ever. With thereAndBack, every second loop runs backwards.</summary>
     public Tween SetLoops(int count, bool thereAndBack = false)
     {

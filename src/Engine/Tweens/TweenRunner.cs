@@ -20,10 +20,7 @@ static class TweenRunner
     /// <summary>Steps all tweens. Those started by a callback get their first step in the next pass.</summary>
     public static void Run()
     {
-        var count = s_running.Count;
-        for (var i = 0; i < count; i++)
-            if (s_running[i] is { IsOver: false } tween) tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
-
+        Step(late: false);
         var kept = 0;
         for (var i = 0; i < s_running.Count; i++)
         {
@@ -32,6 +29,15 @@ static class TweenRunner
             else if (tween != null) s_running[kept++] = tween;
         }
         s_running.RemoveRange(kept, s_running.Count - kept);
+    }
+
+    public static void RunLate() => Step(late: true);
+
+    static void Step(bool late)
+    {
+        var count = s_running.Count;
+        for (var i = 0; i < count; i++)
+            if (s_running[i] is { IsOver: false } tween && tween.IsLate == late) tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
     }
 
     public static void EndAllOf(object target)

@@ -6,9 +6,11 @@ uniform vec4 _CameraPosition;
 uniform vec4 _Time;              // x: seconds since the scene was opened
 uniform vec4 _LightDirection;    // the direction in which the light travels
 uniform vec4 _LightColor;
+uniform vec4 _FillDirection;
+uniform vec4 _FillColor;
 uniform vec4 _AmbientColor;
 uniform vec4 _FogColor;          // w: 1 if there is fog
-uniform vec4 _FogRange;          // x: distance at which it starts, y: 1 / (end - start)
+uniform vec4 _FogRange;          // x: start distance, y: 1 / (end - start), z: density, w: 0 linear, 1 exponential, 2 exponential squared
 
 #ifdef VERTEX
 
@@ -64,13 +66,15 @@ bool IsOutside(vec3 world, vec4 rect) { return any(lessThan(world.xy, rect.xy)) 
 
 vec2 Placed(vec2 uv, vec4 placement) { return uv * placement.xy + placement.zw; }
 
-vec3 Lit(vec3 color, vec3 normal)
+// Moves a point towards the camera. It keeps its place in the picture, but wins the depth test against the ground that it lies on.
+vec3 Nearer(vec3 world, float by) { return world + normalize(_CameraPosition.xyz - world) * by; }
+
+// The share of fog in a point's colour.
+float FogAt(vec3 world)
 {
-    return color * (_AmbientColor.rgb + _LightColor.rgb * max(0, -dot(normalize(normal), _LightDirection.xyz)));
+    float far = distance(world, _CameraPosition.xyz), depth = far * _FogRange.z;
+    float fog = _FogRange.w == 0 ? clamp((far - _FogRange.x) * _FogRange.y, 0, 1) : 1 - exp(_FogRange.w == 1 ? -depth : -depth * depth);
+    return fog * _FogColor.w;
 }
 
-vec3 Fogged(vec3 color, vec3 world)
-{
-    float fog = clamp((distance(world, _CameraPosition.xyz) - _FogRange.x) * _FogRange.y, 0, 1) * _FogColor.w;
-    return mix(color, _FogColor.rgb, fog);
-}
+vec3 Fogged(vec3 color, vec3 world) { return mix(color, _FogColor.rgb, FogAt(world)); }

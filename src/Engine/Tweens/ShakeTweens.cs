@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Engine.Tweens;
+
+public static class ShakeTweens
+{
+    /// <summary>Shakes the local position, and ends where it began.</summary>
+    /// <param name="strength">The greatest offset along each axis.</param>
+    /// <param name="vibrato">Swings in a second.</param>
+    /// <param name="randomness">Each swing leads to the opposite side of the last one, give or take this many degrees.</param>
+    /// <param name="fadesOut">Whether the swings get smaller towards the end.</param>
+    public static Tween TweenShake(this Transform target, float duration, Vector3 strength, int vibrato = 10, float randomness = 90, bool fadesOut = true)
+    {
+        var offsets = new Vector3[Math.Clamp((int)(vibrato * duration), 2, 10000) + 1];         // the first and the last stay zero
+        var angle = Random.Shared.NextSingle() * 360;
+        for (var i = 1; i < offsets.Length - 1; i++)
+        {
+            angle += 180 + Spread();
+            var direction = Vector3.Transform(Vector3.UnitX, Maths.FromEuler(new Vector3(0, Spread(), angle)));
+            offsets[i] = direction * strength * (fadesOut ? 1 - (i - 1f) / (offsets.Length - 1) : 1);
+        }
+        var start = Vector3.Zero;
+        return Tween.Of(target, Begin, Show, offsets.Length - 1f, duration).SetEase(Ease.Linear);
+
+        float Spread() => (Random.Shared.NextSingle() * 2 - 1) * randomness;
+
+        float Begin(Transform transform)
+        {
+            start = transform.LocalPosition;
+            return 0;
+        }
+
+        void Show(Transform transform, float swings)
+        {
+            var index = Math.Clamp((int)swings, 0, offsets.Length - 2);
+            transform.LocalPosition = start + Vector3.Lerp(offsets[index], offsets[index + 1], Easing.Evaluate(Ease.InOutSine, swings - index));
+        }
+    }
+}
