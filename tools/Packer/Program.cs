@@ -6,12 +6,12 @@ using Packer.Tables;
 
 switch (args)
 {
-    case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, FigureWriter.Write));
+    case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, ModelMaker.WriteBeside));
     case ["tables", var content, var target]: return Try(() => WriteTables(content, target));
     case ["publish", .. var words] when PublishCommand.Parse(words) is { } options: return Try(() => PublishCommand.Run(options));
     default:
         Console.Error.WriteLine("""
-            Packer models RECIPE...        writes a glTF file beside each recipe of a figure
+            Packer models RECIPE...        writes a glTF file beside each recipe
             Packer tables CONTENT TARGET   writes the static data of CONTENT/static and the battle tables of CONTENT/fight/tables
             Packer publish --content FOLDER --out FOLDER --url ADDRESS [--overlay FOLDER] [--env NAME] [--reload-flag 1]
                                            writes the packages that clients download, for a web server at ADDRESS

@@ -1,5 +1,4 @@
 using Engine.Content;
-using Engine.Models;
 using Engine.Objects;
 
 namespace Engine.Animating;
@@ -35,10 +34,7 @@ public sealed class AnimationClip : Asset
         get;
         set
         {
-            var slash = value.LastIndexOf('/');
-            var model = Resources.Load<Model>(value[..Math.Max(slash, 0)]) ?? throw new FormatException($"'{value}' should be a model's path, a slash and the name of a clip");
-            Tracks = model.Clips.FirstOrDefault(c => c.Name == value[(slash + 1)..])?.Tracks
-                ?? throw new FormatException($"'{value}': that model's clips are {string.Join(", ", model.Clips.Select(c => c.Name))}");
+            Tracks = AssetReference.LoadModelClip(value).Tracks;
             field = value;
         }
     } = "";

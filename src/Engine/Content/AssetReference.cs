@@ -1,4 +1,6 @@
+using Engine.Animating;
 using Engine.Drawing;
+using Engine.Models;
 using Engine.Objects;
 
 namespace Engine.Content;
@@ -9,6 +11,7 @@ namespace Engine.Content;
 ///     "icons/sword"              a path in the same bundle, else among the built-in resources
 ///     "ui%common:frame"          an asset of another bundle, which must be open
 ///     "atlas:Game_ref/button"    a sprite of the atlas with that tag; see SpriteAtlas.Bringer
+///     "archer/run"               a clip inside a model, where no clip file has that path
 /// </summary>
 static class AssetReference
 {
@@ -31,9 +34,21 @@ static class AssetReference
         var home = AssetFile.Current?.Folder;
         if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal) && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
             return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
-        var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
+        var file = Find(reference, typeof(T), home, Resources.Folder);
+        if (file == null && typeof(T) == typeof(AnimationClip) && Find(ModelOf(reference), typeof(Model), home, Resources.Folder) != null) return (T)(EngineObject)LoadModelClip(reference);
+        if (file == null) throw Missing(reference, typeof(T), home);
         return (T?)file.Load() ?? throw new FormatException($"'{file.FullPath}' can't be read");
     }
+
+    /// <summary>The reference is a model's path, a slash and the name of one of its clips.</summary>
+    public static AnimationClip LoadModelClip(string reference)
+    {
+        var clips = Load<Model>(ModelOf(reference)).Clips;
+        return clips.FirstOrDefault(clip => clip.Name == reference[(reference.LastIndexOf('/') + 1)..])
+            ?? throw new FormatException($"'{reference}': that model's clips are {string.Join(", ", clips.Select(clip => clip.Name))}");
+    }
+
+    static string ModelOf(string clip) => clip[..Math.Max(clip.LastIndexOf('/'), 0)];
 
     public static FormatException Missing(string reference, Type type, AssetFolder? home)
     {

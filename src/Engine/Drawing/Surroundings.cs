@@ -38,7 +38,7 @@ public static class Surroundings
 
     internal static void Reset()
     {
-        (LightDirection, Light, AmbientLight) = (new Vector3(0.7f, -1, 0.5f), Sunlight, Skylight);
+        (LightDirection, Light, AmbientLight) = (new Vector3(0.7f, -1, 0.58f), Sunlight, Skylight);
         (FillDirection, FillLight) = (new Vector3(-0.7f, -0.3f, -0.5f), Color.Black);
         (Fog, FogColor, FogMode, FogDensity, FogRange) = (false, new Color(0.5f, 0.5f, 0.5f), FogMode.Linear, 0.01f, (0, 300));
         Lightmaps.Clear();

@@ -16,10 +16,10 @@
 const float Brightest = 1.1;
 
 // How much of a directional light a face gets. The light wraps round, so that curved things darken softly.
-float Wrapped(vec3 normal, vec3 direction) { return smoothstep(-0.3, 1.15, -dot(normal, direction)); }
+float Wrapped(vec3 normal, vec3 direction) { return smoothstep(-0.45, 1.0, -dot(normal, direction)); }
 
 // The factor by which a surface's colour is multiplied. Whatever the sun's direction, flat ground gets exactly sun plus sky.
-vec3 Light(vec3 normal, vec3 world)
+vec3 Light(vec3 normal)
 {
     float sun = min(Wrapped(normal, _LightDirection.xyz) / max(Wrapped(vec3(0, 1, 0), _LightDirection.xyz), 0.25), 1.3);
 #ifdef _MAIN_LIGHT_OFF
@@ -27,7 +27,7 @@ vec3 Light(vec3 normal, vec3 world)
 #endif
     float sideways = 1 - max(normal.y, 0);
     vec3 sky = _AmbientColor.rgb * (1 - 0.02 * sideways + 0.2 * min(normal.y, 0));
-    vec3 fromBelow = _LightColor.rgb * vec3(0.22, 0.18, 0.1) * (1 - normal.y) * 0.5;
+    vec3 fromBelow = _LightColor.rgb * vec3(0.34, 0.24, 0.1) * (1 - normal.y) * 0.5;
     vec3 fill = _FillColor.rgb * Wrapped(normal, _FillDirection.xyz) * sideways;
     return min(sky + _LightColor.rgb * sun + fromBelow + fill, Brightest);
 }
@@ -38,7 +38,7 @@ vec3 SceneTint() { return min(_EnvirSystemColor.rgb * _SkillStateLightCof.rgb, 1
 // A surface's finished colour, before fog. Glow is 1 for windows and lanterns, which the night doesn't darken.
 vec3 Shaded(vec3 color, vec3 normal, vec3 world, float glow)
 {
-    vec3 light = Light(normal, world);
+    vec3 light = Light(normal);
     float edge = 1 - max(dot(normal, normalize(_CameraPosition.xyz - world)), 0);
     edge *= edge * edge * (1 - max(normal.y, 0));
     float highlight = clamp((_SkillStateLightCof.g - 1) / 4, 0, 1);

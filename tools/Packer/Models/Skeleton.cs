@@ -1,0 +1,55 @@
+namespace Packer.Models;
+
+/// <summary>The bones and clips of a recipe and of those that it extends. Parents come before their children.</summary>
+sealed class Skeleton
+{
+    public Skeleton(Recipe recipe)
+    {
+        foreach (var link in recipe.Chain)
+        {
+            try
+            {
+                foreach (var bone in link.Bones) Add(bone);
+                foreach (var clip in link.Clips) Add(clip);
+            }
+            catch (FormatException e)
+            {
+                throw new FormatException($"{link.File}: {e.Message}", e);
+            }
+        }
+        Joints = Bones.FindAll(bone => !bone.Fixed);
+    }
+
+    public List<Bone> Bones { get; } = [];
+
+    /// <summary>The bones that move vertices, in the order in which the mesh counts them.</summary>
+    public List<Bone> Joints { get; }
+
+    public List<Clip> Clips { get; } = [];
+
+    public Bone Find(string name) => Bones.Find(bone => bone.Name == name) ?? throw new FormatException($"there is no bone '{name}'");
+
+    /// <summary>A shape without a bone follows the first one.</summary>
+    public int JointOf(string? name) => name == null ? 0 : Find(name) is { Fixed: false } bone ? Joints.IndexOf(bone) : JointOf(Find(name).Parent);
+
+    public bool IsAtOrBelow(Bone bone, string top) => bone.Name == top || bone.Parent != null && IsAtOrBelow(Find(bone.Parent), top);
+
+    void Add(Bone bone)
+    {
+        var at = Numbers.Point(bone.At, "at");
+        if (bone.Parent != null) Find(bone.Parent);
+        var index = Bones.FindIndex(other => other.Name == bone.Name);
+        if (index < 0) Bones.Add(bone);
+        else Bones[index] = Bones[index] with { At = bone.At };
+        if (bone.Mirror) Add(new Bone(Bone.Twin(bone.Name), [-at.X, at.Y, at.Z], bone.Parent == null ? null : Bone.Twin(bone.Parent), Fixed: bone.Fixed));
+    }
+
+    void Add(Clip clip)
+    {
+        clip.Check();
+        foreach (var name in clip.Turns.Keys.Concat(clip.Moves.Keys).Append(clip.Only).OfType<string>())
+            if (!Bones.Exists(bone => bone.Name == name && !bone.Fixed)) throw new FormatException($"clip '{clip.Name}': there is no bone '{name}' that moves");
+        Clips.RemoveAll(other => other.Name == clip.Name);
+        Clips.Add(clip);
+    }
+}
