@@ -17,6 +17,9 @@ abstract class CsvExWrapper
 
     public bool m_bLoaded { get; private set; }
 
+    /// <summary>How many rows the last successful load had in its text.</summary>
+    public int LoadedRows { get; private set; }
+
     /// <summary>The declared columns. Reading, saving and the packer all follow them.</summary>
     public abstract RowLayout Layout { get; }
 
@@ -72,9 +75,6 @@ abstract class CsvExWrapper
 
     /// <summary>The number of raw rows, which is 0 after a load from bytes.</summary>
     public int GetFileNums() => m_csv.GetRows();
-
-    /// <summary>How many rows the last successful load had in its text.</summary>
-    public int LoadedRows { get; private set; }
 
     public static string LoadStringWithComma(string text) => text.Replace(';', ',').Replace('；', ',');
 

@@ -26,7 +26,7 @@ public sealed class PackerTests : Headless
     [InlineData("CsvMonsterCfg", "ID,strRemark\n90001,\"a\nb\"", ":2: strRemark: a packed table can't carry a line break")]
     [InlineData("CsvMonsterCfg", "ID,strRemark\n90001,\"open", ":2: a quote is opened and never closed")]
     [InlineData("CsvMonsterCfg", "strRemark,ID\nRaider,", ":2: ID: it must not be empty")]
-    [InlineData("CsvMonsterCfg", "ID\n02001", ":2: ID: the key ID 2001 is repeated; it is first in ")]
+    [InlineData("CsvMonsterCfg", "ID\n90001\n090001", ":3: ID: the key ID 90001 is repeated; it is first in ")]
     [InlineData("CsvMonsterCfg", "ID,lSkill\n90001,0|90001", ":2: lSkill: there is no skill 90001")]
     [InlineData("ExpeditionMonster", "ID,lai\n90001,90002", ":2: lai: there is no monster AI 90002")]
     [InlineData("CsvSceneCfg", "m_SceneID\n-1", ":2: m_SceneID: '-1' is not a whole number from 0 up")]

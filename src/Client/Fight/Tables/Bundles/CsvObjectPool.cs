@@ -1,3 +1,5 @@
+using Client.Resources.Pools;
+
 namespace ZorvGame;
 
 /// <summary>A report of pool statistics. It is only saved: loading it reads nothing.</summary>
@@ -11,6 +13,9 @@ sealed class CsvObjectPool() : HeadedTable<ObjectPoolData, ResStatisticData>("_"
         allPoolDataDic.Values.Select(pool => (pool, pool.resStatisticList.Values.AsEnumerable()));
 
     public static CsvObjectPool CreateCSV() => new();
+
+    /// <summary>Does nothing: pools keep no statistics of their own, so the caller fills allPoolDataDic.</summary>
+    public void AddData(ObjectPoolPro pool) { }
 
     public override void Clear()
     {
