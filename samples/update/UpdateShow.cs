@@ -33,15 +33,16 @@ sealed class UpdateShow : GameShow
         AssetUpdate.BeginBaseFiles();
         yield return Follow("Base files");
 
-        bool hasTables = SvrMetaManager.LoadStaticFiles();
-        News.Tell($"From the downloaded tables: card 101 is {DocmData.GetDocCardById(101)?.name}");
-        News.Tell($"From an archive: {new Load("notes", "welcome", is_syn: true).text?.Trim()}");
-        News.Tell($"From a base file: {Encoding.UTF8.GetString(Load.ForceLoadBytes("static_files", "tides.bytes") ?? []).Trim()}");
-
         const string Shield = "badges%shield.png";
         AssetUpdateManager.InitDownLoadSize();
         AssetUpdateManager.IsAssetDownloaded("pictures", Shield, start_download: true, (int)PRE_DOWNLOAD_ORDER.NORMAL_DOWNLOAD);
         yield return Follow("On demand");
+
+        News.Tell("");
+        bool hasTables = SvrMetaManager.LoadStaticFiles();
+        News.Tell($"From the downloaded tables: card 101 is {DocmData.GetDocCardById(101)?.name}");
+        News.Tell($"From an archive: {new Load("notes", "welcome", is_syn: true).text?.Trim()}");
+        News.Tell($"From a base file: {Encoding.UTF8.GetString(Load.ForceLoadBytes("static_files", "tides.bytes") ?? []).Trim()}");
         (Picture.Texture, Picture.Color) = (new Load("pictures", Shield, is_syn: true).texture, Color.White);
         News.Tell($"From a file on demand: a picture of {Picture.Texture?.Width} by {Picture.Texture?.Height}");
         if (Host.Window is NoWindow) Host.Quit(hasTables && Picture.Texture != null ? 0 : 1);
@@ -50,7 +51,7 @@ sealed class UpdateShow : GameShow
     IEnumerator Follow(string stage)
     {
         AssetUpdateManager.GetUpdateProgress(out _, out int total);
-        News.Tell(total == 0 ? $"{stage}: up to date" : $"{stage}: downloading");
+        News.Tell(total == 0 ? $"{stage}: up to date" : $"{stage}: {total:N0} bytes to download");
         for (bool isLast = false; !isLast; isLast = AssetUpdateManager.IsFinishedBaseUpdate())
         {
             yield return null;

@@ -15,6 +15,9 @@ sealed class AssetFiles(FaultList faults)
     readonly Queue<AssetRequest> _log = [];
     readonly List<AssetRequest> _running = [];
 
+    /// <summary>Varies the changed byte: the client's console folds identical error lines into one.</summary>
+    uint _flips;
+
     /// <summary>Null until the server knows its port, and with it the folder.</summary>
     public string? Folder { get; set; }
 
@@ -81,7 +84,7 @@ sealed class AssetFiles(FaultList faults)
         {
             int count = (int)Math.Min(chunk.Length, length - sent);
             file.ReadExactly(chunk, 0, count);
-            if (kind == "flip" && half >= sent && half < sent + count) chunk[half - sent] ^= 0xFF;
+            if (kind == "flip" && half >= sent && half < sent + count) chunk[half - sent] ^= (byte)(1 + Interlocked.Increment(ref _flips) % 255);
             if (kind == "slow") await Task.Delay(TimeSpan.FromSeconds(count / fault!.Number), hungUp).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             request.BytesSent = sent += count;
             // The client may have its answer, and ask again, before the last write returns.

@@ -19,7 +19,7 @@ public sealed class ScriptsSceneTests : Headless
             "After the error, frames go on: true",
             "The scripts answer: It runs on android",
         ], lines[..6]);
-        // The download before it takes a varying number of frames, and waits end only on a timer's ticks.
+        // The download before it takes a varying number of frames, and waits are checked only in every fifth.
         Assert.Matches("^After a second of waiting, 6\\d frames and (49|5\\d) fixed steps have run$", lines[1]);
         Assert.StartsWith("Reload 20: ", lines[^1]);
     }

@@ -213,17 +213,17 @@ public sealed class FlowTests : UpdateTest
         Expect("[Download]asset length error:");
         Expect("[Download]asset length error:");
         string[] first = PlaySample("update");
-        Assert.Superset(new HashSet<string> { "Packages: downloading", "    static_files.1.0.0.zip", "    tides.bytes", "    badges%shield.png" }, first.ToHashSet());
+        Assert.Superset(new HashSet<string> { "    static_files.1.0.0.zip", "    tides.bytes", "    badges%shield.png" }, first.ToHashSet());
         NewRequests();
         Restart();
         Assert.Equal(
         [
             "Packages: up to date",
             "Base files: up to date",
+            "On demand: up to date",
             "From the downloaded tables: card 101 is Orla the Ferrywoman",
             "From an archive: The ferry leaves at dawn.",
             "From a base file: high water 06:10, low water 12:25",
-            "On demand: up to date",
             first[^1],
         ], PlaySample("update"));
         Assert.Empty(NewRequests());

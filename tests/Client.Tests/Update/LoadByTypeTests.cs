@@ -1,7 +1,9 @@
 using System.IO.Compression;
 using Client.Resources;
 using Client.Resources.Update;
+using Client.Script;
 using Engine.Drawing;
+using Engine.Lua;
 using Protocol.Files;
 using Xunit;
 
@@ -41,6 +43,23 @@ public sealed class LoadByTypeTests : UpdateTest
         PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
         var picture = new Load("p", "later", true);
         Assert.Equal((null, "later.png", 3, 2), (picture.error, picture.texture!.Name, picture.texture.Width, picture.texture.Height));
+    }
+
+    [Fact]
+    public void Scripts_see_entries_and_ask_for_files()
+    {
+        Write("p/later.txt", "one");
+        UpdateAssets();
+        using var lua = new LuaEnv();
+        Classes.AddAll(lua);
+        Assert.Equal("0 0/3 1", lua.Run("""
+            local info = AssetUpdateManager.GetAssetInfo("p", "Later.txt")
+            AssetUpdateManager.TryDownLoadAsset(info, 11, true, true)
+            local current, total = AssetUpdateManager.GetUpdateProgress()
+            return ("%d %d/%d %d"):format(info.m_is_local, current, total, AssetDownloadManager.GetWaitDownloadCount())
+            """, "test.lua")[0]);
+        PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
+        Assert.Equal("one", lua.Run("return Load('p', 'later', true).text", "test.lua")[0]);
     }
 
     [Fact]
