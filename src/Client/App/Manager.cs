@@ -4,6 +4,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Net.Http;
+using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Services;
 using Client.UI.Framework;
@@ -39,6 +40,7 @@ static class Manager
         ("UrlReplaceModel", UrlReplaceModel.Init),
         ("CrashReportAgentManager", CrashReportAgentManager.Init),
         ("CrashReportManager", CrashReportManager.Init),
+        ("SoundManager", SoundManager.Init),
         ("Loom", Loom.Initialize),
     ];
 
@@ -55,6 +57,7 @@ static class Manager
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
+        ("SoundManager", SoundManager.UnInit),
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
         ("CrashReportManager", CrashReportManager.UnInit),
@@ -71,6 +74,7 @@ static class Manager
         ("GamePlugin", GamePlugin.PluginRegister),
         ("PluginManager", PluginManager.Init),
         ("TimerManager", TimerManager.Init),
+        ("MusicManager", MusicManager.Init),
         ("Plugins", PluginRegister),
         ("UrlReplaceModel", UrlReplaceModel.Init),
         ("CrashReportAgentManager", CrashReportAgentManager.Init),

@@ -6,6 +6,8 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
+using Client.Presentation.Sounds;
+using Client.Presentation.Videos;
 using Client.Resources;
 using Client.Resources.Update;
 using Client.Services;
@@ -34,6 +36,8 @@ static class Classes
         NetClasses.AddTo(env);
         ResourceClasses.AddTo(env);
         UpdateClasses.AddTo(env);
+        SoundClasses.AddTo(env);
+        VideoClasses.AddTo(env);
         ServiceClasses.AddTo(env);
         FrameworkClasses.AddTo(env);
         HandlerClasses.AddTo(env);

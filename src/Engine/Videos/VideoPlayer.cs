@@ -37,6 +37,7 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
             field = value ?? "";
             if (field != "") Clip = null;
             Renew();
+            _mustPrepare |= IsAwake;            // an empty address from code is a film that wasn't found, and its caller waits too
         }
     } = "";
 

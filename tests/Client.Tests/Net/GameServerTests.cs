@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
@@ -14,7 +15,7 @@ namespace Client.Tests.Net;
 public sealed class GameServerTests : IDisposable
 {
     readonly string _content = Path.Combine(Path.GetTempPath(), "server-test-" + Guid.NewGuid().ToString("N"));
-    readonly List<string> _log = [];
+    readonly ConcurrentQueue<string> _log = [];
     readonly GameServer _server;
     readonly TcpClient _client;
 
@@ -22,7 +23,7 @@ public sealed class GameServerTests : IDisposable
     {
         Write("tables/city.json", """{"7":{"lv":1}}""");
         Write("commands/list.json", """{"tables":["city"]}""");
-        _server = GameServer.Start(0, _content, log: _log.Add);
+        _server = GameServer.Start(0, _content, log: _log.Enqueue);
         _client = new TcpClient("127.0.0.1", _server.Port) { ReceiveTimeout = 10_000 };
     }
 

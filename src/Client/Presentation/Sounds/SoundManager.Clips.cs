@@ -1,0 +1,77 @@
+using System.Diagnostics.CodeAnalysis;
+using Client.Common;
+using Client.Common.Containers;
+using Client.Resources;
+using Engine.Sounds;
+
+namespace Client.Presentation.Sounds;
+
+/// <summary>Loading of clips, and their cache.</summary>
+static partial class SoundManager
+{
+    const int PoolSize = 15;
+
+    /// <summary>For each name, the number of loads under way that will play it. Removing a name cancels those plays.</summary>
+    static readonly Dictionary<string, int> s_wait_async_play_dict = [];
+
+    static ObjectPool<string, SoundClip> s_music_pool = NewPool();
+    static bool m_can_remove = true;
+
+    /// <summary>The pooled clip, or else one that is loaded at once and pooled. Null if there is none.</summary>
+    public static SoundClip? LoadMusic(string? name) => CanLoad(name) ? Pooled(name) ?? Keep(name, ResMgr.GetMusic(name) as SoundClip) : null;
+
+    /// <summary>
+    /// Calls back with a new source for the clip, which the caller plays and destroys; the switches don't reach it.
+    /// Without such a clip there is no call. Returns the load's handle, or null if the clip was pooled.
+    /// </summary>
+    public static ResMgr.SafeLoadParam? AsyncGetAudioSource(string? sound_name, Callback<SoundSource>? callback) => !CanLoad(sound_name) ? null : GetClip(sound_name, clip =>
+    {
+        if (clip != null) callback?.Invoke(InstantiateAudioSource(clip, loop: false, switchedOn: true));
+    });
+
+    /// <summary>Unloads all clips that aren't playing.</summary>
+    public static void ClearAll() => s_music_pool.ClearObjList();
+
+    /// <summary>With false, no clip is unloaded and the pool grows.</summary>
+    public static void SetCanRemove(bool state) => m_can_remove = state;
+
+    static ObjectPool<string, SoundClip> NewPool() => new(PoolSize) { HandleRemove = UnloadMusic, CanRemove = CheckCanRemove };
+
+    static void UnloadMusic(string name, SoundClip clip) => ResMgr.UnLoadMusic(name);
+
+    static bool CheckCanRemove(string name, SoundClip clip) => m_can_remove && !IsPlaying(name);
+
+    /// <summary>Nothing is loaded before Init, nor after the managers' object is gone.</summary>
+    static bool CanLoad([NotNullWhen(true)] string? name) => s_helper != null && !string.IsNullOrEmpty(name);
+
+    /// <summary>Null also for a clip that was destroyed with its bundle.</summary>
+    static SoundClip? Pooled(string name) => s_music_pool[name] is var clip && clip != null ? clip : null;
+
+    static SoundClip? Keep(string name, SoundClip? clip)
+    {
+        if (clip == null) return null;
+        if (Pooled(name) == null) s_music_pool.AddObject(name, clip);
+        return clip;
+    }
+
+    /// <summary>Calls back at once with a pooled clip, else when the load has answered, perhaps with null.</summary>
+    static ResMgr.SafeLoadParam? GetClip(string name, Action<SoundClip?> then)
+    {
+        if (Pooled(name) is not { } clip) return ResMgr.SafeLoadMusic(name, loaded => then(CanLoad(name) ? Keep(name, loaded as SoundClip) : null));
+        then(clip);
+        return null;
+    }
+
+    /// <summary>Calls back with the clip, unless there is none or the play was cancelled meanwhile.</summary>
+    static void AsyncLoadMusic(string sound_name, Action<SoundClip> load_callback)
+    {
+        s_wait_async_play_dict[sound_name] = s_wait_async_play_dict.GetValueOrDefault(sound_name) + 1;
+        GetClip(sound_name, clip =>
+        {
+            if (!s_wait_async_play_dict.Remove(sound_name, out var waiting)) return;
+            if (waiting > 1) s_wait_async_play_dict[sound_name] = waiting - 1;
+            if (clip != null) load_callback(clip);
+            else if (sound_name == s_cur_bgm_name) s_cur_bgm_name = "";         // so that the next request tries again
+        });
+    }
+}

@@ -1,0 +1,8 @@
+using Engine.Lua;
+using Engine.Videos;
+
+namespace Client.Presentation.Videos;
+
+/// <summary>What scripts see of films.</summary>
+[LuaClasses(typeof(VideoGuidePlayer), typeof(VideoPlayerHelp), typeof(VideoPlayer), typeof(VideoClip))]
+static partial class VideoClasses;
