@@ -24,12 +24,13 @@ abstract class WindowShow : GameShow
 
     protected static bool IsHeadless => Host.Window is NoWindow;
 
-    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see.</summary>
+    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see, and the global Backdrop.</summary>
     protected void RunScript(string name)
     {
         ZVUIManager.AddChild(Backdrop, null);
         _lua = new LuaEnv();
         Classes.AddAll(_lua);
+        _lua.Globals.Set("Backdrop", Backdrop);
         _lua.Run(BuiltIn.Load<TextAsset>(name)!.Bytes, name + ".lua");
     }
 

@@ -22,6 +22,8 @@ using Benchmarks;
     ("copy", CopyBenchmark.Run),
     ("window", WindowBenchmark.RunCopy),
     ("layout", WindowBenchmark.RunLayout),
+    ("mixer", SoundBenchmark.RunMixer),
+    ("film", SoundBenchmark.RunFilm),
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),

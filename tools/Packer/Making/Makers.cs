@@ -21,8 +21,8 @@ static class Makers
         new(".svg", static job => job.Write(job.Stem + ".png", SvgPicture.Make(job.Source))),
         new(Recipe.Ending, ModelMaker.MakeOne),
         new(".models.json", ModelMaker.MakeListed),
-        new(".sound.json", static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
+        new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 

@@ -1,10 +1,13 @@
+using System.Text.Json;
 using Packer.Making;
+using Protocol.Files;
 
 namespace Packer.Sounds;
 
 /// <summary>Makes a WAV file of 16 bits and one channel from a sound recipe, and levels it, so that nobody has to judge volumes by ear.</summary>
 static class SoundMaker
 {
+    public const string Ending = ".sound.json";
     public const int Rate = 22_050;
 
     const double TuneMean = -24, EffectPeak = -6;           // dB
@@ -12,6 +15,20 @@ static class SoundMaker
 
     /// <summary>Echoes and the end of an effect are cut off below this part of the full level: -60 dB.</summary>
     const double Inaudible = 0.001;
+
+    /// <summary>Writes NAME.wav beside NAME.sound.json.</summary>
+    public static void Write(string file)
+    {
+        try
+        {
+            if (!file.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException($"the name of a sound recipe ends with {Ending}");
+            WholeFile.Write(file[..^Ending.Length] + ".wav", Make(file), flush: false);
+        }
+        catch (Exception error) when (error is FormatException or JsonException)
+        {
+            throw new FormatException($"{file}: {error.Message}", error);
+        }
+    }
 
     public static byte[] Make(string file)
     {

@@ -42,16 +42,8 @@ sealed class Hand : Behaviour
             else
             {
                 var path = words[0] == "drag" ? string.Join(' ', words[1].Split(' ')[..^2]) : words[1];
-                var at = PlaceOf(path);
-                Input.Post(InputEvent.Mouse(InputKind.ButtonDown, at.X, at.Y));
-                yield return null;
                 var way = words[0] == "drag" ? new Vector2(Number(words[1].Split(' ')[^2]), Number(words[1].Split(' ')[^1])) : Vector2.Zero;
-                for (var i = 1; i <= 5 && way != Vector2.Zero; i++)
-                {
-                    Input.Post(InputEvent.Mouse(InputKind.Move, at.X + way.X * i / 5, at.Y + way.Y * i / 5));
-                    yield return null;
-                }
-                Input.Post(InputEvent.Mouse(InputKind.ButtonUp, at.X + way.X, at.Y + way.Y));
+                yield return Drag(Scene.Find(path)?.Transform ?? throw new ArgumentException($"There is no object '{path}'"), way);
             }
             yield return Wait.Seconds(0.5);
         }
@@ -60,11 +52,18 @@ sealed class Hand : Behaviour
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>The middle of what is there, on the screen.</summary>
-    static Vector2 PlaceOf(string path)
+    /// <summary>Presses the left button on the middle of a rectangle, moves it that many pixels and lets go. Without a way, that is a click.</summary>
+    public static IEnumerator Drag(Transform target, Vector2 way)
     {
-        var rect = Scene.Find(path)?.Transform as RectTransform ?? throw new ArgumentException($"There is no rectangle '{path}'");
-        var middle = Engine.UI.Canvas.Above(rect)!.Root.Camera!.WorldToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
-        return new Vector2(middle.X, middle.Y);
+        var rect = (RectTransform)target;
+        var at = Engine.UI.Canvas.Above(rect)!.Root.Camera!.WorldToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, at.X, at.Y));
+        yield return null;
+        for (var i = 1; i <= 5 && way != Vector2.Zero; i++)
+        {
+            Input.Post(InputEvent.Mouse(InputKind.Move, at.X + way.X * i / 5, at.Y + way.Y * i / 5));
+            yield return null;
+        }
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, at.X + way.X, at.Y + way.Y));
     }
 }
