@@ -68,7 +68,7 @@ sealed class SoundShow : WindowShow
     IEnumerator TryEffects()
     {
         var buttons = Backdrop.Find("cards/effects")!;
-        foreach (var name in Enumerable.Range(0, buttons.ChildCount).Select(i => buttons.GetChild(i).Name).Except(["title", "duck"]))
+        foreach (var name in Enumerable.Range(0, buttons.ChildCount).Select(i => buttons.Child(i).Name).Except(["title", "duck"]))
         {
             yield return Tap("effects/" + name);
             yield return Wait.RealSeconds(0.2);
