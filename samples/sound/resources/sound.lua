@@ -111,5 +111,5 @@ end)
 
 -- ---- the device
 
-get("device/facts", "Text").Content = string.format("Level %s\n%s\n%s", LEVELS[DeviceManager.GetDeviceLevel()], DeviceManager.GetGPU(), ZVUtil.GetDeviceId())
+get("device/facts", "Text").Content = string.format("Level: %s\nGPU: %s\n%s", LEVELS[DeviceManager.GetDeviceLevel()], DeviceManager.GetGPU(), ZVUtil.GetDeviceId())
 print("Press the buttons, and drag the bell away from the listener")

@@ -55,6 +55,13 @@ sealed partial class ResMgr
         UnLoad(type, path);
     }
 
+    /// <summary>A pool has stopped trying to load this path. Only handles with a failure callback are told; the others stay pending.</summary>
+    internal static void GiveUpSafeLoads(string type, string path)
+    {
+        if (!_safeLoadDict.TryGetValue((type, path), out var pending)) return;
+        foreach (var handle in pending.Values.ToArray()) handle.Fail();
+    }
+
     /// <summary>The handle of one safe load.</summary>
     public sealed class SafeLoadParam
     {
@@ -72,6 +79,9 @@ sealed partial class ResMgr
 
         public bool isDone => _status == SafeLoadStatus.Finished;
 
+        /// <summary>Called in place of the load's callback when the pool gives the load up.</summary>
+        internal Action? Failed { get; set; }
+
         public void SetStatus(SafeLoadStatus status) => _status = status;
 
         public void Cancel() => End(SafeLoadStatus.Interrupted);
@@ -79,6 +89,11 @@ sealed partial class ResMgr
         public void Finish(EngineObject? obj)
         {
             if (End(SafeLoadStatus.Finished)) _callBack?.Invoke(obj);
+        }
+
+        internal void Fail()
+        {
+            if (Failed != null && End(SafeLoadStatus.Failed)) Failed();
         }
 
         /// <summary>False if the load had ended before.</summary>

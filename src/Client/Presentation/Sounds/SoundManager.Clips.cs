@@ -54,12 +54,17 @@ static partial class SoundManager
         return clip;
     }
 
-    /// <summary>Calls back at once with a pooled clip, else when the load has answered, perhaps with null.</summary>
+    /// <summary>Calls back at once with a pooled clip, else when the load has ended: with null if it failed.</summary>
     static ResMgr.SafeLoadParam? GetClip(string name, Action<SoundClip?> then)
     {
-        if (Pooled(name) is not { } clip) return ResMgr.SafeLoadMusic(name, loaded => then(CanLoad(name) ? Keep(name, loaded as SoundClip) : null));
-        then(clip);
-        return null;
+        if (Pooled(name) is { } clip)
+        {
+            then(clip);
+            return null;
+        }
+        var load = ResMgr.SafeLoadMusic(name, loaded => then(CanLoad(name) ? Keep(name, loaded as SoundClip) : null));
+        load.Failed = () => then(null);
+        return load;
     }
 
     /// <summary>Calls back with the clip, unless there is none or the play was cancelled meanwhile.</summary>

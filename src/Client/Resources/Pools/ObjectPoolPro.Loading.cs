@@ -159,9 +159,14 @@ sealed partial class ObjectPoolPro
     /// <summary>Counts one more failure, and returns the new count.</summary>
     public int AddRetryCount(string obj_path) => m_retry_hash[obj_path] = m_retry_hash.GetValueOrDefault(obj_path) + 1;
 
-    static void RunCallbacks(Dictionary<string, List<Callback?>> waiting, string path, int failures = 0)
+    void RunCallbacks(Dictionary<string, List<Callback?>> waiting, string path, int failures = 0)
     {
-        if (!waiting.Remove(path, out var callbacks) || failures > MostFailures) return;
+        if (!waiting.Remove(path, out var callbacks)) return;
+        if (failures > MostFailures)
+        {
+            ResMgr.GiveUpSafeLoads(m_pool_key, path);
+            return;
+        }
         for (var i = 0; i < callbacks.Count; i++) callbacks[i].CallAll($"the load of '{path}'");
     }
 
