@@ -1,7 +1,10 @@
 using Client.Presentation.Videos;
+using Client.Resources;
 using Client.UI.Kit;
 using Engine.UI.Layout;
+using Engine.UI.Meshes;
 using Engine.Videos;
+using Packer.Films;
 using Testing;
 using Xunit;
 
@@ -28,5 +31,21 @@ public sealed class SoundSceneTests : Headless
     }
 
     [Fact]
-    public void The_sound_scene_hears_what_it_should() => Assert.Contains("Checked: the film has ended once", PlaySample("sound"));
+    public void The_sound_scene_hears_what_it_should_and_a_guide_loops_its_film()
+    {
+        Assert.Contains("Checked: the film has ended once", PlaySample("sound"));
+        if (FilmMaker.Encoder == "") return;
+        Assert.InRange(new FileInfo(ResMgr.GetVideoLoadPath("demo/ferry.mp4")).Length, 1, 300_000);
+
+        var screen = RectTransform.Create("guide").SceneObject;
+        var (image, player, guide) = (screen.Add<RawImage>(), screen.Add<VideoPlayer>(), screen.Add<VideoGuidePlayer>());
+        guide.SetVideo("demo/ferry.mp4");
+        guide.Play();
+        Frames(2, 4.1);
+        Assert.Equal((true, 640), (player.IsPlaying, image.Texture?.Width));
+        screen.Active = false;
+        screen.Active = true;
+        Frame();
+        Assert.False(player.IsPlaying);
+    }
 }
