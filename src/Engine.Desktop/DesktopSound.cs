@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Sounds;
 using SDL;
 using static SDL.SDL3;
@@ -24,6 +25,7 @@ public sealed unsafe class DesktopSound : ISoundDevice
     /// <summary>Null if the machine has no sound device; the program then runs silently.</summary>
     public static DesktopSound? Open()
     {
+        SilenceAlsa();
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
         var started = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         var stream = started ? SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0) : null;
@@ -55,6 +57,16 @@ public sealed unsafe class DesktopSound : ISoundDevice
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _stopping.Dispose();
     }
+
+    /// <summary>On a Linux machine without a sound card, the ALSA library prints many error lines of its own while SDL looks for one.</summary>
+    static void SilenceAlsa()
+    {
+        if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&IgnoreError);
+    }
+
+    [UnmanagedCallersOnly]
+    static void IgnoreError() { }
 
     void Feed(Mixer mixer)
     {

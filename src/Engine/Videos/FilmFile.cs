@@ -20,6 +20,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
     /// <summary>The full path of a film that may be played. Addresses come from scripts, so only files in the client's folders are allowed.</summary>
     public static string Check(string address)
     {
+        if (address == "") throw new IOException("It has no address: perhaps no package holds it");
+
         // A quote, or a backslash before the closing quote, would let the path add arguments to ffmpeg's command line.
         var path = Path.IsPathFullyQualified(address) && !address.Contains('"') && !address.EndsWith('\\') ? Path.GetFullPath(address) : "";
         if (!IsInside(path, Folders.Content) && !IsInside(path, Folders.Data)) throw new IOException("Only files in the content or data folder are played");
