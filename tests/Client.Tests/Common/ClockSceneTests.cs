@@ -1,3 +1,4 @@
+using Samples;
 using Testing;
 using Xunit;
 
@@ -10,7 +11,7 @@ public class ClockSceneTests : Headless
     public void The_scene_tells_the_same_each_time()
     {
         var (hashes, rest) = Play();
-        Assert.Equal(5, hashes.Length);
+        Assert.Equal(Directory.GetFiles(Sample.FolderOf("canvas"), "*.json", SearchOption.AllDirectories).Length, hashes.Length);
         Assert.Equal(
             ["The first timer fires", "The guarded timer fires", "Label 2 goes: it was used longest ago", "The last timer fires"],
             rest.Where(line => line.Contains("timer") || line.Contains("Label")));
