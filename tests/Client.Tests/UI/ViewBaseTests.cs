@@ -108,4 +108,13 @@ public sealed class ViewBaseTests : UITest
         ZVUIManager.UnInit();
         Assert.Equal(Heard, Eval("frames .. ' ' .. lates .. ' ' .. heard"));
     }
+
+    [Fact]
+    public void The_layout_scene_plays()
+    {
+        Restart();
+        var told = PlaySample("layout");
+        Assert.Contains("Outside: Ferry_uiwindow/card", told);
+        Assert.Contains("Camera callback: Tale_uiwindow, depth 3000, true", told);
+    }
 }

@@ -64,6 +64,8 @@ sealed class ZVUIWindow : Behaviour
         }
         _canvas.OverrideSorting = true;
         SceneObject.GetOrAdd<CanvasRayCaster>();
+        // The adapter would link itself only in its first step, and a window that opens after the frame steps is drawn before that.
+        if (Get<ZVUILayerAdapter>() is not null) ZVUILayerAdapter.GetAdapter(Transform);
     }
 
     // ---- depth
