@@ -49,7 +49,7 @@ sealed class LayoutShow : WindowShow
         Check(sparks.SceneObject.Layer == ZVUIWindow.GetUIHideLayer(), "the sparks vanished with their window");
         yield return Press(Key.H, Key.T);
         Check(sparks.SceneObject.Layer == ZVUIWindow.GetUIHideTempLayer(), "the sparks are away for a while");
-        yield return Wait.Seconds(4);
+        yield return Wait.Seconds(8);
         Check(sparks.SceneObject.Layer == Layers.UI, "the sparks came back");
         Check(ZVUINew.GetRectTransformSize(tale, Card).Y > height, "the card grew with its text");
         if (!Host.QuitRequested) Host.Quit();

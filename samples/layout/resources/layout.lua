@@ -24,7 +24,7 @@ local function add_word()
     label.Content = table.concat(words, " ", 1, count)
     ZVUILayout.SetRectSize(label.RectTransform, label.RectTransform.Rect.Width, label.PreferredHeight)
     part(CARD .. "bubble/label", "ZVUILayout"):UpdateView()
-    part(CARD .. "status", "Text").Content = string.format("Word %d of %d, after %d frame callbacks", count, #words, frames)
+    part(CARD .. "row/status", "Text").Content = string.format("Word %d of %d, after %d frame callbacks", count, #words, frames)
 end
 
 local function prepare(view, depth)
@@ -83,7 +83,7 @@ MsgManager.AddListener("sample:second", function()
 end)
 
 ViewBase.SetCameraCallback(function(trans, view, show)
-    print(string.format("Camera callback: %s, depth %d, %s", trans.Name, view:GetCameraDepth(), show))
+    print(string.format("Camera of %s: depth %d, %s", trans.Name, view:GetCameraDepth(), show))
 end)
 
 ZVUIManager.InitViewLayer({ "Closed", "Main", "Loading" })
@@ -94,7 +94,7 @@ load("Tale", function(view)
     tale:SetTouchSelfCallback(tell_touch("Inside"))
     tale:SetTouchOtherCallback(tell_touch("Outside"))
     local size = ZVUIUtils.GetSize(tale.Transform)
-    part("tale_page/foot/size", "Text").Content = string.format("This window is %.1f by %.1f", size.X, size.Y)
+    part("tale_page/foot/size", "Text").Content = string.format("This window is %g by %g", size.X, size.Y)
     add_word()
 end)
 

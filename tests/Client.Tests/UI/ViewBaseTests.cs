@@ -115,6 +115,6 @@ public sealed class ViewBaseTests : UITest
         Restart();
         var told = PlaySample("layout");
         Assert.Contains("Outside: Ferry_uiwindow/card", told);
-        Assert.Contains("Camera callback: Tale_uiwindow, depth 3000, true", told);
+        Assert.Contains("Camera of Tale_uiwindow: depth 3000, true", told);
     }
 }
