@@ -71,7 +71,8 @@ sealed class CreaturesShow : BattleShow
     void StrikeNearest()
     {
         var hero = CPlayerMgr.GetMaster()!;
-        var dummy = CMonsterMgr.All().Where(monster => monster.IsCanKill() && !monster.IsDie()).MinBy(monster => Vector2d.SqrDistance(monster.m_curPos, hero.m_curPos));
+        var dummy = CMonsterMgr.All().Where(monster => monster.IsCanKill() && !monster.IsDie())
+            .MinBy(monster => Vector2d.SqrDistance(monster.m_curPos, hero.m_curPos));
         if (dummy == null) return;
         dummy.OnDamage(Damage, hero);
         if (dummy.IsDie()) News.Tell($"Frame {PlainBattle.Frame}: {dummy.m_monsterCsv.strRemark} {dummy.GetId()} falls");

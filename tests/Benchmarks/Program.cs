@@ -32,6 +32,7 @@ using Benchmarks;
     ("manifests", UpdateBenchmark.RunManyFiles),
     ("download", UpdateBenchmark.RunLargeFile),
     ("publish", UpdateBenchmark.RunPublishing),
+    ("creatures", BattleBenchmark.RunWalking),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
 ];

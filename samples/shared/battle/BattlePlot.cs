@@ -10,7 +10,7 @@ namespace Samples;
 /// <summary>Shows the main battle from above, straight from the logic's state: walls, areas, barriers and creatures.</summary>
 sealed partial class BattlePlot : Graphic
 {
-    const float Radius = 1.3f;
+    const float Radius = 1.05f;
 
     static readonly Color s_ground = Rgb(0x55784a), s_wall = Rgb(0x27382f), s_zoneLine = Rgb(0xffffff, 0.06f);
     static readonly Color s_area = Rgb(0xf5b942), s_barrier = Rgb(0xc9a66b), s_barrierRim = Rgb(0x7a5236);
@@ -65,7 +65,7 @@ sealed partial class BattlePlot : Graphic
         pen.Dot(pos, radius + (creature.IsMaster() ? 0.4f : 0.2f), creature.IsMaster() ? s_light : s_wall);
         pen.Dot(pos, radius, color);
         pen.Line(pos, pos + creature.m_dirPos.ToVector2() * (radius + 1), 0.3f, s_light);
-        pen.Bar(pos + new Vector2(0, radius + 1.7f), new Vector2(radius * 2.6f, 0.45f), FixedMath.ToFloat(creature.GetHPPct()), s_health);
+        pen.Bar(pos + new Vector2(0, radius + 1.7f), new Vector2(radius * 2.4f, 0.45f), FixedMath.ToFloat(creature.GetHPPct()), s_health);
     }
 
     void DrawGround(PlotPen pen, CStaticBlock grid)

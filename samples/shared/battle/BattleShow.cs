@@ -4,7 +4,6 @@ using Engine.Devices;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Texts;
-using Packer.Fight;
 using ZorvGame;
 
 namespace Samples;
@@ -67,8 +66,7 @@ abstract class BattleShow : Behaviour
     {
         try
         {
-            CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
-            return CsvListResource.OnLoadedLogic(TableContainer.Make(Path.Combine(Folders.Content, TableContainer.Folder)));
+            return PlainBattle.LoadSampleTables();
         }
         catch (FormatException mistakes)
         {

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Objects;
+using Packer.Fight;
 using ZorvGame;
 
 namespace Samples;
@@ -33,6 +34,13 @@ sealed class PlainBattle : Behaviour
         (BattleOutput.Views, BattleOutput.Panels) = (battle.Views, battle.Panels);
         Logic.InitServerLogic();
         return battle;
+    }
+
+    /// <summary>Packs and loads the sample game's tables. Mistakes in them come out as one FormatException.</summary>
+    public static bool LoadSampleTables()
+    {
+        CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
+        return CsvListResource.OnLoadedLogic(TableContainer.Make(Path.Combine(Folders.Content, TableContainer.Folder)));
     }
 
     /// <summary>The bytes of one of the sample game's walk grids.</summary>

@@ -10,7 +10,7 @@ namespace Samples;
 /// <summary>Lets the floating texts that creatures send to their views rise above the plot on the same object.</summary>
 sealed class RisingNumbers : Behaviour
 {
-    const float Seconds = 1.1f, StartPixels = 34, RisePixels = 44;
+    const float Seconds = 1, StartPixels = 32, RisePixels = 72;
 
     readonly List<(Text Label, Vector2 Start, double Since)> _rising = [];
     readonly Stack<Text> _spare = [];

@@ -16,13 +16,19 @@ public abstract class BattleTest : Headless
     protected const int Dummy = 1, Cart = 2;
 
     static readonly string s_folder = Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "tables");
-    static readonly Lazy<byte[]> s_tables = new(() => TableContainer.Make(s_folder));
+
+    // Packed before the fixture starts the program, so that a mistake in these tables fails no other tests.
+    static readonly SourceFile[] s_sources =
+        [.. Directory.GetFiles(s_folder, "*.csv", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(path => new SourceFile(path, File.ReadAllText(path)))];
+    static readonly Lazy<byte[]> s_packed = new(() => TableContainer.Make(s_sources, checkReferences: false));
+    readonly byte[] _tables = s_packed.Value;
+
     static readonly byte[] s_field = CStaticBlock.FromText(string.Join('\n', Enumerable.Range(0, 128).Select(
         line => line is >= 16 and < 112 ? new string('.', 96).PadLeft(112, '#').PadRight(128, '#') : new string('#', 128))));
 
     protected BattleTest()
     {
-        FightTables.Fill(s_tables.Value);
+        FightTables.Fill(_tables);
         Battle = PlainBattle.Create();
         Battle.Views.StaticData = s_field;
     }
@@ -36,10 +42,7 @@ public abstract class BattleTest : Headless
 
     /// <summary>Loads the test tables with more rows, each given as a table's class and a source text. Call it before the start.</summary>
     protected static void AddRows(params (string Table, string Source)[] rows) =>
-        FightTables.Load([
-            .. Directory.GetFiles(s_folder, "*.csv", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-                .Select(path => (Path.GetFileNameWithoutExtension(path), File.ReadAllText(path))),
-            .. rows]);
+        FightTables.Fill(TableContainer.Make([.. s_sources, .. rows.Select(row => new SourceFile(row.Table + ".csv", row.Source))], checkReferences: false));
 
     /// <summary>Starts a battle at once; without heroes, with hero 1 alone.</summary>
     protected static void Start(int mapId = EmptyField, params int[] heroIds) => Start(PlainBattle.Request(mapId, heroIds is [] ? [1] : heroIds));

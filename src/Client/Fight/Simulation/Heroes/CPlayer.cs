@@ -91,7 +91,8 @@ partial class CPlayer : CCreature
         AddPropNum(CREATURE_PROPID_ENERGY, int.CreateSaturating(earned));
     }
 
-    public override void OnCauseCure(int cure, CCreature target, int skillId, CImpact? impact) => Map.OnCauseCureEvent(cure, this, target, skillId, impact);
+    public override void OnCauseCure(int cure, CCreature target, int skillId, CImpact? impact) =>
+        Map.OnCauseCureEvent(cure, this, target, skillId, impact);
 
     public override void BroadcastOnCastUltimateSkillSuccess(int skillId) => Map.OnPlayerCastUltimateSkillSucess(this, skillId);
 

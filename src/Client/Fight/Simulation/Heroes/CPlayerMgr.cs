@@ -94,7 +94,8 @@ static class CPlayerMgr
     public static int GetHeroCountByRPGType(int type, int camp, long? mapId = null) => CountHeroes(type, camp, mapId);
 
     /// <summary>Whether at least half of a side's heroes are of this type.</summary>
-    public static bool IsTheMostHeroRPGType(int type, int camp, long? mapId = null) => 2 * CountHeroes(type, camp, mapId) >= CountHeroes(null, camp, mapId);
+    public static bool IsTheMostHeroRPGType(int type, int camp, long? mapId = null) =>
+        2 * CountHeroes(type, camp, mapId) >= CountHeroes(null, camp, mapId);
 
     /// <summary>Sends the living companions to their places in the formation.</summary>
     public static void ChangeFollow(long? mapId = null)

@@ -33,6 +33,9 @@ partial class CMap
     /// <summary>The real boss whom the best hero is fighting.</summary>
     public CMonster? CurrentBoss { get; set; }
 
+    /// <summary>Whether this is a city map, which runs beside the main battle and has no level.</summary>
+    public virtual bool IsSlgMap() => false;
+
     public virtual bool IsAutoSkill() => false;
 
     public virtual bool IsCardMap() => false;
@@ -76,7 +79,7 @@ partial class CMap
         // A listener of some event of this step may have left the battle.
         if (_isDestroyed) return;
         foreach (var obj in m_destroyList) Leave(obj);
-        TickLevel(frameIndex);
+        if (!IsSlgMap()) TickLevel(frameIndex);
     }
 
     public void AddEffectLst(int effectHandle)

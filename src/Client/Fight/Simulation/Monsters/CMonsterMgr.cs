@@ -23,7 +23,8 @@ static class CMonsterMgr
     }
 
     /// <summary>The main battle's monster of this uid, or else a new one with it.</summary>
-    public static CMonster? CreateWithUid(int monsterId, long uid) => Get(uid) ?? (FindRow(monsterId) is { } row ? new CMonster(monsterId, uid, row) : null);
+    public static CMonster? CreateWithUid(int monsterId, long uid) =>
+        Get(uid) ?? (FindRow(monsterId) is { } row ? new CMonster(monsterId, uid, row) : null);
 
     public static void Add(long uid, CMonster monster, long? mapId = null) => m_dicMonster.Add(uid, monster, mapId);
 
@@ -49,9 +50,11 @@ static class CMonsterMgr
     /// <summary>The first real boss, even a dead one.</summary>
     public static CMonster? GetBoss(long? mapId = null) => First(mapId, 0, static (monster, _) => monster.IsRealBoss());
 
-    public static CMonster? GetMonster(int monsterId, long? mapId = null) => First(mapId, monsterId, static (monster, id) => monster.GetMonsterID() == id);
+    public static CMonster? GetMonster(int monsterId, long? mapId = null) =>
+        First(mapId, monsterId, static (monster, id) => monster.GetMonsterID() == id);
 
-    public static List<CMonster> GetMonsters(int monsterId, long? mapId = null) => [.. All(mapId).Where(monster => monster.GetMonsterID() == monsterId)];
+    public static List<CMonster> GetMonsters(int monsterId, long? mapId = null) =>
+        [.. All(mapId).Where(monster => monster.GetMonsterID() == monsterId)];
 
     // The conditions of a level. Except for drums and chests, they ask for a living monster that counts.
 
@@ -68,11 +71,13 @@ static class CMonsterMgr
 
     public static bool IsExistMonsterByCamp(int camp) => Exists(camp, static (monster, id) => Counts(monster) && monster.getCampId() == id);
 
-    public static bool IsExistMonsterByGroupId(int groupId) => Exists(groupId, static (monster, id) => monster.SpawnGroupId == id && Counts(monster));
+    public static bool IsExistMonsterByGroupId(int groupId) =>
+        Exists(groupId, static (monster, id) => monster.SpawnGroupId == id && Counts(monster));
 
     public static bool IsExistMonsterByShotId(int shotId) => Exists(shotId, static (monster, id) => monster.ShotId == id && Counts(monster));
 
-    public static bool IsExistMonsterByMonsterId(int monsterId) => Exists(monsterId, static (monster, id) => monster.GetMonsterID() == id && Counts(monster));
+    public static bool IsExistMonsterByMonsterId(int monsterId) =>
+        Exists(monsterId, static (monster, id) => monster.GetMonsterID() == id && Counts(monster));
 
     public static void StopBossAI(bool stop, long? mapId = null)
     {
