@@ -1,0 +1,67 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Client.Data;
+using Client.Resources;
+using Client.UI.Framework;
+using Engine;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Particles;
+using Engine.Routines;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
+namespace Samples;
+
+/// <summary>
+/// Shows its texts in the built-in font, runs the update, and switches them to the downloaded fonts. Its buttons are those of
+/// loads.lua. Without a player, the scene presses them itself.
+/// </summary>
+sealed class LoadsShow : WindowShow
+{
+    readonly Hashtable _nothing = [];
+
+    [Setting] public SceneObject Stage { get; set; } = null!;
+
+    protected override IEnumerator Play()
+    {
+        var camera = Camera.Main!;
+        (camera.Orthographic, camera.Size, camera.Background) = (true, 2.7f, new Color32(15, 24, 34));
+        camera.Transform.Position = new Vector3(0, -0.1f, -10);
+        RunScript("loads");
+        List<Text> texts = [];
+        Backdrop.SceneObject.GetAllBelow(texts);
+        foreach (var text in texts) text.Font = ZVUIManager.defaultFont;
+        News.Tell("The texts have the built-in font.");
+
+        yield return AssetUpdate.Run();
+        if (!Clock.IsManual) yield return Wait.RealSeconds(1.5);            // gives a player the time to see the change
+        BaseBundleMgr.InitData();
+        ResMgr.InitAtlas();
+        ResMgr.ProcessUGUITextFont(Backdrop.SceneObject);
+        News.Tell($"Now they have \"{News.Get<Text>()!.Font!.Name}\".");
+        BinDatabase.LoginOver = true;
+        MsgManager.Broadcast("sample:ready", new Hashtable { ["stage"] = Stage });
+        if (Clock.IsManual) yield return PressButtons();
+    }
+
+    IEnumerator PressButtons()
+    {
+        List<MessageButton> buttons = [];
+        Backdrop.SceneObject.GetAllBelow(buttons);
+        buttons.ForEach(static button => button.Click());
+        yield return Wait.Until(() => Find<Image>("windows/harbour/panel/icon") is { Sprite: not null }
+            && Find<Image>("windows/harbour/panel")!.MainTexture != Texture.Clear
+            && Find<ParticleEmitter>("windows/harbour/panel/effect/sparks") != null
+            && Find<RawImage>("pictures/bg_night")!.Texture != null
+            && ResMgr.pool_dic[POOL_TYPE.Charactor].GetUsedSize() == 2);
+        Check(Stage.Transform.ChildCount == 1 && Stage.Transform.Child(0).Name == "ferry", "only the second model appeared");
+        if (IsHeadless && !Host.QuitRequested) Host.Quit();
+    }
+
+    T? Find<T>(string path) where T : Component => Backdrop.Find(path)?.SceneObject.Get<T>();
+
+    protected override void Step() => MsgManager.Broadcast("sample:frame", _nothing);
+}
