@@ -20,6 +20,7 @@ using Benchmarks;
     ("spawn", SpawnBenchmark.Run),
     ("routines", RoutinesBenchmark.Run),
     ("copy", CopyBenchmark.Run),
+    ("bundles", BundleBenchmark.Run),
     ("window", WindowBenchmark.RunCopy),
     ("layout", WindowBenchmark.RunLayout),
     ("mixer", SoundBenchmark.RunMixer),

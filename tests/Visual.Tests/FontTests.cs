@@ -1,0 +1,33 @@
+using Client.App;
+using Client.Resources;
+using Client.UI.Framework;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Texts;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class FontTests : Drawn
+{
+    [Fact]
+    public void A_text_on_the_screen_is_never_without_letters_while_its_font_comes_and_goes()
+    {
+        var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
+        camera.CullingMask = 0;
+        var text = ZVUIManager.CreateElement<Text>(ZVUIManager.Instance.Transform as Engine.UI.Layout.RectTransform)!;
+        (text.Content, text.Font, text.FontSize, text.Anchor) = ("Quillarbet", ZVUIManager.defaultFont, 200, TextAnchor.MiddleCenter);
+        text.HorizontalOverflow = text.VerticalOverflow = true;
+        StartSampleServer();
+        ConfigUtil.Init();
+        UpdateAssets();
+        Check("font-built-in");
+
+        foreach (var step in (Action[])[BaseBundleMgr.InitData, FontMgr.GetInsance().Reset, BaseBundleMgr.InitData])
+        {
+            step();
+            Frame();
+            Check("font-downloaded");
+        }
+    }
+}
