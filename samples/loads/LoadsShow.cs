@@ -5,6 +5,7 @@ using Client.Data;
 using Client.Resources;
 using Client.UI.Framework;
 using Engine;
+using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -21,7 +22,10 @@ namespace Samples;
 /// </summary>
 sealed class LoadsShow : WindowShow
 {
+    const int Thai = 10;
+
     readonly Hashtable _nothing = [];
+    int? _playersLanguage;
 
     [Setting] public SceneObject Stage { get; set; } = null!;
 
@@ -30,6 +34,13 @@ sealed class LoadsShow : WindowShow
         var camera = Camera.Main!;
         (camera.Orthographic, camera.Size, camera.Background) = (true, 2.7f, new Color32(15, 24, 34));
         camera.Transform.Position = new Vector3(0, -0.1f, -10);
+        (Surroundings.LightDirection, Surroundings.AmbientLight) = (new Vector3(-0.2f, -0.7f, 0.7f), new Color(0.5f, 0.5f, 0.55f));
+        if (DeviceFacts.Language == "Thai")
+        {
+            // The client takes Thai only from its own setting, not from the system.
+            _playersLanguage = ConfigUtil.GetIntField(ConfigType.LanguageId);
+            ConfigUtil.ModifyField(ConfigType.LanguageId, new(Thai));
+        }
         RunScript("loads");
         List<Text> texts = [];
         Backdrop.SceneObject.GetAllBelow(texts);
@@ -62,6 +73,11 @@ sealed class LoadsShow : WindowShow
     }
 
     T? Find<T>(string path) where T : Component => Backdrop.Find(path)?.SceneObject.Get<T>();
+
+    protected override void OnQuit()
+    {
+        if (_playersLanguage is { } language) ConfigUtil.ModifyField(ConfigType.LanguageId, new(language));
+    }
 
     protected override void Step() => MsgManager.Broadcast("sample:frame", _nothing);
 }

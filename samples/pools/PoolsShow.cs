@@ -48,9 +48,9 @@ sealed class PoolsShow : WindowShow
         yield return AssetUpdate.Run();
         BinDatabase.LoginOver = true;
 
-        MsgManager.AddListener("sample:hide", Hide);
-        MsgManager.AddListener("sample:load", LoadOneMore);
-        MsgManager.AddListener("sample:report", Report);
+        MsgManager.AddListener("sample:hide", (Hashtable _) => Hide());
+        MsgManager.AddListener("sample:load", (Hashtable _) => LoadOneMore());
+        MsgManager.AddListener("sample:report", (Hashtable _) => Report());
         ResMgr.AddDeleteCallback(POOL_TYPE.Prefab, path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "released"));
         for (var i = 0; i < Columns * Rows; i++) Load(i);
         yield return Wait.Until(() => Shown == Columns * Rows);

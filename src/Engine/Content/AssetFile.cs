@@ -12,6 +12,7 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     readonly Lock _gate = new();
     object? _decoded;               // what a worker decoded ahead, or the ExceptionDispatchInfo of its failure
     bool _isLoading;
+    bool _isDamaged;                // an entry of a bundle can't change, so it is decoded and reported only once
 
     /// <summary>The file whose reader is running on the main thread. Its references are looked up in its own folder first.</summary>
     public static AssetFile? Current { get; private set; }
@@ -39,12 +40,12 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
 
     public T? Beside<T>() where T : EngineObject => (T?)folder.Load(Path, typeof(T));
 
-    /// <summary>On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already.</summary>
+    /// <summary>On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already, or known to be damaged.</summary>
     public object? DecodeAhead()
     {
         lock (_gate)
         {
-            if (Loaded.IsAlive()) return null;
+            if (Loaded.IsAlive() || _isDamaged) return null;
             try
             {
                 return _decoded ??= kind.Decode(this);
@@ -59,9 +60,17 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     /// <summary>For readers: the result of the kind's Decode, from a worker if one has done it.</summary>
     public T Decoded<T>()
     {
-        var decoded = TakeDecoded();
-        (decoded as ExceptionDispatchInfo)?.Throw();
-        return (T)(decoded ?? kind.Decode(this));
+        try
+        {
+            var decoded = TakeDecoded();
+            (decoded as ExceptionDispatchInfo)?.Throw();
+            return (T)(decoded ?? kind.Decode(this));
+        }
+        catch when (folder.IsBundle)
+        {
+            _isDamaged = true;
+            throw;
+        }
     }
 
     /// <summary>Waits for a worker that is decoding the file right now.</summary>
@@ -79,6 +88,7 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     public EngineObject? Load()
     {
         if (Loaded.IsAlive()) return Loaded;
+        if (_isDamaged) return null;
         if (_isLoading) throw new FormatException($"'{Name}' contains itself");
         var outer = Current;
         (Current, _isLoading) = (this, true);

@@ -20,7 +20,7 @@ public abstract class BundleTest : Headless
     protected void WriteBundle(string package, string path, string? file = null, string? content = null)
     {
         file ??= Path.GetFileName(path) + ".template.json";
-        WriteContent($"packages/{package}/{path}.bundle/{file}", content ?? (file.EndsWith(".svg", StringComparison.Ordinal) ? Picture : $$"""{ "name": "{{file.Split('.')[0]}}" }"""));
+        WriteContent($"packages/{package}/{path}.bundle/{file}", content ?? (file.EndsWith(".svg", StringComparison.Ordinal) ? Picture : $$"""{ "name": "{{file.Split('.')[0]}}", "RectTransform": {} }"""));
     }
 
     protected void Start()

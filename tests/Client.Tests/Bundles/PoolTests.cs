@@ -90,11 +90,8 @@ public sealed class PoolTests : BundleTest
         WriteBundle("ui", "view/a", "bad.png", "no picture");
         WriteBundle("ui", "view/a", "good.svg");
         Start();
-        for (var i = 0; i < 4; i++)
-        {
-            Expect("bad.png' can't be read");
-            Expect("get obj from assetbundle error path = view/bad");
-        }
+        Expect("bad.png' can't be read");
+        for (var i = 0; i < 4; i++) Expect("get obj from assetbundle error path = view/bad");
         Load("view/a", false, "bad");
         Load("view/a", false, "good");
         Load("no/such/resource", false);
