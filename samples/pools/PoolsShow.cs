@@ -51,7 +51,7 @@ sealed class PoolsShow : WindowShow
         MsgManager.AddListener("sample:hide", (Hashtable _) => Hide());
         MsgManager.AddListener("sample:load", (Hashtable _) => LoadOneMore());
         MsgManager.AddListener("sample:report", (Hashtable _) => Report());
-        ResMgr.AddDeleteCallback(POOL_TYPE.Prefab, path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "released"));
+        ResMgr.AddDeleteCallback(POOL_TYPE.Prefab, path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "<color=#f5b942>freed</color>"));
         for (var i = 0; i < Columns * Rows; i++) Load(i);
         yield return Wait.Until(() => Shown == Columns * Rows);
         News.Tell($"All tiles show, so the pool keeps {Pool.GetUsedSize()}.");

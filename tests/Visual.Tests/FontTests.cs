@@ -3,6 +3,7 @@ using Client.Resources;
 using Client.UI.Framework;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
 
@@ -15,9 +16,10 @@ public sealed class FontTests : Drawn
     {
         var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
         camera.CullingMask = 0;
-        var text = ZVUIManager.CreateElement<Text>(ZVUIManager.Instance.Transform as Engine.UI.Layout.RectTransform)!;
+        var text = RectTransform.Create("text", ZVUIManager.Instance.Transform).SceneObject.Add<Text>();
         (text.Content, text.Font, text.FontSize, text.Anchor) = ("Quillarbet", ZVUIManager.defaultFont, 200, TextAnchor.MiddleCenter);
         text.HorizontalOverflow = text.VerticalOverflow = true;
+        text.SceneObject.Layer = Layers.UI;
         StartSampleServer();
         ConfigUtil.Init();
         UpdateAssets();
