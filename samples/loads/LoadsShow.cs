@@ -62,7 +62,7 @@ sealed class LoadsShow : WindowShow
     {
         List<MessageButton> buttons = [];
         Backdrop.SceneObject.GetAllBelow(buttons);
-        buttons.ForEach(static button => button.Click());
+        foreach (var button in buttons) yield return button.Click();
         yield return Wait.Until(() => Find<Image>("windows/harbour/panel/icon") is { Sprite: not null }
             && Find<Image>("windows/harbour/panel")!.MainTexture != Texture.Clear
             && Find<ParticleEmitter>("windows/harbour/panel/effect/sparks") != null

@@ -60,17 +60,16 @@ sealed class PoolsShow : WindowShow
 
     IEnumerator PressButtons()
     {
-        Click("hide");
-        Click("load");
+        yield return Click("hide");
+        yield return Click("load");
         yield return Wait.Until(() => _tiles[^1] != null);
-        Click("report");
-        yield return null;
+        yield return Click("report");
         Check(Pool.GetUsedSize() == Pool.m_max_size, "the pool fell to its capacity");
         Check(Shown == _tiles.Length - HiddenAtOnce, "every tile that showed is still there");
         if (IsHeadless && !Host.QuitRequested) Host.Quit();
     }
 
-    void Click(string button) => Backdrop.Find(button)!.SceneObject.Get<MessageButton>()!.Click();
+    IEnumerator Click(string button) => Backdrop.Find(button)!.SceneObject.Get<MessageButton>()!.Click();
 
     void Load(int index)
     {
