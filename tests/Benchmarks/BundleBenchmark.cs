@@ -41,7 +41,7 @@ static class BundleBenchmark
             () => ForAll(static path => ResMgr.Load(POOL_TYPE.Prefab, "ui", path, static _ => { }, true)),
             () => ForAll(path => GC.KeepAlive(ResMgr.pool_dic[POOL_TYPE.Prefab] == null ? null : plain[path])));
 
-        Host.RunFrame();            // the first frame runs static constructors
+        for (var i = 0; i < 10; i++) Host.RunFrame();           // the first frames run static constructors
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 1000; i++) Host.RunFrame();
         Console.WriteLine($"1000 idle frames with 33 pools: {GC.GetAllocatedBytesForCurrentThread() - before} bytes allocated");
