@@ -1,4 +1,13 @@
 namespace ZorvGame;
 
-/// <summary>The scans that find creatures within a shape.</summary>
-sealed class CScanMgr : ServerSingleton<CScanMgr>;
+/// <summary>Holds the one operator of each kind of scan. CMap.Scan runs them.</summary>
+sealed class CScanMgr : ServerSingleton<CScanMgr>
+{
+    public static CScanAeSkill ScanAeSkill { get; } = new();
+
+    public static CScanEnemy ScanEnemy { get; } = new();
+
+    public static CScanAeSkillFly ScanAeSkillFly { get; } = new();
+
+    public static CScanAeSkillBarrier ScanAeSkillBarrier { get; } = new();
+}

@@ -1,8 +1,12 @@
 namespace ZorvGame;
 
 /// <summary>A skill that a creature has learnt.</summary>
-sealed class CSkill(int skillId, int level)
+sealed class CSkill : CSkillBase
 {
-    public int mSkillId = skillId;
-    public int mSkillLevel = level;
+    public int mSkillLevel;
+
+    public CSkill(SkillCsvInfo row, int level) => (Row, mSkillLevel) = (row, level);
+
+    /// <summary>A learnt skill always has its row.</summary>
+    public new SkillCsvInfo Row { get => base.Row!; private init => base.Row = value; }
 }

@@ -1,35 +1,157 @@
 namespace ZorvGame;
 
-// The impacts that lie on a creature, and the hooks through which they take part in a fight.
+// The impacts that lie on a creature. An impact that has faded out stays in the list until the creature's next step.
 abstract partial class CCreature
 {
-    public bool ImpactRegisterImpact(CImpact impact) => false;
+    const int MaxImpactNum = 40;
 
-    public void ImpactEnterFrame(int frameIndex) { }
+    readonly List<CImpact> m_impacts = [];
+    int m_sNSeedOfImpacts;
 
-    public void ImpactOnFaintDisplay() { }
+    /// <summary>In the order of their arrival, fading ones included. The records are pooled, so don't keep them.</summary>
+    public IReadOnlyList<CImpact> ImpactGetImpactList() => m_impacts;
 
-    public void ImpactOnDieDisplay() { }
+    /// <summary>
+    /// Activates an impact, and keeps it if it is timed. One whose type is already running only starts that one's duration again.
+    /// False if it was refused or has missed.
+    /// </summary>
+    public bool ImpactRegisterImpact(CImpact impact)
+    {
+        if (_isDestroyed || impact.GetLogic() is not { } logic || (isUnbreakable() && impact.Row.Stand == 0)) return false;
+        using var nesting = Nesting.Enter(impact);
+        if (nesting.IsRefused) return false;
+        if (!impact.IsOvertimed())
+        {
+            logic.onActive(impact, this);
+            return true;
+        }
+        if (ImpactReplaceMutuallyExclusiveImpact(impact)) return true;
+        if (!ImpactAddNewImpact(impact)) return false;
 
-    public void impactOnDamage(ref int damage, CCreature? attacker, int skillId, CImpact? damageImpact) { }
+        // The activation may have ended the impact already, by killing its holder.
+        if (!impact.IsFadeOut()) ShowImpact(impact, show: true);
+        return true;
+    }
 
-    public void ImpactOnDamageTarget(ref int damage, CCreature target, int skillId) { }
+    /// <summary>Swaps one impact for another, which takes over its interval and its first own parameter. States stay set meanwhile.</summary>
+    public void ImpactReplaceImpact(CImpact old, CImpact successor)
+    {
+        var looksDifferent = old.m_typeId != successor.m_typeId;
+        successor.m_serialNo = ++m_sNSeedOfImpacts;
+        old.m_isRelease = successor.m_isRelease = true;
+        ImpactOnImpactFadeOut(old, bDelEffectShow: looksDifferent);
+        (successor.m_ownParams[0], successor.m_intervalElapsed) = (old.m_ownParams[0], old.m_intervalElapsed);
+        if (successor.IsOvertimed() && ImpactAddNewImpact(successor) && looksDifferent && IsPlayer()) ShowImpactEffect(successor, show: true);
+        successor.m_isRelease = false;
+    }
 
-    public void ImpactOnMapCreatureDamageEvent(ref int damage, CCreature? attacker, CCreature defender, CImpact? damageImpact, int skillId) { }
+    /// <summary>Ends an impact; a second call does nothing. The effect and icon of an impact without a kind stay on the view.</summary>
+    public void ImpactOnImpactFadeOut(CImpact impact, bool bDelEffectShow = true)
+    {
+        if (impact.IsFadeOut()) return;
+        impact.MarkFadeOutFlag();
+        impact.GetLogic()?.onFadeOut(impact, this);
+        if (bDelEffectShow && impact.m_kindId != CImpact.NoKind && impact.IsOvertimed()) ShowImpact(impact, show: false);
+    }
 
-    public void impactOnCure(ref int cure, CCreature? caster, int skillId, CImpact? cureImpact) { }
+    public void ImpactEnterFrame()
+    {
+        if (m_impacts.Count == 0) return;
+        ImpactCleanupAllFadeOutImpacts();
+        foreach (var (impact, logic) in Running) logic.EnterFrame(impact, this);
+    }
 
-    public void ImpactOnCureTarget(ref int cure, CCreature target, int skillId) { }
+    /// <summary>Ends the impacts that a stun breaks.</summary>
+    public void ImpactOnFaintDisplay()
+    {
+        foreach (var (impact, _) in Running)
+            if (impact.Row.IsLoop) ImpactOnImpactFadeOut(impact);
+    }
 
-    public void ImpactOnEnegyChanged() { }
+    public void ImpactOnDieDisplay()
+    {
+        foreach (var (impact, _) in Running) ImpactOnImpactFadeOut(impact);
+    }
 
-    public void ImpactOnKillPlayer(CPlayer victim) { }
+    /// <summary>Ends up to needDispel impacts of a type, or all for 0, and answers how many. Those that are fading already count too.</summary>
+    public int ImpactDispelSpecificImpactByTypeId(int typeId, int needDispel = 0)
+    {
+        var dispelled = 0;
+        for (int index = 0, count = m_impacts.Count; index < count && index < m_impacts.Count && (needDispel <= 0 || dispelled < needDispel); index++)
+        {
+            if (m_impacts[index].m_typeId != typeId) continue;
+            ImpactOnImpactFadeOut(m_impacts[index]);
+            dispelled++;
+        }
+        return dispelled;
+    }
 
-    public void ImpactOnPlayerCastUltimateSkill(CPlayer caster, int skillId) { }
+    /// <summary>The first running impact of a kind.</summary>
+    public CImpact? ImpactGetFirstImpactOfSpecificImpactId(int kindId)
+    {
+        foreach (var (impact, _) in Running)
+            if (impact.m_kindId == kindId) return impact;
+        return null;
+    }
 
-    public void ImpactOnCastSkillSuccess(int skillId) { }
+    public bool ImpactHaveImpactOfSpecificImpactId(int kindId) => ImpactGetFirstImpactOfSpecificImpactId(kindId) != null;
 
-    public void ImpactOnEffectTarget(CCreature target, int skillId) { }
+    /// <summary>The first impact of a type, even a fading one.</summary>
+    public CImpact? ImpactGetFirstImpactOfSpecificTypeId(int typeId) => m_impacts.FirstWith(static impact => impact.m_typeId, typeId);
 
-    public void ImpactOnSkillEffect(int skillId) { }
+    public bool IsOwnShieldImpact()
+    {
+        foreach (var (_, logic) in Running)
+            if (logic.IsShieldImpact()) return true;
+        return false;
+    }
+
+    bool ImpactReplaceMutuallyExclusiveImpact(CImpact newcomer)
+    {
+        foreach (var (impact, _) in Running)
+        {
+            if (impact.m_typeId != newcomer.m_typeId) continue;
+            impact.m_continuanceElapsed = 0;
+            return true;
+        }
+        return false;
+    }
+
+    bool ImpactAddNewImpact(CImpact impact)
+    {
+        if (m_impacts.Count >= MaxImpactNum || impact.GetLogic() is not { } logic) return false;
+        impact.m_serialNo = ++m_sNSeedOfImpacts;
+        impact.Retain();
+        m_impacts.Add(impact);
+        logic.onActive(impact, this);
+        return !impact._miss;
+    }
+
+    void ImpactCleanupAllFadeOutImpacts()
+    {
+        var kept = 0;
+        for (var index = 0; index < m_impacts.Count; index++)
+        {
+            if (m_impacts[index].IsFadeOut()) m_impacts[index].Release();
+            else m_impacts[kept++] = m_impacts[index];
+        }
+        m_impacts.RemoveRange(kept, m_impacts.Count - kept);
+    }
+
+    void ReleaseImpacts()
+    {
+        foreach (var impact in m_impacts) impact.Release();
+        m_impacts.Clear();
+    }
+
+    void ShowImpact(CImpact impact, bool show)
+    {
+        ShowImpactEffect(impact, show);
+        if (impact.Row.Icon > 0) m_mtBase?.DoCmd(ViewCommands.BuffIcon(show, impact.Row.Icon));
+    }
+
+    void ShowImpactEffect(CImpact impact, bool show)
+    {
+        if (impact.Row.EffectId > 0) m_mtBase?.DoCmd(ViewCommands.Buff(show, impact.Row.EffectId, (int)impact.Row.EffectBind));
+    }
 }

@@ -6,10 +6,10 @@ partial class CPlayer
     /// <summary>An impact of a real skill takes that skill's data, and its damage is worked out like that of a hit.</summary>
     void AddOwnImpact(int impactId, int skillId, bool isOfSkill)
     {
-        var impact = new CImpact();
-        if (!CImpactMgr.InitImpactFromData(impactId, isOfSkill ? skillId : 0, impact, this)) return;
+        using var impact = CImpactMgr.Create(impactId, isOfSkill ? skillId : 0, this);
+        if (impact == null) return;
         impact.m_skillId = skillId;
         if (isOfSkill) Combat.GetResultImpact(this, this, impact, skillId, false);
-        Map.RegisterImpactEvent(this, this, impact, skillId);
+        Map.RegisterImpactEvent(this, this, impact);
     }
 }

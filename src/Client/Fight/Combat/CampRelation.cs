@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum CampRelation { None, Restraint, BeRestraint }

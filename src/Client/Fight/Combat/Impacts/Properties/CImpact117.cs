@@ -1,0 +1,30 @@
+namespace ZorvGame;
+
+/// <summary>Changes a property of all living heroes of the holder's side, the more the more of them have a role. Who dies meanwhile keeps it.</summary>
+sealed class CImpact117 : PropertyLogic
+{
+    const int BasicVal = 2, HeroRPGType = 3, RatioVal = 4;
+
+    /// <summary>One bit for each hero who got the change, by his place in the registry.</summary>
+    const int OwnReceivers = OwnFree;
+
+    protected override int GetPropFirstValue(CImpact impact, CCreature me)
+    {
+        var count = CPlayerMgr.GetHeroCountByRPGType(impact.GetImpactParam(HeroRPGType), me.getCampId(), me.MapID);
+        return InThousandths(impact.GetImpactParam(BasicVal) + impact.GetImpactParam(RatioVal) * count, impact);
+    }
+
+    protected override void Apply(int amount, CImpact impact, CCreature me)
+    {
+        var bit = 1;
+        foreach (var hero in CPlayerMgr.All(me.MapID))
+        {
+            if (!hero.IsDie() && (impact.IsFadeOut() ? (impact.m_ownParams[OwnReceivers] & bit) != 0 : !me.isEnemyCamp(hero)))
+            {
+                impact.m_ownParams[OwnReceivers] |= bit;
+                base.Apply(amount, impact, hero);
+            }
+            bit <<= 1;
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace ZorvGame;
+
+/// <summary>Finds the enemy that a bullet hits: one of the first zone that has any.</summary>
+sealed class CScanAeSkillFly : CScanOpr<TScanAeSkillFly>
+{
+    protected override (Vector2d Min, Vector2d Max) init() => BoxAround(mParams.pos, mParams.Radians);
+
+    protected override bool onFindObj(CCreature creature)
+    {
+        if (!mParams.owner.isEnemy(creature) || Vector2d.Distance(mParams.pos, creature.m_curPos) > mParams.Radians) return true;
+        (target, isContinueFind) = (creature, false);
+        return false;
+    }
+}

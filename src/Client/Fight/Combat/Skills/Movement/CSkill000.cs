@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>Moves nobody.</summary>
+sealed class CSkill000 : CSkillLogic;
