@@ -18,16 +18,43 @@ static class BattleIds
     /// <summary>Monsters of this id die whenever the wave changes.</summary>
     public const int ShieldMonster = 150013;
 
+    /// <summary>The monster that a summon makes when its row names none.</summary>
+    public const int DefaultMinion = 140006;
+
+    // The two guards of impact logic 24, and the impact that each of them starts with.
+    public const int GuardMonster = 150010;
+    public const int GuardImpact = 1500101012;
+
+    /// <summary>This impact switches no state of a boss.</summary>
+    public const int ControlThatSparesBosses = 1000012012;
+
+    /// <summary>For this skill the controlled hero prefers near enemies to those ahead. Casting it ends the view of the next skill.</summary>
+    public const int NearestTargetSkill = 1000012;
+    public const int SkillEndedByNearestTargetSkill = 1000013;
+
+    /// <summary>When an impact launches this skill, its bullets fly higher from the third on.</summary>
+    public const int RisingShotSkill = 1200086;
+
     /// <summary>This skill starts at its target's position instead of its caster's.</summary>
     public const int SkillStartingAtTarget = 1200035;
 
     public const int AreaGroundEffect = 330000008;
     public const int AreaArrowEffect = 300028;
     public const int HeadPointerEffect = 30335;
+    public const int GuardArrowEffect = 300029;
+
+    /// <summary>Played at each interval of an impact that cures or changes a property.</summary>
+    public const int ImpactTickEffect = 330000013;
+
+    /// <summary>The only animation with which a raging monster takes a hit.</summary>
+    public const int RageHitAnimation = 27;
 
     /// <summary>The animation of a door that opens and of a police car at the end of its patrol.</summary>
     public const int OpeningAnimation = 18;
 
     /// <summary>The row of the factor table that holds the version of the battle's numbers.</summary>
     public const int BattleVersionFactor = 5;
+
+    /// <summary>Whether a creature's damage counts a hundredfold in taunt tables.</summary>
+    public static bool DrawsAllMonsters(long uid, int mapId) => uid == 9 && mapId is 5 or 7;
 }

@@ -7,6 +7,8 @@ static class BattleTables
 {
     public static CsvPlayerInitSkillCfg? StartSkills => Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
 
+    public static CsvStdImpactCfg? Impacts => Table<CsvStdImpactCfg>(eAC_CsvStdImpactCfg);
+
     public static MapListCsvInfo? Map(int mapId) => Table<CsvMapCfg>(eAC_CsvMapCfg)?.GetMapInfoCSV(mapId);
 
     /// <summary>The table logs an error for an unknown id.</summary>
@@ -41,6 +43,21 @@ static class BattleTables
     public static MonsterAICSV? MonsterAi(int aiId) => Table<CsvMonsterAICfg>(eAC_CsvMonsterAICfg)?.GetAICSV(aiId);
 
     public static BossInfoCsvData? Boss(int monsterId) => Table<CsvBossInfoCfg>(eAC_CsvBossInfoCfg)?.GetData(monsterId);
+
+    public static CsvBossSkillSequence.BossSkillSequence? BossSequence(int monsterId, CsvBossSkillSequence.Condition condition) =>
+        Table<CsvBossSkillSequence>(eAC_CsvBossSkillSequence)?.GetSkillSequenceItem(monsterId, condition);
+
+    /// <summary>Unlike CGlobalCommonMgr.GetCSVSkillData, this logs nothing.</summary>
+    public static SkillDataCsvInfo? SkillData(int dataId) => Table<CsvSkillDataCfg>(eAC_CsvSkillDataCfg)?.GetSkillData(dataId);
+
+    public static SkillShowCsvData? SkillShow(int showId) => Table<CsvSkillShowCfg>(eAC_CsvSkillShowCfg)?.GetData(showId);
+
+    public static ReadOnlySpan<SkillShowStepCsvData> SkillSteps(int showId) =>
+        Table<CsvSkillShowStepCfg>(eAC_CsvSkillShowStepCfg) is { } steps ? steps.StepsOf(showId) : [];
+
+    public static AttrSkillCsvInfo? AttrSkill(int skillId) => Table<CsvAttrSkillCfg>(eAC_CsvAttrSkillCfg)?.GetSkillInfo(skillId);
+
+    public static CImpactBuffCsvInfo? Impact(int typeId) => Impacts?.GetImpactInfo(typeId);
 
     public static PassLevelData? PassLevel(int id) => Table<CsvPassLevelCfg>(eAC_CsvPassLevelCfg)?.GetData(id);
 

@@ -67,6 +67,8 @@ sealed partial class GameServerManager
             CThingMgr.CleanUp(uid);
         }
         CMonsterMgr.ForgetProgress(UID);
+        TablSelect.Clear();
+        Combat.LoadFactors();
         CFrameTimeMgr.Instance.ClearAllEvents();
         BattleOutput.Panels.isPressShooting = false;
         GameInitState = GameServerState.None;

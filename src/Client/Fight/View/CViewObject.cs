@@ -12,6 +12,14 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 
     public void AddMoveInfo(MtBaseMoveInfo info) => m_listMoveInfo.Add(info);
 
+    /// <summary>Adds a fresh record, for one more bullet.</summary>
+    public virtual void AddMoveInfo() => AddMoveInfo(new MtBaseMoveInfo());
+
+    /// <summary>The logic counts its holds on a skill view, so that a pooled one knows when it is free. Other views ignore them.</summary>
+    public virtual void Retain() { }
+
+    public virtual void Release() { }
+
     public MtBaseMoveInfo? GetMoveInfo(int index) => (uint)index < (uint)m_listMoveInfo.Count ? m_listMoveInfo[index] : null;
 
     public virtual void SetPos(Vector3 pos, int index = 0) => GetMoveInfo(index)?.m_pos = pos;

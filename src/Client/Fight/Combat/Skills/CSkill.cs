@@ -5,8 +5,8 @@ sealed class CSkill : CSkillBase
 {
     public int mSkillLevel;
 
-    public CSkill(SkillCsvInfo row, int level) => (Row, mSkillLevel) = (row, level);
+    public CSkill(SkillCsvInfo row, int level) => (base.Row, mSkillLevel) = (row, level);
 
     /// <summary>A learnt skill always has its row.</summary>
-    public new SkillCsvInfo Row { get => base.Row!; private init => base.Row = value; }
+    public new SkillCsvInfo Row => base.Row!;
 }

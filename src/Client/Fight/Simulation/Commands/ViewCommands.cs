@@ -13,6 +13,10 @@ static class ViewCommands
     static readonly CmdFspDynamicEffect s_dynamicEffect = new();
     static readonly CmdFspLife s_life = new();
     static readonly CmdFspUIHead s_head = new();
+    static readonly CmdFspHit s_hit = new();
+
+    /// <summary>The caller fills it.</summary>
+    public static CmdFspSendSkill SendSkill { get; } = new();
 
     public static CmdFspMove Move(Vector3 dir, MoveEnum moveEnum, bool isInCombat, bool animate, bool isSprint)
     {
@@ -50,6 +54,21 @@ static class ViewCommands
     {
         (s_dynamicEffect.bCreate, s_dynamicEffect.index, s_dynamicEffect.pos, s_dynamicEffect.team) = (create, index, pos, team);
         return s_dynamicEffect;
+    }
+
+    public static CmdFspHit Hit(CCreature receiver)
+    {
+        (s_hit.bPlayer, s_hit.pos, s_hit.hid, s_hit.hitMt) = (true, default, receiver.GetHId(), receiver.m_mtBase);
+        s_hit.nCreatureType = receiver.IsPlayer() ? 2 : receiver.IsBoss() ? 1 : 0;
+        s_hit.monsterType = (receiver as CMonster)?.GetMonsterType() ?? default;
+        return s_hit;
+    }
+
+    public static CmdFspHit Hit(Vector3 ground)
+    {
+        (s_hit.bPlayer, s_hit.pos, s_hit.hid, s_hit.hitMt) = (false, ground, 0, null);
+        (s_hit.nCreatureType, s_hit.monsterType) = (0, default);
+        return s_hit;
     }
 
     public static CmdFspLife Life(bool alive, int side, eMonsterType monsterType = default, int coinTarget = 0)

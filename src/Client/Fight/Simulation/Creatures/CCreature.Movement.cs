@@ -37,6 +37,12 @@ abstract partial class CCreature
         m_moveTarget = target;
     }
 
+    /// <summary>A move to an end point that a skill drives.</summary>
+    public void MoveBySkill(int skillId, Vector2d dir, Vector2d end, long speed, int from)
+    {
+        if (DoMove(speed, skillId, dir, from: from)) m_moveTarget = end;
+    }
+
     public void Teleport(Vector2d pos, int from)
     {
         BattleLog.Warning($"[{CurrentFrame}]CObjects::Teleport::from:{from}|ObjId:{m_uId}|pos{m_curPos.x}|{m_curPos.y}");

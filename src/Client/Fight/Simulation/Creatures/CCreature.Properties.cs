@@ -86,6 +86,13 @@ abstract partial class CCreature
             BattleOutput.Views.SetAccelerate(m_mtBase, GetPropNum(prop) / (float)CombatConst.CREATURE_PROP_RATIO);
     }
 
+    /// <summary>Adds to the base value or to the bonus. An unknown type changes nothing.</summary>
+    public void ChangeProp(CreatureProp prop, AttrEffectType type, int amount)
+    {
+        if (type == AttrEffectType.Value) AddPropNum(prop, amount);
+        else if (type == AttrEffectType.Percent) AddPropPercenet(prop, amount);
+    }
+
     /// <summary>Writes a derived property. No change routine runs.</summary>
     public void SetLogicProp(CreatureProp prop, int value)
     {

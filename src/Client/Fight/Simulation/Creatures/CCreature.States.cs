@@ -12,6 +12,9 @@ abstract partial class CCreature
     /// <summary>The handle of a shoot sound that the creature holds, or 0.</summary>
     public int m_soundUid;
 
+    /// <summary>A dash or a knock-back keeps its own speed when shoot combat begins or ends.</summary>
+    bool IsMovedBySkill => m_beginMove && m_moveSkillId != 0;
+
     public static bool CheckState(int states, DState state) => (states >> (int)state & 1) != 0;
 
     public bool CheckState(DState state) => CheckState(GetPropNum(CREATURE_PROPID_STATE), state);
@@ -68,7 +71,7 @@ abstract partial class CCreature
         if (!IsMaster()) return;
         BattleOutput.Panels.isPressShooting = true;
         BattleOutput.Views.PlayEnterShoot();
-        SetSpeed(WalkingSpeed());
+        if (!IsMovedBySkill) SetSpeed(WalkingSpeed());
     }
 
     public void LeaveShootCombat(bool resetSpeed)
@@ -78,7 +81,7 @@ abstract partial class CCreature
         if (this is not CMasterPlayer master || master.m_AiMaster is { CanExitShoot: false }) return;
         BattleOutput.Panels.isPressShooting = false;
         BattleOutput.Views.PlayExitShoot();
-        if (resetSpeed && !CheckState(State_Jump)) SetSpeed(GetSpeed());
+        if (resetSpeed && !CheckState(State_Jump) && !IsMovedBySkill) SetSpeed(GetSpeed());
     }
 
     public void ClearShootSound()

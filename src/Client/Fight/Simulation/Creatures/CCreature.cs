@@ -29,6 +29,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
 
     int m_actionTime;
     int m_actionFrame;
+    bool _isDestroyed;
 
     public override bool IsCreature() => true;
 
@@ -50,6 +51,12 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     public virtual bool isEnemy(CCreature? other) => other != null && other.getCampId() != NoSide && isEnemyCamp(other);
 
     public bool isFriend(CCreature? other) => !isEnemy(other);
+
+    /// <summary>Whether each counts the other as a friend.</summary>
+    public bool IsAlliedWith(CCreature other) => isFriend(other) && other.isFriend(this);
+
+    /// <summary>Whether an enemy may pick this creature: it lives, can be hurt, and is not in stealth.</summary>
+    public bool CanBeTargeted() => !IsDie() && !isUnbreakable() && !CheckState(DState.State_InStealthMode);
 
     /// <summary>Whether the sides differ, where no side counts as a side too.</summary>
     public bool isEnemyCamp(CCreature other) => other.getCampId() != getCampId();
@@ -73,16 +80,25 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     public override bool EnterFrame(int frameIndex)
     {
         base.EnterFrame(frameIndex);
-        if (!m_creatueLogicStopped) TickLogic(frameIndex);
+        if (!m_creatueLogicStopped) TickLogic();
         if (m_nextSkillCmd != null) TickQueuedCommand();
-        ImpactEnterFrame(frameIndex);
+        ImpactEnterFrame();
         CombatEnterFrame();
         return true;
     }
 
-    void TickLogic(int frameIndex)
+    /// <summary>Hands the creature's impacts and skill objects back to their pools. No impact fades out for that.</summary>
+    public override void Destory()
     {
-        if (m_creatueLogic == CmdFspEnum.eFspSendSkill) CActionMgr.Instance.OnHeartBeat(this, frameIndex);
+        _isDestroyed = true;
+        ReleaseImpacts();
+        ReleaseSkillObjects();
+        base.Destory();
+    }
+
+    void TickLogic()
+    {
+        if (m_creatueLogic == CmdFspEnum.eFspSendSkill) CActionMgr.Instance.OnHeartBeat(this);
         else if (m_creatueLogic != CmdFspEnum.eFspIdle && !TickMove()) DoStop();
     }
 }

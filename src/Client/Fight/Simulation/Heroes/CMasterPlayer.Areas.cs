@@ -49,7 +49,8 @@ sealed partial class CMasterPlayer
         if (curTargetMapArea == null) return;
         var pos = Map.ToWorldPos(m_curPos);
         var way = Map.ToWorldPos(curTargetMapArea.m_curPos) - pos;
-        var forward = way.Length() > 0.00001f ? way / way.Length() : Vector3.Zero;
+        var length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        var forward = length > 0.00001f ? way / length : Vector3.Zero;
         BattleOutput.Views.PlaceEffect(handle, pos + forward * ArrowDistance, forward);
     }
 

@@ -19,6 +19,8 @@ partial class CPlayer
 
     int[]? m_skillLv;
     PlayerInitSkillCsvInfo[]? _startSkills;
+    PlayerInitSkillCsvInfo?[]? _slots;
+    PlayerInitSkillCsvInfo?[]? _cardSlots;
 
     /// <summary>The hero's start-skill rows in table order.</summary>
     PlayerInitSkillCsvInfo[] AllStartSkills => _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
@@ -44,9 +46,8 @@ partial class CPlayer
     /// <summary>Null if the hero has no skill of this index. Card battles have rows of their own beside the normal ones.</summary>
     public PlayerInitSkillCsvInfo? FindSkillByIndex(int index, bool isPVP = false)
     {
-        foreach (var skill in AllStartSkills)
-            if (skill.nSkillIndx == index && skill.Fits(isPVP)) return skill;
-        return null;
+        var slots = isPVP ? _cardSlots ??= SkillsBySlot(isPVP) : _slots ??= SkillsBySlot(isPVP);
+        return (uint)index < slots.Length ? slots[index] : null;
     }
 
     /// <summary>0, with an error, if the hero has no skill of this index.</summary>
@@ -130,6 +131,14 @@ partial class CPlayer
     }
 
     IEnumerable<PlayerInitSkillCsvInfo> StartSkills(PlayerInitSkillType type) => AllStartSkills.Where(skill => skill.SkillType == type);
+
+    PlayerInitSkillCsvInfo?[] SkillsBySlot(bool isPVP)
+    {
+        var slots = new PlayerInitSkillCsvInfo?[AllStartSkills.Select(static skill => skill.nSkillIndx + 1).Append(0).Max()];
+        foreach (var skill in AllStartSkills)
+            if (skill.nSkillIndx >= 0 && skill.Fits(isPVP)) slots[skill.nSkillIndx] ??= skill;
+        return slots;
+    }
 
     /// <summary>Index 0 has no level, and always counts as learnt.</summary>
     bool HasLearnt(PlayerInitSkillCsvInfo skill) => skill.nSkillIndx == SkillSlot.Attack || GetSkillLvByIndex(skill.nSkillIndx) > 0;

@@ -1,7 +1,7 @@
 namespace ZorvGame;
 
 /// <summary>The map of a card battle.</summary>
-sealed class CPVPMap : CMap
+sealed partial class CPVPMap : CMap
 {
     public FGBattleInput? Input { get; set; }
 

@@ -29,7 +29,7 @@ partial class CMap
     }
 
     /// <summary>Puts an impact on a creature in a sender's name. False only for an impact without logic.</summary>
-    public bool RegisterImpactEvent(CCreature? receiver, CCreature? sender, CImpact impact, int skillId)
+    public bool RegisterImpactEvent(CCreature? receiver, CCreature? sender, CImpact impact)
     {
         if (impact.GetLogic() == null) return false;
         if (sender != null)

@@ -18,6 +18,9 @@ partial class CMap
 
     public IReadOnlyList<CObject> Barriers => m_listBarrier;
 
+    /// <summary>By zone id.</summary>
+    public ReadOnlySpan<CZone> Zones => m_Zone;
+
     public static Vector2d WorldPosToLogic(Vector3 world) => new(world.X * 2, world.Z * 2);
 
     public static int CalcZoneId(Vector2d pos) => CalcZoneId(pos.x, pos.y);
@@ -92,6 +95,18 @@ partial class CMap
                 pos = candidate;
                 return true;
             }
+        }
+        return false;
+    }
+
+    /// <summary>Moves pos back against a direction, by the first of the gaps that ends on a free point. False, and pos stays, if none does.</summary>
+    public bool FindFreePosBefore(ref Vector2d pos, Vector2d dir, ReadOnlySpan<int> gaps)
+    {
+        foreach (var gap in gaps)
+        {
+            if (!IsCanGo(pos - dir * gap)) continue;
+            pos -= dir * gap;
+            return true;
         }
         return false;
     }

@@ -45,6 +45,9 @@ sealed partial class CMonster : CCreature
     /// <summary>The player may lock on to the monster.</summary>
     public bool CanFocus;
 
+    /// <summary>Within this many units the controlled hero may collect the monster. No table gives one, so nobody is collected.</summary>
+    public float mCheckNearDis = -1;
+
     // The AI calls these with the route's id and the point's index.
     public Action<int, int>? PatrolPosEvent;
     public Action<int, int>? PatrolEndEvent;
@@ -98,6 +101,7 @@ sealed partial class CMonster : CCreature
     {
         base.EnterFrame(frameIndex);
         if (m_BeginDieFrameIndex >= 1 && (m_BeginDieFrameIndex -= EGameFSP.clientFrameMsTime) <= 0) return false;
+        if (mCheckNearDis > 0 && !IsDie()) OfferForCollecting();
         if (m_AiMonster is not { IsPause: false }) return true;
 
         m_AiMonster.AiLogic(frameIndex);
@@ -163,9 +167,16 @@ sealed partial class CMonster : CCreature
         if (m_monsterCsv.DieEffect >= 1) BattleOutput.Views.CreateEffect(m_monsterCsv.DieEffect, Map.ToWorldPos(m_curPos), m_dirPos.ToVector3());
     }
 
+    void OfferForCollecting()
+    {
+        if (CPlayerMgr.GetMaster() is { } master && !master.IsDie() && DistanceTo(master) <= mCheckNearDis) TablSelect.AddInteractMapMon(this);
+        else TablSelect.RemoveInteractMapMon(this);
+    }
+
     void CastDeathSkill()
     {
         _isCastingDeathSkill = true;
+        if (mCheckNearDis > 0) TablSelect.RemoveInteractMapMon(this);
         SetHp(1);
         PushCommand(s_deathSkill.Set(m_monsterCsv.DieSkill, this, m_curPos, m_dirPos));
         SetHp(0);

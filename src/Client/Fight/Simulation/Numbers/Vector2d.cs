@@ -68,6 +68,18 @@ struct Vector2d : IEquatable<Vector2d>
     /// <summary>The direction of a heading: 0 degrees is +y, and 90 degrees is +x.</summary>
     public static Vector2d FromHeading(int degrees) => new(CustomMath.GetSin(degrees), CustomMath.GetCos(degrees));
 
+    /// <summary>The whole degree from 0 to 359 whose FromHeading is nearest to this unit vector.</summary>
+    public readonly int ToHeading()
+    {
+        var (best, nearest) = (0, long.MaxValue);
+        for (var degrees = 0; degrees < 360; degrees++)
+        {
+            var gap = FromHeading(degrees) - this;
+            if (gap.x * gap.x + gap.y * gap.y is var square && square < nearest) (best, nearest) = (degrees, square);
+        }
+        return best;
+    }
+
     public void Add(Vector2d b) => this += b;
 
     public readonly long Dot(Vector2d b) => Dot(this, b);

@@ -7,7 +7,7 @@ abstract partial class CObject
     const long SmallestStep = FixedMath.One / 100;
 
     /// <summary>The world height at which bullets fly.</summary>
-    const float FlyingHeight = 1;
+    public const float FlyingHeight = 1;
 
     public bool m_beginMove;
     public Vector2d m_movedirPos;

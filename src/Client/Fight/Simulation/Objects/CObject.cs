@@ -60,6 +60,9 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
 
     public Vector2d GetDir() => m_dirPos;
 
+    /// <summary>In logic units.</summary>
+    public float DistanceTo(CObject other) => FixedMath.ToFloat(Vector2d.Distance(m_curPos, other.m_curPos));
+
     /// <summary>The zone that lists the object; 0 or less for none.</summary>
     public int GetZoneId() => m_zoneId;
 
@@ -131,5 +134,15 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
         ZoneLink.Zone?.OnObjectLeave(this);
         m_zoneId = zoneId;
         if (zoneId > 0) Map.GetZone(zoneId)?.OnObjectEnter(this);
+    }
+
+    /// <summary>Gives an object from a pool a new identity, and makes it stand still. It has left its map and its zone.</summary>
+    protected void Reuse(long uid, long? mapId)
+    {
+        (m_uId, MapID, _map) = (uid, mapId, null);
+        m_movedirPos = m_moveTarget = m_lastDirPos = m_pos1 = m_pos2 = m_pos3 = m_pos4 = Vector2d.zero;
+        m_beginMove = m_isBarrier = m_reachPos = false;
+        m_curFrameIndex = m_moveSkillId = m_from = 0;
+        (m_newPos, m_moveCallBack) = (default, null);
     }
 }

@@ -61,8 +61,15 @@ interface IBattleViews
 
     void SetSupportedHitAnims(CViewObject view, ReadOnlySpan<int> animationIds);
 
+    /// <summary>Changes the model's scale at an even pace.</summary>
+    void ScaleModel(CViewObject view, float scale, float seconds);
+
+    /// <summary>Shows or hides the model's child of this name, if it has one.</summary>
+    void ShowModelPart(CViewObject view, string child, bool show);
+
     // Skills.
 
+    /// <summary>The caller holds the view, and calls its Release once.</summary>
     CViewObject CreateSkillView(eSkillShowType type);
 
     void SetSkillDuration(CViewObject skill, int milliseconds);
@@ -77,7 +84,7 @@ interface IBattleViews
     /// <summary>A lifetime of 0 takes that of the effect's row. The callback gets the handle once the effect has loaded.</summary>
     int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1, Action<int>? loaded = null);
 
-    /// <summary>An effect at a bind point of the view's model.</summary>
+    /// <summary>An effect at a bind point of the view's model; at the model's position for bind type 0.</summary>
     int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1, Action<int>? loaded = null);
 
     /// <summary>Sets a loaded effect's local scale and its local rotation in degrees.</summary>

@@ -37,7 +37,7 @@ class PlainViews : IBattleViews
         loaded?.Invoke();
     }
 
-    public CViewObject CreateSkillView(eSkillShowType type) => new PlainView(this, type switch
+    public CViewObject CreateSkillView(eSkillShowType type) => PlainSkillView.Rent(this, type switch
     {
         eSkillShowType.SingleBullet => eMtType.MtSkill_SingleBullet,
         eSkillShowType.MultiBullet => eMtType.MtSkill_MultiBullet,
@@ -62,13 +62,17 @@ class PlainViews : IBattleViews
     public void SetTrigger(CViewObject view, string parameter) { }
     public void ReplaceSkillAnimId(CViewObject view, int skillId, int animationId) { }
     public void SetSupportedHitAnims(CViewObject view, ReadOnlySpan<int> animationIds) { }
+    public void ScaleModel(CViewObject view, float scale, float seconds) { }
+
+    public void ShowModelPart(CViewObject view, string child, bool show) { }
+
     public void SetSkillDuration(CViewObject skill, int milliseconds) { }
     public void AimSkill(CViewObject skill, Vector3 startPos, Vector3 dir) { }
     public void StopBullet(CViewObject skill) { }
     public virtual int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1, Action<int>? loaded = null) => 0;
-    public int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1, Action<int>? loaded = null) => 0;
+    public virtual int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1, Action<int>? loaded = null) => 0;
     public void ShapeEffect(int handle, Vector3 scale, Vector3 rotation) { }
-    public void PlaceEffect(int handle, Vector3 pos, Vector3 forward) { }
+    public virtual void PlaceEffect(int handle, Vector3 pos, Vector3 forward) { }
     public virtual void DestroyEffect(int handle) { }
     public int PlaySound(int soundId, Vector3 pos = default) => 0;
     public void RemoveSound(int handle) { }

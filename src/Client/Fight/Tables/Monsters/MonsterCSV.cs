@@ -37,7 +37,7 @@ sealed class MonsterCSV
     [Column(30)] public int BossFightAtk;
     [Column(31)] public bool CanBeLock;                 // the player can focus it
     [Column(32)] public bool ShowInMipMap;
-    [Column(33, Names = eAC_CsvSkillCfg)] public int RageAttackID;
+    [Column(33)] public int RageAttackID;               // the index of the hero whom a raging boss goes for
     [Column(34)] public int BornAction;                 // the birth animation, if the placement gives none
     [Column(35)] public int FaintPercent;
     [Column(36, Names = eAC_CsvEffectCfg)] public int BornEffect;

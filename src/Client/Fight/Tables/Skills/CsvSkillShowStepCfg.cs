@@ -56,7 +56,8 @@ sealed class CsvSkillShowStepCfg : GroupedTable<SkillShowStepCsvData>
         return base.Add(row);
     }
 
-    ReadOnlySpan<SkillShowStepCsvData> StepsOf(int showId) => CollectionsMarshal.AsSpan(Groups.Find(showId));
+    /// <summary>The steps of a show without a copy, so that the walk may ask for other steps.</summary>
+    public ReadOnlySpan<SkillShowStepCsvData> StepsOf(int showId) => CollectionsMarshal.AsSpan(Groups.Find(showId));
 
     SkillShowStepCsvData? First(int showId, int step) => Groups.Find(showId).FirstWith(static row => row.step, step);
 }
