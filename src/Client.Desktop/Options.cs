@@ -6,9 +6,11 @@ namespace Client.Desktop;
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
+    static readonly string[] s_levels = ["low", "medium", "high"];
+
     readonly string[] _scenes;
     readonly Option[] _known;
-    int _width = 1334, _height = 750;
+    int _width = 1334, _height = 750, _level = -1;
     double _after = 1;
     bool _wantsHelp;
 
@@ -25,6 +27,7 @@ sealed class Options
                 double.TryParse(v, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _after)),
             new("--size", "WxH", "the window's size in pixels", v =>
                 v.Split('x') is [var w, var h] && IsNumber(w, 1, 16384, out _width) && IsNumber(h, 1, 16384, out _height)),
+            new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said", v => (_level = Array.IndexOf(s_levels, v)) >= 0),
             new("--language", "NAME", "the language that the system reports", v =>
                 (Language = Languages.Names.FirstOrDefault(name => name.Equals(v, StringComparison.OrdinalIgnoreCase))) != null),
             new("--data", "FOLDER", "where the client keeps its files", v => (Data = v) != ""),
@@ -42,6 +45,10 @@ sealed class Options
     public double After => _after;
     public int Width => _width;
     public int Height => _height;
+
+    /// <summary>The device level to hold, from 0 for low. A screenshot is high, or each one from a virtual screen would show the low look.</summary>
+    public int? Level => _level >= 0 ? _level : Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
+
     public string? Language { get; private set; }
     public string? Data { get; private set; }
     public string? Server { get; set; }
@@ -54,7 +61,7 @@ sealed class Options
     public HostOptions ForHost => new() { ManualClock = Headless || Screenshot != null, DataFolder = Data, Language = Language };
 
     string Usage =>
-        "Options:\n" + string.Concat(_known.Select(k => $"  {k.Name + " " + k.Value,-20} {k.Does}\n"))
+        "Options:\n" + string.Concat(_known.Select(k => $"  {k.Name + " " + k.Value,-24} {k.Does}\n"))
         + $"Scenes: {string.Join(", ", _scenes)}\nLanguages: {string.Join(", ", Languages.Names)}";
 
     /// <summary>Returns false if there is nothing to run: it has printed the help, or what is wrong with an option.</summary>

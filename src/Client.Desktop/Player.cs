@@ -40,6 +40,7 @@ static class Player
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
         Launch.Prepare(options.Server, options.Web, options.Shipped);
+        Launch.HoldDeviceLevel(options.Level);
         openScene(options.SceneName);
         while (!Host.QuitRequested)
         {

@@ -3,6 +3,7 @@ using System.Globalization;
 using Client.Common;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Presentation;
 using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;
@@ -25,6 +26,7 @@ sealed class GameMain : Behaviour
     protected override void Awake()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        GlobalColor.SetGlobalColorDefault();
         GameUtil.IsPlaying = true;
         SceneObject.SurvivesSceneSwitch = true;
         if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) (rig.Name, rig.SurvivesSceneSwitch) = (CameraRig, true);

@@ -1,5 +1,6 @@
 using Client.Net.Http;
 using Client.Resources;
+using Client.Services;
 using Engine;
 using Protocol.Files;
 
@@ -17,4 +18,7 @@ static class Launch
         if (server != null) Const.UseServer(server);
         if (web != null) NetHttp.s_ip_url = web + "/get_ip";
     }
+
+    /// <summary>Fixes the device level for this run, from 0 for low. Null leaves the choice to the settings and the scripts.</summary>
+    public static void HoldDeviceLevel(int? level) => DeviceManager.HeldLevel = (DeviceManager.DeviceType?)level;
 }

@@ -4,6 +4,7 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
 using Client.Net.Http;
+using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Services;
@@ -33,6 +34,7 @@ static class Manager
         ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
         ("ResMgr", ResMgr.Init),
+        ("PostProcessingManager", PostProcessingManager.Init),
         ("DeviceManager", DeviceManager.Init),
         ("ZVUIManager", static () => ZVUIManager.Init(null)),
         ("SvrMetaManager", SvrMetaManager.Init),
@@ -58,6 +60,7 @@ static class Manager
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("SoundManager", SoundManager.UnInit),
+        ("OutBlurTex", OutBlurTex.UnInit),
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
         ("CrashReportManager", CrashReportManager.UnInit),

@@ -6,6 +6,7 @@ using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Net;
+using Client.Presentation;
 using Client.Presentation.Sounds;
 using Client.Presentation.Videos;
 using Client.Resources;
@@ -45,6 +46,7 @@ static class Classes
         WidgetClasses.AddTo(env);
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);
+        LookClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

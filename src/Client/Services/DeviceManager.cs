@@ -29,6 +29,9 @@ static class DeviceManager
     /// <summary>Where the greatest resolution is written. Null before Init; then nothing is written.</summary>
     public static PipelineSettings? URPAssets { get; set; }
 
+    /// <summary>A level from the command line. It holds for the whole run, whatever is stored or reset.</summary>
+    internal static DeviceType? HeldLevel { get; set; }
+
     public static void Init()
     {
         URPAssets = Graphics.Pipeline;
@@ -50,13 +53,13 @@ static class DeviceManager
     public static void SetDeviceLevel()
     {
         var level = ConfigUtil.GetIntField(ConfigType.DeviceType);
-        Devicelevel = level < 0 ? DeviceType.High : (DeviceType)level;
+        Devicelevel = HeldLevel ?? (level < 0 ? DeviceType.High : (DeviceType)level);
     }
 
     /// <summary>Applies a level at once, without storing it.</summary>
     public static void ResetDeviceLevel(int level)
     {
-        Devicelevel = (DeviceType)level;
+        Devicelevel = HeldLevel ?? (DeviceType)level;
         ResMgr.InitResourceLevel();
         ZorvGame.Client.PerformanceSettings();
         DynamicSetRenderScale();
@@ -83,11 +86,12 @@ static class DeviceManager
 
     // ---- resolution and frame rate
 
-    /// <summary>Limits the resolution to what suits the level.</summary>
+    /// <summary>Sets the greatest resolution and the multisampling that suit the level.</summary>
     public static void DynamicSetRenderScale()
     {
         if (URPAssets is not { } pipeline) return;
         pipeline.UseMaxResolution = true;
+        pipeline.Samples = IsLowLevel() ? 1 : 4;
         (pipeline.MaxWidth, pipeline.MaxHeight) = IsLowLevel() || IsMediumLevel() ? (1280, 720) : (1920, 1080);
     }
 

@@ -20,12 +20,13 @@ static class AssetReference
     /// <summary>Whether only the running program can tell what the reference leads to.</summary>
     public static bool LeadsOutside(string reference) => reference.Contains(':');
 
-    /// <summary>Any thread may call. Null for a sprite of an atlas.</summary>
+    /// <summary>Any thread may call. Null for a sprite of an atlas. For a clip inside a model, it is the model's file.</summary>
     public static AssetFile? Find(string reference, Type type, AssetFolder? home, AssetFolder builtIn)
     {
         var colon = reference.IndexOf(':');
-        return colon < 0 ? (home is { IsBundle: true } ? home.Find(reference, type) : null) ?? builtIn.Find(reference, type)
+        var file = colon < 0 ? (home is { IsBundle: true } ? home.Find(reference, type) : null) ?? builtIn.Find(reference, type)
             : AssetBundle.FindOpen(reference.AsSpan(0, colon))?.Folder.Find(reference[(colon + 1)..], type);
+        return file ?? (type == typeof(AnimationClip) ? Find(ModelOf(reference), typeof(Model), home, builtIn) : null);
     }
 
     /// <summary>Loads what the file that is being read refers to. Throws a FormatException that says what is missing.</summary>
@@ -34,9 +35,8 @@ static class AssetReference
         var home = AssetFile.Current?.Folder;
         if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal) && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
             return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
-        var file = Find(reference, typeof(T), home, Resources.Folder);
-        if (file == null && typeof(T) == typeof(AnimationClip) && Find(ModelOf(reference), typeof(Model), home, Resources.Folder) != null) return (T)(EngineObject)LoadModelClip(reference);
-        if (file == null) throw Missing(reference, typeof(T), home);
+        var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
+        if (typeof(T) == typeof(AnimationClip) && file.Kind.Type == typeof(Model)) return (T)(EngineObject)LoadModelClip(reference);
         return (T?)file.Load() ?? throw new FormatException($"'{file.FullPath}' can't be read");
     }
 

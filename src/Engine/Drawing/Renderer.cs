@@ -55,6 +55,9 @@ public abstract class Renderer : Drawable
 
     public int MaterialCount => _materials.Length;
 
+    /// <summary>False while the first slot is empty, and drawn with the standard material.</summary>
+    public bool HasMaterial => !ReferenceEquals(MaterialFor(0), StandardMaterial);
+
     /// <summary>The property block: shader values for this renderer alone, which go before those of its materials. Write to it in place.</summary>
     public ValueSet Properties => _properties ??= new ValueSet();
 

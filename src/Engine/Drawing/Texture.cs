@@ -75,6 +75,18 @@ public class Texture : Asset
         ? MemoryMarshal.Cast<byte, Color32>(Data.AsSpan())
         : throw new InvalidOperationException($"Texture '{Name}' has pixels of another kind: {Format}");
 
+    /// <summary>Reads a pixel in memory; only for Rgba8 and RgbaFloat.</summary>
+    public Color GetPixel(int x, int y) => Format == PixelFormat.RgbaFloat ? FloatPixels[y * Width + x] : Pixels[y * Width + x];
+
+    /// <summary>Writes a pixel in memory; only for Rgba8 and RgbaFloat.</summary>
+    public void SetPixel(int x, int y, Color color)
+    {
+        if (Format == PixelFormat.RgbaFloat) FloatPixels[y * Width + x] = color;
+        else Pixels[y * Width + x] = color;
+    }
+
+    Span<Color> FloatPixels => MemoryMarshal.Cast<byte, Color>(Data.AsSpan());
+
     /// <summary>Sends the pixels to the GPU before the next draw. With forget, the copy in memory is dropped and can't be read any more.</summary>
     public void Upload(bool forget = false)
     {

@@ -1,7 +1,7 @@
 namespace Engine.Objects;
 
 /// <summary>A pooled list for a `using` block. Use it to iterate over a copy when callbacks may change the original. Main thread only.</summary>
-readonly ref struct PooledList<T>
+public readonly ref struct PooledList<T>
 {
     static readonly Stack<List<T>> s_free = new();
 

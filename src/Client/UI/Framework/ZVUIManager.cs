@@ -1,6 +1,6 @@
 using System.Numerics;
 using Client.Common;
-using Client.Presentation;
+using Client.Presentation.Rendering;
 using Client.Resources;
 using Client.UI.Widgets;
 using Engine;
@@ -130,8 +130,9 @@ sealed partial class ZVUIManager : Behaviour
     void CreateCamera()
     {
         var holder = RectTransform.Create(CameraName, m_root).SceneObject;
-        holder.Add<UpdateCamera>().Enabled = false;
         m_uiCamera = holder.Add<Camera>();
+        holder.Add<UpdateCamera>().Enabled = false;
+        m_uiCamera.DrawsUI = true;
         m_uiCamera.Orthographic = true;
         m_uiCamera.Size = ZVUISettings.UiCameraOrthographicSize;
         m_uiCamera.Near = ZVUISettings.UiCameraNearClipPlane;
@@ -145,9 +146,10 @@ sealed partial class ZVUIManager : Behaviour
     /// <summary>Makes the UI camera an overlay of the main camera, or a base camera if the scene has none.</summary>
     void JoinMainCamera()
     {
-        _baseCamera = Camera.Main;
+        _baseCamera = URPBaseCamera.GetInstance()?.GetCamera() ?? Camera.Main;
         m_uiCamera.IsOverlay = _baseCamera is not null;
         if (_baseCamera is not null && !_baseCamera.Overlays.Contains(m_uiCamera)) _baseCamera.Overlays.Add(m_uiCamera);
+        URPBaseCamera.UpdateOverlayCamera();
     }
 
     protected override void FirstStep() => Init(null);

@@ -1,0 +1,37 @@
+// The passes of BloomFeature: down, up, bright parts, and the sum.
+shader    Screen/Bloom
+texture   _MainTex     white
+texture   _BloomTex    clear
+float     _BlurOffset  0.5
+float     _Threshold   0.8
+float     _Intensity   0.5
+
+[blit]
+void main()
+{
+    vec2 d = (0.5 + _BlurOffset) / textureSize(_MainTex, 0);
+    color = (4 * texture(_MainTex, uv) + texture(_MainTex, uv + d) + texture(_MainTex, uv - d)
+        + texture(_MainTex, uv + vec2(d.x, -d.y)) + texture(_MainTex, uv + vec2(-d.x, d.y))) / 8;
+}
+
+[blit]
+void main()
+{
+    vec2 d = _BlurOffset / textureSize(_MainTex, 0);
+    color = (texture(_MainTex, uv + vec2(d.x, 0)) + texture(_MainTex, uv - vec2(d.x, 0)) + texture(_MainTex, uv + vec2(0, d.y)) + texture(_MainTex, uv - vec2(0, d.y))) / 4;
+}
+
+[blit]
+void main()
+{
+    vec3 picture = texture(_MainTex, uv).rgb;
+    color = vec4(picture * smoothstep(_Threshold, 1.0, max(picture.r, picture.g) * 0.6 + dot(picture, vec3(0.12, 0.24, 0.04))), 1);
+}
+
+[blit]
+void main()
+{
+    // A screen blend, so that bright things glow and don't burn out.
+    color = texture(_MainTex, uv);
+    color.rgb += (1 - color.rgb) * min(texture(_BloomTex, uv).rgb * _Intensity, 1);
+}

@@ -1,0 +1,23 @@
+using Client.Resources;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Client.Presentation.Props;
+
+/// <summary>Applies a template's fog to the scene whenever it is enabled. At the low resource level the fog stays off.</summary>
+sealed class PrefabSceneSettingsData : Behaviour
+{
+    [Setting] public bool fog;
+    [Setting] public Color fogColor;
+    [Setting] public FogMode fogMode = FogMode.Linear;
+    [Setting] public float fogDensity, fogStartDistance, fogEndDistance;
+
+    protected override void Awake() => fog &= !(ResMgr.m_has_init && ResMgr.IsLowProfileDevice());
+
+    protected override void OnEnable()
+    {
+        (Surroundings.Fog, Surroundings.FogColor, Surroundings.FogMode) = (fog, fogColor, fogMode);
+        (Surroundings.FogDensity, Surroundings.FogRange) = (fogDensity, (fogStartDistance, fogEndDistance));
+    }
+}

@@ -1,0 +1,23 @@
+using Client.Diagnostics;
+using Client.Services;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Client.Presentation.Quality;
+
+/// <summary>Sets the mipmap bias of its renderer's main texture, for all who share that texture, and then removes itself.</summary>
+sealed class MipmapBiasByDeviceLevel : Behaviour
+{
+    [Setting] public int high_mipmapbias, medium_mipmapbias = 1, low_mipmapbias = 2;
+
+    protected override void Awake()
+    {
+        if (Get<Renderer>() is not { } renderer) Complain("MeshRenderer");
+        else if (!renderer.HasMaterial) Complain("Material");
+        else if (!renderer.SharedMaterial!.Values.TryGet("_MainTex", out var main) || main.Texture == null) Complain("MainTexture");
+        else main.Texture.MipmapBias = DeviceManager.IsHighLevel() ? high_mipmapbias : DeviceManager.IsMediumLevel() ? medium_mipmapbias : low_mipmapbias;
+        Destroy();
+    }
+
+    void Complain(string missing) => Debuger.LogError($"MipmapBiasByDeviceLevel No {missing}: {Name}");
+}

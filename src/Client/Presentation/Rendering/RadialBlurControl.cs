@@ -1,0 +1,47 @@
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Client.Presentation.Rendering;
+
+/// <summary>Drives the radial blur from settings that clips can animate. Only changes are applied, so others may write the switch too.</summary>
+sealed class RadialBlurControl : Behaviour
+{
+    /// <summary>The material that RadialBlurFeature uses.</summary>
+    [Setting] public Material? radialBlurMaterial;
+
+    [Setting] public bool radialBlurEffectOn;
+    [Setting] public float radialBlurRadius;
+    [Setting] public float raidalCenterX = 0.5f;
+    [Setting] public float radialCenterY = 0.5f;
+
+    // The values that were last applied.
+    bool _radialBlurEffectOn;
+    float _radialBlurRadius, _raidalCenterX = 0.5f, _radialCenterY = 0.5f;
+
+    protected override void OnEnable()
+    {
+        SwitchOff();
+        (radialBlurEffectOn, radialBlurRadius, raidalCenterX, radialCenterY) = (false, 0, 0.5f, 0.5f);
+        (_radialBlurEffectOn, _radialBlurRadius, _raidalCenterX, _radialCenterY) = (false, 0, 0.5f, 0.5f);
+    }
+
+    protected override void Step()
+    {
+        if (radialBlurEffectOn != _radialBlurEffectOn) PostProcessingManager.OpenRadialGrab = _radialBlurEffectOn = radialBlurEffectOn;
+        if (radialBlurRadius != _radialBlurRadius) Set("_BlurRadius", _radialBlurRadius = radialBlurRadius);
+        if (raidalCenterX != _raidalCenterX) Set("_RadialCenter_X", _raidalCenterX = raidalCenterX);
+        if (radialCenterY != _radialCenterY) Set("_RadialCenter_Y", _radialCenterY = radialCenterY);
+    }
+
+    protected override void OnDisable() => SwitchOff();
+
+    void SwitchOff()
+    {
+        PostProcessingManager.OpenRadialGrab = false;
+        Set("_BlurRadius", 0);
+        Set("_RadialCenter_X", 0.5f);
+        Set("_RadialCenter_Y", 0.5f);
+    }
+
+    void Set(ValueId name, float value) => radialBlurMaterial?.Values.SetFloat(name, value);
+}
