@@ -100,6 +100,7 @@ sealed partial class LookShow
         var cache = Require<KawaseMaskCacheManager>();
         cache.Clear();
         yield return Press(Switches, "Window");
+        yield return null;
         Check(Window.SceneObject.Active && cache.m_RTCache.ContainsKey(Window.Name), "the window opens over its own background");
         yield return Press(Window, "card/buttons/Close");
         Check(!Window.SceneObject.Active, "the window closes");
