@@ -37,7 +37,7 @@ sealed class LookEffects : Behaviour
     {
         DeviceManager.ResetDeviceLevel(level);
         ZVUtil.SetPlannerShadow(!DeviceManager.IsLowLevel());
-        Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel());
+        PostProcessingManager.SetMainLightMode(DeviceManager.IsLowLevel() ? 2 : 1);
     }
 
     public void ToggleNight()
@@ -99,7 +99,7 @@ sealed class LookEffects : Behaviour
         PostProcessingManager.StartCacheKawasePic(Window.Name);
     }
 
-    protected override void LateStep() => Camera.Background = Camera.Renderer != null ? Color.Black : Surroundings.FogColor;
+    protected override void LateStep() => Camera.Background = Camera.Renderer != null ? Color.Black : Surroundings.FogColor * GlobalColor.SkillStateDarkColor;
 
     static IEnumerator FadeOutAndIn()
     {

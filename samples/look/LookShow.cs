@@ -66,7 +66,8 @@ sealed partial class LookShow : GameShow
 
     protected override void Step()
     {
-        if (IsReady && Input.ButtonDown(0) && !ZVUIManager.IsOverUI()) Choose(Stage.ExhibitAt(Input.Pointer) is { } hit && !ReferenceEquals(hit, Stage.Chosen) ? hit : null);
+        var isOverUI = ZVUIManager.IsOverUI();          // it must be asked in every frame
+        if (IsReady && Input.ButtonDown(0) && !isOverUI) Choose(Stage.ExhibitAt(Input.Pointer) is { } hit && !ReferenceEquals(hit, Stage.Chosen) ? hit : null);
     }
 
     public void SetLevel(int level)

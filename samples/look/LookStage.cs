@@ -102,7 +102,7 @@ sealed class LookStage : Behaviour
         if (exhibit != null)
         {
             (Ring.Transform.Position, Ring.Transform.LocalScale) = (exhibit.Place, new Vector3(exhibit.Size));
-            var (height, distance) = exhibit.Animator == null ? (2.2f, 13) : (0.9f * exhibit.Size, 5.4f * exhibit.Size);
+            var (height, distance) = exhibit.Animator == null ? (2.6f, 15) : (0.9f * exhibit.Size, 5.4f * exhibit.Size);
             angles = new Vector3(exhibit.Animator == null || exhibit.Z > 1 ? 24 : 11, 0, 0);
             place = exhibit.Place + Vector3.UnitY * height - Vector3.Transform(Vector3.UnitZ, Maths.FromEuler(angles)) * distance;
         }

@@ -12,6 +12,7 @@ using Benchmarks;
     ("text", TextBenchmark.Run),
     ("quads", QuadsBenchmark.RunOneMaterial),
     ("materials", QuadsBenchmark.RunManyMaterials),
+    ("look", LookBenchmark.Run),
     ("bones", BonesBenchmark.Run),
     ("cells", CanvasBenchmark.RunCells),
     ("still", CanvasBenchmark.RunStill),

@@ -33,17 +33,24 @@ static class Stage
         return result;
     }
 
-    static double Ours(Func<Action> build)
+    /// <summary>Runs the engine in a window for the time of the call, and fails if the last picture is blank.</summary>
+    public static void InWindow(HostOptions options, Action run)
     {
         s_window ??= new DesktopWindow("Benchmark", Width, Height) { FrameRate = 0 };
         s_window.UseContext(true);
         using var gpu = new GlGpu();
-        Host.Start(new HostOptions { ManualClock = false, Window = s_window, Gpu = gpu });
-        var result = FrameTime.Measure(build());
+        Host.Start(options with { Window = s_window, Gpu = gpu });
+        run();
         var pixels = Screenshot.Take().Pixels;
         if (!pixels.ContainsAnyExcept(pixels[0])) throw new InvalidOperationException("Nothing was drawn");
         Host.Stop();
         s_window.UseContext(false);                 // Raylib makes its own context current without SDL noticing
+    }
+
+    static double Ours(Func<Action> build)
+    {
+        var result = 0.0;
+        InWindow(new HostOptions { ManualClock = false }, () => result = FrameTime.Measure(build()));
         return result;
     }
 

@@ -9,7 +9,7 @@ out vec3 tint;
 void main()
 {
     vec3 world = SurfacePosition();
-    tint = Fogged(Color.rgb * _Color.rgb * _TintColor.rgb * mix(_DayNightColor.rgb, vec3(1), Glow) * SceneTint(), world);
+    tint = Hazed(Color.rgb * _Color.rgb * _TintColor.rgb * mix(_DayNightColor.rgb, vec3(1), Glow) * SceneTint(), FogAt(world));
     gl_Position = ToClip(world);
 }
 

@@ -32,5 +32,5 @@ void main()
     foam += 0.32 * smoothstep(0.9, 0.94, ripple) * (1 - tint.a);
     foam += 0.4 * (1 - smoothstep(0.02, 0.04, abs(tint.a - 0.55 - 0.09 * wave)));
 #endif
-    color = vec4(mix(mix(tint.rgb, _Foam.rgb, min(foam, 1)) * light.rgb, _FogColor.rgb, light.a), 1);
+    color = vec4(Hazed(mix(tint.rgb, _Foam.rgb, min(foam, 1)) * light.rgb, light.a), 1);
 }

@@ -32,19 +32,23 @@ static class PostProcessingManager
     /// <summary>Kept for scripts; the client never calls it.</summary>
     public static Callback<int, bool>? FinishCacheCallback;
 
+    // Scripts use these fields as well as the properties below.
+    public static bool m_OpenKawaseGrab, m_NeedCache, m_OpenRadialGrab, m_OpenPlannrShadow;
+    public static string? m_ViewName;
+
     /// <summary>Whether a blurred grab is wanted.</summary>
-    public static bool OpenKawaseGrab { get; set; }
+    public static bool OpenKawaseGrab { get => m_OpenKawaseGrab; set => m_OpenKawaseGrab = value; }
 
     /// <summary>Whether the next grab is to be cached under ViewName.</summary>
-    public static bool NeedCache { get; set; }
+    public static bool NeedCache { get => m_NeedCache; set => m_NeedCache = value; }
 
-    public static string? ViewName { get; set; }
+    public static string? ViewName { get => m_ViewName; set => m_ViewName = value; }
 
     /// <summary>Whether the radial blur runs.</summary>
-    public static bool OpenRadialGrab { get; set; }
+    public static bool OpenRadialGrab { get => m_OpenRadialGrab; set => m_OpenRadialGrab = value; }
 
     /// <summary>Whether planar shadows are drawn.</summary>
-    public static bool OpenPlannrShadow { get; set; }
+    public static bool OpenPlannrShadow { get => m_OpenPlannrShadow; set => m_OpenPlannrShadow = value; }
 
     /// <summary>True from a grab's request until it is made or stopped.</summary>
     internal static bool IsGrabPending => OpenKawaseGrab && NeedKawaseCameras.Count > 0;

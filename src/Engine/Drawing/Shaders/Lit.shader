@@ -53,9 +53,9 @@ void main()
     color.rgb *= texture(_Lightmap, uv.zw).rgb;
 #endif
 #ifdef PER_VERTEX
-    color.rgb = mix(color.rgb, _FogColor.rgb, fog);
+    color.rgb = Hazed(color.rgb, fog);
 #else
-    color.rgb = Fogged(Shaded(color.rgb, normalize(normal.xyz), world, normal.w), world);
+    color.rgb = Hazed(Shaded(color.rgb, normalize(normal.xyz), world, normal.w), FogAt(world));
 #endif
 }
 

@@ -35,6 +35,9 @@ vec3 Light(vec3 normal)
 // The tints that the scene and a skill lay over everything.
 vec3 SceneTint() { return min(_EnvirSystemColor.rgb * _SkillStateLightCof.rgb, 1) * GlobalColor.rgb; }
 
+// Mixes in a share of fog, which dims with the scene while a skill plays.
+vec3 Hazed(vec3 color, float fog) { return mix(color, _FogColor.rgb * _EnvirSystemColor.rgb, fog); }
+
 // A surface's finished colour, before fog. Glow is 1 for windows and lanterns, which the night doesn't darken.
 vec3 Shaded(vec3 color, vec3 normal, vec3 world, float glow)
 {
@@ -97,4 +100,4 @@ void Fade()
 #endif
 
 // What a shadow is blended towards: a dark blue that follows the scene's tints and fades into the fog.
-vec3 ShadowColor(vec3 world) { return Fogged(vec3(0.09, 0.17, 0.32) * _DayNightColor.rgb * _EnvirSystemColor.rgb, world); }
+vec3 ShadowColor(vec3 world) { return Hazed(vec3(0.09, 0.17, 0.32) * _DayNightColor.rgb * _EnvirSystemColor.rgb, FogAt(world)); }

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Engine;
+using Engine.Animating;
+using Engine.Drawing;
+using Engine.Models;
+using Engine.Objects;
+using Packer.Making;
+using Packer.Models;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Presentation;
+
+public sealed class RecipeTests : Headless
+{
+    public RecipeTests() => WriteContent("models/palette.json", """{ "red": "#ff0000", "blue": "#0000ff" }""");
+
+    [Theory]
+    [InlineData(""" "box": [1, 2, 1] """)]
+    [InlineData(""" "box": [1, 2, 1], "bevel": 0.2, "taper": [0.6] """)]
+    [InlineData(""" "cylinder": [0.4], "to": [1, 3, 2] """)]
+    [InlineData(""" "cone": [1, 2], "turn": [120, 10, 0] """)]
+    [InlineData(""" "ball": [1, 2], "size": [-1, 1, 2] """)]
+    [InlineData(""" "roof": [2, 1, 1] """)]
+    [InlineData(""" "turned": [[0.2, 0], [0.6, 0.5], [0, 1]], "sides": 5 """)]
+    public void A_solid_is_closed_and_faces_outwards_also_when_mirrored(string shape)
+    {
+        var faces = Build($$"""{ "patch": [], "shapes": [{ "at": [9, 5, 0], "mirror": true, "shapes": [{ {{shape}}, "color": "red" }] }] }""");
+        var halves = faces.GroupBy(face => face.Corners[0].Position.X > 0).ToArray();
+        Assert.Equal(2, halves.Length);
+        foreach (var half in halves)
+        {
+            var corners = half.SelectMany(face => face.Corners).ToArray();
+            var centre = corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner.Position) / corners.Length;
+            Assert.All(half, face => Assert.True(Vector3.Dot(face.Normal, face.Corners[0].Position - centre) > 0));
+            Assert.All(half, face => Assert.All(face.Corners, corner => Assert.True(Vector3.Dot(corner.Normal, face.Normal) > 0)));
+            var edges = half.SelectMany(face => face.Corners.Select((corner, i) => (corner.Position, face.Corners[(i + 1) % face.Corners.Length].Position))).ToHashSet();
+            Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
+        }
+    }
+
+    [Theory]
+    [InlineData(""" "flat": [[0, 0], [2, 0], [2, 1], [1, 1], [1, 2], [0, 2]] """, 3)]
+    [InlineData(""" "flat": [[0, 2], [1, 2], [1, 1], [2, 1], [2, 0], [0, 0]], "edge": 0.2 """, 3)]
+    [InlineData(""" "flat": [[0, 0], [4, 0], [4, 4]], "width": 1, "mirror": true """, 16)]
+    public void A_flat_outline_faces_upwards_and_covers_its_area_once(string shape, float area)
+    {
+        var faces = Build($$"""{ "shapes": [{ {{shape}}, "color": "red" }] }""");
+        Assert.All(faces, face => Assert.Equal(1, face.Normal.Y, 4));
+        Assert.Equal(area, faces.Sum(face => Enumerable.Range(2, face.Corners.Length - 2).Sum(i =>
+            Vector3.Cross(face.Corners[i - 1].Position - face.Corners[0].Position, face.Corners[i].Position - face.Corners[0].Position).Y)) / 2, 3);
+    }
+
+    [Theory]
+    [InlineData("""{ "box": [1], "color": "mauve" }""", "there is no colour 'mauve'")]
+    [InlineData("""{ "box": [1], "color": "red", "bone": "tail" }""", "there is no bone 'tail'")]
+    [InlineData("""{ "use": "thing" }""", "the recipe 'thing.recipe.json' uses itself")]
+    [InlineData("""{ "use": "nothing" }""", "there is no recipe 'nothing'")]
+    [InlineData("""{ "box": [1], "ball": [1] }""", "it needs exactly one of")]
+    public void A_mistake_names_file_and_shape(string shape, string mistake)
+    {
+        var error = Assert.Throws<FormatException>(() => Build($$"""{ "shapes": [{ "box": [1], "color": "red" }, {{shape}}] }"""));
+        Assert.Contains($"thing.recipe.json, shape 2: {mistake}", error.Message);
+    }
+
+    [Fact]
+    public void A_model_is_packed_again_when_a_recipe_that_it_uses_changes()
+    {
+        WriteContent("models/parts/pot.recipe.json", """{ "colors": { "clay": "red" }, "shapes": [{ "box": [1], "color": "clay" }] }""");
+        WriteContent("packages/p/shelf.recipe.json", """{ "shapes": [{ "use": "pot", "colors": { "clay": "blue" }, "scatter": { "count": 3, "seed": 1, "area": [[0, 0], [9, 9]] } }] }""");
+        var workshop = new Workshop(Path.Combine(OwnContent, "cache"), Assert.Fail);
+        var shelf = Path.Combine(OwnContent, "packages", "p", "shelf.recipe.json");
+        var first = workshop.Make(shelf).Single();
+        Assert.Equal((first.Md5, 1), (workshop.Make(shelf).Single().Md5, workshop.Runs));
+        Assert.Equal(first.Read(), ModelMaker.Make(shelf));
+        Assert.All(Load(first.Read()).Template.GetBelow<MeshFilter>(activeOnly: false)!.Mesh!.Colors!.Where(color => color.G == 0), color => Assert.Equal(0, color.R));
+
+        WriteContent("models/parts/pot.recipe.json", """{ "shapes": [{ "ball": [1], "color": "clay" }] }""");
+        Assert.NotEqual(first.Md5, workshop.Make(shelf).Single().Md5);
+    }
+
+    [Fact]
+    public void A_figure_that_has_died_stands_up_straight_in_its_next_clip()
+    {
+        var model = Load(ModelMaker.Make(Path.Combine(Folders.Content, "models", "people", "shield_bearer.recipe.json")));
+        var figure = model.Template.Copy();
+        var animator = figure.Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [.. model.Clips.Select(clip => new AnimatorState { Name = clip.Name, Clip = clip })] }] };
+        var renderer = figure.GetBelow<SkinnedRenderer>()!;
+        animator.Advance(0);
+        var standing = renderer.Bounds;
+        Assert.InRange(standing.Max.Y, 1.8f, 2.05f);
+        animator.Play("die");
+        animator.Advance(2);
+        Assert.InRange(figure.Transform.Find("Root/hips/chest/m_head")!.Position.Y, 0.1f, 0.5f);
+        animator.Play("stand");
+        animator.Advance(0);
+        Assert.Equal(standing, renderer.Bounds);
+    }
+
+    Model Load(byte[] glb)
+    {
+        WriteContent("resources/made.glb", glb);
+        Engine.Content.Resources.AddFolder(Path.Combine(OwnContent, "resources"));
+        return Engine.Content.Resources.Load<Model>("made")!;
+    }
+
+    List<Face> Build(string recipe)
+    {
+        WriteContent("models/thing.recipe.json", recipe);
+        var file = Path.Combine(OwnContent, "models", "thing.recipe.json");
+        var library = new RecipeLibrary(file, _ => { });
+        return [.. new ModelBuilder(library.Read(file), library).Parts.SelectMany(part => part)];
+    }
+}

@@ -1,0 +1,182 @@
+using System.Numerics;
+using Client.Presentation;
+using Client.Presentation.Props;
+using Client.Presentation.Quality;
+using Client.Presentation.Rendering;
+using Client.Services;
+using Engine;
+using Engine.Animating;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Particles;
+using FGame;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Presentation;
+
+public sealed class SceneComponentTests : Headless
+{
+    [Fact]
+    public void At_time_scale_0_dimming_and_unscaled_components_run_while_shakes_and_sprite_clips_stand_still()
+    {
+        Clock.Scale = 0;
+        var effect = new SceneObject("effect");
+        ParticleEmitter outer = effect.Add<ParticleEmitter>(), inner = new SceneObject("inner", effect.Transform).Add<ParticleEmitter>();
+        effect.Add<ParticleIgnoreTimeScale>();
+        var animator = Animated("Idle");
+        animator.SceneObject.Add<AnimatorActionIgnoreTimeScale>();
+        var other = new SceneObject("other").Add<ParticleEmitter>();
+        other.SceneObject.Add<ParticleSystemUnscaledTime>().UseUnscaledTime = true;
+        var shake = new SceneObject("camera").Add<CameraShake>();
+        shake.Shake(0.1f, 1, 1, 1, 40);
+        var sprites = Sprites();
+        sprites.Play("a");
+        var isLit = false;
+        GlobalColor.TweenGlobalColorDark();
+        GlobalColor.TweenSingleLight(other, () => isLit = true);
+        Frames(30);
+
+        Assert.True(isLit);
+        Assert.Equal(GlobalColor.DarkColor, Global("_EnvirSystemColor"));
+        Assert.All([outer.Time, inner.Time, other.Time, animator.Current().NormalizedTime], time => Assert.InRange(time, 0.47f, 0.51f));
+        Assert.Equal((Vector3.Zero, "a0"), (shake.Transform.Position, Shown(sprites)));
+
+        Clock.Scale = 1;
+        Frames(3);
+        Assert.NotEqual(Vector3.Zero, shake.Transform.Position);
+        Frames(27);
+        Assert.Equal(Vector3.Zero, shake.Transform.Position);
+        Assert.InRange(inner.Time, 0.97f, 1.01f);           // the frame's time isn't added as well
+    }
+
+    [Fact]
+    public void Sprite_clips_loop_end_circle_and_wake_from_speed_0()
+    {
+        var sprites = Sprites();
+        sprites.Play("a", 1.5f);
+        Assert.Equal("a1 a0 a1 a0", Watch(4));
+        var ends = 0;
+        sprites.Play("a", 0, () => ends++);
+        Assert.Equal(("a0 a1 a1 a1", 1, null), (Watch(4), ends, sprites.GetPlayingAnimation()));
+        sprites.SetCircleAnim(["a", "b"]);
+        sprites.PlayCircleAnim(0);
+        Assert.Equal("a0 a1 b0 b1 a0", Watch(5));
+        sprites.speed = 0;
+        sprites.Play("b");
+        Assert.Equal("b0 b0", Watch(2));
+        sprites.speed = 1;
+        Assert.Equal("b0 b1", Watch(2));
+
+        string Watch(int count) => string.Join(' ', Enumerable.Range(0, count).Select(_ =>
+        {
+            var shown = Shown(sprites);
+            Frame(0.11);
+            return shown;
+        }));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.5f)]
+    [InlineData(0.2f, 0.25f, 0.78125f)]
+    [InlineData(0.5f, 0.625f, 1.046875f)]
+    [InlineData(0.52f, 0.78f, 1.1515f)]
+    [InlineData(0.9f, 1, 1.3f)]
+    public void The_time_of_day_sets_tint_and_sun(float time, float daylight, float intensity)
+    {
+        var cycle = new SceneObject("cycle").Add<DayNightController>();
+        (cycle.sun, cycle.currentTimeOfDay) = (cycle.SceneObject.Add<DirectionalLight>(), time);
+        Frame();
+        Assert.Equal(float.Lerp(15, 215, daylight) / 255, Global("_DayNightColor").R, 3);
+        Assert.Equal(intensity, cycle.sun.Intensity, 3);
+        Frames(11, 0.1);
+        Assert.Equal(time + 2 / 240f, cycle.currentTimeOfDay, 4);
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "m")]
+    [InlineData(2, "hm")]
+    public void A_held_level_outlasts_a_reset_and_decides_which_parts_stay(int level, string kept)
+    {
+        Client.App.Launch.HoldDeviceLevel(level);
+        DeviceManager.ResetDeviceLevel(2 - level);
+        var item = new SceneObject("item");
+        _ = (new SceneObject("h", item.Transform), new SceneObject("m", item.Transform));
+        item.Add<LeveledAsset>();
+        Frame();
+        Assert.Equal(kept, string.Concat(Enumerable.Range(0, item.Transform.ChildCount).Select(i => item.Transform.Child(i).Name)));
+    }
+
+    [Fact]
+    public void An_animator_rests_while_no_camera_sees_it()
+    {
+        new SceneObject("camera").Add<Camera>();
+        var animator = Animated("walk");
+        animator.SceneObject.Add<SpriteRenderer>().Sprite = new Sprite(Texture.White);
+        animator.SceneObject.Add<OptimizeAnimator>();
+        foreach (var z in new[] { 5, -5, 5 })
+        {
+            animator.Transform.Position = new Vector3(0, 0, z);
+            Frames(2);
+            Assert.Equal(z > 0, animator.Enabled);
+        }
+    }
+
+    [Fact]
+    public void Templates_that_share_a_light_map_add_it_once()
+    {
+        Texture shared = new(1, 1), own = new(1, 1);
+        Surroundings.Lightmaps.Add(null);
+        var indices = new Texture[][] { [own, shared], [shared, shared] }.Select(maps =>
+        {
+            var data = new SceneObject("house").Add<PrefabLightmapData>();
+            var renderer = data.SceneObject.Add<MeshRenderer>();
+            (data.m_Lightmaps, data.m_RendererInfo) = (maps, [new() { renderer = renderer, lightmapIndex = 7 }, new() { renderer = renderer, lightmapIndex = 0 }]);
+            data.Apply();
+            return renderer.LightmapIndex;
+        });
+        Assert.Equal([0, 1], indices.ToArray());
+        Assert.Equal([own, shared], Surroundings.Lightmaps);
+    }
+
+    [Fact]
+    public void The_radial_blur_runs_again_after_its_control_was_disabled()
+    {
+        var control = new SceneObject("control").Add<RadialBlurControl>();
+        for (var run = 0; run < 2; run++)
+        {
+            (control.Enabled, control.radialBlurEffectOn) = (true, true);
+            Frame();
+            Assert.True(PostProcessingManager.OpenRadialGrab);
+            control.Enabled = false;
+            Assert.False(PostProcessingManager.OpenRadialGrab);
+        }
+    }
+
+    [Fact]
+    public void The_look_scene_checks_every_model_and_button() =>
+        Assert.Contains("15 figures played 9 clips each, and 6 buildings showed three levels", PlaySample("look"));
+
+    static Color Global(string name) => Globals.Values.TryGet(name, out var value) ? value.Color : default;
+
+    static Animator Animated(string state)
+    {
+        var animator = new SceneObject("figure").Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new AnimatorState { Name = state }] }] };
+        return animator;
+    }
+
+    /// <summary>Has the looped clips "a" and "b", each of two sprites at 10 a second.</summary>
+    static ZVSpriteAnimation Sprites()
+    {
+        var sprites = new SceneObject("sprites").Add<SpriteRenderer>().SceneObject.Add<ZVSpriteAnimation>();
+        sprites.clipNames = ["a", "b"];
+        sprites.allSprites = [.. sprites.clipNames.Select(name =>
+            new ZVSpriteAnimation.SpriteArray { fps = 10, loop = true, sprites = [new(Texture.White) { Name = name + 0 }, new(Texture.White) { Name = name + 1 }] })];
+        return sprites;
+    }
+
+    static string Shown(ZVSpriteAnimation sprites) => sprites.Get<SpriteRenderer>()!.Sprite!.Name;
+}
