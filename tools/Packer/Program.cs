@@ -1,6 +1,7 @@
 // Turns content as people write it into the files that the program reads.
 using Packer.Fight;
 using Packer.Models;
+using Packer.Pictures;
 using Packer.Publishing;
 using Packer.Sounds;
 using Packer.Tables;
@@ -9,12 +10,14 @@ switch (args)
 {
     case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, ModelMaker.WriteBeside));
     case ["sounds", .. var recipes]: return Try(() => Array.ForEach(recipes, SoundMaker.Write));
+    case ["emoji", var folder, var resources]: return Try(() => EmojiMaker.WriteKitAtlas(folder, resources));
     case ["tables", var content, var target]: return Try(() => WriteTables(content, target));
     case ["publish", .. var words] when PublishCommand.Parse(words) is { } options: return Try(() => PublishCommand.Run(options));
     default:
         Console.Error.WriteLine("""
             Packer models RECIPE...        writes a glTF file beside each recipe
             Packer sounds RECIPE...        writes a WAV file beside each recipe of a sound
+            Packer emoji FOLDER RESOURCES  writes the older kit's atlas of the emoji in FOLDER among the built-in RESOURCES
             Packer tables CONTENT TARGET   writes the static data of CONTENT/static and the battle tables of CONTENT/fight/tables
             Packer publish --content FOLDER --out FOLDER --url ADDRESS [--overlay FOLDER] [--env NAME] [--reload-flag 1]
                                            writes the packages that clients download, for a web server at ADDRESS

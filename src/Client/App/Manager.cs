@@ -9,6 +9,7 @@ using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Services;
 using Client.UI.Framework;
+using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
 
@@ -56,11 +57,13 @@ static class Manager
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
+        ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("SoundManager", SoundManager.UnInit),
         ("OutBlurTex", OutBlurTex.UnInit),
+        ("ZVUITextureIndex", ZVUITextureIndex.UnInit),
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
         ("CrashReportManager", CrashReportManager.UnInit),

@@ -32,6 +32,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(SoundClip), Decoded, ".ogg", ".mp3", ".wav") { Decode = SoundClip.Read },
         new(typeof(VideoClip), Decoded, ".mp4") { Decode = VideoClip.Read },
         new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf", ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
+        new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json"),
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
     ];
 

@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.Unicode;
+using Engine.Objects;
 using Engine.Settings;
 
 namespace Engine.Content;
@@ -42,5 +43,17 @@ static class DataFile
     {
         using var json = Parse(file.Decoded<byte[]>());
         return new DataFormat<T>().ReadOrNull(json.RootElement, null);
+    }
+
+    /// <summary>An asset of a class that the engine doesn't know. Its file names the class: { "AtlasIndexAsset": { members } }.</summary>
+    public static Asset ReadNamedClass(AssetFile file)
+    {
+        using var json = Parse(file.Decoded<byte[]>());
+        if (json.RootElement.EnumerateObject().ToArray() is not [var named]) throw new FormatException("It needs one class, { \"Class\": { } }");
+        var type = ComponentTypes.Find<Asset>(named.Name) ?? throw new FormatException($"There is no class of assets '{named.Name}'");
+        var (asset, settings) = ((Asset)Activator.CreateInstance(type)!, SettingTable.Of(type));
+        foreach (var member in named.Value.EnumerateObject())
+            (settings.Find(member.Name) ?? throw new FormatException($"{type.Name} has no '{member.Name}', only {settings.Names}")).Read(asset, member.Value, null);
+        return asset;
     }
 }

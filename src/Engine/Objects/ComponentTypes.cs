@@ -7,10 +7,13 @@ namespace Engine.Objects;
 /// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
 public static class ComponentTypes
 {
-    static readonly Lazy<Dictionary<string, Type>> s_types = new(ReadAll);
+    static readonly Lazy<Dictionary<(Type Base, string Name), Type>> s_types = new(ReadAll);
 
     /// <summary>Null if the program has no such class.</summary>
-    public static Type? Find(string name) => s_types.Value.GetValueOrDefault(name);
+    public static Type? Find(string name) => Find<Component>(name);
+
+    /// <summary>Also finds the classes of assets, for files that name theirs.</summary>
+    internal static Type? Find<T>(string name) => s_types.Value.GetValueOrDefault((typeof(T), name));
 
     internal static Component Create(Type type) =>
         type.IsSubclassOf(typeof(Component)) && !type.IsAbstract
@@ -21,9 +24,9 @@ public static class ComponentTypes
     /// Scans the engine and every assembly in the program's folder that references it. The loaded assemblies are not enough, because a scene
     /// may name a class whose assembly isn't loaded yet.
     /// </summary>
-    static Dictionary<string, Type> ReadAll()
+    static Dictionary<(Type Base, string Name), Type> ReadAll()
     {
-        var types = new Dictionary<string, Type>();
+        var types = new Dictionary<(Type Base, string Name), Type>();
         var engine = typeof(Component).Assembly;
         Read(engine, types);
         foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
@@ -39,14 +42,15 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// <summary>Registers an assembly's components. If short names clash, the first class wins; full names always work.</summary>
-    static void Read(Assembly assembly, Dictionary<string, Type> types)
+    /// <summary>Registers an assembly's components and assets. If short names clash, the first class wins; full names always work.</summary>
+    static void Read(Assembly assembly, Dictionary<(Type Base, string Name), Type> types)
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsGenericTypeDefinition || !type.IsSubclassOf(typeof(Component))) continue;
-            types.TryAdd(type.FullName!, type);
-            types.TryAdd(type.Name, type);
+            var family = type.IsSubclassOf(typeof(Component)) ? typeof(Component) : type.IsSubclassOf(typeof(Asset)) ? typeof(Asset) : null;
+            if (family is null || type.IsGenericTypeDefinition) continue;
+            types.TryAdd((family, type.FullName!), type);
+            types.TryAdd((family, type.Name), type);
         }
     }
 }

@@ -21,7 +21,7 @@ sealed class SettingTable
         var isComponent = type.IsSubclassOf(typeof(Component));
         var found = new List<Setting>();
         AddMembers(type);
-        _settings = [.. found];
+        _settings = [.. found.Where(setting => found.FindLast(other => other.Name == setting.Name) == setting)];         // a subclass may hide one
 
         void AddMembers(Type at)
         {

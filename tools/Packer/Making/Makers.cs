@@ -30,6 +30,8 @@ static class Makers
     public static readonly Maker[] Folders =
     [
         new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<ITableRow>() },
+        new("emoji", EmojiMaker.Make) { Package = "atlas" },
+        new("icons", IconMaker.Make) { Package = "dyn_resource_icon" },
         new(TableContainer.Folder, static job => job.Write(CsvListResource.FileName, TableContainer.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<CsvMgr>() },
     ];
 

@@ -24,24 +24,39 @@ static class AtlasMaker
     {
         var files = job.Files();
         var details = files.Where(file => file.Name.EndsWith(Details, StringComparison.Ordinal)).ToDictionary(file => file.Name[..^Details.Length]);
-        var pictures = files.Except(details.Values).Select(file => new Picture(Path.ChangeExtension(file.Name, null), Pixels.Decode(file.Read(), file.Name))).ToList();
-        if (pictures.Count == 0) throw new FormatException("the atlas holds no picture");
-        if (pictures.GroupBy(picture => picture.Name).FirstOrDefault(same => same.Count() > 1) is { } twins) throw new FormatException($"two pictures are named \"{twins.Key}\"");
+        var pictures = Decode(files.Except(details.Values));
         if (details.Keys.Except(pictures.Select(picture => picture.Path)).FirstOrDefault() is { } lonely) throw new FormatException($"{lonely}{Details} has no picture beside it");
 
-        var page = Arrange(pictures);
+        var page = MakePage(pictures);
         var parts = new JsonArray();
         foreach (var picture in pictures)
         {
-            Draw(picture, page);
-            var (width, height) = (picture.Pixels.Width, picture.Pixels.Height);
-            var part = new JsonObject { ["Name"] = picture.Name, ["Rect"] = new JsonArray(picture.X, page.Height - picture.Y - height, width, height) };
+            var part = PartOf(picture, page);
             if (details.TryGetValue(picture.Path, out var file)) AddDetails(part, file);
             parts.Add(part);
         }
         job.Write(job.Stem + ".atlas.png", page.ToPng());
         job.Write(job.Stem + ".atlas.json", Encoding.UTF8.GetBytes(new JsonObject { ["Page"] = job.Stem + ".atlas", ["Parts"] = parts }.ToJsonString()));
     }
+
+    public static List<Picture> Decode(IEnumerable<MadeFile> files) => [.. files.Select(file => new Picture(Path.ChangeExtension(file.Name, null), Pixels.Decode(file.Read(), file.Name)))];
+
+    /// <summary>Draws the pictures onto a page, and gives each its place there.</summary>
+    public static Pixels MakePage(List<Picture> pictures)
+    {
+        if (pictures.Count == 0) throw new FormatException("the atlas holds no picture");
+        if (pictures.GroupBy(picture => picture.Name).FirstOrDefault(same => same.Count() > 1) is { } twins) throw new FormatException($"two pictures are named \"{twins.Key}\"");
+        var page = Arrange(pictures);
+        foreach (var picture in pictures) Draw(picture, page);
+        return page;
+    }
+
+    /// <summary>A picture's entry in the atlas's list.</summary>
+    public static JsonObject PartOf(Picture picture, Pixels page) => new()
+    {
+        ["Name"] = picture.Name,
+        ["Rect"] = new JsonArray(picture.X, page.Height - picture.Y - picture.Pixels.Height, picture.Pixels.Width, picture.Pixels.Height),
+    };
 
     /// <summary>Lays the pictures out in rows, tallest first, on the narrowest page that is no higher than wide. Returns the empty page.</summary>
     static Pixels Arrange(List<Picture> pictures)
@@ -83,7 +98,7 @@ static class AtlasMaker
     }
 
     /// <param name="Path">Below the atlas's folder, without ending.</param>
-    sealed record Picture(string Path, Pixels Pixels)
+    public sealed record Picture(string Path, Pixels Pixels)
     {
         public string Name => System.IO.Path.GetFileName(Path);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Layout;
@@ -19,6 +20,7 @@ sealed partial class ZVUIManager
         (typeof(Image), "Image"),
         (typeof(RawImage), "RawImage"),
         (typeof(Text), "Text"),
+        (typeof(ZVUIImgText), "Text"),
         (typeof(RectMask), "Mask"),
     ];
 

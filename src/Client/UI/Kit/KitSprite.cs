@@ -1,12 +1,24 @@
+using Client.UI.Facade;
+using Engine;
 using Engine.Objects;
 using Engine.UI.Meshes;
 
 namespace Client.UI.Kit;
 
-/// <summary>The older kit's sprite.</summary>
+/// <summary>The older kit's sprite. One that is tinted opaque black is drawn in grey.</summary>
 sealed class KitSprite : Image, IKitWidget
 {
     public KitSprite() => RaycastTarget = false;
 
     [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
+
+    protected override void OnPopulateMesh(MeshBuilder mesh)
+    {
+        base.OnPopulateMesh(mesh);
+        var isGrey = Color == Color.Black && Sprite != null;
+        if (isGrey) Material = ZVUINew.Graphics_Grey;
+        else if (Material != null && Material == ZVUINew.Graphics_Grey) Material = null;
+        if (!isGrey) return;
+        foreach (ref var vertex in mesh.Vertices) vertex.Color = Color.White;
+    }
 }

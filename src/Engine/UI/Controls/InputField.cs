@@ -17,7 +17,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     const float CaretWidth = 2;
 
     readonly TextGenerator _whole = new();
-    VisiblePart _visible;
+    VisiblePart _visible;                   // in indexes of the laid-out text
     CaretGraphic? _caret;
     string _text = "";
     bool _activates;
@@ -71,7 +71,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     protected string Composition { get; private set; } = "";
 
     /// <summary>The index in the text at which the label's visible part starts.</summary>
-    protected int DrawStart => _visible.Start;
+    protected int DrawStart => FromLaidOut(_visible.Start);
 
     int SelectionMin => Math.Min(Caret, SelectionEnd);
     int SelectionMax => Math.Max(Caret, SelectionEnd);
@@ -97,6 +97,9 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     public void Activate() => _activates = IsOn && Interactable;
 
     public void SelectAll() => (Caret, SelectionEnd) = (0, _text.Length);
+
+    /// <summary>Sets the selection with which editing begins.</summary>
+    protected virtual void OnFocusTaken() => SelectAll();
 
     public virtual void OnSelect()
     {
@@ -127,7 +130,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         if (e.Button != PointerButton.Left || !Interactable) return;
         UIEvents.Select(SceneObject);
         if (!IsFocused || !Label.IsAlive() || !Label.RectTransform.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
-        Caret = SelectionEnd = IndexAt(point) + DrawStart;
+        Caret = SelectionEnd = PositionAt(point);
         UpdateLabel();
     }
 
@@ -142,7 +145,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     {
         if (e.Button != PointerButton.Left || !IsFocused || !Label.IsAlive()) return;
         if (!Label.RectTransform.TryGetLocalPoint(e.Position, e.PressCamera, out var point)) return;
-        SelectionEnd = IndexAt(point) + DrawStart;
+        SelectionEnd = PositionAt(point);
         UpdateLabel();
     }
 
@@ -154,7 +157,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             if (!IsFocused)
             {
                 IsFocused = true;
-                SelectAll();
+                OnFocusTaken();
                 UpdateLabel();
             }
         }
@@ -300,10 +303,11 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     void MoveByLine(int lines, bool shift)
     {
-        var line = _whole.LineOf(SelectionEnd) + lines;
+        var at = ToLaidOut(SelectionEnd);
+        var line = _whole.LineOf(at) + lines;
         if (line < 0 || _text == "") MoveTo(0, shift);
         else if (line >= _whole.Lines.Length) MoveTo(_text.Length, shift);
-        else MoveTo(_whole.NearestIn(line, _whole.Units[SelectionEnd].X), shift);
+        else MoveTo(FromLaidOut(_whole.NearestIn(line, _whole.Units[at].X)), shift);
     }
 
     /// <summary>Moves the caret. With shift, only the selection's end moves.</summary>
@@ -314,9 +318,11 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         UpdateLabel();
     }
 
-    int Before(int position) => position - (position > 1 && char.IsSurrogatePair(_text, position - 2) ? 2 : 1);
+    /// <summary>The position one character to the left.</summary>
+    protected virtual int Before(int position) => position - (position > 1 && char.IsSurrogatePair(_text, position - 2) ? 2 : 1);
 
-    int Behind(int position) => position + (position + 1 < _text.Length && char.IsSurrogatePair(_text, position) ? 2 : 1);
+    /// <summary>The position one character to the right.</summary>
+    protected virtual int Behind(int position) => position + (position + 1 < _text.Length && char.IsSurrogatePair(_text, position) ? 2 : 1);
 
     /// <summary>The start of the word before a position.</summary>
     protected int WordBefore(int position)
@@ -344,29 +350,39 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         var shown = ContentType == ContentType.Password ? new string('*', _text.Length) : _text;
         if (Composition != "") shown = shown.Insert(Caret, Composition);
         if (Placeholder.IsAlive()) Placeholder.Enabled = shown == "";
+        var laidOut = LayOut(shown);
         if (IsFocused)
         {
             var settings = Label.GetSettings(Label.RectTransform.Rect.Size) with { OutOfBounds = true, BestFit = false, HorizontalOverflow = !MultiLine };
-            _whole.Generate(shown, settings);
-            _visible.Follow(_whole, settings.Extents, SelectionEnd + Composition.Length, shown.Length, MultiLine);
+            _whole.Generate(laidOut, settings);
+            _visible.Follow(_whole, settings.Extents, ToLaidOut(SelectionEnd + Composition.Length), laidOut.Length, MultiLine);
         }
-        else _visible = new VisiblePart { End = shown.Length };
-        var end = _visible.End;
-        if (end < shown.Length && end > _visible.Start && shown[end - 1] == '\n') end--;       // a trailing line feed would add an empty line
-        Label.Content = shown[_visible.Start..end];
+        else _visible = new VisiblePart { End = laidOut.Length };
+        int start = DrawStart, end = FromLaidOut(_visible.End);
+        if (end < shown.Length && end > start && shown[end - 1] == '\n') end--;       // a trailing line feed would add an empty line
+        Label.Content = shown[start..end];
         ShowCaret();
     }
 
-    /// <summary>The index in the label's text that is nearest to a point in the label's local space.</summary>
-    protected virtual int IndexAt(Vector2 point) => Layout().NearestTo(point * Label!.PixelsPerUnit);
+    // A subclass whose label lays out another text than the one it is given overrides these three.
 
-    /// <summary>Converts an index in the field's text to one in the label's text.</summary>
-    protected virtual int ToLabel(int position) => Math.Clamp(position - DrawStart, 0, Label!.Content.Length);
+    /// <summary>What the label would lay out for the whole shown text. The two conversions refer to the last text given here.</summary>
+    protected virtual string LayOut(string shown) => shown;
+
+    protected virtual int ToLaidOut(int position) => position;
+
+    protected virtual int FromLaidOut(int index) => index;
+
+    /// <summary>The position in the field's text that is nearest to a point in the label's local space.</summary>
+    protected int PositionAt(Vector2 point) => FromLaidOut(Layout().NearestTo(point * Label!.PixelsPerUnit) + ToLaidOut(DrawStart));
+
+    /// <summary>Converts a position in the field's text to an index in the label's layout.</summary>
+    int ToLabel(int position) => Math.Clamp(ToLaidOut(position) - ToLaidOut(DrawStart), 0, Label!.LaidOut.Length);
 
     /// <summary>The up-to-date layout of the label's text.</summary>
     protected TextGenerator Layout()
     {
-        Label!.Generator.Generate(Label.Content, Label.GetSettings(Label.RectTransform.Rect.Size));
+        Label!.Generator.Generate(Label.LaidOut, Label.GetSettings(Label.RectTransform.Rect.Size));
         return Label.Generator;
     }
 

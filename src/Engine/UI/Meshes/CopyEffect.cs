@@ -14,10 +14,4 @@ public abstract class CopyEffect : MeshEffect
     private protected abstract ReadOnlySpan<Vector2> Directions { get; }
 
     public sealed override void ModifyMesh(MeshBuilder mesh) => mesh.CopyBeneath(Directions, EffectDistance, EffectColor);
-
-    void Change<T>(ref T field, T value)
-    {
-        field = value;
-        if (IsOn) Graphic?.SetVerticesDirty();
-    }
 }

@@ -194,9 +194,15 @@ public abstract class Graphic : UIPart, ICanvasItem
     {
         s_builder.Clear();
         OnPopulateMesh(s_builder);
-        for (var i = 0; !IsDestroyed && i < SceneObject.Components.Count; i++)
-            if (SceneObject.Components[i] is IMeshModifier modifier) modifier.ModifyMesh(s_builder);
+        Modify(first: true);
+        Modify(first: false);
         Keep(s_builder);
+    }
+
+    void Modify(bool first)
+    {
+        for (var i = 0; !IsDestroyed && i < SceneObject.Components.Count; i++)
+            if (SceneObject.Components[i] is IMeshModifier modifier && modifier.RunsFirst == first) modifier.ModifyMesh(s_builder);
     }
 
     /// <summary>Builds the mesh; by default one quad in the graphic's colour. An empty mesh is allowed.</summary>

@@ -29,7 +29,8 @@ public sealed class MeshBuilder
         }
     }
 
-    internal Span<Vertex> Vertices => _vertices.AsSpan(0, Count);
+    /// <summary>The vertices, to be changed in place. Adding one makes the span invalid.</summary>
+    public Span<Vertex> Vertices => _vertices.AsSpan(0, Count);
     internal ReadOnlySpan<int> Indices => _indices.AsSpan(0, _indexCount);
 
     public void Clear()
@@ -72,7 +73,7 @@ public sealed class MeshBuilder
     }
 
     /// <summary>Adds quads and returns their vertices for the caller to fill.</summary>
-    internal Span<Vertex> AddQuads(int count)
+    public Span<Vertex> AddQuads(int count)
     {
         if (_indexCount + count * 6 > _indices.Length) Array.Resize(ref _indices, Math.Max(_indexCount + count * 6, _indices.Length * 2));
         var indices = _indices.AsSpan(_indexCount, count * 6);

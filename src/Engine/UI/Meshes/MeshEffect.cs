@@ -7,12 +7,22 @@ public abstract class MeshEffect : UIPart, IMeshModifier
 
     protected Graphic? Graphic => _graphic ??= Get<Graphic>();
 
+    public virtual bool RunsFirst => false;
+
     void IMeshModifier.ModifyMesh(MeshBuilder mesh)
     {
         if (IsOn) ModifyMesh(mesh);
     }
 
     public abstract void ModifyMesh(MeshBuilder mesh);
+
+    /// <summary>For setters of properties that change the mesh.</summary>
+    protected void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (IsOn) Graphic?.SetVerticesDirty();
+    }
 
     protected override void OnEnable() => Graphic?.SetVerticesDirty();
 

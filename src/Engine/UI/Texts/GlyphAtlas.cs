@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Drawing;
 
 namespace Engine.UI.Texts;
@@ -16,6 +17,7 @@ public sealed class GlyphAtlas
     readonly List<Shelf> _shelves = [];
     int _shelvesTop = Gap;                      // the corner at 0, 0 stays empty, for quads that draw nothing
     int _changedFrom = FirstSize, _changedTo;   // the rows that need uploading
+    Vector2? _solid;                            // in pixels; null until it is first needed
 
     public GlyphAtlas(int greatestSize = 4096)
     {
@@ -34,6 +36,16 @@ public sealed class GlyphAtlas
 
     /// <summary>Increases whenever earlier texture coordinates become invalid.</summary>
     public int Version { get; private set; }
+
+    /// <summary>The texture coordinates of a fully covered spot, for lines in a text's mesh. They hold until Version changes.</summary>
+    public Vector2 SolidUv
+    {
+        get
+        {
+            if (_solid is null && TryAdd([255, 255, 255], stride: 0, 3, 3, out var x, out var y)) _solid = new Vector2(x + 1.5f, y + 1.5f);
+            return _solid.GetValueOrDefault() / new Vector2(Width, Height);
+        }
+    }
 
     /// <summary>Sends new glyphs to the GPU.</summary>
     internal void Upload()
@@ -102,6 +114,7 @@ public sealed class GlyphAtlas
     {
         Array.Clear(Texture.Data);
         _shelves.Clear();
+        _solid = null;
         _shelvesTop = Gap;
         foreach (var set in _sets.Values) set.Clear();
         _sets.Clear();

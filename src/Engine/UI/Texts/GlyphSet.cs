@@ -119,8 +119,7 @@ sealed class GlyphSet
         if (x1 <= x0) return default;
         int width = x1 - x0, height = y1 - y0;
         var inked = pixels[(y0 * stride + x0)..];
-        // Wide, flat glyphs are stored rotated, with their left end at the higher v. Underlines rely on that: they stretch the middle
-        // of a dash by changing v only.
+        // Wide, flat glyphs are stored rotated, with their left end at the higher v, so that they share shelves with letters.
         var turned = width > 2 * height;
         int x, y;
         bool added;

@@ -15,6 +15,9 @@ public class Text : Graphic, ILayoutElement
 
     [Setting] public virtual string Content { get; set => Change(ref field, value ?? ""); } = "";
 
+    /// <summary>The text that is laid out and measured. A subclass may derive it from Content, which is what copies take along.</summary>
+    public virtual string LaidOut => Content;
+
     /// <summary>Null means the built-in font.</summary>
     [Setting] public Font? Font { get; set => Change(ref field, value); }
     [Setting] public int FontSize { get; set => Change(ref field, value); } = 14;
@@ -36,11 +39,11 @@ public class Text : Graphic, ILayoutElement
     /// <summary>The displayed layout. It is current after the canvas update.</summary>
     public TextGenerator Generator => _shown;
 
-    public virtual float PreferredWidth => _measured.PreferredWidth(Content, GetSettings(Vector2.Zero)) / PixelsPerUnit;
+    public virtual float PreferredWidth => _measured.PreferredWidth(LaidOut, GetSettings(Vector2.Zero)) / PixelsPerUnit;
 
     /// <summary>The height that the text needs at the rectangle's current width.</summary>
     public virtual float PreferredHeight =>
-        _measured.PreferredHeight(Content, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
+        _measured.PreferredHeight(LaidOut, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
 
     internal bool IsStale => _shown.IsStale;
 
@@ -70,7 +73,7 @@ public class Text : Graphic, ILayoutElement
 
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {
-        _shown.Generate(Content, GetSettings(RectTransform.Rect.Size));
+        _shown.Generate(LaidOut, GetSettings(RectTransform.Rect.Size));
         var corners = _shown.Vertices;
         var vertices = mesh.AddQuads(corners.Length / 4);
         var unit = 1 / PixelsPerUnit;

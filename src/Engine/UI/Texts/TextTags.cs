@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Engine.UI.Texts;
 
-enum TextTagKind : byte { Bold, Italic, Size, Color, Quad }
+public enum TextTagKind : byte { Bold, Italic, Size, Color, Quad }
 
 /// <summary>A rich-text tag and its range in the text. Value is the number of a size or quad tag, and 0 in an end tag.</summary>
-record struct TextTag(int Start, int Length, TextTagKind Kind, bool IsEnd, int Value, Color Color)
+public record struct TextTag(int Start, int Length, TextTagKind Kind, bool IsEnd, int Value, Color Color)
 {
     /// <summary>Whether the tag has its counterpart. Unmatched tags are shown as text.</summary>
     public bool IsMatched { get; set; }
 }
 
 /// <summary>Reads the tags of rich text: b, i, size=20, color=#ff8800 or color=orange, and quad size=20, which has no end tag.</summary>
-static class TextTags
+public static class TextTags
 {
     const int LongestTag = 100;
 

@@ -1,0 +1,8 @@
+using Engine.Lua;
+
+namespace Client.UI.Widgets.Texts;
+
+/// <summary>What scripts see of labels, fields and icons.</summary>
+[LuaClasses(typeof(ZVUIImgText), typeof(ZVUITextAutoSize), typeof(ZVUIGradient), typeof(ZVUIGradient.EGradientDir), typeof(ZVTypewriterEffect))]
+[LuaClasses(typeof(ZVDynDoc), typeof(ZVIcon), typeof(ZVUIInputField), typeof(EmojiInputField), typeof(DefaultEmojiProvider))]
+static partial class TextClasses;

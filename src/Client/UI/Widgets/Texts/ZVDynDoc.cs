@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Client.Diagnostics;
+using Client.UI.Framework.Statuses;
+using Engine.Objects;
+using Engine.UI.Texts;
+
+namespace Client.UI.Widgets.Texts;
+
+/// <summary>
+/// Gives the label on its object the text of an id, from a table that scripts fill before the first window opens. A text with
+/// slots waits for its arguments. Any other is written when the object wakes, and the component then removes itself.
+/// </summary>
+sealed partial class ZVDynDoc : Behaviour
+{
+    static readonly Dictionary<int, string> doc_label = [];
+
+    /// <summary>The ids of the texts that have slots.</summary>
+    static readonly HashSet<int> set_replace = [];
+
+    /// <summary>With 0, the component waits for an id and a call of LookUp.</summary>
+    [Setting] public int m_id;
+
+    /// <summary>Keeps the component after it has written, for looks that change the id.</summary>
+    [Setting] public bool hasStatus;
+
+    string m_doc => doc_label.TryGetValue(m_id, out var text) ? text : $"id:{m_id}";
+
+    /// <summary>A slot as translators write it.</summary>
+    [GeneratedRegex(@"STRING(\d{1,2})")]
+    static partial Regex WrittenSlot { get; }
+
+    [GeneratedRegex(@"\{([0-9]{1,2})\}")]
+    static partial Regex Slot { get; }
+
+    /// <summary>Replaces the table. Labels that have been written stay as they are.</summary>
+    public static void SetDocLabel(Dictionary<int, string> texts)
+    {
+        doc_label.Clear();
+        doc_label.EnsureCapacity(texts.Count);
+        set_replace.Clear();
+        set_replace.EnsureCapacity(texts.Count / 4);
+        foreach (var (id, text) in texts)
+            doc_label[id] = text.Contains("STRING", StringComparison.Ordinal) && set_replace.Add(id) ? WrittenSlot.Replace(text, "{$1}") : text;
+    }
+
+    /// <summary>Writes the text of m_id, unless it has slots. This may destroy the component.</summary>
+    public void LookUp()
+    {
+        if (set_replace.Contains(m_id)) return;
+        SetLocalText();
+        if (!hasStatus && Get<ZVUIStatusText>() is not { maskTextId: true }) DestroyNow();
+    }
+
+    /// <summary>Without arguments, the slots show as they are.</summary>
+    public void SetLocalText(params string?[]? args) => Get<Text>()?.Content = args is null or [] ? m_doc : Format(args);
+
+    public void SetLocalTextOneStr(string? arg) => SetLocalText([arg]);
+
+    protected override void Awake()
+    {
+        if (m_id != 0) LookUp();
+    }
+
+    /// <summary>A mistake in a translation must not break the window: the slots that have an argument are still filled.</summary>
+    string Format(string?[] args)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, m_doc, args);
+        }
+        catch (FormatException)
+        {
+            Debuger.LogError($"[ZVDynDoc] The text {m_id} has a stray brace, or needs more than {args.Length} arguments: {m_doc}");
+            return Slot.Replace(m_doc, slot => int.Parse(slot.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var i && i < args.Length ? args[i] ?? "" : slot.Value);
+        }
+    }
+}

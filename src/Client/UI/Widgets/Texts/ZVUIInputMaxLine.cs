@@ -1,0 +1,39 @@
+using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Texts;
+
+namespace Client.UI.Widgets.Texts;
+
+/// <summary>Limits the lines of the input field on its object. It cuts the text without a notification.</summary>
+sealed class ZVUIInputMaxLine : Behaviour
+{
+    static readonly TextGenerator _cachedTextGenerator = new();
+
+    /// <summary>0 or less is no limit.</summary>
+    [Setting] public int MaxLine;
+
+    InputField? input;
+
+    /// <summary>How many units of a laid-out text fit into so many lines of a label. A line feed that would start one more line doesn't.</summary>
+    internal static int LengthWithin(int lines, Text label, string laidOut)
+    {
+        if (lines <= 0) return laidOut.Length;
+        _cachedTextGenerator.Generate(laidOut, label.GetSettings(label.RectTransform.Rect.Size) with { OutOfBounds = true });
+        if (_cachedTextGenerator.Lines.Length <= lines) return laidOut.Length;
+        var end = _cachedTextGenerator.Lines[lines].First;
+        return laidOut[end - 1] == '\n' ? end - 1 : end;
+    }
+
+    public void ValidateLine()
+    {
+        if (input != null && input.Label != null) input.SetSilently(input.Text[..LengthWithin(MaxLine, input.Label, input.Text)]);
+    }
+
+    protected override void Awake()
+    {
+        input = Get<InputField>();
+        input?.Label?.VerticesDirtied += ValidateLine;
+    }
+
+    protected override void OnDestroy() => input?.Label?.VerticesDirtied -= ValidateLine;
+}
