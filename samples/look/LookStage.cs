@@ -65,7 +65,9 @@ sealed class LookStage : Behaviour
     /// <summary>The bundles must be on the device.</summary>
     public void Build()
     {
-        (Camera.FieldOfView, Camera.Near, Camera.Far) = (37, 1, 200);
+        // On a screen narrower than 16 to 9 the view gets taller, so that the whole row stays in it.
+        var fieldOfView = 2 * MathF.Atan(0.3346f * MathF.Max(1, 1.77f / Camera.Aspect)) * Maths.RadiansToDegrees;
+        (Camera.FieldOfView, Camera.Near, Camera.Far) = (fieldOfView, 1, 200);
         (Rig.Position, Rig.Euler) = (s_overview, s_overviewAngles);
         (Surroundings.Fog, Surroundings.FogRange) = (true, (38, 130));
         Load(OwnBundle, "bank", Transform);

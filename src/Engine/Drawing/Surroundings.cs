@@ -22,7 +22,16 @@ public static class Surroundings
     /// <summary>Baked light, which a renderer chooses by its LightmapIndex.</summary>
     public static List<Texture?> Lightmaps { get; } = [];
 
-    public static bool Fog { get; set => SetFog(field = value); }
+    public static bool Fog
+    {
+        get;
+        set
+        {
+            Globals.Values.SetKeyword("_FOG", field = value);
+            SetFog(value);
+        }
+    }
+
     public static Color FogColor { get; set => SetFog(field = value); }
     public static FogMode FogMode { get; set => SetFog(field = value); }
     public static float FogDensity { get; set => SetFog(field = value); }

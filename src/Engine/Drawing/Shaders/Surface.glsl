@@ -6,7 +6,7 @@
 //! color     _DayNightColor        1 1 1 1          // global
 //! color     _TintColor            1 1 1 1
 //! float     _Opacity              1
-//! keywords  _LOWDEVICE_ON _MAIN_LIGHT_OFF _MAIN_LIGHT_PER_VERTEX _SWING_DISABLE _SHADOW_SWING_DISABLE _Opacity?
+//! keywords  _FOG _LOWDEVICE_ON _MAIN_LIGHT_OFF _MAIN_LIGHT_PER_VERTEX _SWING_DISABLE _SHADOW_SWING_DISABLE _Opacity?
 
 #if defined(_LOWDEVICE_ON) || defined(_MAIN_LIGHT_PER_VERTEX)
 #define PER_VERTEX
@@ -36,7 +36,14 @@ vec3 Light(vec3 normal)
 vec3 SceneTint() { return min(_EnvirSystemColor.rgb * _SkillStateLightCof.rgb, 1) * GlobalColor.rgb; }
 
 // Mixes in a share of fog, which dims with the scene while a skill plays.
-vec3 Hazed(vec3 color, float fog) { return mix(color, _FogColor.rgb * _EnvirSystemColor.rgb, fog); }
+vec3 Hazed(vec3 color, float fog)
+{
+#ifdef _FOG
+    return mix(color, _FogColor.rgb * _EnvirSystemColor.rgb, fog);
+#else
+    return color;
+#endif
+}
 
 // A surface's finished colour, before fog. Glow is 1 for windows and lanterns, which the night doesn't darken.
 vec3 Shaded(vec3 color, vec3 normal, vec3 world, float glow)
