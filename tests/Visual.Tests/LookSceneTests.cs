@@ -56,12 +56,13 @@ public sealed class LookSceneTests() : Drawn(800, 450)
     static void LineUp(LookShow show)
     {
         var (stage, camera) = (show.Stage, show.Stage.Camera);
-        stage.SceneObject.Active = show.Backdrop.SceneObject.Active = false;
+        PostProcessingManager.OpenPlannrShadow = stage.SceneObject.Active = show.Backdrop.SceneObject.Active = false;
         foreach (var (i, figure) in stage.Figures.Index())
         {
-            var model = figure.Models[0];
+            var (model, isRaider) = (figure.Models[0], i is >= 5 and <= 10);
+            var x = isRaider ? (i - 5) * 1.95f - 5.9f : (i < 5 ? i : i - 6) * 1.55f - 6.1f;
             model.SetParent(null, keepWorld: false);
-            model.Position = figure.Name == "chief" ? new Vector3(5.4f, -3, 0) : new Vector3((i < 5 ? i : i < 10 ? i - 5 : i - 6) * 1.55f - 6.1f, i is < 5 or > 10 ? 0.9f : -3, 0);
+            model.Position = figure.Name == "chief" ? new Vector3(5.4f, -3, 0) : new Vector3(x, isRaider ? -3 : 1.3f, 0);
             model.Euler = new Vector3(0, 190, 0);
             figure.Animator!.Advance(0);
         }
