@@ -7,7 +7,7 @@ using static Samples.PlotPen;
 
 namespace Samples;
 
-/// <summary>Shows the main battle from above, straight from the logic's state: walls, areas, barriers and creatures.</summary>
+/// <summary>Shows the main battle from above, straight from the logic's state: walls, areas, barriers, creatures and skills.</summary>
 sealed partial class BattlePlot : Graphic
 {
     const float Radius = 1.05f;
@@ -38,11 +38,14 @@ sealed partial class BattlePlot : Graphic
         var pen = new PlotPen(mesh, Centre, PixelsPerUnit);
         DrawGround(pen, map.m_StaticBlock);
         foreach (var area in CMapAreaObjMgr.GetAreaObjDic().Values) DrawRectangle(pen, area, s_area.WithAlpha(area.IsShow ? 0.45f : 0.15f), s_area);
-        foreach (var barrier in map.Barriers) DrawRectangle(pen, barrier, s_barrier, s_barrierRim);
+        foreach (var barrier in map.Barriers)
+            DrawRectangle(pen, barrier, barrier.IsBarrierSkill() ? s_shield.WithAlpha(0.5f) : s_barrier, s_barrierRim);
+        DrawScans(pen, map);
         Drawing?.Invoke(pen);
         foreach (var monster in CMonsterMgr.All())
             if (!monster.IsBarrier()) DrawCreature(pen, monster);
         foreach (var hero in CPlayerMgr.All()) DrawCreature(pen, hero);
+        DrawSkillObjects(pen);
     }
 
     static void DrawRectangle(PlotPen pen, CObject obj, Color fill, Color rim)
@@ -66,6 +69,7 @@ sealed partial class BattlePlot : Graphic
         pen.Dot(pos, radius, color);
         pen.Line(pos, pos + creature.m_dirPos.ToVector2() * (radius + 1), 0.3f, s_light);
         pen.Bar(pos + new Vector2(0, radius + 1.7f), new Vector2(radius * 2.4f, 0.45f), FixedMath.ToFloat(creature.GetHPPct()), s_health);
+        DrawConditions(pen, creature, pos, radius);
     }
 
     void DrawGround(PlotPen pen, CStaticBlock grid)

@@ -28,6 +28,7 @@ sealed partial class StateHash
         Add(obj.m_curPos, obj.m_dirPos, obj.m_movedirPos, obj.m_moveTarget, obj.m_lastDirPos);
         Add(obj.m_beginMove, obj.m_isBarrier);
         if (obj is CCreature creature) AddCreature(creature);
+        if (obj is CSkillObjectBase skillObject) AddSkillObject(skillObject);
     }
 
     void AddCreature(CCreature creature)
@@ -36,6 +37,7 @@ sealed partial class StateHash
         foreach (var bonus in creature.Bonuses) Add(bonus);
         Add(creature.GetActionTime(), (int)creature.m_creatueLogic);
         Add(creature.m_creatueLogicStopped);
+        AddSkills(creature);
     }
 
     void Add(params ReadOnlySpan<long> values)
