@@ -19,7 +19,7 @@ static class BattleBenchmark
     }
 
     /// <summary>Starts a battle on the sample game's tables again and again, and prints the best round's time and allocations.</summary>
-    public static void Measure(string what, Action startBattle)
+    public static void Measure(string what, Action startBattle, Action? beforeStep = null)
     {
         Host.Start(new HostOptions());
         CsvMgr.DestroyInstance();
@@ -31,7 +31,11 @@ static class BattleBenchmark
             startBattle();
             PlainBattle.Logic.FixedUpdate();
             long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
-            for (var step = 0; step < Steps; step++) PlainBattle.Logic.FixedUpdate();
+            for (var step = 0; step < Steps; step++)
+            {
+                beforeStep?.Invoke();
+                PlainBattle.Logic.FixedUpdate();
+            }
             milliseconds = Math.Min(milliseconds, Stopwatch.GetElapsedTime(start).TotalMilliseconds / Steps);
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }

@@ -35,6 +35,7 @@ using Benchmarks;
     ("download", UpdateBenchmark.RunLargeFile),
     ("publish", UpdateBenchmark.RunPublishing),
     ("creatures", BattleBenchmark.RunWalking),
+    ("skills", SkillsBenchmark.Run),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
 ];

@@ -11,6 +11,7 @@ namespace Client.Tests.Fight.Simulation;
 public sealed partial class RepeatabilityTests : BattleTest
 {
     const int LastFrame = 120, PauseFrame = 30;
+    const int StraightBullet = 1000012, Channel = 1000013, ChasingBullet = 1301, CureAndShield = 1302, ThrownBullet = 1401, Curves = 1402;
 
     /// <summary>Changes only when a rule of the battle, the test tables or what the hash covers changes.</summary>
     const ulong LastHash = 7696283061741913714;
@@ -72,6 +73,12 @@ public sealed partial class RepeatabilityTests : BattleTest
                 break;
             case 40 or 41 or 42:
                 CMonsterMgr.Get(3)!.OnDamage(400, Hero);
+                break;
+            case 50 or 90:
+                Hero.PlayerUseSkill(frame == 50 ? ChasingBullet : Curves, Hero.GetTarget(ChasingBullet, 60));
+                CPlayerMgr.Get(2)!.PlayerUseSkill(ThrownBullet, CMonsterMgr.Get(2));
+                CPlayerMgr.Get(3)!.PlayerUseSkill(frame == 50 ? CureAndShield : Channel);
+                CMonsterMgr.Get(2)!.SendSkill(StraightBullet, Hero.m_curPos, CAlgoFP.CalcDir(Hero.m_curPos, CMonsterMgr.Get(2)!.m_curPos), Hero);
                 break;
             case 70:
                 Hero.SendRotationMessage(Vector2d.CreateRotation(30), isDirect: true, isTurn: true);
