@@ -3,7 +3,7 @@ using ZorvGame;
 namespace Samples;
 
 /// <summary>
-/// A fresh battle on the practice ground in which nobody acts by himself: a caster, five foes and four wounded friends. A hero's foes
+/// A fresh battle on the cleared practice ground in which nobody acts by himself: a caster, five foes and four wounded friends. A hero's foes
 /// are dummies and his friends the other heroes; for a monster it is the other way round.
 /// </summary>
 sealed class SkillStage
@@ -12,7 +12,7 @@ sealed class SkillStage
 
     const int PracticeGround = 20, Dummy = 2901;
 
-    static readonly (string Name, int X, int Y)[] s_foes = [("near", 0, 4), ("side", 4, 6), ("behind", 0, -5), ("far", 0, 13), ("wing", -3, 15)];
+    static readonly (string Name, int X, int Y)[] s_foes = [("near", 0, 5), ("side", 4, 6), ("behind", 0, -5), ("far", 0, 13), ("wing", -3, 15)];
     static readonly (string Name, int X, int Y)[] s_friends = [("first", -9, -4), ("second", 9, -4), ("third", -14, -10), ("fourth", 14, -10)];
 
     public SkillStage(int casterId)
@@ -22,10 +22,11 @@ sealed class SkillStage
         request.m_HeroPara![0].HeroType = (int)eFollow.eCombat_Carry;
         StartMessages.For(request).OnRecv();
         var map = CMapMgr.Get()!;
-        foreach (var placed in CMonsterMgr.GetMonsters(Dummy)) map.Leave(placed);
+        foreach (var placed in CMonsterMgr.All().Concat<CObject>(CMapAreaObjMgr.GetAreaObjDic().Values).ToArray()) map.Leave(placed);
 
         var isHero = casterId <= HeroCount;
         Queue<CCreature> heroes = new(CPlayerMgr.All());
+        foreach (var hero in heroes) hero.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, hero.GetEnergyMax() * 2 / 3);
         Caster = Place(("caster", 0, 0), isHero ? heroes.Dequeue() : map.CreateMonster(casterId, Centre, 0)!, Vector2d.up);
         foreach (var spot in s_foes) Place(spot, isHero ? NewDummy() : heroes.Dequeue(), CAlgoFP.CalcDir(new Vector2d(-spot.X, -spot.Y)));
         foreach (var (index, spot) in s_friends.Index())
@@ -41,13 +42,13 @@ sealed class SkillStage
 
     public CCreature Caster { get; }
 
-    public List<(string Name, CCreature Creature)> Cast { get; } = [];
+    public List<(string Name, CCreature Creature)> Members { get; } = [];
 
     public string CasterName => Caster is CMonster monster ? monster.m_monsterCsv.strRemark : Caster.m_name;
 
     static Vector2d Centre => new(80, 70);
 
-    public CCreature this[string name] => Cast.Find(member => member.Name == name).Creature;
+    public CCreature this[string name] => Members.Find(member => member.Name == name).Creature;
 
     /// <summary>Pauses every AI but that of the controlled hero; call it again after a summon.</summary>
     public static void KeepStill()
@@ -70,7 +71,7 @@ sealed class SkillStage
     {
         creature.SetPos(Centre + new Vector2d(spot.X, spot.Y));
         creature.SetDir(facing);
-        Cast.Add((spot.Name, creature));
+        Members.Add((spot.Name, creature));
         return creature;
     }
 }

@@ -41,6 +41,7 @@ sealed class SkillsShow : BattleShow
         if (Input.KeyDown(Key.Space)) UseSlot(SkillSlot.Attack);
         if (Input.KeyDown(Key.Q)) UseSlot(SkillSlot.Ultimate);
         if (Input.KeyDown(Key.E)) UseSlot(SkillSlot.Passive);
+        Plot.KeepInView(_stage.Caster.m_curPos.ToVector2());
     }
 
     protected override IEnumerator Check()
@@ -61,7 +62,7 @@ sealed class SkillsShow : BattleShow
     {
         Stage(trial.Caster);
         _stage.Caster.SetPropNum(CreatureProp.CREATURE_PROPID_BULLETNUM, 1);
-        var watched = _stage.Cast.ToDictionary(static member => member.Name, static member => new Changes(member.Creature));
+        var watched = _stage.Members.ToDictionary(static member => member.Name, static member => new Changes(member.Creature));
         var monsters = CMonsterMgr.All().Count;
         while (PlainBattle.Frame < SettledFrame)
         {
@@ -84,6 +85,7 @@ sealed class SkillsShow : BattleShow
     {
         Battle.Views.StaticData ??= PlainBattle.Grid("practice");
         _stage = new SkillStage(casterId);
+        Plot.Centre = _stage["near"].m_curPos.ToVector2();
     }
 
     void Choose(int casterId)

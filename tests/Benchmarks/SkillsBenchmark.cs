@@ -12,6 +12,9 @@ static class SkillsBenchmark
     /// <summary>An arrow, a chasing bolt, a thrown pot, rockets that leave burns, and a rain of arrows.</summary>
     static readonly int[] s_skills = [101, 301, 401, 402, 101, 301, 401, 102];
 
+    /// <summary>A shield, a cure over time and more attack, for everybody and for good.</summary>
+    static readonly int[] s_lasting = [4, 6, 10];
+
     static readonly List<CCreature> s_fighters = [];
     static readonly CmdFspLogicSendSkill s_command = new();
 
@@ -42,6 +45,11 @@ static class SkillsBenchmark
             fighter.SetPropNum(CREATURE_PROPID_REALCAMP, CCreature.PlayerSide + side);
             fighter.SetPropNum(CREATURE_PROPID_HPMAXCUR, 100_000_000);
             fighter.SetHp(100_000_000);
+            foreach (var impactId in s_lasting)
+            {
+                using var impact = CImpactMgr.InitImpactFromData(impactId, 0, fighter, continuance: CImpact.Endless)!;
+                map.RegisterImpactEvent(fighter, fighter, impact);
+            }
             s_fighters.Add(fighter);
         }
 

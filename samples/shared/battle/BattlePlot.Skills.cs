@@ -37,11 +37,11 @@ sealed partial class BattlePlot
         return [.. isSector ? arc.Prepend(centre) : arc];
     }
 
-    static void DrawSkillObjects(PlotPen pen)
+    void DrawSkillObjects(PlotPen pen)
     {
         foreach (var obj in CSkillObjectMgr.All())
         {
-            if (!obj.IsCanFly(PlainBattle.Frame)) continue;
+            if (!obj.IsCanFly(PlainBattle.Frame) || !IsInView(obj)) continue;
             var (pos, color) = (obj.m_curPos.ToVector2(), SideColor(obj.GetOwner()));
             if (obj is CSkillObjectFlyDelay { m_isContinue: true })
             {

@@ -30,6 +30,9 @@ sealed partial class BattlePlot : Graphic
     /// <summary>Where a logic position lies, from the middle of the plot's rectangle.</summary>
     public Vector2 ToPixels(Vector2 point) => (point - Centre) * PixelsPerUnit;
 
+    /// <summary>Moves the plot, by whole units, so that a point stays within its middle half.</summary>
+    public void KeepInView(Vector2 point) => Centre = Vector2.Round(Vector2.Clamp(Centre, point - new Vector2(Span / 4), point + new Vector2(Span / 4)));
+
     protected override void LateStep() => SetVerticesDirty();
 
     protected override void OnPopulateMesh(MeshBuilder mesh)
@@ -43,8 +46,9 @@ sealed partial class BattlePlot : Graphic
         DrawScans(pen, map);
         Drawing?.Invoke(pen);
         foreach (var monster in CMonsterMgr.All())
-            if (!monster.IsBarrier()) DrawCreature(pen, monster);
-        foreach (var hero in CPlayerMgr.All()) DrawCreature(pen, hero);
+            if (!monster.IsBarrier() && IsInView(monster)) DrawCreature(pen, monster);
+        foreach (var hero in CPlayerMgr.All())
+            if (IsInView(hero)) DrawCreature(pen, hero);
         DrawSkillObjects(pen);
     }
 
@@ -71,6 +75,8 @@ sealed partial class BattlePlot : Graphic
         pen.Bar(pos + new Vector2(0, radius + 1.7f), new Vector2(radius * 2.4f, 0.45f), FixedMath.ToFloat(creature.GetHPPct()), s_health);
         DrawConditions(pen, creature, pos, radius);
     }
+
+    bool IsInView(CObject obj) => Vector2.Abs(obj.m_curPos.ToVector2() - Centre) is var away && Math.Max(away.X, away.Y) < Span / 2f - Radius;
 
     void DrawGround(PlotPen pen, CStaticBlock grid)
     {

@@ -7,7 +7,7 @@ namespace Samples;
 /// <summary>Draws smooth-edged shapes into a plot's mesh. Positions and sizes are the battle's logic units.</summary>
 readonly struct PlotPen(MeshBuilder mesh, Vector2 centre, float pixelsPerUnit)
 {
-    const int CircleCorners = 24;
+    const int CircleCorners = 40;
 
     public static Color Rgb(uint rgb, float alpha = 1) => ((Color)new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb)).WithAlpha(alpha);
 

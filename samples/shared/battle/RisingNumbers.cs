@@ -10,7 +10,10 @@ namespace Samples;
 /// <summary>Lets the floating texts that creatures send to their views rise above the plot on the same object.</summary>
 sealed class RisingNumbers : Behaviour
 {
-    const float Seconds = 1, StartPixels = 32, RisePixels = 72;
+    const float Seconds = 1, StartPixels = 10, RisePixels = 72;
+
+    /// <summary>From a creature to the top of its bars, in logic units.</summary>
+    static readonly Vector2 s_aboveBars = new(0, 3.5f);
 
     readonly List<(Text Label, Vector2 Start, double Since)> _rising = [];
     readonly Stack<Text> _spare = [];
@@ -32,7 +35,7 @@ sealed class RisingNumbers : Behaviour
             _ => 0xf4efe3,
         });
         label.SceneObject.Active = true;
-        _rising.Add((label, Require<BattlePlot>().ToPixels(CMap.WorldPosToLogic(view.GetPos()).ToVector2()), Clock.Time));
+        _rising.Add((label, Require<BattlePlot>().ToPixels(CMap.WorldPosToLogic(view.GetPos()).ToVector2() + s_aboveBars), Clock.Time));
     }
 
     protected override void LateStep()

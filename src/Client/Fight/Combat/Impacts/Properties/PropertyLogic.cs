@@ -18,6 +18,9 @@ abstract class PropertyLogic : CImpactLogic
     {
         var (prop, type) = Subject(impact);
         (impact.m_ownParams[OwnProp], impact.m_ownParams[OwnType]) = ((int)prop, (int)type);
+
+        // A record that several creatures share is activated for each, but only one of them takes the change back.
+        impact.m_ownParams[PropValueModify] = 0;
         ChangeProp(GetPropFirstValue(impact, me), impact, me);
     }
 

@@ -1,7 +1,7 @@
 using Testing;
 using Xunit;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 public sealed class SkillsSceneTests : Headless
 {

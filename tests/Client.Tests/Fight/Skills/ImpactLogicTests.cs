@@ -3,7 +3,7 @@ using ZorvGame;
 using static ZorvGame.CreatureProp;
 using static ZorvGame.DState;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 /// <summary>Row 7000 + N of the test tables has logic N. The hero starts with 600 of 1,000 health and 300 energy.</summary>
 public sealed class ImpactLogicTests : SkillTest

@@ -1,7 +1,7 @@
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 public sealed class SkillObjectTests : SkillTest
 {
@@ -45,9 +45,9 @@ public sealed class SkillObjectTests : SkillTest
         Steps(3);
         Assert.Equal("(64, 34) (64, 34)", Places());
         Steps(9);
-        Assert.Equal("(64, 44) (69, 43)", Places());
+        Assert.Equal("(64, 43) (68, 42)", Places());
         Assert.Equal([0, 1], appeared);
-        Assert.Equal("1", HitFrames(Place(69, 43), 3));
+        Assert.Equal("1", HitFrames(Place(68, 42), 3));
         Assert.Empty(CSkillObjectMgr.All());
     }
 

@@ -3,7 +3,7 @@ using ZorvGame;
 using static ZorvGame.CreatureProp;
 using static ZorvGame.eSelect_Targe;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 public sealed class TargetTests : SkillTest
 {
@@ -83,6 +83,7 @@ public sealed class TargetTests : SkillTest
     public void In_a_card_battle_each_side_picks_among_the_right_heroes()
     {
         const string Team = """[{"id":1,"level":1,"battle_index":1},{"id":2,"level":1,"battle_index":2},{"id":3,"level":1,"battle_index":3}]""";
+        UtilFGNotifyLua.tpsBattleType = EnumTPSBattleType.PVP;
         Assert.True(GameServerManager.StartArena($$"""{"seed":1,"atk_hero_list":{{Team}},"def_hero_list":{{Team}}}"""));
         CGlobalCommonMgr.startMsg!.OnRecv();
         Steps();

@@ -3,7 +3,7 @@ using ZorvGame;
 using static ZorvGame.CreatureProp;
 using static ZorvGame.DState;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 public sealed class ImpactTests : SkillTest
 {
@@ -40,7 +40,7 @@ public sealed class ImpactTests : SkillTest
         var boss = Place(42, 40, Boss);
         Set(Hero, "10=1000");
         Set(boss, "11=0");
-        ZorvGame.Combat.SetExtraResultFunction(static (damage, _, _, _, _, _) => damage + FixedMath.Create(2000));
+        Combat.SetExtraResultFunction(static (damage, _, _, _, _, _) => damage + FixedMath.Create(2000));
         Give(Damage, boss, Hero);
 
         // The first draw of the seed is 974, which is just below 0.974 as a fixed-point number.

@@ -3,7 +3,7 @@ using Client.Tests.Fight.Simulation;
 using ZorvGame;
 using static ZorvGame.CreatureProp;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 /// <summary>
 /// A battle in which nobody acts by himself. Heroes 1 to 3 and the biter have attack 100, so that a plain hit of the biter on hero 1
@@ -42,7 +42,7 @@ public abstract class SkillTest : BattleTest
     {
         sender ??= receiver;
         using var impact = CImpactMgr.Create(impactId, skillId, sender)!;
-        ZorvGame.Combat.GetResultImpact(sender, receiver, impact, skillId, critical);
+        Combat.GetResultImpact(sender, receiver, impact, skillId, critical);
         Map.RegisterImpactEvent(receiver, sender, impact);
     }
 

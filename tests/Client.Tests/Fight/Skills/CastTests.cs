@@ -3,7 +3,7 @@ using ZorvGame;
 using static ZorvGame.CreatureProp;
 using static ZorvGame.SystemMessageKey;
 
-namespace Client.Tests.Fight.Combat;
+namespace Client.Tests.Fight.Skills;
 
 public sealed class CastTests : SkillTest
 {
@@ -174,14 +174,18 @@ public sealed class CastTests : SkillTest
     }
 
     [Fact]
-    public void All_pooled_objects_are_back_when_a_battle_is_cleared_in_mid_fight()
+    public void Every_test_skill_runs_without_an_error_and_all_pooled_objects_come_back()
     {
-        Begin(12, 13);
-        var foe = Place(64, 50);
-        foreach (var skillId in (int[])[1000012, 1203, 1301, 1401, 1402, 1702, 1802, 1602, 1000013, 1000012])
+        Begin(12, 11, 13, 14, 15, 16, 17, 18);
+        var boss = Place(64, 40, Boss);
+        foreach (var skill in FightTables.Get<CsvSkillCfg>().m_fileInfoCSV.Values)
         {
-            Use(Hero, skillId, foe);
-            Steps(6);
+            foreach (var (caster, foe) in new (CCreature, CCreature)[] { (Hero, boss), (boss, Hero) })
+            {
+                caster.SetHp(caster.GetMaxHP());
+                Use(caster, skill.Id, skill.TargetingSelfCamp ? caster : foe);
+            }
+            Steps(20);
         }
         Assert.NotEqual(0, BattlePools.InUse);
         Begin();
