@@ -11,6 +11,7 @@ namespace Samples;
 sealed class RisingNumbers : Behaviour
 {
     const float Seconds = 1, StartPixels = 10, RisePixels = 72;
+    const float CrowdSeconds = 0.25f, SidePixels = 44;
 
     /// <summary>From a creature to the top of its bars, in logic units.</summary>
     static readonly Vector2 s_aboveBars = new(0, 3.5f);
@@ -35,7 +36,11 @@ sealed class RisingNumbers : Behaviour
             _ => 0xf4efe3,
         });
         label.SceneObject.Active = true;
-        _rising.Add((label, Require<BattlePlot>().ToPixels(CMap.WorldPosToLogic(view.GetPos()).ToVector2() + s_aboveBars), Clock.Time));
+
+        // Texts that start close together step aside, to the right and to the left in turn.
+        var start = Require<BattlePlot>().ToPixels(CMap.WorldPosToLogic(view.GetPos()).ToVector2() + s_aboveBars);
+        var crowd = _rising.Count(other => other.Start.Y == start.Y && Math.Abs(other.Start.X - start.X) % SidePixels < 1 && Clock.Time - other.Since < CrowdSeconds);
+        _rising.Add((label, start + new Vector2((crowd + 1) / 2 * (crowd % 2 == 1 ? SidePixels : -SidePixels), 0), Clock.Time));
     }
 
     protected override void LateStep()
