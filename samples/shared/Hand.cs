@@ -57,6 +57,12 @@ sealed class Hand : Behaviour
     {
         var rect = (RectTransform)target;
         var at = Engine.UI.Canvas.Above(rect)!.Root.Camera!.WorldToScreen(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
+        return Drag(at.AsVector2(), way);
+    }
+
+    /// <summary>The same from a point of the screen.</summary>
+    public static IEnumerator Drag(Vector2 at, Vector2 way)
+    {
         Input.Post(InputEvent.Mouse(InputKind.ButtonDown, at.X, at.Y));
         yield return null;
         for (var i = 1; i <= 5 && way != Vector2.Zero; i++)

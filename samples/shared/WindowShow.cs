@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Client.App;
 using Client.Script;
 using Client.UI.Framework;
@@ -24,13 +25,14 @@ abstract class WindowShow : GameShow
 
     protected static bool IsHeadless => Host.Window is NoWindow;
 
-    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see, and the global Backdrop.</summary>
-    protected void RunScript(string name)
+    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see, the global Backdrop and the given ones.</summary>
+    protected void RunScript(string name, params (string Name, object? Value)[] globals)
     {
         ZVUIManager.AddChild(Backdrop, null);
         _lua = new LuaEnv();
         Classes.AddAll(_lua);
         _lua.Globals.Set("Backdrop", Backdrop);
+        foreach (var (key, value) in globals) _lua.Globals.Set(key, value);
         _lua.Run(BuiltIn.Load<TextAsset>(name)!.Bytes, name + ".lua");
     }
 
@@ -45,6 +47,17 @@ abstract class WindowShow : GameShow
             yield return null;
             yield return null;
         }
+    }
+
+    protected static Vector2 ScreenPoint(Transform control) =>
+        ZVUIManager.uiCamera!.WorldToScreen(control.ToWorld(new Vector3(((RectTransform)control).Rect.Center, 0))).AsVector2();
+
+    /// <summary>Drags the mouse from a point of the screen, or clicks there, and lets the script answer.</summary>
+    protected static IEnumerator Drag(Vector2 from, Vector2 way)
+    {
+        yield return Hand.Drag(from, way);
+        yield return null;
+        yield return null;
     }
 
     /// <summary>Makes a headless run fail unless the claim holds.</summary>

@@ -18,4 +18,11 @@ sealed class NoteCtl : WindowBaseCtl
         RenderView(param);
         yield break;
     }
+
+    /// <summary>A click on the button "btn_ok" arrives here by its name.</summary>
+    public IEnumerator action_btn_ok(Hashtable param)
+    {
+        MsgManager.Broadcast("Note:action_close");
+        yield break;
+    }
 }

@@ -1,0 +1,106 @@
+using Client.App;
+using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
+using Client.UI.Widgets;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Rays;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+public sealed class ClickTests : UITest
+{
+    readonly List<string> _heard = [];
+
+    static ZVUIEvent Button(Transform parent, string name = "btn")
+    {
+        var rect = Box(name, parent);
+        ZVUIUtils.SetClickable(rect);
+        return ZVUIEvent.Bind(rect.SceneObject)!;
+    }
+
+    static void Drag(float pixels, double seconds = 1.0 / 60)
+    {
+        foreach (var (kind, x) in new[] { (InputKind.ButtonDown, 0), (InputKind.Move, pixels), (InputKind.ButtonUp, pixels) })
+        {
+            Input.Post(InputEvent.Mouse(kind, 667 + x, 375));
+            Frame(seconds);
+        }
+    }
+
+    [Theory]
+    [InlineData("Shop_uiwindow", null, "bus Shop:action_[12]buy", "bus Shop:action_press_[12]buy")]
+    [InlineData("Shop_uiwindow", "ViewBaseLua", "script Shop:action_buy", "script Shop:action_press_buy")]
+    [InlineData("World_scene", null, "script World:action_buy", "bus World:action_press_[12]buy")]
+    [InlineData("Shop_uiwindow", "UIMsgPlugin", "script Bag:action_[12]buy", "bus Shop:action_press_[12]buy")]
+    public void The_owner_decides_key_and_receiver(string owner, string? component, string click, string press)
+    {
+        var root = Box(owner, Root);
+        if (component != null) (root.SceneObject.Add(component) as UIMsgPlugin)?.PluginName = "Bag";
+        MsgManager.Passing += key => _heard.Add("bus " + key);
+        ZVUIEvent.SetClickCallback((key, _, _, _) => _heard.Add("script " + key));
+        OnPressHandle.SetPressCallback((key, _, _) => _heard.Add("script " + key));
+
+        var button = Button(root, "[12]buy");
+        button.OnClick();
+        button.SceneObject.Add<OnPressHandle>().SceneObject.Send("OnPress", true);
+        Assert.Equal([click, press], _heard);
+    }
+
+    [Theory]
+    [InlineData(10, false, "down up click up")]
+    [InlineData(11, false, "down up")]
+    [InlineData(10, true, "down click up")]
+    [InlineData(11, true, "down")]
+    public void A_tap_clicks_unless_it_moved_too_far(float pixels, bool inScrollView, string events)
+    {
+        var button = Button(Window("Shop").Transform);
+        (button.ignoreClickIfDrag, button.compatibleScrollParent) = (true, inScrollView);
+        (button.onDown, button.onUp, button.onClick) = (_ => _heard.Add("down"), _ => _heard.Add("up"), _ => _heard.Add("click"));
+        Drag(pixels);
+        Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Fact]
+    public void Two_relays_above_a_button_click_it_once()
+    {
+        var window = Window("Shop").Transform;
+        Button(window).onClick = _ => _heard.Add("click");
+        for (var i = 0; i < 2; i++) Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject.Add<OnUIEventHandle>().OpenEventThrough();
+        Tap(0, 0);
+        Assert.Single(_heard);
+    }
+
+    [Fact]
+    public void A_button_without_an_owner_is_an_error_but_one_that_destroyed_its_window_is_not()
+    {
+        MsgManager.Passing += _heard.Add;
+        var window = Window("Shop");
+        Button(window.Transform).onClick = _ => window.SceneObject.DestroyNow();
+        Tap(0, 0);
+        Expect("uiwindow not exist!");
+        Button(Root).OnClick();
+        Assert.True(window == null && _heard.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(3, 0.07, "True False click")]
+    [InlineData(5, 0.07, "True start drag end False")]
+    [InlineData(0, 0.13, "True False")]
+    public void The_scene_tells_clicks_from_drags_and_long_presses(float pixels, double frameSeconds, string events)
+    {
+        new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
+        var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
+        (eye.onPress, eye.onClick) = ((_, down) => _heard.Add($"{down}"), _ => _heard.Add("click"));
+        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => _heard.Add("start"), (_, _) => _heard.Add("drag"), _ => _heard.Add("end"));
+        Drag(pixels, frameSeconds);
+        Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Fact]
+    public void The_scene_prints_what_reached_script_bus_and_scene() => Assert.Equal(
+        ["script: Shop:action_btn_buy", "bus: Note:action_btn_ok", "script: Shop:action_btn_close", "scene: a click on red block", "scene: a drag ended"],
+        PlaySample("clicks").Where(line => line.Split(':')[0] is "script" or "bus" or "scene"));
+}
