@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Engine.Tests.Sounds;
 using Engine.Videos;
@@ -108,6 +109,20 @@ public sealed class VideoPlayerTests : Listening
         Frame();
         Host.Stop();
         Assert.True(SpinWait.SpinUntil(static () => !DecoderRuns(), 30_000));
+    }
+
+    [Fact]
+    public void On_the_real_clock_a_film_moves_on_and_ends()
+    {
+        Clock.FollowRealTime();
+        (_player.Address, _player.Speed, _player.Loop) = (Save("film.mp4", s_film.Value), 2, true);
+        _player.Play();
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Host.RunFrame();
+            return _notices.Contains("end") && Shown > 0;
+        }, 60_000));
+        Assert.Equal(["prepared", "end"], _notices.Distinct());
     }
 
     [Theory]
