@@ -9,6 +9,7 @@ using Benchmarks;
     ("bus", BusBenchmark.Run),
     ("sorter", FastSorterBenchmark.Run),
     ("module", StoredModuleBenchmark.Run),
+    ("labels", LabelBenchmark.Run),
     ("text", TextBenchmark.Run),
     ("quads", QuadsBenchmark.RunOneMaterial),
     ("materials", QuadsBenchmark.RunManyMaterials),

@@ -1,6 +1,7 @@
 using Client.App;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
+using Client.UI.Kit;
 using Client.UI.Widgets;
 using Engine.Drawing;
 using Engine.Inputs;
@@ -103,4 +104,15 @@ public sealed class ClickTests : UITest
     public void The_scene_prints_what_reached_script_bus_and_scene() => Assert.Equal(
         ["script: Shop:action_btn_buy", "bus: Note:action_btn_ok", "script: Shop:action_btn_close", "scene: a click on red block", "scene: a drag ended"],
         PlaySample("clicks").Where(line => line.Split(':')[0] is "script" or "bus" or "scene"));
+
+    [Fact]
+    public void A_long_press_still_clicks_a_button_of_the_older_kit()
+    {
+        var button = new SceneObject("btn", new SceneObject("World_scene").Transform) { Transform = { Position = new(0, 0, 5) } };
+        button.Add<BoxCollider>().SceneObject.Add<OnClickHandle>().SceneObject.Add<ButtonAnimator>();
+        new SceneObject("eye").Add<Camera>().SceneObject.Add<InputCamera>();
+        OnClickHandle.SetClickCallback((key, _, _, _) => _heard.Add(key));
+        Drag(0, seconds: 0.3);
+        Assert.Equal(["World:action_btn"], _heard);
+    }
 }

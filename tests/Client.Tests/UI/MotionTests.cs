@@ -50,4 +50,21 @@ public sealed class MotionTests : Headless
 
     [Fact]
     public void The_scene_rolls_its_counter_and_finds_the_family() => Assert.Contains("At 14, 8 long:  1f468-200d-1f469-200d-1f466", PlaySample("motion"));
+
+    [Fact]
+    public void The_packer_reuses_a_returned_area()
+    {
+        var packer = new RectanglePacker(256, 256, 1);
+        Assert.Equal([(0, 0), (0, 51), (0, 152), null], new[] { Place(100, 50), Place(120, 100), Place(60, 60), Place(200, 90) });
+        packer.ReturnArea(packer.GetRectangle(1));
+        Assert.Equal([(0, 51), (61, 142), (0, 213)], new[] { Place(90, 90), Place(120, 100), Place(30, 30) });
+        Assert.Equal(30335, packer.mCurFillArea);
+
+        (int, int)? Place(int width, int height)
+        {
+            var count = packer.RectangleCount;
+            packer.InsertRectangle(width, height, 0);
+            return packer.PackRectangles() > count ? (packer.GetRectangle(count).x, packer.GetRectangle(count).y) : null;
+        }
+    }
 }

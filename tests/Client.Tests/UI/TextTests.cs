@@ -1,3 +1,8 @@
+using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
+using Client.UI.Kit;
 using Client.UI.Widgets.Texts;
 using Engine.UI.Texts;
 using Xunit;
@@ -37,4 +42,37 @@ public sealed class TextTests : UITest
 
     [Fact]
     public void The_scene_clicks_a_name_types_a_family_and_gets_its_icons() => Assert.Contains("You clicked Marrow Fenn", PlaySample("texts"));
+
+    [Fact]
+    public void A_look_from_xml_hides_an_element_and_brings_it_back()
+    {
+        var xml = new XmlDocument();
+        xml.LoadXml("""<text sz="100,40" st="body"><st n="off" show="f"/><st n="a, b" st="number"/></text>""");
+        var label = Box("label", Root, x: 30).SceneObject.Add<Text>();
+        var status = label.SceneObject.Add<ZVUIStatusText>();
+        status.ParseStatus(xml.DocumentElement!, [.. xml.DocumentElement!.Cast<XmlNode>()]);
+
+        status.SetStatus("off");
+        Assert.True(ZVUISettings.IsParked(label.Transform.Position));
+        status.SetStatus("b");
+        Assert.Equal((30, 32, true), (label.RectTransform.AnchoredPosition.X, label.FontSize, label.Get<ZVUIGradient>()!.Enabled));
+    }
+
+    [Fact]
+    public void The_emoji_field_drops_a_fourth_line()
+    {
+        var field = Box("field", Root).SceneObject.Add<EmojiInputField>();
+        (field.Label, field.MultiLine, field.MaxLine) = (Box("label", field.Transform).SceneObject.Add<ZVUIImgText>(), true, 3);
+        field.Text = "<u>a</u>\nb\nc\nd";
+        Assert.Equal(("<u>a</u>\nb\nc", "<u>a</u>\nb\nc"), (field.Text, field.Label!.LaidOut));
+    }
+
+    [Fact]
+    public void A_kit_label_replaces_an_emoji_that_its_atlas_lacks()
+    {
+        var label = Box("label", Root).SceneObject.Add<KitLabel>();
+        label.Content = "👑🦀";
+        Assert.Equal("👑😀", label.Content);
+        Assert.NotNull(ZVUINew.Graphics_Grey);
+    }
 }
