@@ -7,6 +7,7 @@ using Client.Net.Http;
 using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
 using Client.Resources;
+using Client.Resources.Older;
 using Client.Services;
 using Client.UI.Framework;
 using Client.UI.Widgets.Texts;
@@ -34,6 +35,7 @@ static class Manager
         ("NetHttp", NetHttp.Init),
         ("NetSocketProtocol", NetSocketProtocol.Init),
         ("TimerManager", TimerManager.Init),
+        ("ResourceManager", ResourceManager.Init),
         ("ResMgr", ResMgr.Init),
         ("PostProcessingManager", PostProcessingManager.Init),
         ("DeviceManager", DeviceManager.Init),
@@ -58,6 +60,7 @@ static class Manager
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
         ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),
+        ("ResourceManager", ResourceManager.UnInit),
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
@@ -80,6 +83,7 @@ static class Manager
         ("GamePlugin", GamePlugin.PluginRegister),
         ("PluginManager", PluginManager.Init),
         ("TimerManager", TimerManager.Init),
+        ("ResourceManager", ResourceManager.Init),
         ("MusicManager", MusicManager.Init),
         ("Plugins", PluginRegister),
         ("UrlReplaceModel", UrlReplaceModel.Init),
@@ -93,6 +97,7 @@ static class Manager
         ("MsgManager", MsgManager.UnInit),
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
+        ("ResourceManager", ResourceManager.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("ManagerHelper", DestroyHelper),

@@ -1,7 +1,6 @@
 using Client.App;
 using Client.Common.Containers;
 using Client.Diagnostics;
-using Client.Services;
 using Engine.Devices;
 using Engine.Frames;
 using ZV.NetSelection;
@@ -78,7 +77,7 @@ partial class NetSocketProtocol
         if (!Const.IS_RELEASE && Const.IsLocalHostDebugModel || !Const.NET_SELECTION_OPEN) return false;
         NetSelectionMgr.GetNextEndPoint(out host, out port);
         if (string.IsNullOrEmpty(host) || port <= 0) return false;
-        LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null, immediate: true, only_did: true);
+        NetTrack.ReportChoice(host, port);
         return true;
     }
 

@@ -1,5 +1,6 @@
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Services;
 
 namespace Client.Net;
 
@@ -12,6 +13,10 @@ static class NetTrack
         Tell(text, isFailure);
         MonitorLogManager.Instance.Log(MonitorLogType.NetTrack, TimerManager.UnixTime, TimerManager.GameTime, channel, text);
     }
+
+    /// <summary>Reports the end point that the next connection will use.</summary>
+    public static void ReportChoice(string host, int port) =>
+        LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null, immediate: true, only_did: true);
 
     public static void Tell(string text, bool isFailure = false)
     {

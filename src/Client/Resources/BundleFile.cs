@@ -12,8 +12,8 @@ static class BundleFile
     /// <summary>The name of a bundle's file in its package: "ui/view/login" gives "ui%view%login.assetbundle".</summary>
     public static string NameOf(string path) => path.Replace('/', '%') + AssetBundle.Ending;
 
-    /// <summary>Announces the unloading on the fight game's event bus, then unloads the bundle and destroys its assets.</summary>
-    public static void Unload(AssetBundle? bundle)
+    /// <summary>Announces the unloading on the fight game's event bus, then unloads the bundle, by default with its assets.</summary>
+    public static void Unload(AssetBundle? bundle, bool withObjects = true)
     {
         if (bundle == null) return;
         try
@@ -22,7 +22,7 @@ static class BundleFile
         }
         finally
         {
-            bundle.Unload(withObjects: true);
+            bundle.Unload(withObjects);
         }
     }
 }

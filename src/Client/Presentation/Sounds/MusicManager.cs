@@ -1,7 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Common.Containers;
-using Client.Resources;
+using Client.Resources.Older;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Sounds;

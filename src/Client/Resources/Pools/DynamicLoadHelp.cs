@@ -1,5 +1,4 @@
 using Client.Common;
-using Client.Data;
 using Engine.Content;
 using Engine.Frames;
 using Engine.Objects;
@@ -9,11 +8,9 @@ namespace Client.Resources.Pools;
 /// <summary>Keeps the pools moving: each frame it ends the waits for downloaded files, releases icons, and steps every pool's queues.</summary>
 sealed class DynamicLoadHelp : Behaviour
 {
-    // In frames.
-    const int DownloadInterval = 5, IconInterval = 10;
+    const int IconInterval = 10;            // frames
 
-    static readonly Dictionary<(string Package, string File), List<Callback?>> down_load_prefab_dic = [];
-    static readonly List<(string Package, string File)> down_load_prefab_keys = [];
+    static readonly DownloadWaits down_load_prefab_dic = new();
     static readonly List<string> unload_icon_list = [];
     static readonly HashSet<string> set_unload_icon = [];
 
@@ -21,39 +18,22 @@ sealed class DynamicLoadHelp : Behaviour
     public static void Init()
     {
         down_load_prefab_dic.Clear();
-        down_load_prefab_keys.Clear();
         unload_icon_list.Clear();
     }
 
     /// <summary>Calls back once the bundle's file is on the disk, but not before the login. The caller queues the download itself.</summary>
     /// <param name="prefab_path">The bundle path with "%" for "/".</param>
-    public static void DownLoadPrefabPath(string pkg_name, string prefab_path, Callback? func_callback)
-    {
-        var key = (pkg_name, prefab_path + AssetBundle.Ending);
-        if (down_load_prefab_dic.TryAdd(key, [])) down_load_prefab_keys.Add(key);
-        down_load_prefab_dic[key].Add(func_callback);
-    }
+    public static void DownLoadPrefabPath(string pkg_name, string prefab_path, Callback? func_callback) =>
+        down_load_prefab_dic.Add(pkg_name, prefab_path + AssetBundle.Ending, func_callback);
 
     public static void AddUnloadIcon(string icon_name) => unload_icon_list.Add(icon_name);
 
     protected override void Step()
     {
-        if (Clock.Frame % DownloadInterval == 0 && BinDatabase.LoginOver) EndDownloadWaits();
+        down_load_prefab_dic.Step();
         if (Clock.Frame % IconInterval == 0 && unload_icon_list.Count > 0) UnloadIcons();
         var pools = ResMgr.Pools;
         for (var i = 0; i < pools.Length; i++) pools[i].Step(ResMgr.m_max_load_num);
-    }
-
-    static void EndDownloadWaits()
-    {
-        for (var i = 0; i < down_load_prefab_keys.Count; i++)
-        {
-            var key = down_load_prefab_keys[i];
-            if (!AssetUpdateManager.IsAssetDownloaded(key.Package, key.File, false, BundleFile.Urgent)) continue;
-            down_load_prefab_keys.RemoveAt(i--);
-            down_load_prefab_dic.Remove(key, out var callbacks);
-            foreach (var callback in callbacks!) callback.CallAll($"the download of '{key.File}'");
-        }
     }
 
     static void UnloadIcons()

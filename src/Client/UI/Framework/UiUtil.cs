@@ -24,10 +24,11 @@ static class UiUtil
 
     public static void SetSlider(Transform? root, float value) => ZVUIUtils.FirstSlider<KitSlider>(root)?.Value = value;
 
-    /// <summary>Gives the sprite on this object its texture's aspect, with the longer side at maxSize.</summary>
+    /// <summary>Gives the sprite or texture widget on this object its texture's aspect, with the longer side at maxSize.</summary>
     public static void AdjustToMaxSize(Transform? trans, float maxSize)
     {
-        if (trans != null && trans.Get<KitSprite>() is { MainTexture: { } texture } sprite) SizeByTexture(sprite, maxSize / Math.Max(texture.Width, texture.Height));
+        var widget = trans == null ? null : (IKitWidget?)trans.Get<KitSprite>() ?? trans.Get<KitTexture>();
+        if (widget?.MainTexture is { } texture) SizeByTexture(widget, maxSize / Math.Max(texture.Width, texture.Height));
     }
 
     /// <summary>Gives the widget on this object the size of its texture.</summary>

@@ -4,6 +4,7 @@ using Client.App;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
+using Client.Resources.Older;
 using Engine;
 using Engine.Objects;
 
@@ -59,7 +60,7 @@ sealed partial class ZVUIManager
     {
         if (s_window_pool is null) Init(null);
         // The copy must be active at first: a view counts its nodes when it is hidden, and the pool evicts by that count.
-        var window = BuiltIn.Load<SceneObject>(TemplateFolder + obj_name)?.Copy(LayerRoot(layer_name)).Transform;
+        var window = ResourceManager.LoadInstantiate(TemplateFolder + obj_name, LayerRoot(layer_name))?.Transform;
         if (window == null)
         {
             Debuger.LogError("[GetPluginTrans]: window not exist! : " + plugin_name);

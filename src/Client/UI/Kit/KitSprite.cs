@@ -21,4 +21,14 @@ sealed class KitSprite : Image, IKitWidget
         if (!isGrey) return;
         foreach (ref var vertex in mesh.Vertices) vertex.Color = Color.White;
     }
+
+    /// <summary>With an atlas, the widget shows that atlas's sprite of the name SpriteName.</summary>
+    [Setting] public KitAtlas? Atlas { get; set => Choose(field = value, SpriteName); }
+
+    [Setting] public string SpriteName { get; set => Choose(Atlas, field = value); } = "";
+
+    void Choose(KitAtlas? atlas, string name)
+    {
+        if (atlas != null) Sprite = atlas.Find(name);
+    }
 }

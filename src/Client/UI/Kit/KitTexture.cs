@@ -1,12 +1,35 @@
+using System.Numerics;
 using Engine.Objects;
 using Engine.UI.Meshes;
 
 namespace Client.UI.Kit;
 
-/// <summary>The older kit's widget that shows a whole texture.</summary>
+/// <summary>The older kit's widget that shows a whole texture. Without a texture it draws nothing.</summary>
 sealed class KitTexture : RawImage, IKitWidget
 {
     public KitTexture() => RaycastTarget = false;
 
     [Setting] public int Depth { get => DrawDepth; set => DrawDepth = value; }
+
+    [Setting] public KitDrawType DrawType { get; set => Change(ref field, value); }
+
+    /// <summary>The widths of the edges in pixels: left, bottom, right, top.</summary>
+    [Setting] public Vector4 Border { get; set => Change(ref field, value); }
+
+    protected override void OnPopulateMesh(MeshBuilder mesh)
+    {
+        if (MainTexture is not { } texture) return;
+        var (rect, uv) = (RectTransform.Rect, UvRect);
+        var (low, high) = (new Vector2(Border.X, Border.Y), new Vector2(Border.Z, Border.W));
+        if (DrawType == KitDrawType.Focus) mesh.AddQuad(rect.Min + low, rect.Max - high, Color, uv.Min, uv.Max);
+        else if (DrawType != KitDrawType.Sliced) base.OnPopulateMesh(mesh);
+        else
+        {
+            var size = new Vector2(texture.Width, texture.Height);
+            ReadOnlySpan<Vector2> cuts = [rect.Min, rect.Min + low, rect.Max - high, rect.Max], uvCuts = [uv.Min, uv.Min + low / size, uv.Max - high / size, uv.Max];
+            for (var y = 0; y < 3; y++)
+                for (var x = 0; x < 3; x++)
+                    mesh.AddQuad(new(cuts[x].X, cuts[y].Y), new(cuts[x + 1].X, cuts[y + 1].Y), Color, new(uvCuts[x].X, uvCuts[y].Y), new(uvCuts[x + 1].X, uvCuts[y + 1].Y));
+        }
+    }
 }

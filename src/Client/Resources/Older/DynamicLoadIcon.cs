@@ -1,0 +1,91 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Kit;
+using Engine.Objects;
+
+namespace Client.Resources.Older;
+
+/// <summary>Sits on a widget whose icon is being downloaded. It sets and sizes the icon when the file is there, then removes itself.</summary>
+sealed class DynamicLoadIcon : Behaviour
+{
+    public const string m_pkg_name = "dyn_resource_icon";
+
+    const float Interval = 0.1f, Delay = 0.2f;          // seconds
+    const float None = -1;
+    const int WaitingBorder = 6;
+
+    /// <summary>A bundle that is damaged on the server too must not be downloaded for ever.</summary>
+    const int MostRepairs = 3;
+
+    string m_icon_name = "";
+    float m_icon_size = None, m_icon_relative_size = None;
+    bool m_pixel_perfect;
+    int _repairs;
+    bool _isWaiting;
+
+    // The widget's own border and draw type, while CacheTexInfo has replaced them.
+    bool m_has_init;
+    Vector4 m_size;
+    KitDrawType m_tex_type;
+
+    /// <summary>Starts waiting. It forgets the limit size and pixel-perfect sizing, so ask for those afterwards.</summary>
+    public void SetIcon(string icon_name)
+    {
+        (m_icon_name, m_icon_size, m_pixel_perfect, _repairs) = (icon_name, None, false, 0);
+        StartChecks();
+    }
+
+    /// <summary>The icon's bundle was damaged and is being downloaded again.</summary>
+    internal void WaitForRepair(string icon_name)
+    {
+        if (icon_name != m_icon_name) SetIcon(icon_name);
+        else if (++_repairs <= MostRepairs) StartChecks();
+    }
+
+    /// <summary>The icon's longer side gets this length.</summary>
+    public void SetIconLimitSize(float size) => m_icon_size = size;
+
+    /// <summary>The widget gets the texture's size times this factor.</summary>
+    public void SetIconRelativeSize(float size) => m_icon_relative_size = size;
+
+    public void SetPixelPerfect() => m_pixel_perfect = true;
+
+    /// <summary>Gives the widget the look of a placeholder until the wait ends.</summary>
+    public void CacheTexInfo()
+    {
+        if (m_has_init || SceneObject.Get<KitTexture>() is not { } widget) return;
+        (m_has_init, m_size, m_tex_type) = (true, widget.Border, widget.DrawType);
+        (widget.Border, widget.DrawType) = (new Vector4(WaitingBorder), KitDrawType.Focus);
+    }
+
+    public void StopSetIcon()
+    {
+        CancelCalls();
+        _isWaiting = false;
+        if (m_has_init && SceneObject.Get<KitTexture>() is { } widget) (widget.Border, widget.DrawType) = (m_size, m_tex_type);
+        m_has_init = false;
+    }
+
+    public void CheckLoadIcon()
+    {
+        if (!AssetUpdateManager.IsAssetDownloaded(m_pkg_name, IconCtrl.NamesOf(m_icon_name).File, false, BundleFile.Urgent)) return;
+        StopSetIcon();
+        IconCtrl.LoadIcon(Transform, m_icon_name, false);
+        if (_isWaiting) return;             // the file was damaged
+        if (m_icon_size != None) UiUtil.AdjustToMaxSize(Transform, m_icon_size);
+        else if (m_icon_relative_size > 0) UiUtil.SetObjAdaptTexture(Transform, m_icon_relative_size);
+        else if (m_pixel_perfect) UiUtil.MakePixelPerfect(Transform);
+        DestroyNow();
+    }
+
+    public void DelayLoadIcon() => CallLater(nameof(RealDelayLoadIcon), Delay);
+
+    public void RealDelayLoadIcon() => IconCtrl.LoadIcon(Transform, m_icon_name, false);
+
+    void StartChecks()
+    {
+        CancelCalls();
+        CallLater(nameof(CheckLoadIcon), 0, Interval);
+        _isWaiting = true;
+    }
+}
