@@ -14,6 +14,8 @@ public abstract partial class Headless : IDisposable
     readonly List<string> _errors = [];
     readonly string _data = Path.Combine(Path.GetTempPath(), "client-test-" + Guid.NewGuid().ToString("N"));
 
+    static Headless() => Log.Output = new LateLines();
+
     protected Headless()
     {
         ResetClient();

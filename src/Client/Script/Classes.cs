@@ -18,6 +18,7 @@ using Client.UI.Framework.Handlers;
 using Client.UI.Framework.Motions;
 using Client.UI.Kit;
 using Client.UI.Widgets;
+using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Texts;
 using Engine.Lua;
 
@@ -45,6 +46,7 @@ static class Classes
         HandlerClasses.AddTo(env);
         MotionClasses.AddTo(env);
         WidgetClasses.AddTo(env);
+        ListClasses.AddTo(env);
         TextClasses.AddTo(env);
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);

@@ -1,10 +1,52 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Widgets.Lists;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Meshes;
 
 namespace Client.UI.Facade;
 
-/// <summary>Clipping effects to the masks above them.</summary>
+// Clipping effects to a mask. A mask clips only graphics, so effect shaders discard what lies outside their value "_Area".
 static partial class ZVUINew
 {
-    /// <summary>Effects aren't clipped yet, so it does nothing.</summary>
-    public static void UpdateClip(Transform? trans) { }
+    const string ClipKeyword = "_PARTICILE_CLIP";
+
+    static readonly ValueId s_clipArea = "_Area";
+
+    /// <summary>Clips the effects below trans to the nearest enabled mask above. In a scroll view, the area follows the view from then on.</summary>
+    public static void UpdateClip(Transform? trans)
+    {
+        var mask = trans == null ? null : trans.SceneObject.GetAbove<RectMask>(activeOnly: false);
+        while (mask is { Enabled: false }) mask = mask.Transform.Parent?.SceneObject.GetAbove<RectMask>(activeOnly: false);
+        if (mask == null) return;
+        var area = CalcClipArea(mask);
+        var renderers = trans!.GetComponentsInChildrenWithPool<Renderer>(includeInactive: false);
+        foreach (var renderer in renderers)
+            for (var slot = 0; slot < renderer.MaterialCount; slot++) Clip(renderer.MaterialAt(slot), area);
+        renderers.Recycle();
+        mask.SceneObject.Get<ZVUIScrollView>()?.AddEffectToClip(trans);
+    }
+
+    public static void Clip(List<Material?> materials, RectMask? mask)
+    {
+        var area = CalcClipArea(mask);
+        foreach (var material in materials) Clip(material, area);
+    }
+
+    internal static void Clip(Material? material, Vector4 area)
+    {
+        if (material == null) return;
+        material.Values.SetKeyword(ClipKeyword, true);
+        material.Values.SetVector(s_clipArea, area);
+    }
+
+    /// <summary>The edges of the mask's rectangle in the world: left, bottom, right, top.</summary>
+    public static Vector4 CalcClipArea(RectMask? mask)
+    {
+        if (mask == null) return Vector4.Zero;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        mask.RectTransform.GetWorldCorners(corners);
+        return new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
+    }
 }

@@ -11,9 +11,30 @@ namespace Client.UI.Facade;
 /// </summary>
 static partial class ZVUINew
 {
+    static readonly Queue<Transform> s_queue_tran = new();
+
     /// <summary>The object at "a/b" below trans; trans itself for an empty path.</summary>
     public static Transform? GetTrans(Transform? trans, string? path) =>
         trans == null ? null : string.IsNullOrEmpty(path) ? trans : trans.Find(path);
+
+    /// <summary>
+    /// Searches level by level for a name or a relative path, beginning with par_trans itself. Under each parent, only the first child
+    /// of that name counts.
+    /// </summary>
+    public static Transform? FindTrans(Transform? par_trans, string name, bool include_unactive)
+    {
+        if (par_trans == null) return null;
+        if (par_trans.Name == name && (include_unactive || par_trans.SceneObject.ActiveInHierarchy)) return par_trans;
+        s_queue_tran.Clear();
+        s_queue_tran.Enqueue(par_trans);
+        while (s_queue_tran.TryDequeue(out var at))
+        {
+            if (at.Find(name) is { } found && (include_unactive || found.SceneObject.ActiveInHierarchy)) return found;
+            for (var i = 0; i < at.ChildCount; i++)
+                if (at.Child(i).ChildCount > 0) s_queue_tran.Enqueue(at.Child(i));
+        }
+        return null;
+    }
 
     /// <summary>The guard that most operations begin with: replaces trans by the target, and is true if that is missing or has no T.</summary>
     public static bool CheckCompFail<T>(ref Transform? trans, string? path, [NotNullWhen(false)] out T? comp) where T : class

@@ -7,14 +7,13 @@ using Engine.UI.Pointers;
 namespace Engine.UI.Controls;
 
 /// <summary>A scroll view: the player moves its content by dragging, flinging or the mouse wheel.</summary>
-public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     /// <summary>Roughly the seconds that overscrolled content takes to spring back.</summary>
     const float Elasticity = 0.1f;
 
     /// <summary>The fraction of the speed that remains after one second.</summary>
     const float SpeedLeft = 0.135f;
-    const float UnitsPerNotch = 60;
     const float LeastSpeed = 1;
 
     Vector2 _pressPoint, _pressPosition;
@@ -45,9 +44,10 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
 
     protected bool IsHeld { get; set; }
 
-    RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
+    protected RectTransform View => Viewport.IsAlive() ? Viewport : RectTransform;
 
-    public void StopMovement() => Velocity = Vector2.Zero;
+    /// <summary>Ends a fling, and the glide of the mouse wheel.</summary>
+    public void StopMovement() => Velocity = _wheelLeft = Vector2.Zero;
 
     protected override void OnDisable()
     {
@@ -86,15 +86,6 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         if (e.Button == PointerButton.Left) IsHeld = false;
     }
 
-    public virtual void OnScroll(PointerEvent e)
-    {
-        if (!IsOn || !Content.IsAlive()) return;
-        var turned = e.ScrollDelta;
-        if (!Vertical && turned.X == 0) turned = new Vector2(-turned.Y, 0);             // most mice have one wheel
-        var move = new Vector2(-turned.X, -turned.Y) * UnitsPerNotch;
-        MoveTo(Content.AnchoredPosition + move + WayBack(move));
-    }
-
     protected internal override void LateStep()
     {
         if (!Content.IsAlive()) return;
@@ -104,7 +95,9 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
             // Smoothed, so that one uneven frame doesn't decide the speed of a fling.
             if (Inertia && seconds > 0) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
         }
+        else if (_wheelLeft != Vector2.Zero) FollowWheel(seconds);
         else Glide(seconds);
+        if (!this.IsAlive() || !Content.IsAlive()) return;          // a listener of the wheel may have closed the window
 
         var content = ContentInView();
         if (content == _lastContent && Content.AnchoredPosition == _lastPosition) return;
@@ -182,10 +175,5 @@ public class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandler, IDra
         }
     }
 
-    Rect ContentInView()
-    {
-        var (rect, world, view) = (Content!.Rect, Content.World, View);
-        Vector3 min = view.ToLocal(Vector3.Transform(new Vector3(rect.Min, 0), world)), max = view.ToLocal(Vector3.Transform(new Vector3(rect.Max, 0), world));
-        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
-    }
+    Rect ContentInView() => Content!.InSpaceOf(View, Content.Rect);
 }

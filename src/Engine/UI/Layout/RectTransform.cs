@@ -141,6 +141,13 @@ public sealed class RectTransform : Transform
         return true;
     }
 
+    /// <summary>Converts a rectangle from this object's space into that of another, which must not be turned against it.</summary>
+    public Rect InSpaceOf(Transform other, Rect rect)
+    {
+        Vector3 min = other.ToLocal(ToWorld(new Vector3(rect.Min, 0))), max = other.ToLocal(ToWorld(new Vector3(rect.Max, 0)));
+        return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
+    }
+
     public bool Contains(Vector2 screen, Camera? camera) => TryGetLocalPoint(screen, camera, out var point) && Rect.Contains(point);
 
     void Change(ref Vector2 field, Vector2 value)

@@ -38,6 +38,9 @@ public sealed class RectMask : UIPart, IHitFilter
         }
     }
 
+    /// <summary>The mask's own rectangle less its padding, in canvas units from the root canvas's pivot.</summary>
+    public Rect PaddedCanvasRect => Canvas.Above(Transform) is { } canvas ? RectTransform.InSpaceOf(canvas.Root.Transform, Inner) : default;
+
     Rect Inner => RectTransform.Rect.Inset(Padding);
 
     /// <summary>Has SetClipRect called on all graphics below in the next canvas update, even if the area is unchanged.</summary>

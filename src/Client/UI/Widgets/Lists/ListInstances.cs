@@ -1,0 +1,140 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+
+namespace Client.UI.Widgets.Lists;
+
+/// <summary>
+/// The templates and row objects of a list view. An entry that leaves the view keeps its instance in the cache, active and bound,
+/// until another entry of its template takes it. Instances that belong to no entry lie in the pool.
+/// </summary>
+sealed class ListInstances
+{
+    /// <summary>A template, with the entries in its cache, the most recently cached last.</summary>
+    public sealed record Kind(RectTransform Template, Vector2 Margin)
+    {
+        public List<ZVUIListViewItem> Cache { get; } = [];
+    }
+
+    readonly ZVUIListView _list;
+    readonly RectTransform _content;
+    readonly ViewItems _viewItems;
+    readonly ZVUIPool _itemPool = new();
+    readonly Dictionary<string, Kind> _kinds = [];
+
+    /// <summary>Takes the content's children as templates.</summary>
+    public ListInstances(ZVUIListView list, RectTransform content)
+    {
+        (_list, _content, _viewItems) = (list, content, new ViewItems(nameof(ZVUIListView), list));
+        TemplateCount = content.ChildCount;
+        for (var i = 0; i < TemplateCount; i++) AddTemplate((RectTransform)content.Child(i));
+        _itemPool.Init(content, true, list.UseMoveActive);
+
+        // A template stores a nested canvas's whole order. The layer adapter takes it as a number of steps.
+        var canvases = content.GetComponentsInChildrenWithPool<Canvas>(includeInactive: true);
+        foreach (var canvas in canvases) canvas.SortingOrder /= ZVUIWindow.CANVAS_SPACING;
+        canvases.Recycle();
+    }
+
+    /// <summary>So many of the content's first children are templates; rows come after them.</summary>
+    public int TemplateCount { get; }
+
+    /// <summary>An entry gets back from the pool the very instance that it had, found by its hash.</summary>
+    public bool ReusesByHash { get; set; }
+
+    /// <summary>Loads the template if the list lacks it. Null if it can't be had.</summary>
+    public Kind? KindOf(string name)
+    {
+        if (_kinds.TryGetValue(name, out var kind)) return kind;
+        return _viewItems.LoadItem(name, _list.itemPrefix, _itemPool, _content)?.Transform is RectTransform loaded ? AddTemplate(loaded) : null;
+    }
+
+    Kind AddTemplate(RectTransform template) => _kinds[template.Name] = new Kind(_kinds.GetValueOrDefault(template.Name)?.Template ?? template, Adopt(template, _list));
+
+    /// <summary>Anchors a template to the content's start corner, and returns its margin.</summary>
+    public static Vector2 Adopt(RectTransform template, ZVUIListView list)
+    {
+        template.AnchorMin = template.AnchorMax = list.GetAnchorWithRevert();
+        return template.Get<ZVUILayout>()?.GetRealMargin(list.ViewPortWidth, list.ViewPortHeight) ?? Vector2.Zero;
+    }
+
+    /// <summary>Sees that the entry has an instance that isn't in the cache. Returns false if its template can't be had.</summary>
+    public bool Provide(ZVUIListViewItem item, int index)
+    {
+        if (KindOf(item.itemName) is not { } kind) return false;
+        if (item.inCache) kind.Cache.Remove(item);
+        item.inCache = false;
+        if (item.trans != null) return true;
+
+        var instance = TakeCached(kind);
+        var isReused = instance != null || _itemPool.HasUsableObj(item.itemName);
+        if (instance == null)
+        {
+            instance = (RectTransform)_itemPool.Pop(item.itemName, ReusesByHash ? item.hash : null)!.Transform;
+            instance.SceneObject.Active = true;
+            ZVUILayerAdapter.AdaptEffect(instance, 0);
+        }
+        instance.SceneObject.Name = item.itemName;
+        if (isReused) _list.Recycling.Tell(instance);
+        (item.trans, item.hasSetItem, item.hasUpdateLayout) = (instance, false, false);
+        item.ShowAtRest();
+        _list.Marker.OnInstanceGained(item, index);
+        return true;
+    }
+
+    RectTransform? TakeCached(Kind kind)
+    {
+        RectTransform? instance = null;
+        while (instance == null && kind.Cache.Count > 0)
+        {
+            var former = kind.Cache[^1];
+            kind.Cache.RemoveAt(kind.Cache.Count - 1);
+            instance = Detach(former);
+        }
+        return instance;
+    }
+
+    public void CacheItem(ZVUIListViewItem item, int index)
+    {
+        if (item.inCache || item.trans == null) return;
+        (item.displayIndex, item.inCache) = (index, true);
+        _kinds[item.itemName].Cache.Add(item);
+    }
+
+    /// <summary>Gives the entry's instance back to the pool. The entry must not be in the cache.</summary>
+    public void ReturnItemTrans(ZVUIListViewItem item)
+    {
+        var instance = Detach(item);
+        if (instance == null) return;
+        instance.SceneObject.Name = item.itemName;
+        _itemPool.Push(item.itemName, instance.SceneObject, ReusesByHash ? item.hash : null);
+    }
+
+    /// <summary>Empties the caches of the entries from this index on.</summary>
+    public void ReturnCachedFrom(int index)
+    {
+        foreach (var kind in _kinds.Values)
+        {
+            for (var i = kind.Cache.Count - 1; i >= 0; i--)
+            {
+                if (kind.Cache[i].displayIndex < index) continue;
+                ReturnItemTrans(kind.Cache[i]);
+                kind.Cache.RemoveAt(i);
+            }
+        }
+    }
+
+    public void HidePooled() => _itemPool.HideAll(_list.UseMoveActive);
+
+    RectTransform? Detach(ZVUIListViewItem item)
+    {
+        var instance = item.trans;
+        item.animator?.KillTween(item);             // its tweens would move another entry's row
+        (item.trans, item.hasSetItem, item.inCache) = (null, false, false);
+        _list.Marker.OnInstanceLost(item);
+        return instance;
+    }
+}

@@ -1,0 +1,38 @@
+using Client.Diagnostics;
+using Client.Resources;
+using Client.UI.Framework;
+using Engine.Objects;
+
+namespace Client.UI.Widgets.Lists;
+
+/// <summary>Brings a list the templates that aren't among its children, from the bundle of the window in which it lies.</summary>
+/// <param name="tag">The list's class, for messages.</param>
+sealed class ViewItems(string tag, Component list)
+{
+    readonly string _viewName = list.SceneObject.GetAbove<ViewBase>(activeOnly: false)?.Name ?? "";
+    readonly HashSet<string> _missing = [];
+
+    /// <summary>Adds the template to the pool and returns it. One that can't be had gives null, and an error the first time.</summary>
+    public SceneObject? LoadItem(string name, string? prefix, ZVUIPool pool, Transform panel)
+    {
+        if (_missing.Contains(name)) return null;
+        string error;
+        if (_viewName == "" || string.IsNullOrEmpty(prefix)) error = $"itemPool not contain {name}, viewName is {_viewName}, itemPrefix is {prefix}";
+        else
+        {
+            var asset = ResMgr.LoadViewItem(_viewName, prefix + name);
+            if (asset is SceneObject shared)
+            {
+                // The asset is shared, and goes when its bundle is trimmed, so the list keeps a copy.
+                var template = shared.Copy(panel);
+                (template.Name, template.Active) = (name, false);
+                pool.PrepareFromOutside(name, template, 1);
+                return template;
+            }
+            error = $"{(asset == null ? "Load item failed" : "GameObject is null")}, viewName is {_viewName}, item name is {prefix}{name}";
+        }
+        _missing.Add(name);
+        Debuger.LogError($"[{tag}] {error}");
+        return null;
+    }
+}

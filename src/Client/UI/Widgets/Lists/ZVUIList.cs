@@ -1,0 +1,111 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace Client.UI.Widgets.Lists;
+
+/// <summary>
+/// A short list that doesn't scroll. Entries are queued, and UpdateView gives each an instance, which the panel's layout places.
+/// The templates are the panel's children, or lie in the window's bundle.
+/// </summary>
+sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
+{
+    readonly record struct ItemData(string itemName, object? data, SetItem? onInitItem);
+
+    /// <summary>A panel that would shrink by less than this keeps its width.</summary>
+    const float LeastShrink = 3;
+
+    readonly ItemCallbacks<SetItem> setItemList = new();
+    readonly List<(string Key, RectTransform Instance)> _itemTransList = [];
+    List<ItemData> _curItemDataList = [], _nextItemDataList = [];
+    ZVUIPool? _itemPool;
+    ViewItems _viewItems = null!;
+
+    [Setting] public bool UseMoveActive { get; set; }
+    [Setting] public RectTransform objectPanel { get; set; } = null!;
+
+    /// <summary>The panel is laid out at originWidth, and then takes the width of its content.</summary>
+    [Setting] public bool autoShrinkWidth { get; set; }
+    [Setting] public float originWidth { get; set; }
+
+    /// <summary>Goes before an entry's template name when the window's bundle is asked for it.</summary>
+    [Setting] public string? itemPrefix { get; set; }
+    public List<EditorItem> editorItemList { get; set; } = [];
+
+    public int AddSetItemFunc(SetItem? func, bool clearExists) => setItemList.Add(func, clearExists);
+
+    public void ClearSetItemFunc() => setItemList.Clear();
+
+    public void AddItems(string itemName, object?[] dataList, SetItem? onInitItem)
+    {
+        foreach (var data in dataList) _nextItemDataList.Add(new(itemName, data, onInitItem));
+    }
+
+    public void AddItemsByIndex(string[] itemNameList, int[] numList, int setItemFuncId)
+    {
+        var groups = Items.CommonLength((nameof(itemNameList), itemNameList.Length), (nameof(numList), numList.Length));
+        for (var i = 0; i < groups; i++) AddItemsByIndexOneType(itemNameList[i], numList[i], setItemFuncId);
+    }
+
+    /// <summary>Queues entries whose data is their place in the queue.</summary>
+    public void AddItemsByIndexOneType(string itemName, int num, int setItemFuncId)
+    {
+        for (var i = 0; i < num; i++) _nextItemDataList.Add(new(itemName, _nextItemDataList.Count, setItemList[setItemFuncId]));
+    }
+
+    /// <summary>Queues the entries that show now.</summary>
+    public void RestoreItem() => _nextItemDataList.AddRange(_curItemDataList);
+
+    /// <summary>Shows the queued entries in place of the old ones.</summary>
+    public void UpdateView()
+    {
+        var pool = _itemPool ??= MakePool();
+        for (var i = _itemTransList.Count - 1; i >= 0; i--)
+            if (_itemTransList[i] is var (key, old) && old != null) pool.Push(key, old.SceneObject);
+        _itemTransList.Clear();
+        pool.HideAll(UseMoveActive);
+        (_curItemDataList, _nextItemDataList) = (_nextItemDataList, _curItemDataList);
+        _nextItemDataList.Clear();
+
+        if (autoShrinkWidth) objectPanel.SizeDelta = objectPanel.SizeDelta with { X = originWidth };
+        for (var i = 0; i < _curItemDataList.Count; i++)
+        {
+            var (name, data, onInitItem) = _curItemDataList[i];
+            if (!pool.HasTemplate(name) && _viewItems.LoadItem(name, itemPrefix, pool, objectPanel) == null) continue;
+            var instance = (RectTransform)pool.Pop(name)!.Transform;
+            (instance.LocalScale, instance.SiblingIndex, instance.SceneObject.Active) = (Vector3.One, objectPanel.ChildCount, true);
+            _itemTransList.Add((name, instance));
+            Items.Bind(onInitItem, instance, data, i);
+        }
+        objectPanel.Get<ZVUILayout>()?.UpdateView();
+        if (autoShrinkWidth) Shrink();
+        ZVUIUtils.SetSize((RectTransform)Transform, objectPanel.Rect.Size);
+    }
+
+    ZVUIPool MakePool()
+    {
+        if (SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view) UseMoveActive = view.UseGameObjectActive && SceneObject.GetAbove<RectMask>() == null;
+        _viewItems = new ViewItems(nameof(ZVUIList), this);
+        var pool = new ZVUIPool();
+        pool.Init(objectPanel, true, UseMoveActive);
+        return pool;
+    }
+
+    void Shrink()
+    {
+        var needed = ZVUIUtils.CalculateRelativeBounds(objectPanel, objectPanel, considerInactive: false, includeChild: true, excludeParent: true).Size.X;
+        var width = needed >= originWidth ? needed : originWidth - needed < LeastShrink ? originWidth : MathF.Ceiling(needed);
+        if (width == objectPanel.Rect.Width) return;
+        ZVUIUtils.SetSize(objectPanel, objectPanel.Rect.Size with { X = width });
+        objectPanel.Get<ZVUILayout>()?.UpdateView();
+    }
+
+    public void SetEditorItems(string? items) => editorItemList = EditorItem.Parse(items, objectPanel);
+
+    public void UseEditorValue() { }
+
+    protected override void Awake() => Items.ShieldChildren(this);
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using Client.Common;
+using Engine;
+using Engine.Objects;
+using Engine.UI.Pointers;
+
+namespace Client.UI.Widgets.Lists;
+
+// Scrolling to entries that may be neither laid out nor shown yet.
+sealed partial class ZVUIListView
+{
+    Callback<bool>? _onDragInView;
+    int _dragInViewItemIndex = -1;
+
+    /// <summary>Jumps to a scroll position. One beyond the last entry isn't clamped: the content springs back.</summary>
+    public override void ScrollTo(Vector2 pos)
+    {
+        LayOutAround(pos[Axis]);
+        Jump(Axes.Flip(pos));
+        UpdateViewRect(false);
+    }
+
+    void LayOutAround(float offset)
+    {
+        _ = Layout;             // the first use computes the window's sizes
+        VirtualLayoutToRect(WindowFrom(Math.Max(offset, 0) - _backupSize, View.Rect.Size));
+    }
+
+    public void PreviewIndex(int idx, bool immediate, Callback? onFinish) => PreviewIndex(idx, immediate, onFinish, Vector2.Zero, ByDistance);
+
+    /// <summary>
+    /// Scrolls until an entry's centre is the viewport's. A positive offset leaves it that far below or left of it. An index outside
+    /// the list means the nearest entry; a duration of -1 takes the default speed.
+    /// </summary>
+    public void PreviewIndex(int idx, bool immediate, Callback? onFinish, Vector2 offset, float duration)
+    {
+        if (_itemList.Count == 0) return;
+        StopMovement();
+        StopAutoScroll();
+        idx = Math.Clamp(idx, 0, _itemList.Count - 1);
+        VirtualLayoutToIndex(idx);
+        if (idx > _calculatedItemIdx)
+        {
+            Log.Error("ui", $"can not found pos of item (index = {idx})");          // a callback has changed the list meanwhile
+            return;
+        }
+        var wanted = Vector2.Zero;
+        wanted[Axis] = (_itemList[idx].rect.Center + Axes.Inward * offset - View.Rect.Size / 2)[Axis];
+        LayOutAround(wanted[Axis]);
+        var target = GetClampContentPos(Axes.Flip(wanted));
+        if (!immediate)
+        {
+            AutoScrollToPos(target, onFinish, duration, true);
+            return;
+        }
+        Panel.AnchoredPosition = target;
+        OnScroll(target);
+        onFinish.CallAll();
+    }
+
+    public override bool PreviewTrans(string transName, bool immediate, Callback? onFinished, float offset) =>
+        PreviewTrans(transName, immediate, onFinished, new Vector2(offset));
+
+    /// <summary>Previews the entry that this row shows. For any other object, it searches by the object's name.</summary>
+    public override bool PreviewTrans(Transform? targetTrans, bool immediate, Callback? onFinished, float offset)
+    {
+        if (targetTrans == null) return false;
+        var index = IndexOfInstance(targetTrans);
+        if (index < 0) return PreviewTrans(targetTrans.Name, immediate, onFinished, offset);
+        PreviewIndex(index, immediate, onFinished, new Vector2(offset), ByDistance);
+        return true;
+    }
+
+    /// <summary>Previews the first entry whose callback gives its row this name. Every entry before it is bound on the way.</summary>
+    public bool PreviewTrans(string transName, bool immediate, Callback? onFinished, Vector2 offset)
+    {
+        for (var i = 0; i < _itemList.Count; i++)
+        {
+            var item = _itemList[i];
+            VirtualLayoutToIndex(i);
+            var isMatch = Bind(item, i) && item.trans!.Name == transName;
+            if (!_displayItemSet.Contains(item)) Instances.CacheItem(item, i);
+            if (!isMatch) continue;
+            PreviewIndex(i, immediate, onFinished, offset, ByDistance);
+            return true;
+        }
+        return false;
+    }
+
+    public bool IsPreviewIndex(int idx) => IsPreviewIndex(idx, Vector2.Zero);
+
+    /// <summary>Whether any of the entry's row is in the viewport, which the border widens on its far sides.</summary>
+    public bool IsPreviewIndex(int idx, Vector2 border)
+    {
+        if (!Has(idx) || idx > _calculatedItemIdx || _itemList[idx].trans == null) return false;
+        var (corner, size) = (GetScrollPos(), View.Rect.Size + border);
+        return _itemList[idx].rect.Overlaps(new Rect(corner.X, corner.Y, size.X, size.Y));
+    }
+
+    /// <summary>At each step of a drag, the callback hears whether this entry is in view.</summary>
+    public void SetDragInViewCallback(int idx, Callback<bool>? callback) => (_dragInViewItemIndex, _onDragInView) = (idx, callback);
+
+    public override void OnDrag(PointerEvent e)
+    {
+        base.OnDrag(e);
+        if (_onDragInView != null && this != null) _onDragInView.CallAll(IsPreviewIndex(_dragInViewItemIndex));
+    }
+
+    /// <summary>Resizes the list. Its rows keep their places until the next commit.</summary>
+    public override void SetSize(Vector2 size)
+    {
+        if (View.Rect.Size == size) return;
+        RectTransform.SizeDelta = originSize = size;
+        if (!_needUpdatePanelLayout) UpdateViewRect(true);
+    }
+}

@@ -1,0 +1,246 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists.Layouts;
+using Engine;
+using Engine.UI.Layout;
+
+namespace Client.UI.Widgets.Lists;
+
+// Laying entries out, and choosing those that are shown: the ones in the window, which is the viewport with a preload ahead of the
+// movement and a backup behind it. Distances are in canvas units.
+sealed partial class ZVUIListView
+{
+    const float UPDATE_DISTANCE_THRESHOLD = 2;
+
+    // Each distance is a share of an average line, but at least its minimum.
+    const float PRELOAD_SIZE_RATIO = 0.8f, FORWARD_SAFE_DIS_RATIO = 0.64f, BACKUP_SIZE_RATIO = 0.25f, BACKWARD_SAFE_DIS_RATIO = 0.15f;
+    const float MIN_PRELOAD_SIZE = 100, MIN_FORWARD_SAFE_DIS = 80, MIN_BACKUP_SIZE = 60, MIN_BACKWARD_SAFE_DIS = 40;
+
+    readonly HashSet<ZVUIListViewItem> _displayItemSet = [];
+    float _preloadSize, _forwardSafeDis, _backupSize, _backwardSafeDis;
+
+    /// <summary>The frontier: entries up to this one are laid out.</summary>
+    int _calculatedItemIdx = -1;
+
+    /// <summary>Between these two offsets, the window of the last refresh still covers the viewport.</summary>
+    Vector2 _curSafeArea = new(-1);
+    Vector2 _lastScrollPos;
+    float _lastViewPortOffset;
+    bool _needUpdatePanelLayout = true;
+
+    /// <summary>The axis along which the window moves: 1 for a vertical list, 0 for every other.</summary>
+    int Axis => direction == Direction.Vertical ? 1 : 0;
+
+    /// <summary>Takes back all instances, and starts an empty layout.</summary>
+    void StartLayout()
+    {
+        if (_needUpdatePanelLayout)
+        {
+            _needUpdatePanelLayout = false;
+            if (layoutManager == null || originSize == Vector2.Zero) originSize = View.Rect.Size;
+            SetupContentAnchor(true);
+            SetPanelSize(View.Rect.Size);
+        }
+        ReturnInstancesFrom(0);
+        Instances.HidePooled();
+        layoutManager ??= direction == Direction.Horizontal ? new ListViewHorizontalLayout() : new ListViewFlowLayout();
+        var (left, right, top, bottom) = padding;
+        if (HorizontalRevert) (left, right) = (right, left);
+        if (VerticalRevert) (top, bottom) = (bottom, top);
+        layoutManager.InitLayout(originSize, new RectVector(left, right, top, bottom));
+        (layoutManager.maxColumn, layoutManager.autoShrinkWidth) = (MaxColumn, AutoShrinkWidth);
+        CalculateCacheDis();
+    }
+
+    /// <summary>The layout. A list that is used before its first commit starts one now.</summary>
+    IListViewLayout Layout
+    {
+        get
+        {
+            if (_needUpdatePanelLayout || layoutManager == null) StartLayout();
+            return layoutManager!;
+        }
+    }
+
+    void SetDirtyLayoutFrom(int dirtyIndex) => ReturnInstancesFrom(Layout.SetDirtyFrom(dirtyIndex, _itemList) + 1);
+
+    void ReturnInstancesFrom(int index)
+    {
+        _calculatedItemIdx = index - 1;
+        Instances.ReturnCachedFrom(index);
+        foreach (var item in _displayItemSet)
+        {
+            if (item.displayIndex < index) continue;
+            _displayItemSet.Remove(item);
+            Instances.ReturnItemTrans(item);
+        }
+    }
+
+    /// <summary>Lays out the entry after the frontier. Returns false for one that is laid out already.</summary>
+    bool OnLayoutItem(int index, ZVUIListViewItem item)
+    {
+        if (index <= _calculatedItemIdx) return false;
+        var kind = Instances.KindOf(item.itemName);
+        if (!item.isStaticSize) Bind(item, index);
+        Place(Layout, index, item, item.trans != null ? item.trans : kind?.Template, kind?.Margin ?? Vector2.Zero);
+        _calculatedItemIdx = index;
+        return true;
+    }
+
+    /// <param name="measured">The object whose size and pivot the entry takes; null gives the size 0.</param>
+    void Place(IListViewLayout layout, int index, ZVUIListViewItem item, RectTransform? measured, Vector2 margin)
+    {
+        var size = measured?.Rect.Size ?? Vector2.Zero;
+        (item.rect, item.margin) = (new Rect(0, 0, size.X, size.Y), margin);
+        layout.OnLayout(index, item);
+        item.pos = Axes.Inward * (item.rect.Min + size * (measured?.Pivot ?? Vector2.Zero));
+        if (item.trans != null) item.trans.AnchoredPosition = item.pos;
+    }
+
+    /// <summary>Sees that the entry has an instance that shows its data. Returns false if it can't have one.</summary>
+    bool Bind(ZVUIListViewItem item, int index)
+    {
+        if (!Instances.Provide(item, index)) return false;
+        item.displayIndex = index;
+        if (!item.hasSetItem)
+        {
+            (item.hasSetItem, item.hasUpdateLayout) = (true, false);
+            Items.Bind(item.onSetItem, item.trans!, item.data, index);
+            if (item.trans == null) return false;               // the callback has changed the list, or destroyed the row
+            AddMaskGraphic(item.trans);
+        }
+        if (!item.hasUpdateLayout) item.trans!.Get<ZVUILayout>()?.UpdateView();
+        return item.hasUpdateLayout = true;
+    }
+
+    void Show(ZVUIListViewItem item, int index)
+    {
+        if (Bind(item, index) && _displayItemSet.Add(item)) SetItemSibling(item);
+    }
+
+    /// <summary>Rows are drawn in the order of their entries, so a newcomer goes behind the nearest shown one before it.</summary>
+    void SetItemSibling(ZVUIListViewItem item)
+    {
+        ZVUIListViewItem? before = null;
+        foreach (var other in _displayItemSet)
+            if (other.displayIndex < item.displayIndex && other.displayIndex > (before?.displayIndex ?? -1) && other.trans != null) before = other;
+        var (now, last) = (item.trans!.SiblingIndex, before?.trans!.SiblingIndex ?? Instances.TemplateCount - 1);
+        if (now != last + 1) item.trans.SiblingIndex = now <= last ? last : last + 1;
+    }
+
+    void VirtualLayoutToIndex(int index) => LayOutAhead(index, null);
+
+    void VirtualLayoutToRect(Rect rect) => LayOutAhead(int.MaxValue, rect);
+
+    /// <summary>Moves the frontier to an index, or past the end of a rectangle, without showing anything. The content grows along.</summary>
+    void LayOutAhead(int last, Rect? end)
+    {
+        var (layout, before) = (Layout, _calculatedItemIdx);
+        for (var i = before + 1; i <= last && i < _itemList.Count; i++)
+        {
+            var item = _itemList[i];
+            OnLayoutItem(i, item);
+            Instances.CacheItem(item, i);
+            if (end is { } rect && layout.CheckVisibleItemEnd(rect, i, item)) break;
+        }
+        if (_calculatedItemIdx != before) SetPanelSize(layout.GetTotalSize());
+    }
+
+    void CalculateCacheDis()
+    {
+        var line = layoutManager?.GetAvgItemViewRange(_itemList) ?? 0;
+        (_preloadSize, _forwardSafeDis) = (Math.Max(line * PRELOAD_SIZE_RATIO, MIN_PRELOAD_SIZE), Math.Max(line * FORWARD_SAFE_DIS_RATIO, MIN_FORWARD_SAFE_DIS));
+        (_backupSize, _backwardSafeDis) = (Math.Max(line * BACKUP_SIZE_RATIO, MIN_BACKUP_SIZE), Math.Max(line * BACKWARD_SAFE_DIS_RATIO, MIN_BACKWARD_SAFE_DIS));
+    }
+
+    /// <summary>The window in layout space, for a viewport of this size, from a start on the scroll axis.</summary>
+    Rect WindowFrom(float start, Vector2 viewport)
+    {
+        var corner = Vector2.Zero;
+        corner[Axis] = start;
+        viewport[Axis] += _preloadSize + _backupSize;
+        return new Rect(corner.X, corner.Y, viewport.X, viewport.Y);
+    }
+
+    void OnScroll(Vector2 position)
+    {
+        var moved = Vector2.Abs(Panel.AnchoredPosition - _lastScrollPos);
+        if (_needUpdatePanelLayout || Math.Max(moved.X, moved.Y) <= UPDATE_DISTANCE_THRESHOLD) return;
+        _lastScrollPos = Panel.AnchoredPosition;
+        UpdateViewRect(false);
+    }
+
+    /// <summary>Shows the entries in the window and caches the others. Unless it is forced, it does nothing within the safe area.</summary>
+    void UpdateViewRect(bool forceUpdate)
+    {
+        var layout = Layout;
+        var viewport = Vector2.Max(View.Rect.Size, originSize * new Vector2(AutoShrinkWidth ? 1 : 0, AutoShrinkHeight ? 1 : 0));
+        var offset = Math.Clamp(GetScrollPos()[Axis], 0, Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]));
+        var isForward = offset >= _lastViewPortOffset;
+        _lastViewPortOffset = offset;
+        if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
+        _curSafeArea = isForward ? new(offset - _backwardSafeDis, offset + _forwardSafeDis) : new(offset - _forwardSafeDis, offset + _backwardSafeDis);
+        var window = WindowFrom(offset - (isForward ? _backupSize : _preloadSize), viewport);
+
+        foreach (var item in _displayItemSet)
+        {
+            if (item.IsAnimating || Reaches(item, window)) continue;
+            _displayItemSet.Remove(item);
+            Instances.CacheItem(item, item.displayIndex);
+        }
+        if (!ShowWindow(layout, window) && !forceUpdate) return;
+        SetPanelSize(layout.GetTotalSize());
+        CalculateCacheDis();
+
+        bool Reaches(ZVUIListViewItem item, Rect rect) => !layout.IsItemBeforeRect(rect, item.displayIndex, item) && !layout.CheckVisibleItemEnd(rect, item.displayIndex, item);
+    }
+
+    /// <summary>Returns whether the frontier had to move for it.</summary>
+    bool ShowWindow(IListViewLayout layout, Rect window)
+    {
+        var (hasGrown, hasBegun) = (false, false);
+        for (var i = layout.GetFirstIdxForGen(window, _itemList); i < _itemList.Count; i++)
+        {
+            var item = _itemList[i];
+            hasGrown |= OnLayoutItem(i, item);
+            var isBeyond = layout.CheckVisibleItemEnd(window, i, item);
+            hasBegun |= !layout.IsItemBeforeRect(window, i, item);
+            if (hasBegun && !isBeyond) Show(item, i);
+            else if (!item.IsAnimating) Instances.CacheItem(item, i);
+            if (isBeyond) break;
+        }
+        return hasGrown;
+    }
+
+    void SetPanelSize(Vector2 size)
+    {
+        Panel.SizeDelta = size;
+        UpdateAutoScroll();
+    }
+
+    void UpdateAutoScroll()
+    {
+        if (!AutoScroll) return;
+        if (HasVertical(direction)) Vertical = ContentHeight > ViewPortHeight;
+        if (HasHorizontal(direction)) Horizontal = ContentWidth > ViewPortWidth;
+    }
+
+    /// <summary>Shrinks the viewport to the content, as the two settings ask.</summary>
+    void Shrink()
+    {
+        if (AutoShrinkWidth)
+        {
+            var width = Layout.MaxWidth;
+            if (width <= 0 || (HasHorizontal(direction) && width > originSize.X)) width = originSize.X;
+            ZVUIUtils.SetSize(View, new Vector2(width, ViewPortHeight));
+            if (!HasHorizontal(direction)) ZVUIUtils.SetSize(Panel, new Vector2(width, ContentHeight));
+        }
+        if (AutoShrinkHeight && Math.Min(ContentHeight, originSize.Y) is var height && height != ViewPortHeight)
+        {
+            ZVUIUtils.SetSize(View, new Vector2(ViewPortWidth, height));
+            Panel.AnchoredPosition = GetClampContentPos(Panel.AnchoredPosition);
+        }
+        UpdateAutoScroll();
+    }
+}

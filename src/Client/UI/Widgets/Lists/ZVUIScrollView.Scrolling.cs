@@ -1,0 +1,137 @@
+using System.Numerics;
+using Client.Common;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine;
+using Engine.Objects;
+using Engine.Tweens;
+using Engine.UI.Layout;
+
+namespace Client.UI.Widgets.Lists;
+
+// Scrolling by code, at once or as an auto-scroll.
+partial class ZVUIScrollView
+{
+    const float AUTO_SCROLL_THRESHOLD = 1;              // a shorter way is a jump
+    const float SCROLL_SPEED_DEFAULT = 1000;            // units per second
+    const float CONSTRAINT_SCROLL_DURATION = 0.3f;      // seconds
+
+    /// <summary>The duration that stands for the default speed.</summary>
+    protected const float ByDistance = -1;
+
+    Tween _autoScrollTween;
+    bool _autoScrollLockingDrag;
+
+    public bool IsAutoScrolling() => _autoScrollTween.IsActive;
+
+    public virtual bool CanPreviewTrans() => !IsAutoScrolling();
+
+    /// <summary>Jumps to a scroll position, or as near to it as the content allows.</summary>
+    public virtual void ScrollTo(Vector2 pos) => Jump(GetClampContentPos(Axes.Flip(pos)));
+
+    public void ScrollToCenter() => ScrollTo((Panel.Rect.Size - View.Rect.Size) / 2);
+
+    public void ScrollRelative(Vector2 delta) => Jump(GetClampContentPos(Panel.AnchoredPosition + Axes.Flip(delta)));
+
+    public void ResetScroll() => Jump(Vector2.Zero);
+
+    protected void Jump(Vector2 contentPos)
+    {
+        StopMovement();
+        Panel.AnchoredPosition = contentPos;
+    }
+
+    /// <summary>Moves the content to a position, in place of an auto-scroll that is running. A duration of -1 takes the default speed.</summary>
+    public void AutoScrollToPos(Vector2 targetPos, Callback? onFinished, float duration, bool enableDrag)
+    {
+        StopAutoScroll();
+        if (!enableDrag && CanScroll)
+        {
+            Draggable(false);
+            _autoScrollLockingDrag = true;
+        }
+        if (duration == ByDistance) duration = Vector2.Distance(Panel.AnchoredPosition, targetPos) / SCROLL_SPEED_DEFAULT;
+        _autoScrollTween = Panel.TweenAnchoredPosition(targetPos, duration).OnComplete(() =>
+        {
+            _autoScrollTween = default;
+            UnlockDrag();
+            onFinished.CallAll();
+        });
+    }
+
+    /// <summary>Leaves the content where it is. The auto-scroll's callback doesn't run.</summary>
+    public void StopAutoScroll()
+    {
+        _autoScrollTween.Kill();
+        UnlockDrag();
+    }
+
+    void UnlockDrag()
+    {
+        if (_autoScrollLockingDrag) Draggable(true);
+        _autoScrollLockingDrag = false;
+    }
+
+    public virtual bool PreviewTrans(string transName, bool immediate, Callback? onFinished, float offset) =>
+        PreviewTrans(ZVUINew.FindTrans(Panel, transName, false), immediate, onFinished, offset);
+
+    /// <summary>Scrolls until the target's centre is the viewport's. A positive offset leaves it that far below or left of it.</summary>
+    public virtual bool PreviewTrans(Transform? targetTrans, bool immediate, Callback? onFinished, float offset)
+    {
+        if (targetTrans == null) return false;
+        StopAutoScroll();
+        StopMovement();
+        var centre = Panel.ToLocal(targetTrans.Position).AsVector2() + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
+        var wanted = Axes.Inward * View.Rect.Size / 2 - centre - new Vector2(offset);
+        var now = Panel.AnchoredPosition;
+        var target = GetClampContentPos(new Vector2(Horizontal ? wanted.X : now.X, Vertical ? wanted.Y : now.Y));
+        GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, onFinished, ByDistance);
+        return true;
+    }
+
+    public virtual bool ConstrainTrans(string transName, bool immediate, Callback? onFinished) => ConstrainTrans(Panel.Find(transName), immediate, onFinished);
+
+    /// <summary>Scrolls the least distance that brings the target and its children wholly into view.</summary>
+    public virtual bool ConstrainTrans(Transform? targetTrans, bool immediate, Callback? onFinished)
+    {
+        if (targetTrans == null) return false;
+        StopAutoScroll();
+        StopMovement();
+        var box = ZVUIUtils.CalculateRelativeBounds(Panel, targetTrans, considerInactive: false, includeChild: true, excludeParent: false);
+        var (corner, size) = (-Panel.AnchoredPosition - Axes.Anchor * View.Rect.Size, View.Rect.Size);
+        var way = ConstrainRect(new Rect(corner.X, corner.Y, size.X, size.Y), Rect.FromEdges(box.Min.X, box.Min.Y, box.Max.X, box.Max.Y));
+        way *= new Vector2(HasHorizontal(direction) ? 1 : 0, HasVertical(direction) ? 1 : 0);
+        GoTo(GetClampContentPos(Panel.AnchoredPosition + way), immediate, onFinished, CONSTRAINT_SCROLL_DURATION);
+        return true;
+    }
+
+    /// <summary>How far the item must move to lie in the area. An item that is too large may stick out on either side.</summary>
+    static Vector2 ConstrainRect(Rect area, Rect item)
+    {
+        var excess = Vector2.Max(item.Size - area.Size, Vector2.Zero);
+        return Vector2.Max(area.Min - excess - item.Min, Vector2.Zero) - Vector2.Max(item.Max - area.Max - excess, Vector2.Zero);
+    }
+
+    public void ImmediateConstrain() => ConstrainToBounds(true);
+
+    /// <summary>Brings the content back within its range. Unless that is to happen at once, axes that scroll are left to spring back.</summary>
+    public void ConstrainToBounds(bool immediate)
+    {
+        if (IsAutoScrolling()) return;
+        var now = Panel.AnchoredPosition;
+        var target = GetClampContentPos(now);
+        if (immediate || !CanScroll) GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, null, CONSTRAINT_SCROLL_DURATION);
+        else Panel.AnchoredPosition = new Vector2(Horizontal ? now.X : target.X, Vertical ? now.Y : target.Y);
+    }
+
+    void GoTo(Vector2 contentPos, bool immediate, Callback? onFinished, float duration)
+    {
+        if (!immediate)
+        {
+            AutoScrollToPos(contentPos, onFinished, duration, true);
+            return;
+        }
+        Panel.AnchoredPosition = contentPos;
+        onFinished.CallAll();
+    }
+}
