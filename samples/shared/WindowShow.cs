@@ -36,8 +36,8 @@ abstract class WindowShow : GameShow
         _lua.Run(BuiltIn.Load<TextAsset>(name)!.Bytes, name + ".lua");
     }
 
-    /// <summary>A global function of the script that RunScript has run.</summary>
-    protected T Script<T>(string name) where T : Delegate => _lua!.Globals.Get<T>(name)!;
+    /// <summary>A global function or table of the script that RunScript has run.</summary>
+    protected T Script<T>(string name) where T : class => _lua!.Globals.Get<T>(name)!;
 
     /// <summary>Presses keys as a player would, and lets the script answer each.</summary>
     protected static IEnumerator Press(params Key[] keys)

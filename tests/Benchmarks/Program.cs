@@ -25,6 +25,7 @@ using Benchmarks;
     ("bundles", BundleBenchmark.Run),
     ("window", WindowBenchmark.RunCopy),
     ("layout", WindowBenchmark.RunLayout),
+    ("list", ListBenchmark.Run),
     ("mixer", SoundBenchmark.RunMixer),
     ("film", SoundBenchmark.RunFilm),
     ("json", JsonBenchmark.Run),

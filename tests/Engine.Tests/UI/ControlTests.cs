@@ -32,13 +32,14 @@ public sealed class ControlTests : CanvasScene
     [InlineData(false, false, "d0,0 m0,-50", 0)]
     [InlineData(false, false, "d0,0 m0,1500", 800)]
     [InlineData(true, false, "d0,0 m0,-50", -19.82f)]               // overscroll is damped
-    [InlineData(true, false, "m0,0 w0,-2", 120)]
+    [InlineData(true, false, "m0,0 w0,-2", 200)]
     [InlineData(true, false, "m0,0 w0,2", 0)]
     public void Content_follows_the_pointer(bool elastic, bool inertia, string steps, float position)
     {
         var scroll = AddScroll();
         (scroll.Elastic, scroll.Inertia) = (elastic, inertia);
         foreach (var step in steps.Split(' ')) Do(step);
+        if (steps.Contains('w')) Frames(30);            // the wheel glides
         Assert.Equal(position, scroll.Content!.AnchoredPosition.Y, 0.1f);
         Assert.Equal(0, scroll.Content.AnchoredPosition.X);
     }

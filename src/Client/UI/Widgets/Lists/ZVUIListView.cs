@@ -21,7 +21,10 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     public ZVUIListView() => (Marker, Recycling) = (new ListMarker(this), new RecycleListeners(this));
 
     [Setting] public bool UseMoveActive { get; set; }
-    [Setting] public RectVector padding { get; set; }
+    public RectVector padding { get; set; }
+
+    /// <summary>The padding as templates write it: left, right, top, bottom.</summary>
+    [Setting] Vector4 m_padding { get => new(padding.left, padding.right, padding.top, padding.bottom); set => padding = new(value.X, value.Y, value.Z, value.W); }
 
     /// <summary>The most entries in a row; 0 for as many as fit.</summary>
     [Setting] public int MaxColumn { get; set; }

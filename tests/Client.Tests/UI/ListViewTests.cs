@@ -1,0 +1,324 @@
+using System.Numerics;
+using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Layouts;
+using Engine;
+using Engine.Devices;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Xunit;
+using static Client.UI.Widgets.Lists.ZVUIScrollView;
+
+namespace Client.Tests.UI;
+
+public sealed class ListViewTests : UITest
+{
+    Transform Page => field ??= Window("Lists").Transform;
+
+    static T Scroller<T>(Transform parent, Direction direction, bool revert = false, float width = 400, float height = 400) where T : ZVUIScrollView, new()
+    {
+        var item = Box("list", parent, width, height).SceneObject;
+        item.Add<Image>();
+        item.Add<RectMask>();
+        var view = item.Add<T>();
+        (view.Content, view.direction, view.HorizontalRevert, view.VerticalRevert) = (Box("content", item.Transform), direction, revert, revert);
+        view.Draggable(true);
+        return view;
+    }
+
+    /// <summary>A list of 400 by 400, whose rows are named after their data.</summary>
+    static ZVUIListView List(Transform parent, int count, Direction direction = Direction.Vertical, bool revert = false, float rowSize = 100)
+    {
+        var list = Scroller<ZVUIListView>(parent, direction, revert);
+        Box("row", list.Content, direction == Direction.Vertical ? 400 : rowSize, direction == Direction.Vertical ? rowSize : 400);
+        list.AddItemsByIndexOneType("row", true, count, list.AddSetItemFunc(static (row, data, _) => row.SceneObject.Name = $"{data}", true));
+        list.UpdateView(true);
+        Frame();
+        return list;
+    }
+
+    static List<RectTransform> Rows(ZVUIListView list) =>
+        [.. Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i)).Where(row => row.SceneObject.Active)];
+
+    static void Mouse(InputKind kind, float x, float y)
+    {
+        Input.Post(InputEvent.Mouse(kind, Screen.Width / 2f + x, Screen.Height / 2f + y));
+        Frame();
+    }
+
+    static void Wheel(float x, float y, int frames = 60)
+    {
+        Mouse(InputKind.Move, 1, 1);
+        Input.Post(InputEvent.Mouse(InputKind.Wheel, x, y));
+        Frames(frames);
+    }
+
+    [Theory]
+    [InlineData(false, 150, 10, 0, 0, "10,0 170,0 330,0 10,100", 480)]
+    [InlineData(false, 160, 0, 30, 0, "30,0 190,0 350,0 30,100", 540)]           // paddings widen the row
+    [InlineData(false, 50, 0, 0, 2, "0,0 50,0 0,100 50,100", 100)]
+    [InlineData(true, 100, 10, 20, 0, "30,0 140,0 250,0 360,0", 460)]
+    public void Layouts_place_entries(bool horizontal, float width, float margin, float padding, int columns, string places, float maxWidth)
+    {
+        IListViewLayout layout = horizontal ? new ListViewHorizontalLayout() : new ListViewFlowLayout();
+        layout.InitLayout(new Vector2(500, 400), new RectVector(padding, padding, 0, 0));
+        layout.maxColumn = columns;
+        var items = Enumerable.Range(0, 4).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = new Rect(0, 0, width, 100), margin = new(margin, 0) }).ToList();
+        foreach (var (index, item) in items.Index()) layout.OnLayout(index, item);
+        Assert.Equal((places, maxWidth), (string.Join(' ', items.Select(item => $"{item.rect.X},{item.rect.Y}")), layout.MaxWidth));
+    }
+
+    [Fact]
+    public void A_layout_that_was_rolled_back_equals_a_fresh_one()
+    {
+        var random = new Random(1);
+        Rect Size() => new(0, 0, random.Next(20, 400), random.Next(20, 120));
+        var items = Enumerable.Range(0, 40).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = Size(), margin = new(3, 5) }).ToList();
+        var layout = new ListViewFlowLayout { maxColumn = 7 };
+        object[] LayOut(ListViewFlowLayout by, int from)
+        {
+            if (from == 0) by.InitLayout(new Vector2(500, 400), new RectVector(4, 6, 8, 10));
+            for (var i = from; i < items.Count; i++) by.OnLayout(i, items[i]);
+            return [by.GetTotalSize(), by.MaxWidth, by.GetAvgItemViewRange(items), .. items.Select(item => (object)(item.rect, item.viewRange))];
+        }
+        LayOut(layout, 0);
+        for (var round = 0; round < 100; round++)
+        {
+            var changed = random.Next(items.Count);
+            items[changed].rect = Size();
+            Assert.Equal(LayOut(layout, layout.SetDirtyFrom(changed, items) + 1), LayOut(new ListViewFlowLayout { maxColumn = 7 }, 0));
+        }
+    }
+
+    [Fact]
+    public void Only_the_window_has_rows_and_scrolling_allocates_nothing()
+    {
+        var list = Scroller<ZVUIListView>(Page, Direction.Vertical);
+        Box("row", list.Content, 400, 100);
+        var bound = 0;
+        list.AddItemsByIndexOneType("row", true, 1000, list.AddSetItemFunc((_, _, _) => bound++, true));
+        list.UpdateView(true);
+        Assert.Equal((6, 700), (bound, list.ContentHeight));
+        list.ScrollTo(new Vector2(0, 50));
+        Assert.Equal(6, bound);
+
+        void Sweep()
+        {
+            for (var y = 0; y <= 20_000; y += 70) list.ScrollTo(new Vector2(0, y));
+            list.ScrollTo(Vector2.Zero);
+        }
+        list.PreviewIndex(999, true, null);            // the layout's list of rows grows while it meets new ones
+        Sweep();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Sweep();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.InRange(list.Content!.ChildCount, 7, 9);
+    }
+
+    [Theory]
+    [InlineData(Direction.Vertical, false, true)]
+    [InlineData(Direction.Vertical, true, false)]
+    [InlineData(Direction.Horizontal, false, false)]
+    [InlineData(Direction.Horizontal, true, true)]
+    public void After_random_changes_every_entry_in_view_has_its_own_row(object way, bool revert, bool isStatic)
+    {
+        var (direction, random, next) = ((Direction)way, new Random(7), 0);
+        var axis = direction == Direction.Vertical ? 1 : 0;
+        var list = List(Page, 0, direction, revert, 60);
+        var model = new List<int>();
+        float SizeOf(int id) => isStatic ? 60 : 40 + id % 4 * 20;
+        void Show(RectTransform row, object? data, int index)
+        {
+            var size = row.SizeDelta;
+            size[axis] = SizeOf((int)data!);
+            (row.SceneObject.Name, row.SizeDelta) = ($"{data}", size);
+        }
+        void Commit(bool reset, bool animate)
+        {
+            list.AddItems("row", isStatic, [.. model.Cast<object>()], Show, static data => $"{data}");
+            list.UpdateView(reset, animate);
+        }
+        while (model.Count < 60) model.Add(next++);
+        Commit(true, true);
+
+        for (var step = 0; step < 400; step++)
+        {
+            var at = Math.Clamp((int)(list.GetScrollPos()[axis] / 65) + random.Next(-2, 8), 0, model.Count - 1);
+            switch (random.Next(9))
+            {
+                case 0: list.ScrollTo(new Vector2(random.Next(3000)) * (axis == 0 ? Vector2.UnitX : Vector2.UnitY)); break;
+                case 1:
+                    model.Insert(at, next++);
+                    model.Reverse(Math.Max(0, at - 3), Math.Min(random.Next(20), model.Count - at));
+                    Commit(false, true);
+                    break;
+                case 2:
+                    model[at] = next++;
+                    Commit(random.Next(3) == 0, random.Next(2) == 0);
+                    break;
+                case 3: list.ReplaceItems([at], "row", isStatic, [model[at] = next++], Show, static data => $"{data}"); break;
+                case 4:
+                    list.RemoveItems([at, at, -1]);
+                    model.RemoveAt(at);
+                    break;
+                case 5: list.UpdateItem(at, model[at] = next++, null, static data => $"{data}"); break;
+                case 6:
+                    list.OnWindowClose();
+                    Frame();
+                    list.OnWindowOpen(false);
+                    break;
+                case 7:
+                    list.RestoreItem();
+                    list.UpdateView(false, true);
+                    break;
+                default: list.PreviewIndex(random.Next(model.Count), true, null); break;
+            }
+            Frames(random.Next(6));
+            if (random.Next(3) > 0) continue;           // the next change meets a running animation
+
+            Frames(30, 0.1);
+            var (rows, start, from) = (Rows(list), 0f, list.GetScrollPos()[axis]);
+            foreach (var id in model)
+            {
+                var middle = start + SizeOf(id) / 2;
+                start += SizeOf(id);
+                if (start <= from || start - SizeOf(id) >= from + 400) continue;
+                var row = Assert.Single(rows, row => Math.Abs(Math.Abs(row.AnchoredPosition[axis]) - middle) < SizeOf(id) / 2);
+                Assert.Equal(($"{id}", middle, Vector3.One, 1), (row.Name, Math.Abs(row.AnchoredPosition[axis]), row.LocalScale, row.Get<CanvasGroup>()?.Alpha ?? 1));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(Direction.Horizontal, 10, 100, 1, 0, 90)]
+    [InlineData(Direction.Horizontal, -100, 30, 1, 90, 0)]
+    [InlineData(Direction.Horizontal, -100, 30, 100, 90, 0)]            // a pixel a frame
+    [InlineData(Direction.Horizontal, -30, 100, 100, 0, 90)]
+    [InlineData(Direction.Vertical, 0, 100, 5, 0, 90)]
+    [InlineData(Direction.Vertical, 0, -100, 5, -90, 0)]                // the inner list is at its start
+    public void A_drag_moves_the_list_that_can_use_it(object outerWay, float x, float y, int frames, float outerMoves, float innerMoves)
+    {
+        var outer = Scroller<ZVUIScrollView>(Page, (Direction)outerWay);
+        outer.Content!.SizeDelta = new Vector2(2000, 2000);
+        outer.UpdateView(true);
+        outer.ScrollTo(new Vector2(500));
+        var inner = List(outer.Content, 100);
+        inner.Transform.Position = outer.Transform.Position;
+        inner.Elastic = false;
+        Frame();
+        Mouse(InputKind.ButtonDown, 0, 0);
+        for (var i = 1; i <= frames; i++) Mouse(InputKind.Move, x * i / frames, y * i / frames);
+        var moved = outer.GetScrollPos() - new Vector2(500);
+        Assert.Equal(outerMoves, moved.X + moved.Y, 1f);
+        Assert.Equal(innerMoves, inner.GetScrollPos().Y, 1f);
+    }
+
+    [Fact]
+    public void The_wheel_glides_one_list_and_hands_over_only_after_a_rest()
+    {
+        var outer = Scroller<ZVUIScrollView>(Page, Direction.Vertical);
+        outer.Content!.SizeDelta = new Vector2(400, 2000);
+        outer.UpdateView(true);
+        var inner = List(outer.Content, 40);
+        inner.Transform.Position = outer.Transform.Position;
+        var bottoms = 0;
+        inner.SetDragBottomCallback(() => bottoms++, 0);
+        (float, float, int) State() => (MathF.Round(inner.GetScrollPos().Y), MathF.Round(outer.GetScrollPos().Y), bottoms);
+
+        Wheel(0, -30);
+        Assert.Equal((3000, 0, 0), State());
+        Wheel(0, -20, frames: 12);
+        Assert.Equal((3600, 0, 1), State());
+        Wheel(0, -1);
+        Assert.Equal(0, outer.GetScrollPos().Y);
+        Wheel(0, -1);
+        Assert.Equal(100, outer.GetScrollPos().Y, 0.1f);
+        inner.Draggable(false);
+        Wheel(0, 0.5f);
+        Assert.Equal((3600, 50), (MathF.Round(inner.GetScrollPos().Y), MathF.Round(outer.GetScrollPos().Y)));
+    }
+
+    [Theory]
+    [InlineData(Direction.Vertical, false)]
+    [InlineData(Direction.Vertical, true)]
+    [InlineData(Direction.Horizontal, false)]
+    [InlineData(Direction.Horizontal, true)]
+    public void Jumps_end_where_they_are_asked_to(object way, bool revert)
+    {
+        var axis = (Direction)way == Direction.Vertical ? Vector2.UnitY : Vector2.UnitX;
+        var list = List(Page, 1000, (Direction)way, revert, 40);
+        Vector2 FromCentre(Transform item) => list.Transform.ToLocal(item.Position).AsVector2() * axis;
+
+        list.ScrollTo(axis * 5000);
+        Frames(30);
+        Assert.Equal(axis * 5000, list.GetScrollPos());
+        var finished = 0;
+        list.PreviewIndex(300, false, () => list.PreviewIndex(310, false, () => finished++, new Vector2(100), 0.2f));
+        Frames(100, 0.1);
+        Assert.Equal((-100 * axis, 1), (FromCentre(list.Content!.Find("310")!), finished));
+        Assert.True(list.PreviewTrans("700", true, null, 0));
+        Assert.True(list.PreviewTrans(list.Content.Find("703"), true, null, 0));
+        Assert.Equal((Vector2.Zero, true, false), (FromCentre(list.Content.Find("703")!), list.IsPreviewIndex(699), list.IsPreviewIndex(697)));
+
+        var view = Scroller<ZVUIScrollView>(Page, (Direction)way, revert);
+        view.Content!.SizeDelta = new Vector2(2000, 2000);
+        view.UpdateView(true);
+        var child = Box("child", view.Content);
+        view.ConstrainTrans("child", true, null);
+        Assert.Equal(650, Vector2.Dot(view.GetScrollPos(), axis), 0.01f);
+        view.PreviewTrans("child", false, null, 0);
+        Frames(60);
+        Near(0, 0, FromCentre(child));
+    }
+
+    [Fact]
+    public void The_marker_follows_its_entry_and_reused_rows_tell_their_listeners()
+    {
+        var list = Scroller<ZVUIListView>(Page, Direction.Vertical);
+        Box("button", Box("row", list.Content, 400, 100)).SceneObject.Add<Listener>();
+        var marker = Box("marker", Box("_sel_pool", list.Transform));
+        list.AddItemsByIndexOneType("row", true, 100, list.AddSetItemFunc(static (row, data, _) => row.SceneObject.Name = $"{data}", true));
+        list.UpdateView(true);
+        list.SetSelectIndex(2);
+        Assert.Equal(("2", 0), (marker.Parent!.Name, Rows(list).Sum(row => row.SceneObject.GetBelow<Listener>()!.Heard)));
+        list.PreviewIndex(50, true, null);
+        Assert.Equal(("_sel_pool", 6), (marker.Parent.Name, Rows(list).Sum(row => row.SceneObject.GetBelow<Listener>()!.Heard)));
+        list.PreviewIndex(0, true, null);
+        Assert.Equal("2", marker.Parent.Name);
+    }
+
+    sealed class Listener : Behaviour, Client.UI.Widgets.IZVUIRecycleListener
+    {
+        public int Heard;
+
+        public void OnUIRecycle() => Heard++;
+
+        protected override void Awake() => SceneObject.GetAbove<ZVUIListView>()!.AddUIRecycleListener(this, this);
+    }
+
+    [Theory]
+    [InlineData("list:AddItemsByIndex({ 'row', 'row' }, { true }, { 2, 2 }, 0) list:UpdateView(true)", "itemNameList: 2, isStaticSizeList: 1, numList: 2")]
+    [InlineData("list:UpdateItemByIndex(99, 0)", "UpdateItem idx out of range")]
+    [InlineData("list:ReplaceItemsByIndex({ 99 }, 'row', true, 0)", "Error: index out of range")]
+    [InlineData("list:SetSelectIndex(99)", "SetSelectionIndex index out of range: 99, item num = 10")]
+    [InlineData("list:AddItemsByIndexOneType('nothing', false, 3, 0) list:UpdateView(true, true)", "[ZVUIListView] itemPool not contain nothing")]
+    [InlineData("list:AddItemsByIndexOneType('row', true, 2, 0, { 'a', 'a' }, { 1, 2 }) list:UpdateView(false, true)", "the hash 'a' twice")]
+    [InlineData("list:UpdateItemByIndex(1, list:AddSetItemFunc(function() error('oops') end, false))", "The callback for entry 1")]
+    [InlineData("list:SetEditorItems('1:2,x')", "The preview entry 'x'")]
+    public void Bad_input_from_a_script_is_one_error_and_the_list_goes_on(string script, string error)
+    {
+        var list = List(Page, 10);
+        Start();
+        Client.Script.LuaManager.GameLua!.Globals.Set("list", list);
+        Expect(error);
+        Run(script);
+        Run("list:AddItemsByIndexOneType('row', true, 4, 0) list:UpdateView(true) list:RemoveItemsByIndex({ 2, 0 })");
+        Frames(30);
+        Assert.Equal(["0", "1"], Rows(list).Select(row => row.Name));
+    }
+
+    [Fact]
+    public void The_scene_plays() => PlaySample("lists");
+}
