@@ -17,6 +17,7 @@ static class ListBenchmark
 {
     const string Script = """
         list:AddItemsByIndexOneType("row", true, count, list:AddSetItemFunc(function(row, _, index)
+            Bound = (Bound or 0) + 1
             row:Find("name").SceneObject:Get("Text").Content = "Guard " .. index
             row:Find("level").SceneObject:Get("Text").Content = "Level " .. index % 60
             row:Find("icon").SceneObject:Get("Image").Color = Color(index % 5 / 5, 1, 1, 1)
@@ -62,6 +63,7 @@ static class ListBenchmark
             };
         });
         ZVUIManager.UnInit();
+        if (lua.Globals.Get<int>("Bound") < 1000) throw new InvalidOperationException("The list didn't scroll");
         return time;
     }
 

@@ -24,6 +24,7 @@ public sealed class ListTests : Drawn
         var particles = new SceneObject("particles", inner.Transform) { Layer = Layers.UI }.Add<ParticleEmitter>();
         (particles.Shape, particles.BoxSize, particles.Seed, particles.Rate, particles.SortingOrder) = (ParticleShape.Box, new Vector3(1000, 800, 0), 7, 400, 1);
         (particles.StartSpeed, particles.StartSize, particles.StartColor) = (0, 50, new Color(1, 0.8f, 0));
+        particles.SortingLayer = Engine.UI.Canvas.Above(inner.Transform)!.SortingLayer;
         particles.Play();
         Frames(15);
         inner.AddEffectToClip(particles.Transform);
