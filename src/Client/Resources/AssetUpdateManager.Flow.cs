@@ -90,6 +90,7 @@ static partial class AssetUpdateManager
         m_local_file_data = m_raw_file_data = null;
         m_local_server_file_data = null;
         lock (m_lock_temp_server_data) m_temp_server_file_data = null;
+        ResMgr.ReleaseOutdatedBundles();
         Log.Info(Channel, $"Base files: {m_wait_download_list.Count} to download, {m_needful_assets_total_size} bytes");
     }
 

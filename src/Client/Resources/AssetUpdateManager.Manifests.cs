@@ -31,9 +31,10 @@ static partial class AssetUpdateManager
     static SvrFileDict? m_local_server_file_data;
 
     /// <summary>Writes the update list if it has changed. False when that failed.</summary>
-    public static bool SaveLocalAssetsInfo()
+    public static bool SaveLocalAssetsInfo() => file_update < 1 || WriteUpdateList();
+
+    static bool WriteUpdateList()
     {
-        if (file_update < 1) return true;
         file_update = 0;
         return ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data);
     }
@@ -64,9 +65,9 @@ static partial class AssetUpdateManager
         (pkg_update, file_update) = (false, 0);
         lock (m_lock_temp_server_data) m_temp_server_file_data = null;
         m_local_pkg_data = ManifestFile.ReadLocalAssetsInfo(GetAssetPkgName());
+        m_local_file_data = ReadHeldFiles(GetAssetFileName());
+        m_update_file_data = ReadHeldFiles(GetAssetUpdateFileName());
         m_local_server_file_data = ManifestFile.ReadLocalSerializeJson<SvrFileDict>(GetSvrFileListUtilityName());
-        m_local_file_data = ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(GetAssetFileName()) ?? new();
-        m_update_file_data = ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(GetAssetUpdateFileName()) ?? new();
 
         // The update list is emptied only once its records are safe in the other manifest.
         Merge2MetaJson(m_local_file_data, m_update_file_data);
@@ -75,6 +76,19 @@ static partial class AssetUpdateManager
 
         if (!CheckPkgAndSetRight(ref m_local_pkg_data) || m_local_server_file_data == null) StartFromShippedManifests();
         m_raw_file_data = ManifestFile.ReadRawSerializeJson<LocalPkgDict>(ASSETS_RELEASE_PATH + ASSET_FILE_NAME);
+    }
+
+    /// <summary>
+    /// Reads a manifest of held files. With a damaged one, files that came in archives would count as missing while their packages
+    /// count as current. Deleting the server file list makes the update fetch the archives again.
+    /// </summary>
+    static LocalPkgDict ReadHeldFiles(string path)
+    {
+        if (ManifestFile.ReadLocalSerializeJson<LocalPkgDict>(path) is { } held) return held;
+        if (!Fence.HasFile(path)) return new();
+        CFileUtil.DeleteFile(GetSvrFileListUtilityName());
+        CFileUtil.DeleteFile(path);
+        return new();
     }
 
     static void StartFromShippedManifests()
@@ -88,7 +102,8 @@ static partial class AssetUpdateManager
     /// <summary>The package manifest goes last: it declares packages up to date, which is true only with their lists saved.</summary>
     static void SavePackageManifests(SvrFileDict serverFiles)
     {
-        if (SaveLocalAssetsInfo() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)) ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
+        // The update list is written even if it hasn't changed, because its last write may have failed.
+        if (WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)) ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
     }
 
     static bool CheckDataValid(JSONObject? packages) =>
@@ -109,12 +124,17 @@ static partial class AssetUpdateManager
         FileGuard.Run(() => Array.ForEach(Directory.GetFiles(GetAssetPath(), "*", SearchOption.AllDirectories), CFileUtil.DeleteFile));
     }
 
+    /// <summary>A file's new record also replaces those under keys with other features, since all of them name the same stored file.</summary>
     static void Merge2MetaJson(LocalPkgDict target, LocalPkgDict source)
     {
         foreach (var (package, files) in source._Dict)
         {
             var merged = FilesOf(target, package);
-            foreach (var (key, item) in files?._Dict ?? []) merged[key] = item;
+            var newer = files?._Dict ?? [];
+            var names = newer.Keys.Select(FileNames.Installed).ToHashSet();
+            foreach (string key in merged.Keys)
+                if (!newer.ContainsKey(key) && names.Contains(FileNames.Installed(key))) merged.Remove(key);
+            foreach (var (key, item) in newer) merged[key] = item;
         }
     }
 

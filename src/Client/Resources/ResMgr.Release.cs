@@ -100,6 +100,12 @@ sealed partial class ResMgr
         else foreach (var pool in Pools) pool.ClearAllUnusedObj();
     }
 
+    /// <summary>Makes the next loads open the new files of bundles that stayed open through a reload and were updated since.</summary>
+    internal static void ReleaseOutdatedBundles()
+    {
+        foreach (var pool in Pools) pool.ReleaseOutdated();
+    }
+
     /// <summary>The function hears of each object path that leaves the pool.</summary>
     public static void AddDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) => s_pool_dic[type].OnObjectDeleted += func;
 

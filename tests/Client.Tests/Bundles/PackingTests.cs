@@ -76,6 +76,8 @@ public sealed class PackingTests : BundleTest
 
         // The fight game asks without the ending, and all who ask at once share one open.
         List<AssetBundle?> results = [];
+        Allow("A handler of task.on");               // one caller's failure must not cost the others their answer
+        GoogleAssetMgr.LoadAssetBundle("", "fightgame", "fightgame@packed3", _ => throw new FormatException(), _ => throw new FormatException());
         for (var i = 0; i < 2; i++) GoogleAssetMgr.LoadAssetBundle("", "fightgame", "fightgame@packed3", null, results.Add);
         PlayUntil(() => results.Count == 2);
         Assert.Same(results[0], results[1]);

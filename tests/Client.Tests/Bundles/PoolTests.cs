@@ -155,6 +155,32 @@ public sealed class PoolTests : BundleTest
     }
 
     [Fact]
+    public void Bundles_that_outlast_a_reload_give_way_to_their_updates()
+    {
+        const string Atlas = "spriteatlas/atlas_ugui/game_ref";
+        WriteBundle("spriteatlas", Atlas, "game_ref.atlas/old.svg");
+        WriteBundle("ui", "changed", content: """{ "name": "old" }""");
+        WriteBundle("ui", "same");
+        Start();
+        var parent = new SceneObject("parent");
+        ResMgr.LoadPrefab("changed", null, null, parent);
+        ResMgr.LoadPrefab("same", null, null, parent);
+        var same = Load("same", true);
+        ResMgr.LoadSpriteAtlas(Atlas, Assert.NotNull);
+
+        WriteBundle("spriteatlas", Atlas, "game_ref.atlas/new.svg");
+        WriteBundle("ui", "changed", content: """{ "name": "new" }""");
+        ResMgr.UnInit();
+        ResMgr.Init();
+        UpdateAssets();
+        Frame();
+        ResMgr.LoadSpriteAtlas(Atlas, atlas => Assert.NotNull(atlas!.Find("new")));
+        Assert.Equal("new", Load("changed", true)!.Name);
+        Assert.Same(same, Load("same", true));
+        Assert.Equal((2, 3), (parent.Transform.ChildCount, AssetBundle.AllOpen.Length));
+    }
+
+    [Fact]
     public void Pooled_hits_and_idle_frames_allocate_nothing()
     {
         WriteBundle("ui", "view/a", "b.template.json");

@@ -103,7 +103,7 @@ public sealed class FlowTests : UpdateTest
     [InlineData("asset_info_pkg.json", """{"pkg":{"p":{"md5":"x"}}}""", true, "p/forced.txt p/p.7.zip")]
     [InlineData("asset_info_pkg.json", """{"pkg":{"p":{"md5":"x"}}}""", false, "p/p.7.zip")]
     [InlineData("svr_file_list_utility.json", """{"url":"ht""", true, "p/p.7.zip")]
-    [InlineData("update_info_file_utility.json", """{"keys":null}""", true, "p/forced.txt")]
+    [InlineData("update_info_file_utility.json", """{"keys":null}""", true, "p/forced.txt p/p.7.zip")]
     [InlineData("p/forced.txt", "", true, "p/forced.txt")]
     public void What_is_damaged_is_fetched_again(string file, string content, bool isRelease, string expected)
     {
@@ -116,6 +116,57 @@ public sealed class FlowTests : UpdateTest
         UpdateAssets();
         Assert.Equal(expected.Split(' '), NewRequests());
         Assert.Equal("one", Read("p", "forced.txt"));
+    }
+
+    [Theory]
+    [InlineData("asset_info_file_utility.json", false)]
+    [InlineData("update_info_file_utility.json", false)]
+    [InlineData("update_info_file_utility.json", true)]
+    public void A_damaged_list_of_held_files_brings_the_archives_again_once(string file, bool isRelease)
+    {
+        Write("p/a.txt", "one");
+        UpdateAssets();
+        if (file.StartsWith("asset", StringComparison.Ordinal)) RestartAndUpdate();       // moves the records out of the update list
+        Restart();
+        NewRequests();
+        Const.IS_RELEASE = isRelease;
+        File.WriteAllText(AssetUpdateManager.GetAssetPath() + file, """{"keys":null}""");
+        UpdateAssets();
+        Assert.Equal("one", Read("p", "a.txt"));
+        RestartAndUpdate();
+        Assert.Equal(["p/p.7.zip"], NewRequests());
+    }
+
+    [Fact]
+    public void A_package_counts_as_current_only_once_the_records_of_its_files_are_saved()
+    {
+        Write("p/a.txt", "one");
+        TakeMeta();
+        ConfigUtil.Init();
+        AssetUpdate.BeginPackages();
+        string list = AssetUpdateManager.GetAssetPath() + "update_info_file_utility.json";
+        File.Delete(list);
+        Directory.CreateDirectory(list);             // makes every write of the list fail
+        Allow("update_info_file_utility.json");
+        PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
+        AssetUpdateManager.SaveLocalAssetsInfo();
+        Directory.Delete(list);
+        AssetUpdate.BeginBaseFiles();
+
+        RestartAndUpdate();
+        Assert.Equal("one", Read("p", "a.txt"));
+    }
+
+    [Fact]
+    public void A_rollback_brings_the_old_file_back_even_if_its_features_had_changed()
+    {
+        foreach (var (text, features) in ((string, string)[])[("one", ""), ("two", ".force"), ("one", "")])
+        {
+            WriteContent("packages.json", $$"""{ "rules": [{ "files": "*", "features": "{{features}}" }] }""");
+            Write("p/a.txt", text);
+            RestartAndUpdate();
+            Assert.Equal(text, Read("p", "a.txt"));
+        }
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.Common;
 using Client.Diagnostics;
 using Engine.Content;
 using Engine.Objects;
@@ -62,7 +63,7 @@ sealed class GoogleAssetMgr : Behaviour
         AssetBundle.Open(place.Open(path), path.Replace(AssetBundle.Ending, "", StringComparison.Ordinal).Replace('@', '%'));
 
     /// <summary>A stepwise load, shared by all who ask for the same bundle before it is done. Each onFinish is called once, with null on failure.</summary>
-    public static void LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath, Action<float>? onProgress, Action<AssetBundle?>? onFinish)
+    public static void LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath, Callback<float>? onProgress, Callback<AssetBundle?>? onFinish)
     {
         if (string.IsNullOrEmpty(assetPackName) || string.IsNullOrEmpty(assetBundlePath))
         {
@@ -82,12 +83,12 @@ sealed class GoogleAssetMgr : Behaviour
         var request = StartOpen(key, task);
         while (request is { IsDone: false })
         {
-            task.onProgress?.Invoke(request.Progress * 0.5f + 0.5f);
+            task.onProgress.CallAll(request.Progress * 0.5f + 0.5f);
             yield return null;
         }
         task.assetBundle = request?.Bundle;
         m_loadingTask.Remove(key);              // first, so that a callback can start a new attempt
-        task.onFinish?.Invoke(task.assetBundle);
+        task.onFinish.CallAll(task.assetBundle);
     }
 
     BundleRequest? StartOpen(string key, AssetPkg task)
@@ -224,8 +225,8 @@ sealed class GoogleAssetMgr : Behaviour
     sealed record AssetPkg(string tag, string assetPackName, string assetBundlePath)
     {
         public AssetBundle? assetBundle;
-        public Action<float>? onProgress;
-        public Action<AssetBundle?>? onFinish;
+        public Callback<float>? onProgress;
+        public Callback<AssetBundle?>? onFinish;
     }
 
     readonly record struct ABRequest2StreamData(BundleRequest? request, Stream? stream);

@@ -41,7 +41,7 @@ sealed partial class ObjectPoolPro
     {
         if (is_syn)
         {
-            if (new Load(pkg_name, BundleFile.NameOf(path), true).assetBundle is not { } bundle) return;
+            if (Open(pkg_name, path, true).assetBundle is not { } bundle) return;
             KeepFirst(path, bundle);
             call_back?.Invoke();
             return;
@@ -53,8 +53,15 @@ sealed partial class ObjectPoolPro
     public void AddCreateAssetBundleReq(ABCreate data)
     {
         if (assetbundle_create_request_dic.ContainsKey(data.path)) return;
-        assetbundle_create_request_dic[data.path] = new Load(data.pkg_name, BundleFile.NameOf(data.path), false).assetbundleRequest;
+        assetbundle_create_request_dic[data.path] = Open(data.pkg_name, data.path, false).assetbundleRequest;
         assetbundle_create_request_keys.Add(data.path);
+    }
+
+    Load Open(string package, string path, bool is_syn)
+    {
+        var file = BundleFile.NameOf(path);
+        if (!HasAssetBundle(path) && AssetUpdateManager.GetAssetInfo(package, file) is { } info) _openedFiles[path] = info;
+        return new Load(package, file, is_syn);
     }
 
     /// <summary>A synchronous open may overtake a queued one. The bundle that was stored first has the objects, so the other one is closed.</summary>

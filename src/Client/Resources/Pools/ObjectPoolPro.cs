@@ -55,6 +55,9 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     readonly Dictionary<string, AssetBundle> m_assetbundle_dic = [];
     readonly List<string> ab_white_list = [];
 
+    /// <summary>By bundle path: the manifest entry that its file had when it was last opened.</summary>
+    readonly Dictionary<string, AssetInfo> _openedFiles = [];
+
     // Registrations: the object paths of each bundle, and the bundle of each object path. They are never removed.
     readonly Dictionary<string, List<string>> assetbundle_obj_hash = [];
     readonly Dictionary<string, string> obj_assetbundle_hash = [];
@@ -209,12 +212,12 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
         m_trans_hash.Remove(path);
     }
 
-    /// <summary>Unloads a bundle with its assets, whoever uses them.</summary>
-    internal void CloseBundle(string path)
+    /// <summary>Unloads a bundle, by default with its assets, whoever uses them.</summary>
+    internal void CloseBundle(string path, bool withObjects = true)
     {
         try
         {
-            BundleFile.Unload(GetAssetBundle(path));
+            BundleFile.Unload(GetAssetBundle(path), withObjects);
         }
         finally
         {
@@ -271,11 +274,27 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     {
         foreach (var request in old.assetbundle_create_request_dic.Values) BundleFile.Unload(request?.Bundle);
         foreach (var (path, bundle) in old.m_assetbundle_dic) m_assetbundle_dic[path] = bundle;
+        foreach (var (path, file) in old._openedFiles) _openedFiles[path] = file;
         foreach (var (path, users) in old.m_trans_hash) m_trans_hash[path] = users;
         foreach (var (path, objects) in old.assetbundle_obj_hash) assetbundle_obj_hash[path] = objects;
         foreach (var (path, bundle) in old.obj_assetbundle_hash) obj_assetbundle_hash[path] = bundle;
         foreach (var path in old.m_obj_pool.KeyList) m_obj_pool.AddObject(path, old.GetObjectHash()[path]);
         ClearObj();
+    }
+
+    /// <summary>
+    /// Releases the open bundles whose files have changed, whatever the pool's rule says. The assets of a bundle with a visible
+    /// user aren't destroyed; they only leave the pool.
+    /// </summary>
+    internal void ReleaseOutdated()
+    {
+        foreach (var (path, file) in _openedFiles.ToArray())
+        {
+            if (!HasAssetBundle(path) || AssetUpdateManager.GetAssetInfo(file.m_pkg_name, file.m_asset_name)?.m_md5 == file.m_md5) continue;
+            if (DefaultCheckRemove(path, UsersOf(path))) RemoveObj(path);
+            else CloseBundle(path, withObjects: false);
+            DropObjects(path);
+        }
     }
 
     /// <summary>Appends a report of the pool's objects, users and bundles, in UTF-8.</summary>
