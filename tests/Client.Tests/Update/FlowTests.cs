@@ -158,6 +158,16 @@ public sealed class FlowTests : UpdateTest
     }
 
     [Fact]
+    public void A_file_that_a_new_rule_moves_into_the_archive_comes_with_the_next_start()
+    {
+        Write("p/later.txt", "one");
+        UpdateAssets();
+        WriteContent("packages.json", "{}");
+        RestartAndUpdate();
+        Assert.Equal("one", Read("p", "later.txt"));
+    }
+
+    [Fact]
     public void A_rollback_brings_the_old_file_back_even_if_its_features_had_changed()
     {
         foreach (var (text, features) in ((string, string)[])[("one", ""), ("two", ".force"), ("one", "")])

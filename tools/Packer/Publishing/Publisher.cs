@@ -68,24 +68,26 @@ public static class Publisher
         JsonObject before = ReadArchives(target), now = [], entries = [];
         foreach (var package in packages)
         {
+            var inside = package.Where(file => file.Rule.Archive).ToArray();
             byte[] list = Bytes(new JsonObject
             {
                 ["url"] = options.MainUrl("file"),
                 ["url_bak"] = options.BackupUrl("file"),
                 ["file_list"] = new JsonObject(package.Select(file => KeyValuePair.Create(file.Key, (JsonNode?)Listing(file)))),
+                // Clients fetch an archive only when its list has changed, so a file that moves into the archive must change the list.
+                ["archived"] = Stamp.Digest(string.Join('/', inside.Select(file => file.Key))),
             });
-            var inside = package.Where(file => file.Rule.Archive).ToArray();
-            string listMd5 = MadeFile.Md5Of(list), contents = Stamp.Digest(listMd5 + string.Join('/', inside.Select(file => file.Key)));
+            string listMd5 = MadeFile.Md5Of(list);
             string PathOf(JsonNode entry) => $"pkg/{package.Key}/{package.Key}.{rules.BaseVersion}.zip.{entry["ts"]}";
 
-            if (before[contents] is not { } entry || !target.Keep(PathOf(entry), (int)entry["size"]!))
+            if (before[listMd5] is not { } entry || !target.Keep(PathOf(entry), (int)entry["size"]!))
             {
                 byte[] archive = Pack(package.Key, inside, list);
                 string md5 = MadeFile.Md5Of(archive), timestamp = PackageFile.TimestampOf(md5).ToString(CultureInfo.InvariantCulture);
                 entry = new JsonObject { ["md5"] = md5, ["size"] = archive.Length, ["ts"] = timestamp, ["op_md5"] = listMd5 };
                 target.Write(PathOf(entry), archive);
             }
-            (now[contents], entries[package.Key]) = (entry.DeepClone(), entry.DeepClone());
+            (now[listMd5], entries[package.Key]) = (entry.DeepClone(), entry.DeepClone());
         }
         target.Write(ArchivesFile, Bytes(now));
         return entries;
