@@ -37,6 +37,8 @@ public sealed class PackerTests : Headless
     [InlineData("CsvPlayerInitSkillCfg", "nOccuId,nSkillId,SkillType\n1,90001,AttrSkill", ":2: nSkillId: there is no attribute skill 90001")]
     [InlineData("CsvPlayerLevelPropCfg", "nHeroID,LevelCount,nMaxHP,nAttack,nDefence\n90001,2,1|2,1,1|2", ":2: nAttack: the list has 1 entries, but LevelCount is 2")]
     [InlineData("CsvSkillCfg", "Id,MaxLevel,SkillLv\n90001,900,90000", ":2: SkillLv: there is no skill data 90000")]
+    [InlineData("CsvSkillDataCfg", "Id,ParamValue5\n90001,90002", ":2: ParamValue5: there is no impact 90002")]
+    [InlineData("CsvPlayerInitSkillCfg", "nOccuId,nSkillId,SkillType,BuffList\n1,90001,BuffAddWithBorn,1;90002", ":2: BuffList: there is no impact 90002")]
     [InlineData("CsvTimelineCfg", "Index\n-1", ":2: Index: a binding (-1) must follow the row of its timeline")]
     [InlineData("CsvTimelineEventCfg", "timelineId\n90001\n90002\n90001", ":4: timelineId: the rows of timeline 90001 must be consecutive")]
     [InlineData("CsvTimelineSubtitleCfg", "TimelineID,FrameRegion\n90001,120:60", ":2: FrameRegion: it needs first:last")]

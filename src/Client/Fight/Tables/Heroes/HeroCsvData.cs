@@ -21,7 +21,7 @@ sealed class HeroCsvData
     [Column(13)] public int CriticalAddPer;
     [Column(14)] public int EnergyUnderAttack;
     [Column(15, Cell.Bars)] public int[] TriggerPassiveCount = [];      // by skill level
-    [Column(16)] public int DeadSound;
+    [Column(16, Names = eAC_CsvSoundCfg)] public int DeadSound;
     [Column(17)] public int PSkillUnLockLev;
     [Column(18)] public int PSkillBuffId;
     [Column(19)] public int PSkillType;

@@ -12,7 +12,7 @@ sealed class PlayerInitSkillCsvInfo
     [Column(8)] public int nOpenSkillLv;
     [Column(9, Cell.Bars)] public List<int> listOpenNeedActorLv = [];
     [Column(10)] public PlayerInitSkillType SkillType;
-    [Column(11, Cell.Semicolons)] public int[] BuffList = [];
+    [Column(11, Cell.Semicolons, Names = eAllCSV.eAC_CsvStdImpactCfg)] public int[] BuffList = [];
 
     public int GetMaxLv() => listOpenNeedActorLv.Count;
 

@@ -14,7 +14,7 @@ sealed class CsvSceneInfo
     [Column(4)] public Color m_FogColor;
     public float m_fogDistanceStart;
     public float m_fogDistanceEnd;
-    [Column(6)] public int m_bgm;                       // a row of the sound table
+    [Column(6, Names = eAllCSV.eAC_CsvSoundCfg)] public int m_bgm;
     [Column(7)] public int m_ViewType;                  // for the battle camera
     [Column(8, IsResource = true)] public int m_staticData;     // the walk-block grid
     [Column(9, IsResource = true)] public int m_heightData;

@@ -33,7 +33,7 @@ sealed class MonsterCSV
     [Column(26)] public int EnergyHitEarn;
     [Column(27)] public int RageHpPercent;              // the health at which the AI turns to its rage skills
     [Column(28, Names = eAC_CsvSkillCfg)] public int RageSkillId;
-    [Column(29)] public int BossFightSec;               // after this many seconds a boss gains BossFightAtk
+    [Column(29)] public int BossFightSec;               // after this many milliseconds a boss gains BossFightAtk
     [Column(30)] public int BossFightAtk;
     [Column(31)] public bool CanBeLock;                 // the player can focus it
     [Column(32)] public bool ShowInMipMap;

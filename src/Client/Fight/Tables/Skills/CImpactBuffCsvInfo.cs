@@ -12,12 +12,12 @@ sealed class CImpactBuffCsvInfo
     [Column(4)] public int Icon;                        // the buff icon, when above 0
     [Column(5)] public bool IsCont;                     // it stays on its target for its duration
     [Column(6)] public bool IsInterval;
-    [Column(7)] public int KindId;                      // impacts of one kind replace each other
+    [Column(7)] public int KindId;                      // with -1, its effect and icon stay when it ends
     [Column(8, Names = eAC_CsvEffectCfg)] public int EffectId;
     [Column(9)] public int EffectTime = -1;
     [Column(10)] public SBindPont.eBindType EffectBind;
-    [Column(11)] public bool IsLoop;                    // shown as a stun
-    [Column(12)] public int Stand;                      // not 0: it also takes hold on a creature with state bit 0x40
+    [Column(11)] public bool IsLoop;                    // it ends when its holder is stunned
+    [Column(12)] public int Stand;                      // not 0: it also takes hold on an unbreakable creature
     public int ContinuanceTime;                         // -1 lasts until it is removed
     public int[]? ContinuanceTimeLV;                    // null unless the cell is a list
     [Column(14)] public int Interval;

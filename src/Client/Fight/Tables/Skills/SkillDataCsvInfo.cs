@@ -20,9 +20,9 @@ sealed class SkillDataCsvInfo
     [Column(13, Names = eAC_CsvStdImpactCfg)] public int ParamValue1;
     [Column(15, Names = eAC_CsvStdImpactCfg)] public int ParamValue2;
     [Column(17, Names = eAC_CsvStdImpactCfg)] public int ParamValue3;
-    [Column(19)] public int ParamValue4;
-    [Column(21)] public int ParamValue5;
-    [Column(23)] public int ParamValue6;
+    [Column(19, Names = eAC_CsvStdImpactCfg)] public int ParamValue4;
+    [Column(21, Names = eAC_CsvStdImpactCfg)] public int ParamValue5;
+    [Column(23, Names = eAC_CsvStdImpactCfg)] public int ParamValue6;
 
     /// <summary>The six parameter values.</summary>
     public List<int> Param = [];
