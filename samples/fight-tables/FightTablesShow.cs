@@ -75,7 +75,7 @@ sealed class FightTablesShow : GameShow
         if (Found(CGlobalCommonMgr.GetCSVSkill(skillId), $"skill {skillId}") is not { } skill) return;
         if (Found(CGlobalCommonMgr.GetCSVSkillData(skill.SkillLv.FirstOrDefault()), $"the data of skill {skillId}") is not { } data) return;
         News.Tell($"    slot {slot}: skill {skillId}, data {data.Id}: {data.GetDamageFactorBySkillLv(1)} % damage every {data.CdTime} ms");
-        foreach (int impactId in data.Param.Take(3).Where(id => id > 0))
+        foreach (int impactId in data.Param.Where(id => id > 0))
         {
             if (Found(Table<CsvStdImpactCfg>(eAC_CsvStdImpactCfg).GetImpactInfo(impactId), $"impact {impactId}") is { } impact)
                 News.Tell($"        impact {impactId}: logic {impact.LogicId}, {(impact.IsCont ? $"lasts {impact.ContinuanceTime} ms" : "instant")}{Effect(impact.EffectId)}");

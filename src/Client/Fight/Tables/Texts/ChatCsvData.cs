@@ -14,7 +14,7 @@ sealed class ChatCsvData
     [Column(6)] public int ChatPosY;
     [Column(7)] public string ChatStr = "";
     [Column(8, Names = eAC_CsvTextInfoCfg)] public int ChatStrIndex;
-    [Column(9)] public int SoundId;                     // -1 is none
+    [Column(9, Names = eAC_CsvSoundCfg)] public int SoundId;    // -1 is none
     [Column(10)] public int CharacterPosX;
     [Column(11)] public int CharacterPosY;
     [Column(12)] public int AriseDir;                   // the portrait slides in from the right with 0, otherwise from the left

@@ -8,7 +8,7 @@ sealed class TLSubtitleData
     [Column(1)] public int Index;
     public SubtitleTimeRegion FrameRegion;
     [Column(3)] public string Subtitle = "";            // shown when the text id has no text
-    [Column(4)] public int Voice;                       // a row of the sound table
+    [Column(4, Names = eAC_CsvSoundCfg)] public int Voice;
     [Column(5, Names = eAC_CsvTextInfoCfg)] public int TextID;
 
     [Column(2, Cell.Range, Name = nameof(FrameRegion))]
