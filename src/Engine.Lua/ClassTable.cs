@@ -297,4 +297,7 @@ public sealed unsafe class ClassTable
         handle->Slot = 0;                                       // a script's finaliser can still reach this userdata
         return 0;
     }
+
+    /// <summary>Whether scripts see an instance member of this name on objects of this type.</summary>
+    public bool Lists(Type type, string member) => Of(type).Find(member, isStatic: false) != null;
 }

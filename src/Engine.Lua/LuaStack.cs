@@ -116,7 +116,7 @@ public readonly unsafe struct LuaStack
     bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
 
     internal string? GetText(int i) =>
-        lua_type(L, i) == Native.String ? Encoding.UTF8.GetString(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
+        lua_type(L, i) == Native.String ? ShortTexts.Decode(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
 
     /// <summary>A Lua string's bytes without a copy, valid while it is on the stack. The value must be a string.</summary>
     internal ReadOnlySpan<byte> GetBytes(int i)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Client.App;
+using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine;
@@ -16,6 +17,7 @@ static class ModelReload
     {
         UICameraRelease();
         ViewBase.ReleaseScriptCallbacks();
+        ZVUINew.ReleaseScriptCallbacks();
     }
 
     public static void UICameraRelease()

@@ -51,10 +51,23 @@ public sealed class Animator : Behaviour
         _layers = [.. _controller.Layers.Where(l => l.States.Length > 0).Select(l => new PlayingLayer(this, l))];
     }
 
+    /// <summary>Whether time moves in the fixed steps, not once a frame.</summary>
+    [Setting] public bool FollowsFixedSteps { get; set; }
+
+    protected internal override void FixedStep()
+    {
+        if (FollowsFixedSteps) Animate(Clock.FixedDelta);
+    }
+
     internal override void Animate()
     {
+        if (!FollowsFixedSteps) Animate(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
+    }
+
+    void Animate(double seconds)
+    {
         var isSeen = Culling == AnimatorCulling.AlwaysAnimate || IsSeen();
-        if (isSeen || Culling != AnimatorCulling.CullCompletely) Advance(IsUnscaled ? Clock.UnscaledDelta : Clock.Delta, showsPose: isSeen);
+        if (isSeen || Culling != AnimatorCulling.CullCompletely) Advance(seconds, showsPose: isSeen);
     }
 
     /// <summary>Advances an enabled animator by this time and applies its pose now, in addition to what frames do.</summary>

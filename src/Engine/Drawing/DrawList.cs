@@ -68,9 +68,12 @@ static class DrawList
             Array.Resize(ref s_items, s_count * 2);
         }
         var (queue, material) = item.SortingKeyOf(part);
-        var upper = (ulong)(ushort)(item.LayerNumber ^ short.MinValue) << 48 | (ulong)((uint)item.SortingOrder ^ 0x80000000) << 16 | (ushort)queue;
+        var (layer, order) = (item.LayerNumber, item.SortingOrder);
         // SortingPoint is read only for transparent items, because a skinned mesh computes it from all its bones.
         var first = queue <= QueueRange.LastOpaque ? (uint)material : ~Rising(Vector3.Dot(item.SortingPoint, forward) - distance);
+        if (SortingGroup.Of(item) is { } group)
+            (layer, order, queue, first) = (group.LayerNumber, group.SortingOrder, SortingGroup.Queue, group.KeyOf(item, queue));
+        var upper = (ulong)(ushort)(layer ^ short.MinValue) << 48 | (ulong)((uint)order ^ 0x80000000) << 16 | (ushort)queue;
         s_keys[s_count] = new UInt128(upper, (ulong)first << 32 | (uint)s_count);
         s_items[s_count++] = (item, part);
     }

@@ -99,6 +99,9 @@ public abstract class Renderer : Drawable
         return IsOwn(material) ? material : _materials[slot] = CopyForSelf(material);
     }
 
+    /// <summary>Like SharedMaterial, for one slot; null if there is no such slot.</summary>
+    public Material? SharedMaterialAt(int slot) => (uint)slot < (uint)_materials.Length ? MaterialFor(slot) : null;
+
     /// <summary>The material that a slot is drawn with. Makes no copy.</summary>
     internal Material MaterialFor(int slot) => _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
 

@@ -5,6 +5,7 @@ public readonly record struct ValueId
 {
     static readonly Dictionary<string, int> s_numbers = [];
     static readonly List<string> s_names = [];
+    static readonly Dictionary<string, ValueId> s_keywords = [];
 
     readonly int _number;
 
@@ -23,5 +24,6 @@ public readonly record struct ValueId
     internal static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
 
     /// <summary>Keywords are stored as values, 1 while they are on, so that one lookup serves both.</summary>
-    internal static ValueId OfKeyword(string keyword) => new("keyword " + keyword);
+    internal static ValueId OfKeyword(string keyword) =>
+        s_keywords.TryGetValue(keyword, out var id) ? id : s_keywords[keyword] = new ValueId("keyword " + keyword);
 }

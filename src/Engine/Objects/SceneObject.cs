@@ -174,12 +174,13 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Calls the method of this name on every component that has one; a routine that it returns is started.</summary>
-    public void Send(string method, object? argument = null)
+    /// <param name="mayReceive">If given, only components for which it is true with this method's name are called.</param>
+    public void Send(string method, object? argument = null, Func<Component, string, bool>? mayReceive = null)
     {
         using var components = PooledList<Component>.Rent();
         components.Items.AddRange(_components);
         foreach (var component in components.Items)
-            if (!component.IsDestroyed) NamedMethods.Call(component, method, argument);
+            if (!component.IsDestroyed && mayReceive?.Invoke(component, method) != false) NamedMethods.Call(component, method, argument);
     }
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Engine.Tweens;
 abstract class RunningTween
 {
     double _elapsed;
-    bool _hasBegun;
+    bool _hasBegun, _isCompleting;
 
     /// <summary>Incremented when the tween ends, which invalidates existing handles.</summary>
     public int Version { get; private set; }
@@ -15,6 +15,9 @@ abstract class RunningTween
 
     /// <summary>The object that Tween.KillAllOf matches. The tween ends when this object is destroyed.</summary>
     protected object? Target { get; set; }
+
+    /// <summary>The tween also ends when this object is destroyed, but Tween.KillAllOf doesn't match it.</summary>
+    public EngineObject? Owner { get; set; }
 
     public float Delay { get; set; }
 
@@ -49,7 +52,7 @@ abstract class RunningTween
     /// <summary>Moves the tween to this many seconds after its start.</summary>
     public void MoveTo(double time)
     {
-        if (Target is EngineObject { IsDestroyed: true })
+        if (Target is EngineObject { IsDestroyed: true } || Owner is { IsDestroyed: true })
         {
             End();
             return;
@@ -62,12 +65,22 @@ abstract class RunningTween
             var atEnd = Show(time - Delay);
             if (!IsOver) Updated?.Invoke();
             if (!atEnd) return;
+            _isCompleting = true;
             if (!IsOver) Completed?.Invoke();
         }
         catch (Exception e)
         {
             LogFailure(e);
         }
+        End();
+    }
+
+    /// <summary>Jumps to the end, with all callbacks. An endless tween has no end, and is only stopped.</summary>
+    public void Complete()
+    {
+        var wasCompleting = _isCompleting;          // a callback of this tween may be the caller
+        _isCompleting = true;
+        if (!wasCompleting && double.IsFinite(Length)) MoveTo(double.MaxValue);
         End();
     }
 
@@ -104,13 +117,13 @@ abstract class RunningTween
     public virtual void Recycle()
     {
         Version++;
-        Target = null;
+        Target = Owner = null;
         Curve = null;
         Updated = Completed = Killed = null;
         _elapsed = Delay = Duration = 0;
         Loops = 1;
         Ease = Ease.Default;
-        _hasBegun = IsOver = ThereAndBack = IsUnscaled = IsLate = false;
+        _hasBegun = _isCompleting = IsOver = ThereAndBack = IsUnscaled = IsLate = false;
     }
 
     void LogFailure(Exception error)

@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Engine.Tweens;
 
 /// <summary>
@@ -27,6 +29,21 @@ public readonly record struct Tween
     /// <summary>Tweens a value of the target. For helper methods: with non-capturing lambdas, starting the tween allocates nothing.</summary>
     public static Tween Of<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T end, float duration) where TTarget : class =>
         ValueTween<TTarget, T>.Start(target, get, set, default!, end, duration);
+
+    /// <summary>Like Of, but the tween has no target, so KillAllOf spares it. It still ends when the owner is destroyed.</summary>
+    public static Tween Free<TOwner, T>(TOwner owner, Func<TOwner, T> get, Action<TOwner, T> set, T end, float duration) where TOwner : EngineObject =>
+        ValueTween<(TOwner Owner, Func<TOwner, T> Get, Action<TOwner, T> Set), T>
+            .Start((owner, get, set), static v => v.Get(v.Owner), static (v, x) => v.Set(v.Owner, x), default!, end, duration).SetOwner(owner);
+
+    /// <summary>Ends the tween when this object is destroyed. Of its callbacks, only OnKill then runs.</summary>
+    public Tween SetOwner(EngineObject owner)
+    {
+        if (Running is { } tween) tween.Owner = owner;
+        return this;
+    }
+
+    /// <summary>Ends the tween on its end value, and runs its OnComplete callbacks.</summary>
+    public void Complete() => Running?.Complete();
 
     /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>
     public void Kill() => Running?.End();

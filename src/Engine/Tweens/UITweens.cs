@@ -19,4 +19,12 @@ public static class UITweens
     /// <summary>Tweens the alpha of the graphic's colour.</summary>
     public static Tween TweenAlpha(this Graphic target, float end, float duration) =>
         Tween.Of(target, static g => g.Color.A, static (g, v) => g.Color = g.Color.WithAlpha(v), end, duration);
+
+    /// <summary>Fades the alpha that is multiplied into the graphic's colour, on unscaled time. It replaces the graphic's running cross-fade.</summary>
+    public static void CrossFade(this Graphic target, float end, float duration)
+    {
+        target.RunningCrossFade.Kill();
+        if (duration <= 0) target.Alpha = end;
+        else target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g, v) => g.Alpha = v, end, duration).SetEase(Ease.Linear).SetUnscaled();
+    }
 }

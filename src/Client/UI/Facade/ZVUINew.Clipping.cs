@@ -1,5 +1,5 @@
 using System.Numerics;
-using Client.UI.Framework;
+using Client.UI.Kit;
 using Client.UI.Widgets.Lists;
 using Engine.Drawing;
 using Engine.Objects;
@@ -21,10 +21,8 @@ static partial class ZVUINew
         while (mask is { Enabled: false }) mask = mask.Transform.Parent?.SceneObject.GetAbove<RectMask>(activeOnly: false);
         if (mask == null) return;
         var area = CalcClipArea(mask);
-        var renderers = trans!.GetComponentsInChildrenWithPool<Renderer>(includeInactive: false);
-        foreach (var renderer in renderers)
+        foreach (var renderer in Each<Renderer>(trans, Reach.Active))
             for (var slot = 0; slot < renderer.MaterialCount; slot++) Clip(renderer.MaterialAt(slot), area);
-        renderers.Recycle();
         mask.SceneObject.Get<ZVUIScrollView>()?.AddEffectToClip(trans);
     }
 
@@ -49,4 +47,6 @@ static partial class ZVUINew
         mask.RectTransform.GetWorldCorners(corners);
         return new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
     }
+
+    public static void SetPanelClipOffset(Vector2 offset, Transform? trans, string? path = null) => Find<KitPanel>(trans, path)?.ClipOffset = offset;
 }

@@ -1,12 +1,15 @@
+using Client.Common;
 using Client.UI.Framework;
 using Engine.Objects;
 
 namespace Client.UI.Facade;
 
-/// <summary>Windows: their depth and their listeners.</summary>
+// Windows: their depth, their listeners and their removal.
 static partial class ZVUINew
 {
     const int ViewLayerSpacing = 1000000;
+
+    static Callback<string, int>? luaRemoveWindowFunc;
 
     public static int GetWinDepth(string viewName) => GetWinDepth(ZVUIManager.GetViewTrans(viewName));
 
@@ -20,6 +23,13 @@ static partial class ZVUINew
     public static void RegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.AddWindowListener(listener);
 
     public static void UnRegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.RemoveWindowListener(listener);
+
+    public static void SetViewLayer(Transform? trans, int layer_name) => ZVUIManager.SetViewLayer(trans, layer_name);
+
+    /// <summary>Stores the scripts' function that closes a window, given its name and index.</summary>
+    public static void SetRemoveWindowFunc(Callback<string, int>? func) => luaRemoveWindowFunc = func;
+
+    public static void LuaRemoveWindow(string name, int idx) => luaRemoveWindowFunc?.Invoke(name, idx);
 
     static ViewBase? ViewAbove(Transform? trans) => trans == null ? null : trans.SceneObject.GetAbove<ViewBase>(activeOnly: false);
 }

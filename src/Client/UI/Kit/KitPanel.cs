@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client.UI.Framework;
 using Engine.Objects;
 using Engine.UI;
@@ -11,6 +12,22 @@ sealed class KitPanel : UIPart
 
     [Setting] public int SortingLayer { get; set => Change(ref field, value); }
     [Setting] public int SortingOrder { get; set => Change(ref field, value); }
+
+    /// <summary>Orders the panels of one window: it is added to the sorting order.</summary>
+    [Setting] public int Depth { get; set => Change(ref field, value); }
+
+    /// <summary>Shifts the panel's rectangle, to which a mask on it clips, while the widgets stay where they are.</summary>
+    public Vector2 ClipOffset
+    {
+        get;
+        set
+        {
+            var shift = new Vector3(value - field, 0);
+            field = value;
+            Transform.Position = Transform.ToWorld(shift);
+            for (var i = 0; i < Transform.ChildCount; i++) Transform.Child(i).LocalPosition -= shift;
+        }
+    }
 
     protected override void Awake()
     {
@@ -27,6 +44,6 @@ sealed class KitPanel : UIPart
 
     void Sort()
     {
-        if (_canvas != null) (_canvas.SortingLayer, _canvas.SortingOrder) = (ZVUIManager.SortingLayerName(SortingLayer), SortingOrder);
+        if (_canvas != null) (_canvas.SortingLayer, _canvas.SortingOrder) = (ZVUIManager.SortingLayerName(SortingLayer), SortingOrder + Depth);
     }
 }

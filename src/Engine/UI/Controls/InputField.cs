@@ -194,9 +194,13 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             case Key.Enter when MultiLine: Type("\n"); break;
             case Key.Enter:
                 Submitted?.Invoke(_text);
+                Get<EventTrigger>()?.Raise(EventTriggerType.Submit);
                 UIEvents.Select(null);
                 break;
-            case Key.Escape: UIEvents.Select(null); break;
+            case Key.Escape:
+                Get<EventTrigger>()?.Raise(EventTriggerType.Cancel);
+                UIEvents.Select(null);
+                break;
             case Key.A when command:
                 SelectAll();
                 UpdateLabel();

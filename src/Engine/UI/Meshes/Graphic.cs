@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Tweens;
 
 namespace Engine.UI.Meshes;
 
@@ -40,6 +41,8 @@ public abstract class Graphic : UIPart, ICanvasItem
 
     /// <summary>Multiplies the alpha of the whole mesh without rebuilding it.</summary>
     [Setting] public float Alpha { get; set => ChangeBatch(ref field, value); } = 1;
+
+    internal Tween RunningCrossFade { get; set; }
 
     /// <summary>The nearest canvas on this object or above. Without one the graphic isn't drawn.</summary>
     public Canvas? Canvas => Canvas.Above(Transform);

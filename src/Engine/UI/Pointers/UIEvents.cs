@@ -63,5 +63,6 @@ public static class UIEvents
         return null;
     }
 
-    static bool IsHandler<T>(Component component) where T : class => component is T and not Behaviour { IsOn: false };
+    static bool IsHandler<T>(Component component) where T : class =>
+        component is T and not Behaviour { IsOn: false } && (component is not EventTrigger trigger || trigger.Takes(typeof(T)));
 }

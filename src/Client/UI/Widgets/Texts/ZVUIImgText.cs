@@ -38,7 +38,10 @@ partial class ZVUIImgText : Text
 
     public string RawText => Content;
 
-    public override string LaidOut => RichText ? _processed.ProcessText_Quad(Content, ShownEmoji, FontSize, Underlining) : Content;
+    public override string LaidOut => RichText ? _processed.ProcessText_Quad(Marked, ShownEmoji, FontSize, Underlining) : Content;
+
+    /// <summary>The raw text, with any markup of a subclass turned into tags.</summary>
+    protected virtual string Marked => Content;
 
     /// <summary>Set by an input field, whose caret counts on every typed character being laid out.</summary>
     internal bool KeepsUnderlineTags { get; set => Change(ref field, value); }

@@ -1,0 +1,14 @@
+namespace Client.UI.Facade;
+
+/// <summary>Which objects an operation visits.</summary>
+enum Reach
+{
+    /// <summary>The target alone.</summary>
+    Self,
+
+    /// <summary>The target and what lies below it, without inactive objects.</summary>
+    Active,
+
+    /// <summary>The target and everything below it.</summary>
+    All,
+}
