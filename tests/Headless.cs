@@ -54,6 +54,19 @@ public abstract partial class Headless : IDisposable
         for (var i = 0; i < count; i++) Frame(seconds);
     }
 
+    /// <summary>The bytes that the action allocates on this thread once it is warm: the least of several runs.</summary>
+    protected static long LeastAllocation(Action action)
+    {
+        var least = long.MaxValue;
+        for (var run = 0; run < 6; run++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            action();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
+
     static partial void ResetClient();
 
     partial void StopSampleServer();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Framework;
 using Client.UI.Kit;
+using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Drawing;
 using Engine.UI.Layout;
@@ -31,5 +32,43 @@ public sealed class KitTests : Drawn
         Assert.Equal(new Color32(255, 0, 0), Drawn());
         red.Depth = 1;
         Assert.Equal(new Color32(0, 0, 255), Drawn());
+    }
+
+    [Fact]
+    public void A_label_and_its_emoji_are_drawn_by_depth_and_a_grayed_sprite_has_no_colour()
+    {
+        ZVUIManager.Init(null);
+        Vector2[] uv = [Vector2.UnitY, Vector2.One, Vector2.UnitX, Vector2.Zero];
+        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI, new TextImgSet(Dot(new Color(0, 1, 0)), new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }] }));
+        var panel = RectTransform.Create("panel", ZVUIManager.root).SceneObject.Add<KitPanel>();
+        var label = RectTransform.Create("label", panel.Transform).SceneObject.Add<KitLabel>();
+        (label.Depth, label.FontSize, label.Color, label.Content, label.RectTransform.SizeDelta) = (2, 200, new Color(0, 0, 1), "H😀", new Vector2(600));
+        var sprite = RectTransform.Create("sprite", panel.Transform).SceneObject.Add<KitSprite>();
+        (sprite.Depth, sprite.Sprite, sprite.RectTransform.SizeDelta) = (1, Dot(new Color(1, 0, 0)), new Vector2(2000));
+        Color32 red = new(255, 0, 0), green = new(0, 255, 0), blue = new(0, 0, 255);
+
+        Assert.Superset(new HashSet<Color32> { red, green, blue }, Colours());
+        label.Depth = 0;
+        Assert.Equal([red], Colours());
+
+        var gray = panel.SceneObject.Add<RestoreGrayColor>();
+        gray.SetGray();
+        Assert.True(Assert.Single(Colours()) is { R: > 40 and < 200 } shade && shade.R == shade.G && shade.G == shade.B);
+        gray.Reset();
+        Assert.Equal([red], Colours());
+
+        static HashSet<Color32> Colours()
+        {
+            Frame();
+            return [.. Screenshot.Take().Pixels];
+        }
+
+        static Sprite Dot(Color color)
+        {
+            var texture = new Texture(1, 1);
+            texture.SetPixel(0, 0, color);
+            texture.Upload();
+            return new Sprite(texture, new Rect(0, 0, 1, 1), Vector2.Zero, 100);
+        }
     }
 }

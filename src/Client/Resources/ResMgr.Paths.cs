@@ -19,7 +19,7 @@ sealed partial class ResMgr
     public const string ATLAS_UGUI = DIR_PATH_SPRITEATLAS + "atlas_ugui/";
 
     const string HighFolder = "high", LowFolder = "low";
-    const string IconPackage = "dyn_resource_icon";
+    internal const string IconPackage = "dyn_resource_icon";
 
     public static string TEXTURE_PATH = "texture/";
 

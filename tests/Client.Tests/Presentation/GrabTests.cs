@@ -43,6 +43,34 @@ public sealed class GrabTests : Headless
         });
     }
 
+    /// <summary>The callback runs in the middle of drawing, and scripts do anything in it.</summary>
+    [Theory]
+    [InlineData("destroys its camera")]
+    [InlineData("removes an overlay")]
+    [InlineData("adds an overlay")]
+    [InlineData("fails")]
+    public void Drawing_goes_on_after_a_callback_that(string deed)
+    {
+        PostProcessingManager.Init();
+        Camera main = Add("main", 0), grabbed = Add("grabbed", 1), last = Add("last", 2);
+        main.SceneObject.Add<URPBaseCamera>();
+        URPBaseCamera.AddOverlayCamera(grabbed);
+        URPBaseCamera.AddOverlayCamera(last);
+        if (deed == "fails") Expect(nameof(KawaseGrabPassFeature));
+        PostProcessingManager.StartGrabKawasePic([grabbed], 1, (_, _) =>
+        {
+            if (deed == "destroys its camera") grabbed.SceneObject.DestroyNow();
+            else if (deed == "removes an overlay") URPBaseCamera.RemoveOverlayCamera(grabbed);
+            else if (deed == "adds an overlay") URPBaseCamera.AddOverlayCamera(Add("new", 0));
+            else throw new InvalidOperationException();
+        });
+        var drawn = new List<Camera>();
+        Camera.Drawn += drawn.Add;
+        Frames(2);
+        Camera.Drawn -= drawn.Add;
+        Assert.Equal((2, false), (drawn.Count(camera => camera == last), PostProcessingManager.OpenKawaseGrab));
+    }
+
     [Fact]
     public void Overlays_are_sorted_by_depth_and_equal_ones_keep_their_order()
     {

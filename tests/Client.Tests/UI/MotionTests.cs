@@ -1,6 +1,12 @@
 using System.Numerics;
+using Client.Resources;
+using Client.UI.Framework.Motions;
+using Client.UI.Widgets.Texts;
 using DynamicAtlas;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Texts;
 using Testing;
 using Xunit;
 using ZVTweenExtend;
@@ -66,5 +72,84 @@ public sealed class MotionTests : Headless
             packer.InsertRectangle(width, height, 0);
             return packer.PackRectangles() > count ? (packer.GetRectangle(count).x, packer.GetRectangle(count).y) : null;
         }
+    }
+
+    [Fact]
+    public void A_call_comes_on_its_second_update()
+    {
+        var (item, frame, calls) = (new SceneObject("item"), 0, new List<int>());
+        Tween.Run(item, Sequence.Create(CallFunc.create(() => calls.Add(frame)), Move.Create(0.5f, Vector3.One, PosType.Local), CallFunc.create(() => calls.Add(frame))));
+        for (frame = 1; frame < 10; frame++) Frame(0.25);
+        Assert.Equal([2, 7], calls);            // the move takes frames 3 to 5
+    }
+
+    [Fact]
+    public void The_older_motions_pass_their_midpoints_and_allocate_nothing()
+    {
+        SceneObject jumper = new("jumper"), model = new("model");
+        var renderer = model.Add<MeshRenderer>();
+        var arc = new cctween.ccBezierConfig(new Vector3(100, 0, 0), new Vector3(0, 100, 0), new Vector3(100, 100, 0));
+        cctween.Tween.Run(jumper, new cctween.Spawn(
+            new cctween.Jump(8, new Vector3(300, 0, 0), 50, 3, cctween.PosType.local), new cctween.Scale(8, new Vector3(2)).Smoothness(cctween.SmoothType.Back)));
+        cctween.Tween.Run(model, new cctween.Spawn(new cctween.Bezier(8, arc), new cctween.Alpha3D(8, 1, 0, true)));
+
+        Frames(17, 0.25);
+        Assert.Equal((new Vector3(150, 50, 0), new Vector3(50, 75, 0)), (jumper.Transform.LocalPosition, model.Transform.LocalPosition));
+        Assert.Equal(2.087698, jumper.Transform.LocalScale.X, 1e-5);
+        Assert.Equal(new Vector4(1, 1, 1, 0.5f), renderer.Material.Get("_Color").Vector);
+        Assert.Equal(0, LeastAllocation(static () => Frame()));
+    }
+
+    [Fact]
+    public void A_second_roll_replaces_the_first_and_removes_the_component()
+    {
+        var label = RectTransform.Create("label", null).SceneObject.Add<Text>();
+        var roll = label.SceneObject.Add<ZVTweenLabel>();
+        roll.TweenNum(null, 0, 100, 2, 3);
+        Frames(5);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        roll.TweenNum(null, 0, 5_000_000, 2, 1);
+        Frames(200);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 50_000);
+        Assert.Equal(("5000000", null, Vector3.One), (label.Content, label.Get<ZVTweenLabel>(), label.Transform.LocalScale));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    public void A_flight_without_its_timing_curve_ends_on_its_last_point_and_calls_back_once(float duration)
+    {
+        Allow("curve_move_cuver");
+        ResMgr.Init();
+        var (flight, calls) = (new SceneObject("coin").Add<ZVCurveMove>(), 0);
+        flight.Begin([Vector3.Zero, new Vector3(0, 9, 0), new Vector3(4, 0, 0)], duration, () => calls++);
+        Frames(4, 0.3);
+        Assert.Equal((new Vector3(4, 0, 0), 1), (flight.Transform.Position, calls));
+    }
+
+    [Fact]
+    public void A_looping_tween_starts_over_when_its_object_is_shown()
+    {
+        var item = new SceneObject("item") { Active = false };
+        var tween = item.Add<ZVTweenPosition>();
+        (tween.style, tween.endValue, tween.duration) = (ZVTweener.Style.Loop, new Vector3(8, 0, 0), 1);
+        for (var showing = 0; showing < 2; showing++)
+        {
+            item.Active = true;
+            Assert.Equal(0, item.Transform.LocalPosition.X);
+            Frames(5, 0.25);
+            Assert.Equal(2, item.Transform.LocalPosition.X, 1e-3);
+            item.Active = false;
+        }
+    }
+
+    [Fact]
+    public void A_search_takes_the_leftmost_and_longest_sequence_and_a_bad_name_is_logged()
+    {
+        Expect("1f6zz");
+        var index = new AtlasIndexAsset { imageList = [.. "1f468 1f468-200d-1f469-200d-1f466 0023-fe0f-20e3 1f6zz".Split(' ').Select(name => new ImageFrame { name = name })] };
+        Assert.Equal([(1, 8), (0, 2), (1, 3), null], new[] { "a👨‍👩‍👦", "👨‍👩", "##\ufe0f\u20e3👨", "#" }.Select(text =>
+            index.SearchFrame(text, 0) is { } found ? (found.index, found.len) : ((int, int)?)null));
     }
 }

@@ -1,9 +1,13 @@
 using System.Xml;
+using Client.Data;
+using Client.Resources;
+using Client.Tools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Client.UI.Kit;
 using Client.UI.Widgets.Texts;
+using Engine.UI.Meshes;
 using Engine.UI.Texts;
 using Xunit;
 
@@ -74,5 +78,73 @@ public sealed class TextTests : UITest
         label.Content = "👑🦀";
         Assert.Equal("👑😀", label.Content);
         Assert.NotNull(ZVUINew.Graphics_Grey);
+    }
+
+    [Theory]
+    [InlineData("", "Auto -0.0001, Auto -0.0001")]
+    [InlineData(",50", "Auto -0.0001, Constant 50")]
+    [InlineData("p200, 50", "FillParent 200, Constant 50")]
+    [InlineData("f-20,f", "ExpandFill -20, ExpandFill 0")]
+    [InlineData("p,50", null)]
+    [InlineData("-5,10", null)]
+    [InlineData("100", null)]
+    [InlineData("100,p50", null)]
+    public void A_size_is_read_by_axis_and_a_bad_one_names_its_element(string value, string? expected)
+    {
+        var node = new XmlDocument().CreateElement("box");
+        node.SetAttribute("sz", value);
+        if (expected is null) Assert.StartsWith("box: ", Assert.Throws<FormatException>(Read).Message);
+        else Assert.Equal(expected, Read());
+
+        string Read()
+        {
+            var size = XmlUtil.ReadTransSize(node, "sz", out var width, out var height);
+            return FormattableString.Invariant($"{width} {size.X}, {height} {size.Y}");
+        }
+    }
+
+    [Theory]
+    [InlineData("<component><displayList>", "LoadXml failed")]
+    [InlineData("<component/>", "can not find text node")]
+    [InlineData("""<component><displayList><text name="body" color="red"/></displayList></component>""", "text, value=#red")]
+    public void A_broken_style_file_is_one_error_and_labels_get_the_default_style(string xml, string error)
+    {
+        Expect(error);
+        ZVUIFontStyleMgr.Read(xml);
+        var label = Box("label", Root).SceneObject.Add<Text>();
+        Assert.Null(ZVUIFontStyleMgr.SetFontInfo(label, "body"));
+        Assert.Equal(20, label.FontSize);
+    }
+
+    [Fact]
+    public void An_icon_ends_on_its_last_name_and_a_pooled_one_costs_nothing()
+    {
+        StartSampleServer();
+        UpdateAssets();
+        ResMgr.Init();
+        BinDatabase.LoginOver = true;
+        var image = Box("icon", Root).SceneObject.Add<Image>();
+        var icon = image.SceneObject.Add<ZVIcon>();
+        var arrived = false;
+
+        Show("icon_gold");
+        ResMgr.Load(POOL_TYPE.Texture, ResMgr.IconPackage, "icon_gold", _ => arrived = true, is_syn: true);
+        Show("icon_wood");
+        PlayUntil(() => arrived && image.Sprite?.Name == "icon_wood");
+        Frames(3);
+        Assert.Equal("icon_wood", image.Sprite!.Name);
+
+        Assert.Equal(0, LeastAllocation(() =>
+        {
+            Show("icon_wood");
+            Show("icon_gold");
+        }));
+        Assert.Equal("icon_gold", image.Sprite.Name);
+
+        void Show(string name)
+        {
+            icon.SetIconName(name);
+            Frame();
+        }
     }
 }

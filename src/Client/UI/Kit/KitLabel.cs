@@ -16,7 +16,7 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
 
     public KitLabel() => (RaycastTarget, EnableEmoji) = (false, true);
 
-    [Setting] public int Depth { get; set; }
+    [Setting] public int Depth { get => DrawDepth; set => SetDrawDepth(value); }
 
     /// <summary>Setting it chooses the wrapping, best fit and ellipsis that go with it.</summary>
     [Setting]

@@ -17,6 +17,9 @@ sealed class CameraStack
 
     readonly CameraPicture _picture = new();
 
+    /// <summary>The base camera's overlays as they were when it began to draw. Callbacks may add, remove and sort them meanwhile.</summary>
+    readonly List<Camera> _overlays = [];
+
     /// <param name="pass">The number of this run of the camera pass. A texture is cleared when the first camera of a run draws into it.</param>
     public void Draw(Camera camera, int pass)
     {
@@ -32,6 +35,7 @@ sealed class CameraStack
         var offScreen = texture is null ? RentOffScreen(camera, area) : null;
         try
         {
+            _overlays.AddRange(camera.Overlays);
             _picture.MoveTo(offScreen ?? texture, offScreen?.Area ?? area);
             DrawCamera(camera, isBase: true);
             var next = DrawOverlays(camera, 0, stopAtUI: true);
@@ -48,6 +52,7 @@ sealed class CameraStack
         }
         finally
         {
+            _overlays.Clear();
             offScreen?.Return();
             _picture.MoveTo(null, default);
             _picture.Camera = null!;
@@ -88,9 +93,9 @@ sealed class CameraStack
     int DrawOverlays(Camera camera, int first, bool stopAtUI)
     {
         var index = first;
-        for (; index < camera.Overlays.Count; index++)          // callbacks may change the list
+        for (; index < _overlays.Count; index++)
         {
-            if (camera.Overlays[index] is not { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay) continue;
+            if (_overlays[index] is not { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay || !camera.Overlays.Contains(overlay)) continue;
             if (stopAtUI && overlay.DrawsUI) break;
             DrawCamera(overlay, isBase: false);
         }
@@ -113,6 +118,7 @@ sealed class CameraStack
         {
             DrawList.Painter.Clear();
         }
+        if (camera.IsDestroyed) return;             // by a feature's callback
         var components = camera.SceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is IImageEffect effect and Behaviour { IsOn: true }) effect.OnRenderImage(_picture);
@@ -151,7 +157,7 @@ sealed class CameraStack
     void RunFeatures(PassEvent moment, bool perCamera, bool perStack)
     {
         var features = Graphics.Pipeline.Features;
-        for (var i = 0; i < features.Count; i++)
+        for (var i = 0; i < features.Count && !_picture.Camera.IsDestroyed; i++)
         {
             var feature = features[i];
             if (!feature.Active || feature.Event != moment || !(feature.OncePerStack ? perStack : perCamera)) continue;

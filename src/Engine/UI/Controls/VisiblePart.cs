@@ -16,7 +16,7 @@ struct VisiblePart
     {
         Start = Math.Min(Start, length);
         if (multiLine) FollowLines(whole, room.Y, caret, length);
-        else FollowUnits(whole.Units, room.X, caret, length);
+        else FollowUnits(whole, room.X, caret, length);
     }
 
     void FollowLines(TextGenerator whole, float height, int caret, int length)
@@ -34,13 +34,16 @@ struct VisiblePart
         float Reach(int from, int to) => whole.Lines[from].Top - whole.Lines[to].Top + whole.Lines[to].Height - LineBreaker.Slack;
     }
 
-    void FollowUnits(ReadOnlySpan<TextUnit> units, float width, int caret, int length)
+    void FollowUnits(TextGenerator whole, float width, int caret, int length)
     {
+        var units = whole.Units;
         width += LineBreaker.Slack;
         Start = Math.Min(Start, caret);
         while (Start < caret && units[caret].X - units[Start].X > width) Start++;
         while (Start > 0 && units[length].X - units[Start - 1].X <= width) Start--;
+        if (Start < caret && whole.IsInsidePair(Start)) Start++;
         End = caret;
         while (End < length && units[End + 1].X - units[Start].X <= width) End++;
+        if (End > caret && whole.IsInsidePair(End)) End--;
     }
 }

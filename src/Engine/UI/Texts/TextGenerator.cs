@@ -51,14 +51,17 @@ public sealed class TextGenerator
     /// <summary>The last caret position in a line: before its final character, or at the end of the text.</summary>
     public int EndOf(int line) => line + 1 < _lineCount ? _lines[line + 1].First - 1 : VisibleCount;
 
-    /// <summary>The caret position in a line that is nearest to x.</summary>
+    /// <summary>The caret position in a line that is nearest to x. It never lies inside a surrogate pair.</summary>
     public int NearestIn(int line, float x)
     {
         var end = EndOf(line);
         for (var i = _lines[line].First; i < end; i++)
-            if (x < _units[i].X + _units[i].Width / 2) return i;
-        return end;
+            if (x < _units[i].X + _units[i].Width / 2 && !IsInsidePair(i)) return i;
+        return IsInsidePair(end) ? end - 1 : end;
     }
+
+    /// <summary>Whether a position lies between the two units of a surrogate pair.</summary>
+    internal bool IsInsidePair(int position) => position > 0 && char.IsSurrogatePair(_text!, position - 1);
 
     /// <summary>The caret position that is nearest to a point.</summary>
     public int NearestTo(Vector2 point)

@@ -17,8 +17,6 @@ namespace Client.UI.Widgets.Texts;
 /// </summary>
 sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
 {
-    const string Package = "dyn_resource_icon";
-
     /// <summary>The largest side of the placeholder, in canvas units.</summary>
     const int MaxLoadingSize = 32;
 
@@ -131,10 +129,10 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
     {
         if (m_icon_name == "" || !NeedsLoad()) return;
         var isShown = Load(m_icon_name, _onLoaded ??= LoadFinishCallBack) != null || ShowStandIn();
-        MarkAsMissing(!isShown && !AssetUpdateManager.HasAssetKey(Package, m_icon_name + AssetBundle.Ending));
+        MarkAsMissing(!isShown && !AssetUpdateManager.HasAssetKey(ResMgr.IconPackage, m_icon_name + AssetBundle.Ending));
     }
 
-    static Sprite? Load(string name, Callback<EngineObject?>? callback) => ResMgr.Load(POOL_TYPE.Texture, Package, name, callback, is_syn: true) as Sprite;
+    static Sprite? Load(string name, Callback<EngineObject?>? callback) => ResMgr.Load(POOL_TYPE.Texture, ResMgr.IconPackage, name, callback, is_syn: true) as Sprite;
 
     /// <summary>Returns whether it is the default icon that shows.</summary>
     bool ShowStandIn()

@@ -40,6 +40,14 @@ partial class ZVUIImgText
         ClearEmoji();
     }
 
+    /// <summary>The emoji take the new depth when the mesh is rebuilt.</summary>
+    protected void SetDrawDepth(int depth)
+    {
+        if (depth == DrawDepth) return;
+        DrawDepth = depth;
+        SetVerticesDirty();
+    }
+
     /// <summary>Puts "…" in the place of the first unit that is cut, or of an earlier one if it needs the room. Returns that unit's index.</summary>
     int DrawEllipsis(MeshBuilder mesh)
     {
@@ -82,7 +90,7 @@ partial class ZVUIImgText
         ClearEmoji();
         if (!RichText || _processed.Images.Count == 0 || EmojiSet is not { } set) return;
         if (renderImage == null) renderImage = InitRenderImage();
-        renderImage.Sprite = set.atlas;
+        (renderImage.Sprite, renderImage.Depth) = (set.atlas, DrawDepth);
 
         var toChild = RectTransform.Rect.Center - renderImage.RectTransform.Rect.Center;
         foreach (var (frame, index, _) in _processed.Images)

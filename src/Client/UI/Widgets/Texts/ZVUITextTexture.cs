@@ -11,6 +11,9 @@ sealed class ZVUITextTexture : Image
     /// <summary>The pictures, with their areas in this object's space. The text fills it, and then marks the mesh as dirty.</summary>
     internal readonly List<(ImageFrame Frame, Rect Area, float Alpha)> imageList = [];
 
+    /// <summary>The text's own draw depth, so that its emoji cover what its letters cover.</summary>
+    internal int Depth { set => DrawDepth = value; }
+
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {
         foreach (var (frame, area, alpha) in imageList)

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Client.Presentation;
+using Client.Presentation.Props;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Presentation;
+
+public sealed class PropTests : Headless
+{
+    [Fact]
+    public void A_preview_shows_its_copy_for_its_lifetime()
+    {
+        var item = new SceneObject("item") { Active = false };
+        var preview = item.Add<AttachPrefab>();
+        (preview.prefab, preview.delaytime, preview.lifetime, item.Active) = (new SceneObject("effect"), 1, 2, true);
+        Assert.Equal("-++++-----", string.Concat(Enumerable.Range(0, 10).Select(_ =>
+        {
+            Frames(2, 0.25);
+            return item.Transform.Child(0).SceneObject.Active ? '+' : '-';
+        })));
+    }
+
+    [Fact]
+    public void Water_moves_its_own_mesh_and_allocates_nothing()
+    {
+        var shared = new Mesh { Positions = [new(1, 0, 1), new(1, 0, 2), new(2, 0, 1)], Triangles = [0, 1, 2] };
+        var filter = new SceneObject("water").Add<MeshFilter>();
+        filter.Mesh = shared;
+        var water = filter.SceneObject.Add<WaterPlane>();
+        (water.isSin, water.isPerlin, water.scale) = (true, false, 2);
+        Frames(2, 0.25);
+        Assert.Equal(2 * MathF.Sin(1.5f) * MathF.Sin(1.5f), filter.OwnMesh.Positions[0].Y, 1e-4);
+        Assert.Equal(0, shared.Positions[0].Y);
+        Assert.Equal(0, LeastAllocation(static () => Frame()));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(20, 0.5f)]
+    [InlineData(90, 1)]
+    public void The_global_colour_follows_the_zoom(float fieldOfView, float brightness)
+    {
+        ShaderGlobalColorCtl.InitGlobalColorConfig(10, 30, "#000", "#fff");
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.SceneObject.Add<ShaderGlobalColorCtl>().m_camera, camera.FieldOfView) = (camera, fieldOfView);
+        Frame();
+        Globals.Values.TryGet("GlobalColor", out var value);
+        Assert.Equal(new Vector4(new Vector3(brightness), 1), value.Vector);
+    }
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
+using Client.UI.Widgets.Texts;
+using Engine;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+/// <summary>Labels and fields on a canvas. The emoji set has a face and a family, but no crab.</summary>
+public sealed class LabelTests : UITest
+{
+    const string Family = "👨‍👩‍👦";
+
+    /// <summary>What a player might paste into a chat.</summary>
+    static readonly string[] s_pieces =
+    [
+        "a", "word ", " ", "\n", "中", "مرحبا", "e\u0301", "😀", "🦀", Family, "<u>", "</u>", "<b>", "</b>", "<color=red>", "</color>",
+        "<size=0>", "<size=40>", "<size=2000000000>", "</size>", "<quad size=9 ", "<", ">",
+    ];
+
+    public LabelTests()
+    {
+        Vector2[] uv = [Vector2.UnitY, Vector2.One, Vector2.UnitX, Vector2.Zero];
+        var index = new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }, new() { name = "1f468-200d-1f469-200d-1f466", uv = uv }] };
+        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI, new TextImgSet(new Sprite(new Texture(4, 4), new Rect(0, 0, 4, 4), Vector2.Zero, 100), index));
+    }
+
+    static ZVUIImgText Label(float width, float height, string text = "")
+    {
+        var label = Box("label", Window("Test").Transform, width, height).SceneObject.Add<ZVUIImgText>();
+        (label.EnableEmoji, label.FontSize, label.Content) = (true, 20, text);
+        return label;
+    }
+
+    static T Field<T>(float width, float height) where T : InputField, new()
+    {
+        var label = Label(width, height);
+        var field = label.SceneObject.Add<T>();
+        field.Label = label;
+        field.Activate();
+        Frame();
+        return field;
+    }
+
+    static void Press(Key key)
+    {
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, key));
+        Input.Post(InputEvent.Keys(InputKind.KeyUp, key));
+        Frame();
+    }
+
+    static void Type(string text)
+    {
+        Input.Post(InputEvent.Typed(text));
+        Frame();
+    }
+
+    static string RandomText(Random random, int pieces) => string.Concat(random.GetItems(s_pieces, random.Next(pieces + 1)));
+
+    static void AssertNoHalfCharacter(string text) => Assert.DoesNotContain(System.Text.Rune.ReplacementChar, text.EnumerateRunes());
+
+    [Fact]
+    public void Keys_and_clicks_treat_an_emoji_as_one_character()
+    {
+        var field = Field<EmojiInputField>(400, 30);
+        Type("a😀");
+        Assert.Equal("a", field.Text);
+
+        field.EnableEmoji = true;
+        Type(Family + "🦀b");
+        Assert.Equal([11, 9, 1, 0, 1, 9, 11], new[] { Key.Left, Key.Left, Key.Left, Key.Left, Key.Right, Key.Right, Key.Right }.Select(key =>
+        {
+            Press(key);
+            return field.Caret;
+        }).ToArray());
+
+        var carets = new SortedSet<int>();
+        for (var x = -199; x < -110; x += 2)
+        {
+            Tap(x, 0);
+            carets.Add(field.Caret);
+        }
+        Assert.Equal([0, 1, 9, 11, 12], carets);
+
+        field.Caret = field.SelectionEnd = 1;
+        Press(Key.Delete);
+        Assert.Equal(("a🦀b", 1), (field.Text, field.Caret));
+    }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 3)]
+    public void Random_editing_never_parts_a_character(bool multiLine, int maxLine)
+    {
+        var (field, random) = (Field<EmojiInputField>(120, multiLine ? 60 : 30), new Random(1));
+        (field.EnableEmoji, field.MultiLine, field.MaxLine, field.CharacterLimit) = (true, multiLine, maxLine, 90);
+        Key[] keys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.Backspace, Key.Backspace, Key.Delete, Key.Delete];
+        for (var step = 0; step < 600; step++)
+        {
+            switch (random.Next(6))
+            {
+                case 0: Type(RandomText(random, 2) + "🦀"); break;
+                case 1: Tap(random.Next(-59, 59), random.Next(-14, 14)); break;
+                default: Press(keys[random.Next(keys.Length)]); break;
+            }
+            AssertNoHalfCharacter(field.Text[..field.Caret]);
+            AssertNoHalfCharacter(field.Label!.Content);
+            if (step % 50 == 0) field.Text = "";
+        }
+    }
+
+    [Fact]
+    public void No_text_breaks_a_label_and_a_typewriter_ends_on_it()
+    {
+        var (label, random) = (Label(100, 100), new Random(2));
+        var typewriter = label.SceneObject.Add<ZVTypewriterEffect>();
+        (typewriter.keepFullDimensions, typewriter.fadeInTime, label.Ellipsis) = (true, 0.1f, true);
+        for (var round = 0; round < 300; round++)
+        {
+            var text = label.Content = RandomText(random, 14);
+            (label.BestFit, label.RectTransform.SizeDelta) = (random.Next(3) == 0, new Vector2(random.Next(200), random.Next(90)));
+            typewriter.ResetToBeginning();
+            Frames(2, 0.15);
+            AssertNoHalfCharacter(label.Content);
+            typewriter.Finish();
+            Frame();
+            label.GetUnderlineStringAtScreenPos(new Vector2(660, 375));
+            Assert.Equal(text, label.Content);
+        }
+    }
+
+    [Fact]
+    public void A_copy_has_the_raw_text_and_its_own_emoji()
+    {
+        var label = Label(200, 40, "<u>a</u>😀");
+        Frame();
+        var copy = label.SceneObject.Copy(label.Transform.Parent).Get<ZVUIImgText>()!;
+        label.Content = "none";
+        Frame();
+        Assert.Equal(("<u>a</u>😀", 1, 1, 0), (copy.RawText, copy.Transform.ChildCount, copy.renderImage!.imageList.Count, label.renderImage!.imageList.Count));
+    }
+
+    [Fact]
+    public void Auto_shrink_takes_the_largest_even_size_that_fits()
+    {
+        var label = Label(300, 37, "Ferry");
+        (label.BestFit, label.BestFitMax, label.AutoShrink) = (true, 31, true);
+        Assert.Equal([26, 31, 10], new[] { 37, 90, 5 }.Select(height =>
+        {
+            label.RectTransform.SizeDelta = new Vector2(300, height);
+            label.UpdateAutoShrink();
+            return label.BestFitMin;
+        }).ToArray());
+    }
+
+    [Fact]
+    public void The_text_extension_cuts_a_text_and_closes_its_tags()
+    {
+        var label = Label(120, 30);
+        label.SceneObject.Add<ZVUITextExtension>();
+        label.Content = "<b>Hi and welcome to the ferry</b>";
+        Frame();
+        Assert.Matches("^<b>Hi\u00a0and\u00a0w[a-z]*</b>\\.\\.\\.$", label.Content);
+        Assert.Equal(label.LaidOut.Length, label.Generator.VisibleCount);
+    }
+
+    [Theory]
+    [InlineData(2, "a\nb")]
+    [InlineData(0, "a\nb\nc")]
+    public void A_line_limit_cuts_what_is_typed(int maxLine, string kept)
+    {
+        var field = Field<ZVUIInputField>(200, 200);
+        field.MultiLine = true;
+        field.SceneObject.Add<ZVUIInputMaxLine>().MaxLine = maxLine;
+        Type("a\nb\nc");
+        Assert.Equal((kept, kept), (field.Text, field.Label!.Content));
+    }
+
+    [Fact]
+    public void Switching_the_looks_of_a_decorated_label_allocates_nothing_and_copies_keep_their_own()
+    {
+        var label = Label(120, 30, $"<u>Hi</u> {Family} and welcome to the ferry");
+        label.Ellipsis = true;
+        var status = label.SceneObject.Add<ZVUIStatusText>();
+        status.Looks = [new() { Names = ["_"] }, new() { Names = ["!"], color = Color.Black, gradient = true, gradientColor = [Color.Black, Color.White], outline = true }];
+        status.maskFont = status.maskColor = status.maskGradient = status.maskOutline = true;
+        var switches = 0;
+
+        Assert.Equal(0, LeastAllocation(() =>
+        {
+            status.SetStatus(switches++ % 2 == 0 ? "!" : "_");
+            Frame();
+            status.SetStatus(switches++ % 2 == 0 ? "!" : "_");
+            Frame();
+        }));
+
+        label.SceneObject.Copy(Root).Get<ZVUIStatusText>()!.SetTextId("!", 7);
+        Assert.Equal(0, status.Looks[1].textId);
+    }
+}
