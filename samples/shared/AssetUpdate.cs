@@ -3,6 +3,7 @@ using Client.App;
 using Client.Data;
 using Client.Net;
 using Client.Resources;
+using Client.UI.Framework;
 using Engine;
 using Engine.Routines;
 using Protocol.Frames;
@@ -43,6 +44,16 @@ static class AssetUpdate
         NetSocketProtocol.Connect(false, Const.s_local_debug_host, Const.s_local_debug_port);
         NetSocketProtocol.AddRequest(request);
         yield return Wait.Until(() => isAnswered && HasMeta());
+    }
+
+    /// <summary>Loads fonts, atlases and emoji, and lets single files arrive, which they do only after the login.</summary>
+    public static void LoadLooks()
+    {
+        BaseBundleMgr.InitData();
+        ResMgr.InitAtlas();
+        ZVUITextureIndex.Init();
+        ZVUITextImgProvider.Init();
+        BinDatabase.LoginOver = true;
     }
 
     static bool HasMeta() => SvrMetaManager.GetMetaData().IsTable;

@@ -31,10 +31,14 @@ abstract class WindowShow : GameShow
         ZVUIManager.AddChild(Backdrop, null);
         _lua = new LuaEnv();
         Classes.AddAll(_lua);
+        AddClasses(_lua);
         _lua.Globals.Set("Backdrop", Backdrop);
         foreach (var (key, value) in globals) _lua.Globals.Set(key, value);
         _lua.Run(BuiltIn.Load<TextAsset>(name)!.Bytes, name + ".lua");
     }
+
+    /// <summary>Lets a scene show its script some classes of its own.</summary>
+    protected virtual void AddClasses(LuaEnv lua) { }
 
     /// <summary>A global function or table of the script that RunScript has run.</summary>
     protected T Script<T>(string name) where T : class => _lua!.Globals.Get<T>(name)!;

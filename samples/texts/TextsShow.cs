@@ -28,11 +28,7 @@ sealed class TextsShow : WindowShow
     protected override IEnumerator Play()
     {
         yield return AssetUpdate.Run();
-        BaseBundleMgr.InitData();
-        ResMgr.InitAtlas();
-        ZVUITextureIndex.Init();
-        ZVUITextImgProvider.Init();
-        BinDatabase.LoginOver = true;           // single files arrive only after the login
+        AssetUpdate.LoadLooks();
         RunScript("texts");
         if (IsHeadless) yield return TryEverything();
     }

@@ -27,6 +27,7 @@ public sealed class Commands
             log($"player {player.Id} reports: {param.Text("content")}");
             return new Answer();
         });
+        Mailbox.AddTo(this);
     }
 
     /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>

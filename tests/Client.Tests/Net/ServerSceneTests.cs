@@ -10,7 +10,7 @@ public sealed class ServerSceneTests : Headless
     [InlineData("frames", "t_demo.a = 1")]
     [InlineData("net", """
         status 2
-        player_info = {"name":"Ada","level":3,"gold":250}
+        player_info = {"name":"Ada","level":3,"wood":1200,"stone":640,"gold":250}
         the server is there
         status 3
         player_info fails with code 10000

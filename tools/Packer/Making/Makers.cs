@@ -1,10 +1,11 @@
 using Packer.Bundles;
-using Packer.Films;
 using Packer.Fight;
+using Packer.Films;
 using Packer.Models;
 using Packer.Pictures;
 using Packer.Sounds;
 using Packer.Tables;
+using Protocol;
 using Protocol.Messages;
 using ZorvGame;
 
@@ -23,6 +24,7 @@ static class Makers
         new(".models.json", ModelMaker.MakeListed),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
+        new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 

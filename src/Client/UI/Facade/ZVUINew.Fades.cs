@@ -5,6 +5,7 @@ using Engine;
 using Engine.Objects;
 using Engine.Tweens;
 using Engine.UI;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 
@@ -15,18 +16,18 @@ namespace Client.UI.Facade;
 static partial class ZVUINew
 {
     public static TweenHandle? TweenPanelAlpha(float end_value, float duration, Transform? trans, string? path = null) =>
-        FindOrAdd<CanvasGroup>(trans, path)?.TweenAlpha(end_value, duration);
+        GroupOf(trans, path)?.TweenAlpha(end_value, duration);
 
     /// <summary>Unlike the form without an ease, this tween is free.</summary>
     public static TweenHandle? TweenPanelAlpha(float end_value, float duration, Transform? trans, string? path, int ease) =>
-        FindOrAdd<CanvasGroup>(trans, path) is { } group ? Tween.Free(group, static g => g.Alpha, static (g, v) => g.Alpha = v, end_value, duration).SetEase((Ease)ease) : null;
+        GroupOf(trans, path) is { } group ? Tween.Free(group, static g => g.Alpha, static (g, v) => g.Alpha = v, end_value, duration).SetEase((Ease)ease) : null;
 
     public static TweenHandle? TweenWidgetAlpha(float end_value, float duration, Transform? trans, string? path = null, int ease = 0) =>
         TweenPanelAlpha(end_value, duration, trans, path)?.SetEase(ease);
 
     public static void TweenAllWidgetAlpha(Transform? trans, float duration, float to_alpha) => TweenPanelAlpha(to_alpha, duration, trans);
 
-    public static void SetPanelAlpha(float alpha, Transform? trans, string? path = null) => FindOrAdd<CanvasGroup>(trans, path)?.Alpha = alpha;
+    public static void SetPanelAlpha(float alpha, Transform? trans, string? path = null) => GroupOf(trans, path)?.Alpha = alpha;
 
     public static void SetAllWidgetsAlpha(Transform? trans, float alpha) => SetPanelAlpha(alpha, trans);
 
@@ -56,8 +57,7 @@ static partial class ZVUINew
     /// <summary>Plays what an alpha tweener of the older kit describes, as a fade of the target's group.</summary>
     public static TweenHandle? ConvertPlayTweenAlpha(KitTweenAlpha? ta, Transform? trans, string? path = null)
     {
-        if (GetTransOrLog(trans, path) is not { } target || ta == null) return null;
-        var group = target.SceneObject.GetOrAdd<CanvasGroup>();
+        if (GetTransOrLog(trans, path) is not { } target || ta == null || GroupOf(target) is not { } group) return null;
         group.Alpha = ta.From;
         Tween.KillAllOf(group);
         return group.TweenAlpha(ta.To, ta.Duration).SetEase(ta.Curve);
@@ -145,6 +145,9 @@ static partial class ZVUINew
 
     public static void ResetAllUIButtonColor(Transform? trans) => Find<ZVUIButtonScale>(trans)?.RestoreColor();
 
+    /// <summary>Finds or adds the target's group. Only a rectangle can have one.</summary>
+    static CanvasGroup? GroupOf(Transform? trans, string? path = null) => FindOrAdd<CanvasGroup>(GetRectTrans(trans, path));
+
     static TweenHandle FreeColorTween(Graphic graphic, Color start, Color end, float duration)
     {
         graphic.Color = start;
@@ -153,6 +156,6 @@ static partial class ZVUINew
 
     static void TakePointersAt(float alpha, Transform? target)
     {
-        if (target != null && alpha is <= 0 or >= 1) SetCanvasGroupBlocksRaycasts(alpha >= 1, target);
+        if (target is RectTransform && alpha is <= 0 or >= 1) SetCanvasGroupBlocksRaycasts(alpha >= 1, target);
     }
 }

@@ -62,7 +62,10 @@ static partial class ZVUINew
     }
 
     /// <summary>Activates the target with everything below it, or deactivates the target alone.</summary>
-    public static void SetActive(bool active, Transform? trans, string? path = null) => Util.SetActive(GetTrans(trans, path), active);
+    public static void SetActive(bool active, Transform? trans, string? path = null)
+    {
+        if (GetTrans(trans, path) is { } target) Util.SetActive(target, active);
+    }
 
     public static void SetActiveSelf(bool active, Transform? trans, string? path = null) => GetTrans(trans, path)?.SceneObject.Active = active;
 

@@ -1,6 +1,7 @@
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
 namespace Client.UI.Kit;
@@ -16,6 +17,6 @@ sealed class KitTweenAlpha : KitTweener
         var alpha = float.Lerp(From, To, share);
         if (Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);
         else if (Get<SpriteRenderer>() is { } sprite) sprite.Color = sprite.Color.WithAlpha(alpha);
-        else SceneObject.GetOrAdd<CanvasGroup>().Alpha = alpha;
+        else if (Transform is RectTransform) SceneObject.GetOrAdd<CanvasGroup>().Alpha = alpha;
     }
 }

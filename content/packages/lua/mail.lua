@@ -1,0 +1,146 @@
+-- The mailbox: a list of letters beside the one that is being read. The server's table "mail" has their state, the document "doc_mail" their words.
+local requests, tables, texts, top_bar = require "requests", require "tables", require "texts", require "top_bar"
+
+local mail = { name = "Mail", layer = "Dialog" }
+
+local AGES = { { seconds = 86400, text = 112 }, { seconds = 3600, text = 111 }, { seconds = 60, text = 110 } }
+
+local letters = {}
+local chosen = 1            -- a position, so that the next letter takes the place of a deleted one
+local shown_id
+local list, set_row, row_count
+
+local function words(letter, field)
+    return texts.field("doc_mail", letter.text, field)
+end
+
+local function age(letter)
+    local seconds = math.max(TimerManager.GameTime - letter.time, 60)
+    for _, unit in ipairs(AGES) do
+        if seconds >= unit.seconds then return texts.get(unit.text, seconds // unit.seconds) end
+    end
+end
+
+local function has_gift(letter)
+    return letter.gift ~= nil and not letter.taken
+end
+
+-- The resources of a letter's gift, in the order of their slots.
+local function gift_of(letter)
+    local resources = {}
+    for _, resource in ipairs(top_bar.RESOURCES) do
+        if letter.gift and letter.gift[resource] then table.insert(resources, resource) end
+    end
+    return resources
+end
+
+local function show_row(row, _, index)
+    local letter, button = letters[index + 1], row:Child(0)
+    button.Name = ZVUINew.SetParams(button.Name, { index + 1 })
+    ZVUINew.SetImg(index + 1 == chosen and "row_selected" or "row", button)
+    ZVUINew.SetTextOneStr(words(letter, "name"), button, "sender")
+    ZVUINew.SetTextOneStr(words(letter, "title"), button, "subject")
+    ZVUINew.SetTextOneStr(age(letter), button, "time")
+    ZVUINew.SetActiveSelf(not letter.read, button, "unread")
+    ZVUINew.SetActiveSelf(has_gift(letter), button, "gift")
+end
+
+-- The ids tell the list which old row is which new one, so that it can animate a deletion.
+local function show_list()
+    local ids, positions = {}, {}
+    for position, letter in ipairs(letters) do
+        ids[position], positions[position] = tostring(letter.id), position
+    end
+    list:AddItemsByIndexOneType("row", true, #letters, set_row, ids, positions)
+    list:UpdateView(row_count == nil, row_count ~= nil and row_count ~= #letters)
+    row_count = #letters
+end
+
+local function show_gift(letter, page)
+    local resources = gift_of(letter)
+    for i = 1, #top_bar.RESOURCES do
+        local slot, resource = page:Find("slot" .. i), resources[i]
+        ZVUINew.SetActiveSelf(resource ~= nil, slot)
+        if resource then
+            ZVUINew.SetImg("res_" .. resource, slot, "icon")
+            ZVUINew.SetStyle(slot:Find("icon"), letter.taken and "dark:#ffffff60" or "default")
+            ZVUINew.SetTextOneStr(Util.LongValueToCommaString(letter.gift[resource]), slot, "label")
+            ZVUINew.SetActiveSelf(letter.taken == true, slot, "taken")
+        end
+    end
+    -- A letter can be deleted only once its gift is safe.
+    ZVUINew.SetActiveSelf(has_gift(letter), page, "btn_take")
+    ZVUINew.SetActiveSelf(not has_gift(letter), page, "btn_delete")
+end
+
+local function show_letter()
+    local letter, page = letters[chosen], mail.root:Find("frame/letter")
+    ZVUINew.SetActiveSelf(letter ~= nil, page)
+    ZVUINew.SetActiveSelf(letter == nil, mail.root, "frame/empty")
+    if not letter then return end
+
+    show_gift(letter, page)
+    if letter.id == shown_id then return end
+    shown_id = letter.id
+    ZVUINew.SetTextOneStr(words(letter, "title"), page, "subject")
+    ZVUINew.SetText({ words(letter, "name"), age(letter) }, page, "sender")
+    ZVUINew.SetTextOneStr(words(letter, "content"), page, "page/body")
+    page:Find("page/body").AnchoredPosition = Vector2.Zero
+    if not letter.read then requests.send("mail_read", { id = letter.id }) end
+end
+
+local function show()
+    chosen = math.max(1, math.min(chosen, #letters))
+    show_list()
+    show_letter()
+end
+
+local function take_table(mailbox)
+    local unread = 0
+    letters = mailbox.letters
+    for _, letter in ipairs(letters) do
+        if not letter.read then unread = unread + 1 end
+    end
+    top_bar.set_badge(mail, unread)
+    if mail.root then show() end
+end
+
+function mail.open()
+    list = ZVUINew.GetComponent("ZVUIListView", mail.root, "frame/list")
+    set_row = list:AddSetItemFunc(show_row, true)
+    chosen, shown_id, row_count = 1, nil, nil
+    show()
+end
+
+function mail.btn_row(_, position)
+    chosen = position
+    show()
+end
+
+function mail.btn_take(button)
+    local letter = letters[chosen]
+    requests.send("mail_take", { id = letter.id }, {
+        button = button,
+        done = function()
+            SoundManager.PlayAsync("reward", true, false, 0)
+            if not mail.root then return end
+            for i, resource in ipairs(gift_of(letter)) do top_bar.fly(resource, mail.root:Find("frame/letter/slot" .. i)) end
+            -- The delete button has just taken this one's place, and the second half of a double click must not hit it.
+            local delete = mail.root:Find("frame/letter/btn_delete")
+            ZVUINew.SetUIAlphaWithEvent(0, delete)
+            ZVUINew.TweenPanelAlpha(1, 0.5, delete):OnComplete(function() ZVUINew.SetUIAlphaWithEvent(1, delete) end)
+        end,
+    })
+end
+
+function mail.btn_delete(button)
+    requests.send("mail_delete", { id = letters[chosen].id }, { button = button })
+end
+
+function mail.start()
+    top_bar.register(mail)
+    tables.watch("mail", take_table)
+    requests.send("mail_list", {})
+end
+
+return mail

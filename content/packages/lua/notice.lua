@@ -1,0 +1,21 @@
+-- A line of text that shows for a moment above all screens.
+local windows = require "windows"
+
+local notice = { name = "Notice", layer = "Notice" }
+
+local SECONDS = 2.5
+
+local text, timer
+
+function notice.open()
+    ZVUINew.SetTextOneStr(text, notice.root, "frame/label")
+    if timer then timer:Kill() end
+    timer = ZVUINew.TweenTo(0, 1, SECONDS, 0, nil, function() windows.close(notice) end)
+end
+
+function notice.show(new_text)
+    text = new_text
+    if notice.root then notice.open() else windows.open(notice) end
+end
+
+return notice

@@ -1,0 +1,34 @@
+-- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
+local json, notice, texts = require "rapidjson", require "notice", require "texts"
+
+local requests = {}
+
+local NO_CONNECTION, REFUSED = 1, 2         -- text ids
+local WAITING_ALPHA = 0.5
+
+local function block(button, is_blocked)
+    ZVUINew.SetComponentEnable("ZVUIEvent", not is_blocked, button)
+    ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
+end
+
+-- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed` after a failure, which is also shown
+-- as a notice. `service` is a PackageType, for what isn't a game command.
+function requests.send(command, param, options)
+    options = options or {}
+    local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
+    request:AddJsonParam(json.encode(param))
+    request.m_suc_callback = function()
+        block(options.button, false)
+        if options.done then options.done() end
+    end
+    request.m_fail_callback = function()
+        block(options.button, false)
+        local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
+        notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code))
+        if options.failed then options.failed() end
+    end
+    block(options.button, true)
+    NetSocketProtocol.AddRequest(request)
+end
+
+return requests

@@ -1,0 +1,80 @@
+-- Music, sound, language, the reload, and signing in.
+local notice, requests, texts, top_bar = require "notice", require "requests", require "texts", require "top_bar"
+
+local settings = { name = "Settings", layer = "Dialog" }
+
+local GUEST, SIGNED_IN, INCOMPLETE = 209, 210, 211          -- text ids
+local LAST_LANGUAGE = 1
+
+local function is_on(setting)
+    return ConfigUtil.GetBoolField(setting)
+end
+
+local function apply_switches()
+    SoundManager.SetSoundSwitch(is_on(ConfigType.MusicOn), is_on(ConfigType.SoundOn))
+end
+
+local function show()
+    local game = settings.root:Find("frame/game")
+    ZVUINew.SetImg(is_on(ConfigType.MusicOn) and "switch_on" or "switch_off", game, "btn_music")
+    ZVUINew.SetImg(is_on(ConfigType.SoundOn) and "switch_on" or "switch_off", game, "btn_sound")
+    for id = 0, LAST_LANGUAGE do
+        ZVUINew.SetImg(id == texts.language() and "tab_selected" or "tab", game, ZVUINew.SetParams("btn_language", { id }))
+    end
+    local email = AccountUtil.AccountEmail
+    ZVUINew.SetTextOneStr(email == "" and texts.get(GUEST) or texts.get(SIGNED_IN, email), settings.root, "frame/account/status")
+end
+
+local function toggle(setting)
+    ConfigUtil.ModifyField(setting, JSONObject(not is_on(setting)))
+    apply_switches()
+    show()
+end
+
+-- The server gets the salted digest that later logins send, never the password. Only storing an account makes that digest,
+-- so the account from before is put back until the server has agreed.
+local function digest_of(email, password)
+    local before = JSONObject(ConfigUtil.GetField(ConfigType.Account):print())
+    AccountUtil.ModifyAccountField(email, password, true)
+    local digest = AccountUtil.AccountPassword
+    AccountUtil.ClearAccount()
+    ConfigUtil.ModifyField(ConfigType.Account, before)
+    return digest
+end
+
+settings.open = show
+
+function settings.btn_music() toggle(ConfigType.MusicOn) end
+
+function settings.btn_sound() toggle(ConfigType.SoundOn) end
+
+function settings.btn_reload() ZVUINew.Reload() end
+
+function settings.btn_language(_, id)
+    if id == texts.language() then return end
+    ConfigUtil.ModifyField(ConfigType.LanguageId, JSONObject(id))
+    ZVUINew.Reload()
+end
+
+function settings.btn_sign_in(button)
+    local account = settings.root:Find("frame/account")
+    local email, password = ZVUINew.GetInputText(account, "email"):match("^%s*(%S+@%S+)%s*$"), ZVUINew.GetInputText(account, "password")
+    if not email or password == "" then return notice.show(texts.get(INCOMPLETE)) end
+
+    requests.send("login", { email = email, passwd = digest_of(email, password) }, {
+        button = button,
+        service = PackageType.CLIENT__ACCOUNT_REQ,
+        done = function()
+            AccountUtil.ModifyAccountField(email, password, true)
+            ZVUINew.SetInputText("", account, "password")
+            if settings.root then show() end
+        end,
+    })
+end
+
+function settings.start()
+    top_bar.register(settings)
+    apply_switches()
+end
+
+return settings

@@ -1,0 +1,43 @@
+-- The server's tables and the static files, as Lua tables.
+local json = require "rapidjson"
+
+local tables = {}
+
+local newest, watchers, static = {}, {}, {}
+
+-- Takes all waiting versions out of the client's store. Each is whole, so only the last one is read.
+local function take(name)
+    local last
+    for item in function() return BinDatabase.PopTable(name) end do last = item end
+    if not last then return end
+
+    newest[name] = json.decode(JSONObject(last.m_data, true):print())
+    for _, watcher in ipairs(watchers[name]) do watcher(newest[name]) end
+end
+
+-- Calls the watcher with each new version of a table, and at once if one has come already.
+function tables.watch(name, watcher)
+    watchers[name] = watchers[name] or {}
+    table.insert(watchers[name], watcher)
+    if newest[name] then watcher(newest[name]) else take(name) end
+end
+
+-- The newest version of a watched table; nil until one has come.
+function tables.get(name)
+    return newest[name]
+end
+
+-- The contents of content/packages/static_files/NAME.static.json.
+function tables.static(name)
+    static[name] = static[name] or json.decode(assert(ZVUtil.GetStaticFile(name .. ".bytes"), "There is no static file " .. name))
+    return static[name]
+end
+
+-- Tables that nobody watches stay in the store, where compiled code reads them.
+function tables.start()
+    BinDatabase.SetTableSeqCbk(function(name)
+        if watchers[name] then take(name) end
+    end)
+end
+
+return tables

@@ -1,0 +1,35 @@
+-- The texts of the player's language: labels by id, and documents of rows with named fields.
+local json, tables = require "rapidjson", require "tables"
+
+local texts = {}
+
+local FILES = { [0] = "texts_english", [1] = "texts_german" }         -- by the client's language id
+
+local labels, documents
+
+-- The id of the language that is shown: English if the stored one has no texts.
+function texts.language()
+    local id = ConfigUtil.GetIntField(ConfigType.LanguageId)
+    return FILES[id] and id or 0
+end
+
+-- A label with its slots STRING0, STRING1, ... filled.
+function texts.get(id, ...)
+    local values = { ... }
+    return ((labels[tostring(id)] or "id:" .. id):gsub("STRING(%d+)", function(slot) return tostring(values[slot + 1]) end))
+end
+
+function texts.field(document, id, field)
+    local row = documents[document] and documents[document][tostring(id)]
+    return row and row[field] or ""
+end
+
+-- Must run before the first window opens, because labels take their texts when they wake.
+function texts.start()
+    local file = tables.static(FILES[texts.language()])
+    labels, documents = file.labels, file.documents
+    ZVUINew.SetDocLabelData(json.encode(labels))
+    DataDocm = { GetFieldCustom = texts.field }         -- the fight game calls this global
+end
+
+return texts

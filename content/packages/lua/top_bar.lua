@@ -1,0 +1,84 @@
+-- The bar above all screens: the player's wood, stone and gold, and a button for each screen.
+local tables, windows = require "tables", require "windows"
+
+local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone", "gold" } }
+
+local ORDER = { "Settings", "Mail", "World", "Story", "Heroes" }      -- from the right
+local FIRST_BUTTON, BUTTON_PITCH = Vector2(-68, -48), 88
+local LARGEST_BADGE = 99
+local ROLL_SECONDS, FLIGHT_SECONDS, OUT_QUAD = 1, 0.6, 6
+local FLYING_ICONS, FLIGHT_STAGGER = 5, 0.08
+
+local screens, buttons, badges = {}, {}, {}         -- by the screen's name
+local shown, rolls = {}, {}                         -- by resource
+
+local function show_amount(resource, amount)
+    shown[resource] = math.floor(amount + 0.5)
+    ZVUINew.SetTextOneStr(Util.LongValueToCommaString(shown[resource]), top_bar.root, resource .. "/label")
+end
+
+local function show_resources(player)
+    if not top_bar.root then return end
+    for _, resource in ipairs(top_bar.RESOURCES) do
+        if rolls[resource] then rolls[resource]:Kill() end
+        if shown[resource] then
+            rolls[resource] = ZVUINew.TweenTo(shown[resource], player[resource], ROLL_SECONDS, OUT_QUAD, function(amount) show_amount(resource, amount) end)
+        else
+            show_amount(resource, player[resource])
+        end
+    end
+end
+
+-- Gives a screen its button. Call it before the bar opens.
+function top_bar.register(screen)
+    screens[screen.name] = screen
+end
+
+-- Shows a count on a screen's button; 0 hides it.
+function top_bar.set_badge(screen, count)
+    badges[screen.name] = count
+    ZVUINew.SetActiveSelf(count > 0, buttons[screen.name], "badge")
+    ZVUINew.SetTextOneStr(count > LARGEST_BADGE and LARGEST_BADGE .. "+" or tostring(count), buttons[screen.name], "badge/label")
+end
+
+-- Lets some icons of a resource fly from an object to its counter.
+function top_bar.fly(resource, from)
+    local goal = ZVUINew.GetTrans(top_bar.root, resource .. "/icon")
+    if not goal then return end
+    for i = 1, FLYING_ICONS do
+        local icon = ZVUINew.AddChild(top_bar.root.SceneObject, goal.SceneObject).Transform
+        local start, finish = top_bar.root:ToLocal(from.Position), top_bar.root:ToLocal(goal.Position)
+        local bend = Vector3(60 * (i - 3), 0, 0)
+        icon.LocalPosition = start
+        ZVUINew.TweenTo(0, 1, FLIGHT_SECONDS, OUT_QUAD, function(share)
+            local place = Vector3.Lerp(start, finish, share) + bend * math.sin(math.pi * share)
+            ZVUINew.SetTransPos(place.X, place.Y, 0, icon)
+        end, function() ZVUINew.DestroySelf(icon) end):SetDelay((i - 1) * FLIGHT_STAGGER)
+    end
+end
+
+function top_bar.open()
+    local pattern, place = top_bar.root:Find("btn_screen"), FIRST_BUTTON
+    for number, name in ipairs(ORDER) do
+        if screens[name] then
+            local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform
+            button.Name, button.AnchoredPosition = ZVUINew.SetParams(pattern.Name, { number }), place
+            ZVUINew.SetActiveSelf(true, button)
+            ZVUINew.SetImg("menu_" .. name:lower(), button, "icon")
+            buttons[name], place = button, place - Vector2(BUTTON_PITCH, 0)
+            top_bar.set_badge(screens[name], badges[name] or 0)
+        end
+    end
+    if tables.get("player_info") then show_resources(tables.get("player_info")) end
+end
+
+function top_bar.btn_screen(_, number)
+    windows.open(screens[ORDER[number]])
+end
+
+function top_bar.start()
+    tables.watch("player_info", show_resources)
+    windows.open(top_bar)
+end
+
+return top_bar

@@ -1,0 +1,84 @@
+-- Opens and closes the screens' windows, and hands their clicks to their modules.
+--
+-- A screen is a table with a `name` and a `layer`. Its window is the template "ui/view/NAME_uiwindow". It may have the functions
+-- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
+-- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
+local windows = {}
+
+local LAYERS = { "Closed", "Main", "Dialog", "Bar", "Notice", "Loading" }
+local DEPTH_STEP = 1000
+local EASE_SECONDS, OUT_CUBIC = 0.2, 9
+local SMALL = 0.94                  -- the scale from which a frame eases in
+
+local screens = {}                  -- those that are open or loading, by name
+local dialog                        -- only one is open at a time
+
+local function ease(root, from, to, done)
+    local function show(share)
+        local scale = SMALL + (1 - SMALL) * share
+        ZVUINew.SetPanelAlpha(share, root)
+        if ZVUINew.HasTrans(root, "frame") then ZVUINew.SetLocalScale(scale, scale, 1, root, "frame") end
+    end
+    show(from)
+    return ZVUINew.TweenTo(from, to, EASE_SECONDS, OUT_CUBIC, show, done)
+end
+
+local function place(screen, root)
+    screen.root = root
+    ZVUINew.SetViewLayer(root, ZVUIManager.GetViewLayerByName(screen.layer))
+    ZVUIUtils.SetWinDepth(root, DEPTH_STEP * (screen.depth or 1))
+    screen.easing = ease(root, 0, 1)
+    if screen.open then screen.open() end
+end
+
+function windows.open(screen)
+    if screens[screen.name] then return end
+    if screen.layer == "Dialog" then
+        if dialog then windows.close(dialog) end
+        dialog = screen
+    end
+
+    -- While the bundle is still on its way, the callback comes first without a window.
+    local opening = { screen = screen }
+    screens[screen.name] = opening
+    ResMgr.LoadView("UI/View/" .. screen.name .. "_uiwindow", function(_, root)
+        if not root then return end
+        if screens[screen.name] == opening then place(screen, root) else ZVUINew.DestroySelf(root) end
+    end, nil, ZVUIManager.root:Find(screen.layer).SceneObject)
+end
+
+function windows.close(screen)
+    local root = screen.root
+    screens[screen.name] = nil
+    if dialog == screen then dialog = nil end
+    if not root then return end
+
+    if screen.close then screen.close() end
+    screen.root = nil
+    screen.easing:Kill()
+    ZVUINew.SetCanvasGroupBlocksRaycasts(false, root)
+    ease(root, 1, 0, function() ZVUINew.DestroySelf(root) end)
+end
+
+local function click(key, button, _, sound)
+    local name, action = key:match("^(.-):action_(.+)$")
+    local screen = screens[name] and screens[name].screen
+    if not screen then return end
+
+    if sound ~= "" then SoundManager.PlayAsync(sound, true, false, 0) end
+    if screen[action] then
+        screen[action](button, tonumber(button.Name:match("^%[(%d+)%]") or ""))
+    elseif action == "btn_close" then
+        windows.close(screen)
+    end
+end
+
+function windows.start()
+    ZVUIManager.InitViewLayer(LAYERS)
+    ZVUIEvent.SetClickCallback(click)
+    ZVUINew.SetRemoveWindowFunc(function(name)
+        if screens[name] then windows.close(screens[name].screen) end
+    end)
+end
+
+return windows

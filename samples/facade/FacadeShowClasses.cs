@@ -1,0 +1,6 @@
+using Engine.Lua;
+
+namespace Samples;
+
+[LuaClasses(typeof(ShaderProbe))]
+static partial class FacadeShowClasses;

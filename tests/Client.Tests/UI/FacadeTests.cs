@@ -1,0 +1,233 @@
+using System.Numerics;
+using System.Reflection;
+using Client.Presentation;
+using Client.Resources;
+using Client.Script;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Texts;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Tweens;
+using Engine.UI;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+public sealed class FacadeTests : UITest
+{
+    /// <summary>The operations that log when their target or its component is missing. All others must be silent.</summary>
+    static readonly HashSet<string> s_loud =
+    [
+        "GetComponent", "GetText", "CalculateLabelHeight", "CalculateInputTextHeight", "SetInputHide", "SetInputAllTextOnFocus", "InteractableInputField",
+        "SetInputCancelCallback", "SetInputTouchCallback", "SetInputSelectCallback", "SetClickPadding", "SetEventThrough", "SetUIMsgPlugin", "SetPassScrollEvent",
+        "SetPassScrollEventForScrollView", "LoadWeakLoad", "SetCameraDepth", "SetCanvasSortingOrder", "SetAsFront", "SetSiblingIndex",
+        "SetCanvasGroupBlocksRaycasts", "SetCanvasEventCamera", "SetLocalPosition", "SetPosition", "SetLocalScale", "SetAlign", "UpdateViewSelf", "DisableLayout",
+        "ConvertPlayTweenAlpha", "SetImg", "CreateRenderTextureRoot", "RenderParticleAsUI", "AdaptEffectLayer", "AdaptEffectChildrenOffsetOrder",
+    ];
+
+    [Fact]
+    public void Every_page_of_the_scene_does_what_it_expects() => PlaySample("facade");
+
+    [Fact]
+    public void Misses_are_silent_except_in_the_listed_operations()
+    {
+        ResMgr.Init();
+        Allow("");
+        var (logging, throwing, current) = (new HashSet<string>(), new HashSet<string>(), "");
+        void Hear(LogLine line)
+        {
+            if (line.IsFailure && !line.Text.Contains("load failed")) logging.Add(current);
+        }
+
+        Log.Written += Hear;
+        var operations = typeof(ZVUINew).GetMethods().Where(m => !m.IsGenericMethod && m.GetParameters().Any(p => p.Name == "path" && p.ParameterType == typeof(string))).ToList();
+        foreach (var operation in operations)
+        {
+            current = operation.Name;
+            var (bare, gone) = (new SceneObject("bare").Transform, new SceneObject("gone").Transform);
+            gone.SceneObject.DestroyNow();
+            foreach (var (trans, path) in new (Transform?, string?)[] { (null, "a"), (bare, "a/b"), (gone, null), (bare, null) })
+            {
+                try
+                {
+                    operation.Invoke(null, [.. operation.GetParameters().Select(p => Argument(p, trans, path))]);
+                }
+                catch (TargetInvocationException)
+                {
+                    throwing.Add(current);
+                }
+            }
+            Frame();
+        }
+        Log.Written -= Hear;
+
+        Assert.True(operations.Count > 180);
+        Assert.Equal("GetSortingOrder SetSortingOrder", string.Join(' ', throwing.Order()));
+        Assert.Empty(logging.Except(s_loud));
+        Assert.Empty(s_loud.Intersect(operations.Select(m => m.Name)).Except(logging));
+    }
+
+    static object? Argument(ParameterInfo parameter, Transform? trans, string? path) => parameter switch
+    {
+        { Name: "path" } => path,
+        _ when parameter.ParameterType == typeof(Transform) => trans,
+        _ when parameter.ParameterType == typeof(string) => "word",
+        _ when parameter.ParameterType == typeof(Type) => typeof(Image),
+        _ => null,
+    };
+
+    [Fact]
+    public void Two_tweens_share_a_block_and_a_particle_fade_starts_from_the_materials_tint()
+    {
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        sprite.Material.Values.SetColor("_TintColor", new Color(1, 0.5f, 0));
+        ZVUINew.TweenMaterialFloat(sprite.Transform, "_A", 1, 1)!.SetEase(1);
+        ZVUINew.TweenMaterialFloat(sprite.Transform, "_B", 4, 1)!.SetEase(1);
+        ZVUINew.DOParticleFade(0, 1, sprite.Transform);
+        Frame(0.25);
+        Frame(0.25);
+
+        ShaderValue Value(string name) => sprite.Properties.TryGet(name, out var value) ? value : default;
+        Near(0.5f, 2, new Vector2(Value("_A").Float, Value("_B").Float));
+        Assert.Equal(0.5f, Value("_TintColor").Color.G);
+        Assert.InRange(Value("_TintColor").Color.A, 0.1f, 0.9f);
+    }
+
+    [Fact]
+    public void A_kill_by_target_spares_a_free_tween_but_destruction_ends_it_and_returns_its_list()
+    {
+        var box = Box("box", Root);
+        new SceneObject("sprite", box).Add<SpriteRenderer>();
+        var list = box.GetComponentsInChildrenWithPool<SpriteRenderer>(false);
+        list.Recycle();
+        var (bound, free) = (ZVUINew.TweenPanelAlpha(0, 1, box)!, ZVUINew.TweenPanelAlpha(0, 1, box, null, 1)!);
+        var together = ZVUINew.TweenSpriteRendererAlphaWithEase(box, 1, 0, 1, 1)!;
+        Tween.KillAllOf(box.Get<CanvasGroup>()!);
+        Assert.Equal((false, true, 1), (bound.IsActive, free.IsActive, list.Count));
+
+        box.SceneObject.DestroyNow();
+        Frame();
+        Assert.Equal((false, false, 0), (free.IsActive, together.IsActive, list.Count));
+    }
+
+    [Fact]
+    public void Killed_typing_keeps_its_part_and_turns_shrinking_back_on()
+    {
+        var label = Box("label", Root, 400).SceneObject.Add<ZVUIImgText>();
+        (label.Content, label.AutoShrink) = ("0123456789", true);
+        ZVUINew.DOText(5, label.Transform);
+        Frames(61);
+        Assert.False(label.AutoShrink);
+        ZVUINew.KillDOText(label.Transform);
+        Assert.Equal(("01234", true), (label.Content, label.AutoShrink));
+    }
+
+    [Fact]
+    public void A_reload_clears_the_scripts_hooks_and_kills_their_tweens()
+    {
+        Start();
+        Run("""
+            local function count() calls = calls + 1 end
+            calls, ZVUINew.SetLayerCb = 0, count
+            ZVUINew.SetRemoveWindowFunc(count)
+            ZVUINew.TweenTo(0, 1, 0.1, 1, count, count)
+            ZVUINew.TweenPanelAlpha(1, 0.1, ZVUIManager.root):OnComplete(count)
+            """);
+        ModelReload.LuaReferenceRelease();
+        ZVUINew.SetLayer(5, Box("box", Root));
+        ZVUINew.LuaRemoveWindow("Mail", 0);
+        Frames(10);
+        Assert.Equal("0", Eval("calls"));
+    }
+
+    [Fact]
+    public void A_message_from_a_script_reaches_listed_methods_but_no_private_one()
+    {
+        var clicks = 0;
+        Box("button", Window("Shop").Transform).SceneObject.Add<ZVUIEvent>().onDown = _ => clicks++;
+        Root.Find("Loading/Shop_uiwindow/button")!.Get<ZVUIEvent>()!.onClick = _ => clicks += 10;
+        Start();
+        Run("""
+            ZVUINew.SendMessage("HandleClick", ZVUIManager.root, "Loading/Shop_uiwindow/button")
+            ZVUINew.SendMessage("OnPointerDown", ZVUIManager.root, "Loading/Shop_uiwindow/button")
+            """);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void An_event_trigger_takes_only_the_kinds_that_it_has_entries_for()
+    {
+        var list = Box("list", Window("Chat").Transform, 400, 400).SceneObject.Add<Slider>();
+        var field = Box("field", list.Transform).SceneObject;
+        field.Add<Image>();
+        var heard = new List<int>();
+        foreach (var kind in (int[])[2, 3]) ZVUINew.BindEventTrigger(kind, field.Transform)!.AddListener(_ => heard.Add(kind));
+        Frame();
+        Tap(0, 0);
+        Assert.Equal([2, 3], heard);
+        Assert.Same(list.SceneObject, UIEvents.FindHandler<IDragHandler>(field));
+    }
+
+    [Fact]
+    public void A_labels_height_is_in_canvas_units_on_a_large_screen()
+    {
+        UseScreen(2400, 1080);
+        var label = Box("label", Window("Mail").Transform, 400).SceneObject.Add<Text>();
+        (label.Content, label.FontSize) = ("one\ntwo", 20);
+        Frame();
+        Assert.Equal(MathF.Ceiling(label.PreferredHeight), ZVUINew.CalculateLabelHeight(label.Transform));
+    }
+
+    [Fact]
+    public void The_screen_fade_takes_the_topmost_band_of_cameras()
+    {
+        ZVUIManager.uiCamera!.Enabled = false;
+        var cameras = ((float[])[0, 5, 12, 1000]).Select(depth => (Camera: new SceneObject("camera").Add<Camera>(), Depth: depth)).ToList();
+        cameras.ForEach(each => each.Camera.Depth = each.Depth);
+        ZVUINew.PlayScreenFade(true, 1);
+        Assert.Equal([12, 1000], cameras.Where(each => each.Camera.Get<ScreenFadeController>() != null).Select(each => each.Depth));
+    }
+
+    [Fact]
+    public void The_older_facade_reports_its_misses()
+    {
+        Expect("[ZVUI Error]:SetActiveself trans null,path:nothing");
+        Expect("[ZVUI Error]:Text lbl null：box");
+        var box = Box("box", Root);
+        ZVUI.SetActiveSelf(true, box, "nothing");
+        ZVUI.SetText(["a"], box);
+    }
+
+    [Fact]
+    public void Repeated_calls_from_scripts_allocate_nothing()
+    {
+        Box("label", Box("row", Box("list", Root))).SceneObject.Add<Text>();
+        Start();
+        Run("""
+            local root, path = ZVUIManager.root, "list/row/label"
+            function calls()
+                ZVUINew.SetTransPos(1, 2, 3, root, path)
+                ZVUINew.SetColor("#f5b942", root, path)
+                ZVUINew.SetTextOneStr("Fähre", root, path)
+                ZVUINew.SetWidgetsAlpha(0.5, root, "list")
+                ZVUINew.SetDisplayStyle(root:Find("list"), "dark")
+                ZVUINew.GetActive(root, path)
+            end
+            """);
+        var calls = LuaManager.GetLuaFunction("calls")!.As<Action>();
+        long Allocated()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            calls();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(0, Enumerable.Range(0, 10).Min(_ => Allocated()));
+    }
+}
