@@ -62,9 +62,11 @@ local function show_gift(letter, page)
         local slot, resource = page:Find("slot" .. i), resources[i]
         ZVUINew.SetActiveSelf(resource ~= nil, slot)
         if resource then
-            ZVUINew.SetImg("res_" .. resource, slot, "icon")
-            ZVUINew.SetStyle(slot:Find("icon"), letter.taken and "dark:#ffffff60" or "default")
-            ZVUINew.SetTextOneStr(Util.LongValueToCommaString(letter.gift[resource]), slot, "label")
+            ZVUINew.SetReward("resource", function(look)
+                ZVUINew.SetImg("res_" .. resource, look, "icon")
+                ZVUINew.SetTextOneStr(Util.LongValueToCommaString(letter.gift[resource]), look, "count")
+            end, nil, slot, "reward")
+            ZVUINew.SetPanelAlpha(letter.taken and 0.5 or 1, slot, "reward")
             ZVUINew.SetActiveSelf(letter.taken == true, slot, "taken")
         end
     end

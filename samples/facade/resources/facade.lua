@@ -34,7 +34,7 @@ end
 local function play(number)
     if timer then timer:Kill() end
     ZVUINew.DestroySelf(stage)
-    stage = ZVUINew.AddChild(window.SceneObject, ResMgr.GetPrefab("stage")).Transform
+    stage = ZVUINew.AddChild(window.SceneObject, ResMgr.GetPrefab(pages[number].stage or "stage")).Transform
     ZVUINew.SetTransPos(392, -28, 0, stage)
     ZVUINew.AdaptEffectLayer(1, stage)
     for i, tab in ipairs(tabs) do ZVUINew.SetColor(i == number and "#3d7dd8" or "#2b3f54", tab) end
@@ -76,7 +76,7 @@ ResMgr.LoadView("UI/View/Facade_uiwindow", function(_, trans)
     for i, page in ipairs(pages) do
         tabs[i] = i == 1 and first or ZVUINew.AddChild(window.SceneObject, first.SceneObject).Transform
         tabs[i].Name = ZVUINew.SetParams("tab", { i })
-        ZVUINew.SetTransPos(-572.5 + (i - 1) * 143.125, 320, 0, tabs[i])
+        ZVUINew.SetTransPos(-585 + (i - 1) * 117, 320, 0, tabs[i])
         ZVUINew.SetTextOneStr(page.title, tabs[i], "label")
     end
     play(1)

@@ -10,6 +10,7 @@ using Client.Resources;
 using Client.Resources.Older;
 using Client.Services;
 using Client.UI.Framework;
+using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
@@ -58,6 +59,7 @@ static class Manager
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
+        ("ZVUIReward", ZVUIReward.UnInit),
         ("ZVUIManager", ZVUIManager.UnInit),
         ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),
         ("ResourceManager", ResourceManager.UnInit),

@@ -3,6 +3,7 @@ using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweens;
+using Engine.UI.Meshes;
 
 namespace Engine.Particles;
 
@@ -271,7 +272,26 @@ public sealed class ParticleEmitter : Renderer
 
     internal override Vector3 SortingPoint => Transform.Position;
 
-    internal override bool IsSeenBy(Camera camera) => _count > 0 && base.IsSeenBy(camera);
+    /// <summary>Set while a ParticleGraphic draws the particles in this emitter's place.</summary>
+    internal bool IsDrawnAsUI { get; set; }
+
+    internal override bool IsSeenBy(Camera camera) => _count > 0 && !IsDrawnAsUI && base.IsSeenBy(camera);
+
+    /// <summary>Adds the particles to a graphic's mesh, flat in the graphic's own space.</summary>
+    internal void AddQuads(MeshBuilder mesh, Transform graphic, float scale, Color tint)
+    {
+        if (!Matrix4x4.Invert(graphic.World, out var toGraphic)) return;
+        if (!InWorld) toGraphic = Transform.World * toGraphic;
+        var uv = Sprite.IsAlive() ? Sprite.Uv : new Rect(0, 0, 1, 1);
+        var halfScale = Vector3.TransformNormal(Vector3.UnitX, toGraphic).Length() * scale / 2;
+        foreach (ref readonly var particle in _particles.AsSpan(0, _count))
+        {
+            var (center, half) = (Vector3.Transform(particle.Position, toGraphic).AsVector2() * scale, new Vector2(SizeOf(particle) * halfScale));
+            mesh.AddQuad(center - half, center + half, ColorOf(particle) * tint, uv.Min, uv.Max);
+        }
+    }
+
+    Color ColorOf(in Particle particle) => ColorOverLife == null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Age / particle.Lifetime);
 
     float SizeOf(in Particle particle) => particle.Size * (SizeOverLife?.Evaluate(particle.Age / particle.Lifetime) ?? 1);
 
@@ -287,7 +307,7 @@ public sealed class ParticleEmitter : Renderer
         {
             var center = InWorld ? particle.Position : Vector3.Transform(particle.Position, world);
             var half = SizeOf(particle) * scale / 2;
-            Color32 color = ColorOverLife == null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Age / particle.Lifetime);
+            Color32 color = ColorOf(particle);
             var corners = painter.Quad(look);
             corners[0] = new Vertex(center - (right + up) * half, color, uv.Min);
             corners[1] = new Vertex(center - (right - up) * half, color, new Vector2(uv.XMin, uv.YMax));

@@ -5,6 +5,7 @@ using Client.Resources;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Models;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine;
@@ -193,6 +194,59 @@ public sealed class FacadeTests : UITest
         cameras.ForEach(each => each.Camera.Depth = each.Depth);
         ZVUINew.PlayScreenFade(true, 1);
         Assert.Equal([12, 1000], cameras.Where(each => each.Camera.Get<ScreenFadeController>() != null).Select(each => each.Depth));
+    }
+
+    [Fact]
+    public void A_press_on_a_bar_tells_its_callbacks_in_order()
+    {
+        var bar = Box("bar", Window("Shop").Transform, 200, 20).SceneObject.Add<ZVUIProgressBar>();
+        bar.SceneObject.Add<Image>();
+        bar.FillRect = Box("fill", bar.Transform);
+        var heard = new List<string>();
+        ZVUINew.SetProgressBarCallback(() => heard.Add("replaced"), bar.Transform);
+        ZVUINew.SetProgressBarCallback(() => heard.Add("value"), bar.Transform);
+        ZVUINew.SetProgressBarClickCallback(() => heard.Add("down"), bar.Transform);
+        ZVUINew.SetProgressBarSubmitCallback(() => heard.Add("up"), bar.Transform);
+        ZVUINew.SetOnAllChange(changed => heard.Add(changed.Name));
+        Frame();
+        Tap(50, 0);
+        Tap(50, 0);
+        Assert.Equal("value down bar up down up", string.Join(' ', heard));
+        Assert.Equal(0.75f, bar.Value, 0.01f);
+    }
+
+    [Fact]
+    public void Model_views_never_share_a_place_and_rest_while_hidden()
+    {
+        var page = Window("Heroes").Transform;
+        Transform Show()
+        {
+            var model = new SceneObject("model", new SceneObject("root", page).Transform).Transform;
+            ZVUINew.RenderModelToImage(model);
+            ZVUINew.RenderModelToImage(model);
+            return model;
+        }
+        var (first, second) = (Show(), Show());
+        var texture = first.Get<ModelRenderController>()!.MCameraRenderTexture;
+        first.SceneObject.DestroyNow();
+        Assert.Equal((6000, 3000, 1, true), (second.LocalPosition.X, Show().LocalPosition.X, second.ChildCount, texture == null));
+
+        second.Get<ModelRenderController>()!.Pause();
+        Frames(2);
+        Assert.False(second.Child(0).Get<Camera>()!.Enabled);
+    }
+
+    [Fact]
+    public void A_scenes_camera_is_off_while_its_texture_is_given_back()
+    {
+        UseScreen(2400, 1080);
+        var image = Box("image", Window("Heroes").Transform);
+        var camera = ZVUINew.RenderSceneToImageAtLayer(new SceneObject("scene").Transform, image, 19, orthographic: true)!;
+        Assert.Equal((1080, 1 << 19), (camera.Target!.Height / 10 * 10, camera.CullingMask));
+        image.SceneObject.Active = false;
+        Assert.False(camera.Enabled);
+        image.SceneObject.Active = true;
+        Assert.True(camera.Enabled && camera.Target == image.Get<RawImage>()!.Texture);
     }
 
     [Fact]

@@ -84,11 +84,7 @@ static partial class ZVUINew
     public static void ReplayAllAnimation(Transform? trans, string? path = null)
     {
         foreach (var animator in Each<Animator>(trans, path, Reach.Active))
-        {
-            if (Controlled(animator)?.Controller!.Layers is not [var layer, ..]) continue;
-            var current = animator.Current().Name;
-            if (Array.Find(layer.States, state => state.Name == current)?.Clip is { } clip && animator.HasState(NameOf(clip))) animator.Play(NameOf(clip));
-        }
+            if (PlayingClipName(animator) is { } name && animator.HasState(name)) animator.Play(name);
     }
 
     /// <summary>Starts the skeleton in a window anew. The action gets the animation's name at each completion.</summary>
@@ -103,6 +99,14 @@ static partial class ZVUINew
     {
         foreach (var skeleton in Each<SkeletonAnimation>(trans, path, Reach.Active))
             if (skeleton.Player is { Name: not "" } player) player.SetAnimation(player.Name, player.Loops);
+    }
+
+    /// <summary>The name of the clip that the first layer plays; null if it plays none.</summary>
+    internal static string? PlayingClipName(Animator animator)
+    {
+        if (Controlled(animator)?.Controller!.Layers is not [var layer, ..]) return null;
+        var current = animator.Current().Name;
+        return Array.Find(layer.States, state => state.Name == current)?.Clip is { } clip ? NameOf(clip) : null;
     }
 
     static Animator? Controlled(Animator? animator) => animator != null && animator.Controller != null ? animator : null;

@@ -18,9 +18,6 @@ namespace Client.UI.Facade;
 // Check boxes, sliders, click areas, the routing of events, and scroll views.
 static partial class ZVUINew
 {
-    /// <summary>Selects the target in its parent's tab group. There are no tab groups yet, so it does nothing.</summary>
-    public static void SetTab(Transform? trans, string? path) { }
-
     /// <summary>Fades the mark, whatever `instant` says. With ignore_group, the other boxes of the group stay as they are.</summary>
     public static void SetCheckBox(bool status, Transform? trans, string? path = null, bool instant = false, bool ignore_group = false)
     {
@@ -69,6 +66,16 @@ static partial class ZVUINew
 
     public static void SetProgressBarCallback(Action? callback, Transform? trans, string? path = null) =>
         Find<ZVUIProgressBar>(trans, path)?.ValueChanged = _ => callback?.Invoke();
+
+    /// <summary>The callback runs when the pointer is released.</summary>
+    public static void SetProgressBarSubmitCallback(Action? callback, Transform? trans, string? path = null) =>
+        Find<ZVUIProgressBar>(trans, path)?.onSubmit = _ => callback?.Invoke();
+
+    /// <summary>The callback runs when the pointer goes down.</summary>
+    public static void SetProgressBarClickCallback(Action? callback, Transform? trans, string? path = null) => Find<ZVUIProgressBar>(trans, path)?.onClick = callback;
+
+    /// <summary>Sets the one function that hears of every bar whose value the player changes.</summary>
+    public static void SetOnAllChange(Action<Transform>? func) => ZVUIProgressBar.onUserChangeValue = func;
 
     public static void SetClickable(Transform? root, bool clickable)
     {

@@ -47,6 +47,7 @@ static partial class ZVUINew
     internal static void ReleaseScriptCallbacks()
     {
         (SetLayerCb, luaRemoveWindowFunc) = (null, null);
+        SetOnAllChange(null);
         ZVIcon.SetMissIconCallback(null);
         TweenHandle.KillScripted();
     }

@@ -1,5 +1,7 @@
 using Client.Tools;
+using Client.UI.Framework.Models;
 using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Tabs;
 using Engine.Lua;
 
 namespace Client.UI.Widgets;
@@ -8,4 +10,6 @@ namespace Client.UI.Widgets;
 [LuaClasses(typeof(ZVUILayerAdapter), typeof(ZVUILayerSortEntry))]
 [LuaClasses(typeof(ZVUIEvent), typeof(ZVUIButtonScale), typeof(ZVUIEmptyButton), typeof(ZVUIOnPressHandle), typeof(ZVUIPassScrollEvent))]
 [LuaClasses(typeof(ZVUILayout), typeof(ZVUILayout.Align), typeof(Border), typeof(Vector2Bool), typeof(ZVUIFillParent))]
+[LuaClasses(typeof(ZVUITabGroup), typeof(ZVUIAlphaTabGroup), typeof(ZVUIButtonGroup), typeof(ZVUIProgressBar), typeof(ZVUIReward))]
+[LuaClasses(typeof(ZVUIController), typeof(ZVUIEffect), typeof(ModelRenderController), typeof(ModelController))]
 static partial class WidgetClasses;

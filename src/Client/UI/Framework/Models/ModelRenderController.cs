@@ -1,0 +1,138 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Widgets;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace Client.UI.Framework.Models;
+
+/// <summary>
+/// Draws the model on its object into a texture, which a raw image of the window shows. The camera is a child of the model and looks along +z,
+/// so whatever shall turn must be a child too. The camera rests while the image isn't shown.
+/// </summary>
+sealed class ModelRenderController : Behaviour
+{
+    const int ModelLayer = 31;
+    const string CameraName = "ModelCamera", ImageName = "modelRenderTexture";
+
+    Transform? texture_trans;
+    Camera? m_camera;
+    RenderTexture? m_camera_render_texture;
+
+    /// <summary>The size that the image gets at each refresh.</summary>
+    [Setting] public int Width { get; set; } = 1000;
+    [Setting] public int Height { get; set; } = 1000;
+
+    /// <summary>Moves the camera along z from the distance at which the model just fits.</summary>
+    [Setting]
+    public float CameraOffset
+    {
+        get;
+        set
+        {
+            field = value;
+            if (m_camera != null) AdjustCameraZDepth();
+        }
+    } = -1;
+
+    public RenderTexture MCameraRenderTexture => m_camera_render_texture != null ? m_camera_render_texture : m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+
+    /// <summary>The object that shows the texture. Unless one is set, it is "modelRenderTexture" beside the model's parent, created if need be.</summary>
+    public Transform? textureTrans
+    {
+        get
+        {
+            var page = Transform.Parent?.Parent;
+            if (texture_trans == null && (texture_trans = page?.Find(ImageName)) == null)
+                (texture_trans = RectTransform.Create(ImageName, page)).SceneObject.Layer = page?.SceneObject.Layer ?? Layers.UI;
+            if (texture_trans.Get<RawImage>() is not { } image) (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
+            image.Texture = MCameraRenderTexture;
+            return texture_trans;
+        }
+        set => texture_trans = value;
+    }
+
+    /// <summary>Moves the model to its own place and layer, and sets up the camera. Further calls add nothing.</summary>
+    public void Init()
+    {
+        ZVModelManager.RegisterModel(Transform);
+        ZVUINew.ChangeLayer(SceneObject, ModelLayer, recursive: true);
+        var holder = Transform.Find(CameraName) ?? Transform.Parent?.Find(CameraName) ?? new SceneObject(CameraName).Transform;
+        holder.SetParent(Transform, keepWorld: false);
+        (holder.LocalPosition, holder.LocalScale, holder.Rotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+
+        m_camera = holder.SceneObject.GetOrAdd<Camera>();
+        (m_camera.CullingMask, m_camera.EventMask, m_camera.Depth, m_camera.IsOverlay) = (1 << ModelLayer, 1 << ModelLayer, -100, false);
+        (m_camera.Orthographic, m_camera.FieldOfView, m_camera.Near, m_camera.Far) = (false, 60, 0.1f, 1000);
+        (m_camera.Clear, m_camera.Background, m_camera.Target) = (ClearMode.Color, Color.Clear, MCameraRenderTexture);
+    }
+
+    public void Refresh() => ReRenderModel(Width, Height);
+
+    public void ReRenderModel(int width, int height)
+    {
+        if (m_camera == null) Init();
+        AdjustModelCameraPositionByModel();
+        ZVUINew.SetImgSize(width, height, textureTrans);
+        ZVUINew.SetActiveSelf(true, texture_trans);
+    }
+
+    public void AdjustModelCameraPositionByModel() => m_camera?.Transform.Position = GetModelCenter() - Vector3.UnitZ * (CalculateDistanceFullModel() - CameraOffset);
+
+    /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
+    public void AdjustCameraZDepth() =>
+        m_camera?.Transform.Position = m_camera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
+
+    /// <summary>The distance from the model's centre at which the larger of its width and height just fills the picture.</summary>
+    public float CalculateDistanceFullModel()
+    {
+        var size = CalculateModelSize();
+        return (size.Z + Math.Max(size.X, size.Y) / MathF.Tan(float.DegreesToRadians(m_camera?.FieldOfView ?? 60) / 2)) / 2;
+    }
+
+    public void Pause() => ZVUINew.SetActive(false, texture_trans);
+
+    public Bounds GetModelBound() => GetBounds(SceneObject);
+
+    public Vector3 GetModelCenter() => GetBoundsCenter(SceneObject);
+
+    public Vector3 CalculateModelSize() => GetBoundsSize(SceneObject);
+
+    /// <summary>A box that is large enough for the object's position and all its renderers, around the mean of the renderers' centres.</summary>
+    public static Bounds GetBounds(SceneObject model)
+    {
+        var (box, sum, count) = (new Bounds(model.Transform.Position, Vector3.Zero), Vector3.Zero, 0);
+        foreach (var renderer in new Each<Renderer>(model.Transform, Reach.Active)) (box, sum, count) = (box.Including(renderer.Bounds), sum + renderer.Bounds.Center, count + 1);
+        return count == 0 ? box : box with { Center = sum / count };
+    }
+
+    public static Vector3 GetBoundsSize(SceneObject model) => GetBounds(model).Size;
+
+    public static Vector3 GetBoundsCenter(SceneObject model) => GetBounds(model).Center;
+
+    /// <summary>The first refresh waits for this step, so that whoever adds the component can still hand it an image.</summary>
+    protected override void FirstStep()
+    {
+        if (m_camera == null) Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        if (m_camera != null) Refresh();
+    }
+
+    protected override void LateStep()
+    {
+        if (m_camera != null) m_camera.Enabled = ZVUINew.GetUIActive(texture_trans);
+    }
+
+    protected override void OnDestroy()
+    {
+        ZVModelManager.UnRegisterModel(Transform);
+        ZVUINew.DestroySelf(m_camera != null ? m_camera.Transform : null);
+        if (m_camera_render_texture != null) m_camera_render_texture.DestroyNow();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace Client.UI.Widgets.Tabs;
+
+/// <summary>A list of tabs of which one is shown at a time, chosen by name. It also tells listeners of clicks on its own object.</summary>
+class ZVUITabGroup : Behaviour, IMoveActive
+{
+    [Setting] public List<SceneObject> tabList = [];
+
+    /// <summary>Where each tab stood at the first switch.</summary>
+    readonly List<Vector3> _listPosition = [];
+    Action<RectTransform>? onTabClickedCallback;
+    bool _hasInitUseMoveActive;
+
+    [Setting] public bool UseMoveActive { get; set; }
+
+    public string ActiveTabName { get; protected set; } = "";
+
+    public virtual void AddAllChildAsTab()
+    {
+        for (var i = 0; i < Transform.ChildCount; i++) tabList.Add(Transform.Child(i).SceneObject);
+    }
+
+    /// <summary>Shows the tab at this path with everything below it, and hides the others.</summary>
+    public virtual void Active(string tabName) => ActiveTab(tabName, allActive: true, setsLayout: true);
+
+    /// <summary>Like Active, but leaves the objects below the tab as they are.</summary>
+    public void ActiveSelf(string tabName) => ActiveTab(tabName, allActive: false, setsLayout: true);
+
+    /// <summary>The switch between a button's two looks, which no layout is told of.</summary>
+    public void ActiveButtonGroupTab(string tabName)
+    {
+        EnsureInitUseMoveActive();
+        if (UseMoveActive) ActiveTab(tabName, allActive: true, setsLayout: false);
+        else Active(tabName);
+    }
+
+    /// <summary>Null removes all listeners.</summary>
+    public void AddOnClickTabListener(Action<RectTransform>? callback) => onTabClickedCallback = callback == null ? null : onTabClickedCallback + callback;
+
+    public void RemoveOnClickTabListener(Action<RectTransform>? callback) => onTabClickedCallback -= callback;
+
+    /// <summary>Whether a group hides by moving: its window decides, except below a mask. Without a window, `otherwise` stands.</summary>
+    internal static bool HidesByMoving(Transform group, bool otherwise) =>
+        group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null : otherwise;
+
+    protected override void Awake() => Get<ZVUIEvent>()?.onClick = _ => onTabClickedCallback?.Invoke((RectTransform)Transform);
+
+    void EnsureInitUseMoveActive()
+    {
+        if (!_hasInitUseMoveActive) (_hasInitUseMoveActive, UseMoveActive) = (true, HidesByMoving(Transform, UseMoveActive));
+    }
+
+    void ActiveTab(string tabName, bool allActive, bool setsLayout)
+    {
+        EnsureInitUseMoveActive();
+        for (var i = _listPosition.Count; i < tabList.Count; i++) _listPosition.Add(tabList[i].Transform.LocalPosition);
+        var chosen = Transform.Find(tabName);
+        for (var i = tabList.Count - 1; i >= 0; i--)
+        {
+            if (tabList[i] == null) continue;
+            var tab = tabList[i].Transform;
+            if (tab == chosen) ActiveTabName = tabName;
+            if (UseMoveActive) Move(tab, tab == chosen, _listPosition[i], setsLayout);
+            else if (allActive) ZVUINew.SetActive(tab == chosen, tab);
+            else tab.SceneObject.Active = tab == chosen;
+        }
+    }
+
+    static void Move(Transform tab, bool isShown, Vector3 place, bool setsLayout)
+    {
+        if (setsLayout) tab.Get<ZVUILayout>()?.ignoreSelf = !isShown;
+        if (isShown && !tab.SceneObject.Active) ZVUINew.SetActive(true, tab);
+        if (isShown) tab.LocalPosition = place;
+        else ZVUIPool.Hide(tab.SceneObject, byMoving: true);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Meshes;
+
+namespace Client.UI.Widgets;
+
+/// <summary>
+/// Shows what a camera sees in a raw image that covers the canvas. The texture is rented, and goes back while the window is hidden or the
+/// component disabled; camera and image are off meanwhile.
+/// </summary>
+sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
+{
+    RenderTexture? renderTexture;
+    Camera? curCamera;
+    RawImage? renderImage;
+
+    /// <summary>Blends a picture whose colours are already multiplied by their alpha, so that models get no dark rim.</summary>
+    public static Material? GetRenderTextureMat() => BuiltIn.Load<Material>("Materials/UI_RTRender");
+
+    public void RenderSceneToImage(Camera camera, Transform renderTrans)
+    {
+        if (curCamera != camera) (camera.IsOverlay, camera.Clear, camera.Background) = (false, ClearMode.Color, Color.Clear);
+        Show(camera, renderTrans);
+    }
+
+    /// <summary>Draws one layer through the camera "ModelCamera" under cameraParent. A camera that exists already keeps its settings.</summary>
+    public Camera RenderToImageAtLayer(Transform cameraParent, Transform renderTrans, int layer, bool orthographic)
+    {
+        const float depthOfView = 1000;
+        var holder = cameraParent.Find("ModelCamera")?.SceneObject ?? new SceneObject("ModelCamera", cameraParent);
+        if (holder.Get<Camera>() is not { } camera)
+        {
+            camera = holder.Add<Camera>();
+            (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (orthographic, ZVUISettings.UiCameraOrthographicSize, 0.1f, depthOfView);
+            (camera.CullingMask, camera.EventMask, camera.Depth, camera.Background) = (1 << layer, 1 << layer, 1, Color.Clear);
+            if (orthographic) holder.Transform.LocalPosition = new Vector3(0, 0, -depthOfView);
+        }
+        Show(camera, renderTrans);
+        return camera;
+    }
+
+    public void OnWindowOpen(bool isFirstOpen)
+    {
+        if (!isFirstOpen && IsOn) Resume();
+    }
+
+    public void OnWindowClose() => Release();
+
+    protected override void Awake() => ZVUINew.RegisterUIWindowListener(Transform, this);
+
+    protected override void OnEnable() => Resume();
+
+    protected override void OnDisable() => Release();
+
+    protected override void OnDestroy()
+    {
+        ZVUINew.UnRegisterUIWindowListener(Transform, this);
+        Release();
+    }
+
+    void Resume()
+    {
+        if (curCamera != null && renderImage != null) Show(curCamera, renderImage.Transform);
+    }
+
+    void Show(Camera camera, Transform renderTrans)
+    {
+        if (curCamera != camera || renderImage != renderTrans.Get<RawImage>()) Release();
+        ZVUINew.GetRectTrans(renderTrans)?.SizeDelta = ZVUINew.GetRectTransformSize(ZVUIManager.root);
+        if ((renderImage = renderTrans.Get<RawImage>()) == null) (renderImage = renderTrans.SceneObject.Add<RawImage>()).Material = GetRenderTextureMat();
+        renderTexture ??= RentTexture("Render" + camera.Name);
+        (renderImage.Texture, renderImage.RaycastTarget, renderImage.Enabled) = (renderTexture, false, true);
+        (curCamera, camera.Target, camera.Enabled) = (camera, renderTexture, true);
+        ZVUILayerAdapter.AdaptModelCamera(camera);
+    }
+
+    /// <summary>A texture of the canvas's aspect, and of at least the screen's resolution. It has a depth buffer, or models would draw inside out.</summary>
+    static RenderTexture RentTexture(string name)
+    {
+        var (width, height) = ((double)ZVUIManager.width, (double)ZVUIManager.height);
+        var scale = Math.Max(1, Math.Max(Screen.Width / width, Screen.Height / height));
+        var texture = RenderTexture.Rent((int)Math.Ceiling(scale * width), (int)Math.Ceiling(scale * height), depthBits: 16);
+        texture.Name = name;
+        return texture;
+    }
+
+    void Release()
+    {
+        if (renderTexture == null) return;
+        if (curCamera != null) (curCamera.Enabled, curCamera.Target) = (false, null);
+        if (renderImage != null) (renderImage.Enabled, renderImage.Texture) = (false, null);
+        renderTexture.Return();
+        renderTexture = null;
+    }
+}
