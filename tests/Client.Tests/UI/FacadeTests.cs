@@ -276,12 +276,6 @@ public sealed class FacadeTests : UITest
             end
             """);
         var calls = LuaManager.GetLuaFunction("calls")!.As<Action>();
-        long Allocated()
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            calls();
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-        Assert.Equal(0, Enumerable.Range(0, 10).Min(_ => Allocated()));
+        Assert.Equal(0, LeastAllocation(calls));
     }
 }

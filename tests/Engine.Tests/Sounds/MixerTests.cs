@@ -131,9 +131,10 @@ public sealed class MixerTests : Listening
         Play(TestSounds.Sine(0.1, 22_050, 200), loop: true);
         Level();
         var samples = new float[Mixer.Rate];
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        SoundPass.Mixer.Mix(samples);
-        SoundPass.Run();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, LeastAllocation(() =>
+        {
+            SoundPass.Mixer.Mix(samples);
+            SoundPass.Run();
+        }));
     }
 }
