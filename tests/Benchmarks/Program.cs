@@ -31,6 +31,8 @@ using Benchmarks;
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),
+    ("facade", FacadeBenchmark.RunCalls),
+    ("mail", FacadeBenchmark.RunMail),
     ("answer", AnswerBenchmark.Run),
     ("tables", GameDataBenchmark.Run),
     ("manifests", UpdateBenchmark.RunManyFiles),

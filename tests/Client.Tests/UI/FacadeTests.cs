@@ -5,12 +5,19 @@ using Client.Resources;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
 using Client.UI.Framework.Models;
+using Client.UI.Framework.Statuses;
+using Client.UI.Kit;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine;
+using Engine.Animating;
+using Engine.Animating.Skeletons;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Particles;
+using Engine.Rays;
 using Engine.Tweens;
 using Engine.UI;
 using Engine.UI.Controls;
@@ -247,6 +254,67 @@ public sealed class FacadeTests : UITest
         Assert.False(camera.Enabled);
         image.SceneObject.Active = true;
         Assert.True(camera.Enabled && camera.Target == image.Get<RawImage>()!.Texture);
+    }
+
+    [Fact]
+    public void A_bound_status_text_changes_its_wording_with_its_look()
+    {
+        ZVUINew.SetDocLabelData(new Dictionary<int, string> { [1] = "Upgrade", [2] = "Locked" });
+        var label = Box("label", Root).SceneObject.Add<ZVUIImgText>();
+        var looks = label.SceneObject.Add<ZVUIStatusText>();
+        (looks.maskTextId, looks.Looks) = (true, [new() { Names = ["open"] }, new() { Names = ["locked"] }]);
+        ZVUINew.SetTextsEditor("label:open 1\nlabel:locked 2\nlabel none", Root);
+
+        Assert.Single(label.SceneObject.Components.OfType<ZVDynDoc>());
+        foreach (var (look, text) in ((string, string)[])[("open", "Upgrade"), ("locked", "Locked")])
+        {
+            looks.SetStatus(look);
+            Assert.Equal(text, label.Content);
+        }
+    }
+
+    [Theory]
+    [InlineData(90, 667, 600, true)]
+    [InlineData(45, 667, 600, true)]
+    [InlineData(0, 667, 600, true)]
+    [InlineData(90, 667, 5, false)]
+    public void A_camera_drag_follows_the_ground_and_a_miss_moves_nothing(float pitch, float fromX, float toX, bool moves)
+    {
+        new SceneObject("ground").Add<BoxCollider>().Size = new Vector3(4);
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.Euler = new Vector3(pitch, 0, 0);
+        camera.Transform.Position = camera.Transform.Forward * -10;
+        var touches = camera.SceneObject.Add<SceneCamera>();
+        (touches.lastTouchPosition, touches.curTouchPosition) = (new Vector2(fromX, 375), new Vector2(toX, 375));
+
+        var way = ZVUINew.UpdateSceneCameraPosition(camera.Transform) - camera.Transform.LocalPosition;
+        Assert.Equal(moves, way.X > 0.5f);
+        Near(0, 0, new Vector2(way.Y, way.Z));
+    }
+
+    [Fact]
+    public void A_skeleton_catches_up_with_its_particles()
+    {
+        var effect = new SceneObject("effect");
+        var skeleton = effect.Add<SkeletonAnimation>();
+        (skeleton.Animations, skeleton.StartingAnimation, skeleton.StartingLoop) = ([new AnimationClip { Name = "spin", Length = 2 }], "spin", true);
+        var sync = effect.Add<SkeletonSyncWithParticle>();
+        (sync.particle, sync.offset) = (effect.Add<ParticleEmitter>(), 0.5f);
+        sync.particle.Duration = 2;
+        Frames(30);
+        Assert.Equal(sync.particle.Time + 0.5f, skeleton.Player.Time % 2, 0.02f);
+    }
+
+    [Fact]
+    public void The_older_kits_label_draws_its_bold_markup_and_keeps_its_effect_colour()
+    {
+        var hud = Box("hud", Window("Fight").Transform).SceneObject.Add<KitHudText>();
+        var label = hud.Add("[b]12[/b]", Color.White, stay: 0.1f);
+        (label.SupportsMarkup, label.EffectColor) = (true, new Color(1, 0, 0));
+        ZVUINew.SetHudTextOutline8Enable(true, hud.Transform);
+        Assert.Equal(("<b>12</b>", new Color(1, 0, 0)), (label.LaidOut, label.Get<Outline8>()!.EffectColor));
+        Frames(60);
+        Assert.Equal(0, hud.Transform.ChildCount);
     }
 
     [Fact]
