@@ -130,6 +130,18 @@ public sealed class LoaderTests : BundleTest
     }
 
     [Fact]
+    public void A_default_icon_that_needs_a_download_too_leaves_the_wait_for_the_real_one()
+    {
+        WriteIcon("later");
+        WriteIcon("later_blank");
+        StartLoaders();
+        var widget = NewWidget();
+        Assert.False(ResourceManager.LoadIcon(widget.Transform, "later", "later_blank", false));
+        PlayUntil(() => widget.SceneObject.Get<DynamicLoadIcon>() == null);
+        Assert.Equal("dyn_later", widget.Texture!.Name);
+    }
+
+    [Fact]
     public void A_damaged_icon_is_downloaded_again_and_then_shows()
     {
         WriteIcon("sword");

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using Client.App;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
@@ -7,6 +9,8 @@ using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
 using Xunit;
 
 namespace Client.Tests.UI;
@@ -29,6 +33,17 @@ public sealed class ClickTests : UITest
             Input.Post(InputEvent.Mouse(kind, 667 + x, 375));
             Frame(seconds);
         }
+    }
+
+    /// <summary>A scene with a block in the middle of the screen, whose camera tells what it hears.</summary>
+    void Eye()
+    {
+        new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
+        var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
+        (eye.onPress, eye.onClick) = ((_, down) => _heard.Add($"{down}"), _ => _heard.Add("click"));
+        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => _heard.Add("start"), (_, _) => _heard.Add("drag"), _ => _heard.Add("end"));
+        (eye.onDoubleClick, eye.onScaleEnd) = (_ => _heard.Add("double"), _ => _heard.Add("zoomed"));
+        (eye.onScaleStart, eye.onScale) = ((_, _) => _heard.Add("zoom"), (_, pixels) => _heard.Add($"{pixels}"));
     }
 
     [Theory]
@@ -92,12 +107,79 @@ public sealed class ClickTests : UITest
     [InlineData(0, 0.13, "True False")]
     public void The_scene_tells_clicks_from_drags_and_long_presses(float pixels, double frameSeconds, string events)
     {
-        new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
-        var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
-        (eye.onPress, eye.onClick) = ((_, down) => _heard.Add($"{down}"), _ => _heard.Add("click"));
-        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => _heard.Add("start"), (_, _) => _heard.Add("drag"), _ => _heard.Add("end"));
+        Eye();
         Drag(pixels, frameSeconds);
         Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Theory]
+    [InlineData("v1,0 m1,30 ^1,30", "True False click")]
+    [InlineData("v1,0 m1,50 ^1,50", "True start drag end False")]
+    [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double")]
+    [InlineData("v1,0 v2,20 m2,50 m2,40 ^2,40 m1,1", "True True zoom 30 -10 zoomed")]
+    public void Fingers_tap_drag_and_pinch_in_the_scene(string moves, string events)
+    {
+        Eye();
+        foreach (var move in moves.Split(' '))              // down, move or up; the finger; its x
+        {
+            var kind = move[0] switch { 'v' => InputKind.FingerDown, 'm' => InputKind.FingerMove, _ => InputKind.FingerUp };
+            Input.Post(InputEvent.Finger(kind, move[1] - '0', 667 + int.Parse(move[3..], CultureInfo.InvariantCulture), 375));
+            Frame();
+        }
+        Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(40, "True start drag end False")]
+    public void A_drag_belongs_to_the_window_or_the_scene_in_which_it_began(float buttonX, string events)
+    {
+        Eye();
+        var button = (RectTransform)Button(Window("Shop").Transform).Transform;
+        (button.SizeDelta, button.AnchoredPosition) = (new Vector2(20), new Vector2(buttonX, 0));
+        Frame();
+        Drag(40);
+        Frames(3);
+        Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Dragging_a_button_scrolls_its_list_and_is_no_click(bool liesBeside)
+    {
+        var window = Window("Shop").Transform;
+        var list = Box("list", window, 400, 400).SceneObject.Add<ScrollRect>();
+        list.Content = Box("content", list.Transform, 2000, 400);
+        var button = Button(liesBeside ? window : list.Content);
+        if (liesBeside) button.SceneObject.Add<ZVUIPassScrollEvent>().scrollObject = list.SceneObject;
+        button.ignoreClickIfDrag = liesBeside;          // a button that takes the drag itself keeps its press
+        (button.onUp, button.onClick) = (_ => _heard.Add("up"), _ => _heard.Add("click"));
+        Frame();
+        Drag(40);
+        Assert.True(list.Content.AnchoredPosition.X >= 30);
+        Assert.Equal(["up"], _heard);
+    }
+
+    [Fact]
+    public void A_shared_picture_clicks_the_button_whose_outline_was_touched()
+    {
+        var picture = new SceneObject("totem_inlay_bg");
+        PolygonArea Outline(string name, float side)
+        {
+            var button = new SceneObject(name, picture.Transform);
+            button.Add<OnUIEventHandle>().onClick = item => _heard.Add(item.Name);
+            var area = new SceneObject("outline", button.Transform).Add<PolygonArea>();
+            area.Points = [new(0, 0), new(side, 0), new(0, 10)];
+            return area;
+        }
+        picture.Add<OnClickPolyHandle>().pc2ds = [Outline("left", -10), Outline("right", 10)];
+        foreach (var x in (float[])[2, 9, -2])
+        {
+            InputCamera.lastWorldPosition = new Vector3(x, 5, 0);
+            picture.Send("OnClick");
+        }
+        Assert.Equal(["right", "left"], _heard);
     }
 
     [Fact]

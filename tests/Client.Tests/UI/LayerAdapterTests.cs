@@ -47,6 +47,19 @@ public sealed class LayerAdapterTests : UITest
     }
 
     [Fact]
+    public void An_effect_with_its_own_canvas_is_as_hidden_as_the_window_that_it_joins()
+    {
+        var other = Window("Bag").SceneObject.GetOrAdd<ZVUILayerAdapter>().Transform;
+        ZVUIWindow.SetAdaptLayerShow(other, false);
+        foreach (var window in (Transform[])[other, _window.Transform])
+        {
+            _nested.Transform.SetParent(window);
+            ZVUILayerAdapter.AdaptEffect(_nested.Transform, 0);
+            Assert.Equal((window.SceneObject.Layer, window.SceneObject.Layer), (_nested.SceneObject.Layer, _sparks.SceneObject.Layer));
+        }
+    }
+
+    [Fact]
     public void The_windows_own_canvas_keeps_its_depth()
     {
         _sparks.Transform.SetParent(_window.Transform);

@@ -216,6 +216,70 @@ public sealed class ListViewTests : UITest
     }
 
     [Fact]
+    public void The_outer_view_ends_its_drag_when_the_inner_list_vanishes_under_the_pointer()
+    {
+        var pager = Scroller<ZVUIScrollView>(Page, Direction.Horizontal);
+        pager.Content!.SizeDelta = new Vector2(2000, 400);
+        pager.UpdateView(true);
+        var inner = List(pager.Content, 100);
+        inner.Transform.Position = pager.Transform.Position;
+        var ends = 0;
+        pager.SetEndDragCallback(() => ends++);
+        Frame();
+        Mouse(InputKind.ButtonDown, 0, 0);
+        Mouse(InputKind.Move, 100, 0);
+        inner.SceneObject.Active = false;
+        Mouse(InputKind.ButtonUp, 100, 0);
+        Frames(120);
+        Assert.Equal((1, false), (ends, pager.IsDragging));
+        Near(0, 0, pager.GetScrollPos());
+    }
+
+    [Theory]
+    [InlineData(true, "add", "0 1 2 3")]
+    [InlineData(false, "add", "0 1 2 3")]
+    [InlineData(true, "remove", "1 2")]
+    [InlineData(false, "remove", "1 2")]
+    [InlineData(true, "commit", "7")]
+    [InlineData(false, "commit", "7")]
+    public void A_callback_may_change_its_own_list(bool isStatic, string change, string names)
+    {
+        var list = List(Page, 0);
+        var hasChanged = false;
+        void Show(RectTransform row, object? data, int index)
+        {
+            row.SceneObject.Name = $"{data}";
+            if (index != 2 || hasChanged) return;
+            hasChanged = true;
+            if (change == "add") list.AddExtraItems("row", isStatic, [3], Show, null);
+            else if (change == "remove") list.RemoveItems([0]);
+            else
+            {
+                list.AddItems("row", isStatic, [7], Show, null);
+                list.UpdateView(true);
+            }
+        }
+        list.AddItems("row", isStatic, [0, 1, 2], Show, null);
+        list.UpdateView(true);
+
+        var expected = names.Split(' ').Select((name, i) => (name, -50f - 100 * i)).ToArray();
+        Assert.Equal(expected, Rows(list).Select(row => (row.Name, row.AnchoredPosition.Y)));
+        Assert.Equal(100 * expected.Length, list.ContentHeight);
+    }
+
+    [Fact]
+    public void A_scrolled_list_that_becomes_too_short_to_scroll_returns_to_its_start()
+    {
+        var list = List(Page, 100);
+        list.AutoScroll = true;
+        list.PreviewIndex(50, true, null);
+        list.AddItemsByIndexOneType("row", true, 2, 0);
+        list.UpdateView(false);
+        Frames(120);
+        Assert.Equal((false, true, true), (list.Vertical, list.IsPreviewIndex(0), list.IsPreviewIndex(1)));
+    }
+
+    [Fact]
     public void The_wheel_glides_one_list_and_hands_over_only_after_a_rest()
     {
         var outer = Scroller<ZVUIScrollView>(Page, Direction.Vertical);

@@ -21,12 +21,13 @@ sealed class DynamicLoadIcon : Behaviour
     float m_icon_size = None, m_icon_relative_size = None;
     bool m_pixel_perfect;
     int _repairs;
-    bool _isWaiting;
 
     // The widget's own border and draw type, while CacheTexInfo has replaced them.
     bool m_has_init;
     Vector4 m_size;
     KitDrawType m_tex_type;
+
+    internal bool IsWaiting { get; private set; }
 
     /// <summary>Starts waiting. It forgets the limit size and pixel-perfect sizing, so ask for those afterwards.</summary>
     public void SetIcon(string icon_name)
@@ -61,7 +62,7 @@ sealed class DynamicLoadIcon : Behaviour
     public void StopSetIcon()
     {
         CancelCalls();
-        _isWaiting = false;
+        IsWaiting = false;
         if (m_has_init && SceneObject.Get<KitTexture>() is { } widget) (widget.Border, widget.DrawType) = (m_size, m_tex_type);
         m_has_init = false;
     }
@@ -71,7 +72,7 @@ sealed class DynamicLoadIcon : Behaviour
         if (!AssetUpdateManager.IsAssetDownloaded(m_pkg_name, IconCtrl.NamesOf(m_icon_name).File, false, BundleFile.Urgent)) return;
         StopSetIcon();
         IconCtrl.LoadIcon(Transform, m_icon_name, false);
-        if (_isWaiting) return;             // the file was damaged
+        if (IsWaiting) return;             // the file was damaged
         if (m_icon_size != None) UiUtil.AdjustToMaxSize(Transform, m_icon_size);
         else if (m_icon_relative_size > 0) UiUtil.SetObjAdaptTexture(Transform, m_icon_relative_size);
         else if (m_pixel_perfect) UiUtil.MakePixelPerfect(Transform);
@@ -86,6 +87,6 @@ sealed class DynamicLoadIcon : Behaviour
     {
         CancelCalls();
         CallLater(nameof(CheckLoadIcon), 0, Interval);
-        _isWaiting = true;
+        IsWaiting = true;
     }
 }

@@ -54,6 +54,7 @@ static class IconCtrl
         var widget = obj.SceneObject.GetOrAdd<KitTexture>();
         var waiter = obj.Get<DynamicLoadIcon>();
         var texture = Find(sp_name, out var outcome);
+        if (is_default && waiter is { IsWaiting: true }) outcome = Outcome.Settled;
         if (!is_default && outcome != Outcome.Downloading) waiter?.StopSetIcon();
         if (outcome == Outcome.Downloading) obj.SceneObject.GetOrAdd<DynamicLoadIcon>().SetIcon(sp_name);
         if (outcome == Outcome.Damaged) obj.SceneObject.GetOrAdd<DynamicLoadIcon>().WaitForRepair(sp_name);

@@ -74,6 +74,10 @@ sealed partial class ZVUILayerAdapter
         entry.Owner = this;
         sortEntryList.Insert(entry.renderComp is Canvas ? 0 : sortEntryList.Count, entry);
         _sortEntryDict[entry.renderComp!.InstanceId] = entry;
+
+        // The part may arrive while this window is hidden, or come from a pool with the layer of another window.
+        var part = entry.renderComp.SceneObject;
+        if (ZVUIWindow.IsViewLayer(part.Layer) && ZVUIWindow.IsViewLayer(SceneObject.Layer)) part.Layer = SceneObject.Layer;
     }
 
     bool Unregister(ZVUILayerSortEntry entry)

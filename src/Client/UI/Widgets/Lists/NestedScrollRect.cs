@@ -12,6 +12,7 @@ namespace Client.UI.Widgets.Lists;
 class NestedScrollRect : ScrollRect
 {
     ScrollRect? parentScrollRect;
+    PointerEvent? _drag;            // the pointer whose drag has begun here and not ended
     bool _passHorizontal = true, _passVertical = true;
 
     // In screen pixels: the pointer as it last came in, as the outer view sees it, and as this one sees it.
@@ -33,6 +34,7 @@ class NestedScrollRect : ScrollRect
 
     public override void OnBeginDrag(PointerEvent e)
     {
+        _drag = e;
         _lastPointer = _lastPassPos = _lastInnerPos = e.Position;
         _passHorizontal = _passVertical = true;
         if (parentScrollRect is { } outer && !crossScroll && Horizontal != Vertical && outer.Horizontal != outer.Vertical && outer.Horizontal != Horizontal)
@@ -51,8 +53,22 @@ class NestedScrollRect : ScrollRect
 
     public override void OnEndDrag(PointerEvent e)
     {
+        _drag = null;
         PassOn<IEndDragHandler>(e, static (h, e) => h.OnEndDrag(e));
         base.OnEndDrag(e);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        _drag = null;
+    }
+
+    protected override void LateStep()
+    {
+        // The inner list or button that passed the drag on has been hidden or destroyed, so it couldn't pass on the end.
+        if (_drag is { IsDragging: false } ended) OnEndDrag(ended);
+        if (this != null) base.LateStep();
     }
 
     /// <summary>Gives the outer view its share of the event, and leaves this view's share in it. Returns false if there is none.</summary>

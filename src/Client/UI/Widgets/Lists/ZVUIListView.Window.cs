@@ -29,6 +29,9 @@ sealed partial class ZVUIListView
     float _lastViewPortOffset;
     bool _needUpdatePanelLayout = true;
 
+    /// <summary>Counts the refreshes. If it changes while an entry is bound, the callback has changed or scrolled the list.</summary>
+    int _refreshCount;
+
     /// <summary>The axis along which the window moves: 1 for a vertical list, 0 for every other.</summary>
     int Axis => direction == Direction.Vertical ? 1 : 0;
 
@@ -83,6 +86,7 @@ sealed partial class ZVUIListView
         if (index <= _calculatedItemIdx) return false;
         var kind = Instances.KindOf(item.itemName);
         if (!item.isStaticSize) Bind(item, index);
+        if (index != _calculatedItemIdx + 1 || !IsAt(item, index)) return true;         // the callback has changed the list
         Place(Layout, index, item, item.trans != null ? item.trans : kind?.Template, kind?.Margin ?? Vector2.Zero);
         _calculatedItemIdx = index;
         return true;
@@ -107,12 +111,20 @@ sealed partial class ZVUIListView
         {
             (item.hasSetItem, item.hasUpdateLayout) = (true, false);
             Items.Bind(item.onSetItem, item.trans!, item.data, index);
-            if (item.trans == null) return false;               // the callback has changed the list, or destroyed the row
+            if (!IsAt(item, index))
+            {
+                // The callback has removed or moved the entry. Its row was neither shown nor cached yet, so nothing has taken it back.
+                if (!item.inCache && !item.IsAnimating && !_displayItemSet.Contains(item)) Instances.ReturnItemTrans(item);
+                return false;
+            }
+            if (item.trans == null || item.inCache) return false;               // the callback has changed the list, or destroyed the row
             AddMaskGraphic(item.trans);
         }
         if (!item.hasUpdateLayout) item.trans!.Get<ZVUILayout>()?.UpdateView();
         return item.hasUpdateLayout = true;
     }
+
+    bool IsAt(ZVUIListViewItem item, int index) => Has(index) && _itemList[index] == item;
 
     void Show(ZVUIListViewItem item, int index)
     {
@@ -137,10 +149,11 @@ sealed partial class ZVUIListView
     void LayOutAhead(int last, Rect? end)
     {
         var (layout, before) = (Layout, _calculatedItemIdx);
-        for (var i = before + 1; i <= last && i < _itemList.Count; i++)
+        for (var i = before + 1; i <= last && i < _itemList.Count; i = _calculatedItemIdx + 1)
         {
-            var item = _itemList[i];
+            var (item, refreshes) = (_itemList[i], _refreshCount);
             OnLayoutItem(i, item);
+            if (refreshes != _refreshCount && (!IsAt(item, i) || _displayItemSet.Contains(item))) continue;
             Instances.CacheItem(item, i);
             if (end is { } rect && layout.CheckVisibleItemEnd(rect, i, item)) break;
         }
@@ -199,11 +212,13 @@ sealed partial class ZVUIListView
     /// <summary>Returns whether the frontier had to move for it.</summary>
     bool ShowWindow(IListViewLayout layout, Rect window)
     {
-        var (hasGrown, hasBegun) = (false, false);
-        for (var i = layout.GetFirstIdxForGen(window, _itemList); i < _itemList.Count; i++)
+        // A callback may cause another refresh. That one shows the whole window, and this one stops.
+        var (hasGrown, hasBegun, refresh) = (false, false, ++_refreshCount);
+        for (var i = layout.GetFirstIdxForGen(window, _itemList); i < _itemList.Count && refresh == _refreshCount; i++)
         {
             var item = _itemList[i];
             hasGrown |= OnLayoutItem(i, item);
+            if (refresh != _refreshCount) break;
             var isBeyond = layout.CheckVisibleItemEnd(window, i, item);
             hasBegun |= !layout.IsItemBeforeRect(window, i, item);
             if (hasBegun && !isBeyond) Show(item, i);
@@ -224,6 +239,10 @@ sealed partial class ZVUIListView
         if (!AutoScroll) return;
         if (HasVertical(direction)) Vertical = ContentHeight > ViewPortHeight;
         if (HasHorizontal(direction)) Horizontal = ContentWidth > ViewPortWidth;
+
+        // An axis that doesn't scroll doesn't spring back either, so the rows would stay out of sight.
+        var position = Panel.AnchoredPosition;
+        Panel.AnchoredPosition = new Vector2(HasHorizontal(direction) && !Horizontal ? 0 : position.X, HasVertical(direction) && !Vertical ? 0 : position.Y);
     }
 
     /// <summary>Shrinks the viewport to the content, as the two settings ask.</summary>
