@@ -32,7 +32,9 @@ abstract class GameShow : Behaviour
 
     protected virtual void Hear(string key)
     {
-        if (key == "system:game_load") StartRoutine(Play());
+        if (key != "system:game_load") return;
+        MsgManager.RemoveListener(key, "Loading:action_open");
+        StartRoutine(Play());
     }
 
     protected abstract IEnumerator Play();

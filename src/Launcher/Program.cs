@@ -11,7 +11,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
     new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
     new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
 {
-    SceneName = "tables",
+    SceneName = "start",
 };
 if (!options.Read(args, out var exitCode)) return exitCode;
 

@@ -10,6 +10,7 @@ switch (args)
 {
     case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, ModelMaker.WriteBeside));
     case ["sounds", .. var recipes]: return Try(() => Array.ForEach(recipes, SoundMaker.Write));
+    case ["pictures", .. var drawings]: return Try(() => Array.ForEach(drawings, svg => File.WriteAllBytes(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg))));
     case ["emoji", var folder, var resources]: return Try(() => EmojiMaker.WriteKitAtlas(folder, resources));
     case ["tables", var content, var target]: return Try(() => WriteTables(content, target));
     case ["publish", .. var words] when PublishCommand.Parse(words) is { } options: return Try(() => PublishCommand.Run(options));
@@ -17,6 +18,7 @@ switch (args)
         Console.Error.WriteLine("""
             Packer models RECIPE...        writes a glTF file beside each recipe
             Packer sounds RECIPE...        writes a WAV file beside each recipe of a sound
+            Packer pictures SVG...         writes a PNG file beside each drawing
             Packer emoji FOLDER RESOURCES  writes the older kit's atlas of the emoji in FOLDER among the built-in RESOURCES
             Packer tables CONTENT TARGET   writes the static data of CONTENT/static and the battle tables of CONTENT/fight/tables
             Packer publish --content FOLDER --out FOLDER --url ADDRESS [--overlay FOLDER] [--env NAME] [--reload-flag 1]

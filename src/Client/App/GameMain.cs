@@ -7,6 +7,7 @@ using Client.Presentation;
 using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;
+using Client.UI.Facade;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
@@ -91,6 +92,7 @@ sealed class GameMain : Behaviour
         _isReloading = true;
         try
         {
+            ZVUINew.AddReloadBackground();
             BinDatabase.UnInit();
             UtilUserData.LoginTime = 0;
             ModelReload.LuaReferenceRelease();

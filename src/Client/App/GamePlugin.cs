@@ -9,10 +9,10 @@ static class GamePlugin
     public static List<(string Name, EnumPluginType Type, Type? Class)> Plugins { get; } =
     [
         ("LogUtil", EnumPluginType.SYSTEM, null),
-        ("Error", EnumPluginType.UI, null),
+        ("Error", EnumPluginType.UI, typeof(ErrorCtl)),
         ("AMeau", EnumPluginType.UI, typeof(AMeauCtl)),
-        ("Loading", EnumPluginType.UI, null),
-        ("PrivacyAsk", EnumPluginType.UI, null),
+        ("Loading", EnumPluginType.UI, typeof(LoadingCtl)),
+        ("PrivacyAsk", EnumPluginType.UI, typeof(PrivacyAskCtl)),
     ];
 
     public static void PluginRegister()

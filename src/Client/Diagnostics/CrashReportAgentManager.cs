@@ -18,6 +18,8 @@ static class CrashReportAgentManager
     /// <summary>Any thread may call.</summary>
     public static void ReportException(Exception error, string message) => Log.Error(Channel, message, error);
 
+    public static void SetUserId(string user) => Log.Info(Channel, $"The user is {user}");
+
     public static void SetCustomKey(string key, string value) => Log.Info(Channel, $"{key}: {value}");
 
     public static void UnregisterExceptionHandler() { }

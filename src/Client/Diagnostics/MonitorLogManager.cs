@@ -5,5 +5,7 @@ sealed class MonitorLogManager
 {
     public static MonitorLogManager Instance { get; } = new();
 
+    public void Init() { }
+
     public void Log(MonitorLogType type, params object?[] values) { }
 }

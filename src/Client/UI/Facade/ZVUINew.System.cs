@@ -21,6 +21,8 @@ static partial class ZVUINew
         MsgManager.Broadcast("system:reload");
     }
 
+    public static void LoadMainSceneFinish() => LoadingCtl.LoadMainScenFinish();
+
     public static void LoadingOver() => MsgManager.Broadcast("system:loadingover");
 
     public static void AddReloadBackground()

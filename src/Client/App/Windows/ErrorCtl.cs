@@ -1,0 +1,111 @@
+using System.Collections;
+using Client.Data;
+using Client.Resources;
+using Client.Resources.Update;
+using Client.Script;
+using Engine;
+
+namespace Client.App;
+
+/// <summary>
+/// The compiled message box, which works before scripts and tables exist. "Error:action_open" opens it with a text, up to two buttons, and
+/// the message that each button sends.
+/// </summary>
+sealed class ErrorCtl : WindowBaseCtl
+{
+    const int DiskFullText = 10096;
+    const string DiskFullAnswer = "system:action_disk_full_call_back";
+
+    string? m_ok_callback, m_left_call_back, m_right_call_back;
+    int m_err_code;
+
+    public static void Init()
+    {
+        MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
+        MsgManager.AddListener(DiskFullAnswer, action_disk_full_call_back);
+    }
+
+    /// <summary>Opens the box with one button, which sends the given message.</summary>
+    public static void Show(string content, string ok_callback) =>
+        MsgManager.Broadcast("Error:action_open", new Hashtable { ["content"] = content, ["ok_callback"] = ok_callback });
+
+    static void action_handle_disk_full()
+    {
+        AssetUpdateManager.SetDiskFull();
+        Show(LoginModel.GetAccountErrLabel(DiskFullText), DiskFullAnswer);
+    }
+
+    static void action_disk_full_call_back(Hashtable param) => ZVUtil.Quit();
+
+    public static void CloseWindow(int err_code)
+    {
+        if (err_code is >= 30000 and <= 39999) Log.Error("app", "CloseWindow");
+    }
+
+    public override IEnumerator action_open(Hashtable param)
+    {
+        yield return base.action_open(param);
+        ClearParam(param);
+        SceneObject.Active = true;
+        m_err_code = (int)param.Number("err_code");
+        AddParam(param, "left_lb", param["left_btn_lb"]);
+        AddParam(param, "right_lb", param["right_btn_lb"]);
+        AddParam(param, "center_lb", param["center_btn_lb"]);
+        AddParam(param, "button_num", (int)param.Number("button_num", 1));
+        AddParam(param, "err_desc", param["content"] ?? "");
+        if (param.ContainsKey("err_title")) AddParam(param, "err_title", param["err_title"]);
+        if (param.ContainsKey("has_close_btn")) AddParam(param, "has_close_btn", param["has_close_btn"] is true);
+        (m_ok_callback, m_left_call_back, m_right_call_back) = (param["ok_callback"] as string, param["left_callback"] as string, param["right_callback"] as string);
+        RenderView(param);
+        yield return null;
+    }
+
+    public override IEnumerator action_close(Hashtable param)
+    {
+        ClearParam(param);
+        RenderView(param);
+        yield return null;
+    }
+
+    public IEnumerator action_center_btn(Hashtable param)
+    {
+        var (callback, code) = (m_ok_callback, m_err_code);
+        CloseAndSend(param, callback);
+        if (callback == null) CloseWindow(code);
+        yield break;
+    }
+
+    public IEnumerator action_left_btn(Hashtable param)
+    {
+        CloseAndSend(param, m_left_call_back);
+        yield break;
+    }
+
+    public IEnumerator action_right_btn(Hashtable param)
+    {
+        CloseAndSend(param, m_right_call_back);
+        yield break;
+    }
+
+    public IEnumerator action_close_btn(Hashtable param)
+    {
+        CloseAndSend(param, null);
+        yield break;
+    }
+
+    public IEnumerator action_err_reload(Hashtable param)
+    {
+        // The message has shown the box again, because a message to a hidden window shows it first.
+        SceneObject.Active = false;
+        MsgManager.Broadcast("system:reload");
+        yield break;
+    }
+
+    /// <summary>There must be no wait between the two messages: a window that closes ends its routines at their next wait.</summary>
+    void CloseAndSend(Hashtable param, string? callback)
+    {
+        ClearParam(param);
+        MsgManager.Broadcast("Error:action_close", []);
+        if (callback != null) MsgManager.Broadcast(callback, []);
+    }
+}

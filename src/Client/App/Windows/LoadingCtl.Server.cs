@@ -1,0 +1,161 @@
+using System.Collections;
+using Client.Common;
+using Client.Common.Json;
+using Client.Data;
+using Client.Diagnostics;
+using Client.Net;
+using Client.Net.Http;
+using Client.Resources.Update;
+using Client.Script;
+using Client.Services;
+using Engine.Routines;
+using Protocol;
+using Protocol.Frames;
+using ZV.NetSelection;
+
+namespace Client.App;
+
+// The first contact with the game server, and the boxes that end a run.
+sealed partial class LoadingCtl
+{
+    const int StartFailedText = 10097;
+
+    /// <summary>With this error code the server asks for a new start after the client has found its public address.</summary>
+    const int AddressNeeded = 43000;
+
+    const int InitRequestType = 1, InitSeconds = 30;
+
+    static IEnumerator Connect()
+    {
+        UrlReplaceModel.StartReplaceUrl();
+        var (host, port) = ((string?)"", 0);
+        if (Const.IsLocalHostDebugModel && !Const.IS_RELEASE)
+        {
+            (host, port) = (Const.s_local_debug_host, Const.s_local_debug_port);
+        }
+        else if (Const.NET_SELECTION_OPEN)
+        {
+            NetSelectionMgr.Init(ZVCountryCode.GetCountryCode() is { Length: > 0 } country ? country : "default");
+            NetSelectionMgr.GetServerEndPoint(out host, out port);
+        }
+        if (string.IsNullOrEmpty(host) || port == 0) (host, port) = (Const.s_init_host, Const.s_init_port);
+        Process(200);
+        Event("check_account");
+        NetSocketProtocol.Connect(false, host, port);
+        Timing("NetSocketProtocol.Connect");
+        yield break;
+    }
+
+    IEnumerator AskForInit()
+    {
+        var request = new NetReq("init", (int)PackageType.CLIENT__LOGIN_REQ, InitRequestType) { m_time_out = InitSeconds };
+        request.AddJsonParam(InitBody().ToString());
+        NetSocketProtocol.AddRequest(request);
+        GlideBar(stage_1_rate, stage_2_rate);
+        Event("send_init_request");
+        while (!request.isDone) yield return Wait.EndOfFrame;
+        Timing("netreq.isDone");
+        if (request.m_err_code != 0)
+        {
+            LoadingLog("Load Init error:" + request.m_err_code, CB_LOG_TYPE.OTHER);
+            Debuger.LogError("[loading]init failed");
+            SetErrorWindow(request.m_err_code);
+            yield break;
+        }
+        Process(300);
+        SetCrashInfo();
+    }
+
+    internal static JSONObject InitBody()
+    {
+        var body = new JSONObject(JSONObject.Type.OBJECT);
+        body.AddField("rid", new JSONObject(AccountUtil.AccountRid));          // read as JSON, so an id of digits goes out as a number
+        body.AddField("email", new JSONObject(AccountUtil.AccountEmail));
+        body.AddField("passwd", JSONObject.StringJson(AccountUtil.AccountPassword));
+        body.AddField("thid", JSONObject.StringJson(""));
+        body.AddField("new_game_flag", AccountLoginModel.AccountNewGame ? 1 : 0);
+        body.AddField("acc_uid", AccountLoginModel.AccUid);
+        body.AddField("new_sid", AccountLoginModel.NewAccountSid);
+        body.AddField("province_id", AccountLoginModel.NewAccountPid);
+        body.AddField("new_account_flag", true);
+        body.AddField("account_key", JSONObject.StringJson(AccountUtil.AccountId));
+        body.AddField("account_type", AccountUtil.AccountType);
+        body.AddField("login_flag", JSONObject.StringJson(AccountUtil.LoginFlag));
+        body.AddField("default_login", AccountLoginModel.IsPasswordLogin ? 1 : 0);
+        return body;
+    }
+
+    static void SetCrashInfo()
+    {
+        var user = $"Quillarbet 2-{UrlReplaceModel.BACKSTAGE_SELECT}-{BinDatabase.UserId}";
+        CrashReportAgentManager.SetUserId(user);
+        CrashReportAgentManager.SetCustomKey("User Id", user);
+        CrashReportAgentManager.SetCustomKey("Server Id", $"{UtilUserData.GetServerId()}");
+        CrashReportAgentManager.SetCustomKey("Login Time", Util.SecToYMDHMS(UtilUserData.LoginTime / 1000));
+        CrashReportAgentManager.SetCustomKey("Meta Version", SvrMetaManager.MetaVersion);
+        CrashReportAgentManager.SetCustomKey("Loading Times", $"{Const.LoadingTimes}");
+    }
+
+    void EndWithBox(string content, string ok_callback)
+    {
+        _hasEnded = true;
+        ErrorCtl.Show(content, ok_callback);
+    }
+
+    void SetErrorWindow(int code)
+    {
+        _hasEnded = true;
+        if (code == AddressNeeded) StartRoutine(CheckIpAvailable());
+        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}"), "Loading:action_error_commit");
+    }
+
+    IEnumerator CheckIpAvailable()
+    {
+        yield return null;          // lets the run that failed come to its end first
+        yield return NetHttp.SendUrlReq();
+        yield return action_error_commit([]);
+    }
+
+    public IEnumerator action_error_commit(Hashtable param)
+    {
+        MsgManager.Broadcast("Loading:action_open", []);
+        yield break;
+    }
+
+    // ---- maintenance and forced updates
+
+    IEnumerator CheckServerNotices()
+    {
+        if (DataOp.GetMaintainDict() is { } maintenance && maintenance["global"]?["status"] is { IsNumber: true, AsInt: 3 })
+            ShowNotice(maintenance["base"], nameof(action_force_update_call_back));
+        else if (DataOp.GetForceUpdateDict() is { } update && IsForced(update))
+            ShowNotice(update["doc"], nameof(action_force_update_new_call_back));
+        else if (DataOp.GetSubForceUpdateDict() is { } subUpdate && IsForced(subUpdate))
+            ShowNotice(subUpdate["doc"], nameof(action_sub_force_update_call_back));
+        if (_hasEnded) yield break;
+        LoadingLog("Load Init over", CB_LOG_TYPE.OTHER);
+        LoadingLog("Load Init Over");
+        Timing("Maintain");
+        Process(400);
+    }
+
+    static bool IsForced(JSONObject update) =>
+        update["status"] is { IsNumber: true, AsInt: 1 } && update["type"] is { IsNumber: true, AsInt: 1 }
+        && update["btime"] is { IsNumber: true } begin && begin.AsLong <= DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+
+    void ShowNotice(JSONObject? texts, string okAction) =>
+        EndWithBox(texts?["update_info"] is { IsString: true, AsString: { Length: > 0 } text } ? text : "Need Update!", "Loading:" + okAction);
+
+    public IEnumerator action_force_update_call_back(Hashtable param) => OpenAndQuit(DataOp.GetMaintainDict()?["global"]);
+
+    public IEnumerator action_force_update_new_call_back(Hashtable param) => OpenAndQuit(DataOp.GetForceUpdateDict());
+
+    public IEnumerator action_sub_force_update_call_back(Hashtable param) => OpenAndQuit(DataOp.GetSubForceUpdateDict());
+
+    static IEnumerator OpenAndQuit(JSONObject? notice)
+    {
+        if (notice?["url"] is { IsString: true, AsString: { } url }) ZVUtil.OpenURL(url);
+        ZVUtil.Quit();
+        yield break;
+    }
+}

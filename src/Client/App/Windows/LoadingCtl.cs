@@ -1,0 +1,257 @@
+using System.Collections;
+using System.Globalization;
+using Client.Common;
+using Client.Data;
+using Client.Diagnostics;
+using Client.Net;
+using Client.Presentation;
+using Client.Presentation.Sounds;
+using Client.Resources;
+using Client.Resources.Update;
+using Client.Script;
+using Client.Services;
+using Client.UI;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine;
+using Engine.Frames;
+using Engine.Routines;
+using Engine.Scenes;
+
+namespace Client.App;
+
+/// <summary>The loading window. Its open action takes the client from a start or a reload to the first scene; Steps lists how.</summary>
+sealed partial class LoadingCtl : WindowBaseCtl
+{
+    const float stage_1_rate = 0.2f, stage_2_rate = 0.3f, stage_3_rate = 0.4f, stage_4_rate = 0.5f;
+
+    /// <summary>How much of the bar fills in a second.</summary>
+    const float ProgressSpeed = 0.7f;
+
+    const string Music = "BGM_TP_Loading";
+    const int DownloadText = 62079;
+    const double PollSeconds = 0.05;
+
+    public static bool m_load_finish, m_download_finish;
+    public bool m_is_animation_finish;
+
+    Hashtable _openParam = [];
+    bool _hasEnded;
+
+    /// <summary>The start-up sequence. A step ends the run early by setting _hasEnded, after it has told the player why.</summary>
+    (string Name, Func<IEnumerator> Run)[] Steps =>
+    [
+        ("reset", Reset),
+        ("start logs and music", StartLogsAndMusic),
+        ("connect", Connect),
+        ("ask for init", AskForInit),
+        ("check for maintenance and updates", CheckServerNotices),
+        ("ask for consent", StartServices),
+        ("download packages", DownloadPackages),
+        ("download base files", DownloadBaseFiles),
+        ("start the fight game", StartFightGame),
+        ("build atlases", BuildAtlases),
+        ("start the scripts", StartScripts),
+        ("wait for the login", WaitForLogin),
+        ("enter the game", EnterGame),
+        ("close", Close),
+    ];
+
+    public static void Init() => MsgManager.AddListener("system:game_load", "Loading:action_open", true);
+
+    /// <summary>Scripts call this when the main scene has loaded.</summary>
+    public static void LoadMainScenFinish() => m_load_finish = Const.IS_IN_GAME = true;
+
+    public override IEnumerator action_init(Hashtable param)
+    {
+        Const.LoadingTimes++;
+        yield return base.action_init(param);
+    }
+
+    public override IEnumerator action_open(Hashtable param)
+    {
+        (_openParam, _hasEnded) = (param, false);
+        foreach (var (name, run) in Steps)
+        {
+            var start = Clock.RealTime;
+            var running = new Stack<IEnumerator>([run()]);
+            while (Advance(name, running, out var wait)) yield return wait;
+            Log.Info("start", string.Create(CultureInfo.InvariantCulture, $"{name}: {(Clock.RealTime - start) * 1000:0} ms"));
+            if (_hasEnded) break;
+        }
+    }
+
+    /// <summary>
+    /// Runs a step up to its next wait, and returns false when it has ended. The routines that it yields are run here too, so that an
+    /// error in any of them leads to a box for the player, and not to a bar that stands still.
+    /// </summary>
+    bool Advance(string step, Stack<IEnumerator> running, out object? wait)
+    {
+        try
+        {
+            while (running.TryPeek(out var routine))
+            {
+                if (!routine.MoveNext()) running.Pop();
+                else if ((wait = routine.Current) is IEnumerator inner) running.Push(inner);
+                else return true;
+            }
+        }
+        catch (Exception e)
+        {
+            CrashReportAgentManager.ReportException(e, $"The start failed at the step '{step}'");
+            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})"), "Error:action_err_reload");
+        }
+        wait = null;
+        return false;
+    }
+
+    public override IEnumerator action_close(Hashtable param)
+    {
+        RenderView(param);
+        yield break;
+    }
+
+    public IEnumerator action_anim_event(Hashtable param)
+    {
+        m_is_animation_finish = true;
+        yield break;
+    }
+
+    // ---- the steps; those that ask the server, ask for consent and download have files of their own
+
+    IEnumerator Reset()
+    {
+        Const.IS_DOWNLOAD_FINISH = false;
+        SvrMetaManager.MetaVersion = ConfigUtil.GetMetaVersion();
+        AssetUpdateManager.Init();
+        Const.SetAppID();
+        NetReq.UpdateStaticParamJson("pid", Const.APP_ID);
+        MonitorLogManager.Instance.Init();
+        DataOp.Init();
+        m_is_animation_finish = m_load_finish = Const.IS_IN_GAME = false;
+        ZVUINew.RemoveReloadBackground();
+        GlideBar(0, stage_1_rate);
+        yield break;
+    }
+
+    static IEnumerator StartLogsAndMusic()
+    {
+        Process(0);
+        DeviceManager.SetFakeDeviceLevel();
+        CrashReportAgentManager.Init();
+        Process(100);
+        SoundManager.SetSoundSwitch(ConfigUtil.GetBoolField(ConfigType.MusicOn), ConfigUtil.GetBoolField(ConfigType.SoundOn));
+        SoundManager.PlayBG(Music, 0);
+        Event("loading_open");
+        ProfileMgr.GetInstance().SetLoadStartTime();
+        Timing("Start");
+        yield break;
+    }
+
+    static IEnumerator StartFightGame()
+    {
+        BaseBundleMgr.InitData();
+        Const.IS_DOWNLOAD_FINISH = true;
+        Timing("DownloadOver");
+        Timing("InitFightGame");
+        Timing("InitRpgBattle");
+        Process(1200);
+        Process(1300);
+        AccountLoginModel.Init();
+        Timing("InitAccountLoginModel");
+        yield return null;          // this step and the next are long; the frames between them keep the window responsive
+    }
+
+    static IEnumerator BuildAtlases()
+    {
+        ResMgr.InitAtlas();
+        ZVUITextureIndex.Init();
+        ZVUITextImgProvider.Init();
+        yield return null;
+    }
+
+    static IEnumerator StartScripts()
+    {
+        LoginModel.IsFinishedLogin = false;          // before any script runs, because one may finish the login at once
+        Scene.Find("Game")!.GetOrAdd<LuaManager>();
+        LoadingLog("LuaManager Init Over");
+        Timing("InitLuaManager");
+        Process(1400);
+        Track("MainInit begin ...");
+        (LuaManager.GetLuaFunction("MainInit") ?? throw new InvalidOperationException("The scripts have no global function MainInit")).Call();
+        Track("MainInit end !!!");
+        LoadingLog("Lua MainInit Over");
+        Timing("LuaMainInit");
+        yield break;
+    }
+
+    static IEnumerator WaitForLogin()
+    {
+        while (!LoginModel.IsFinishedLogin) yield return Wait.EndOfFrame;
+        LoadingLog("Finish Login Model Over");
+        Process(2300);
+    }
+
+    static IEnumerator EnterGame()
+    {
+        Track("PauseOrResume");
+        AssetUpdateManager.UpdateInterval = 200;
+        AssetUpdateClient.save_max_count = 2;
+        ZVUtil.ReleaseMemory();
+        Track("ZVUtil.ReleaseMemory");
+        yield return Wait.Seconds(PollSeconds);
+        BinDatabase.LoginOver = true;
+        ProxyDeepLinkManager.OnGameLoadFinished();
+        Track("ProxyDeepLinkManager.OnGameLoadFinished");
+        yield return Wait.Seconds(PollSeconds);
+    }
+
+    /// <summary>This step can't wait: it removes the window on which it runs.</summary>
+    static IEnumerator Close()
+    {
+        SoundManager.Stop(Music, 1);
+        Track("SoundManager.Stop");
+        DestroyLogin();
+        Event("loading_close");
+        Track("DestroyLogin");
+        Process(2400);
+        Engine.Content.Resources.UnloadUnused();
+        ProfileMgr.GetInstance().SetLoadEndTime();
+        Timing("End");
+        Track("ProfileMgr.SetLoadEndTime");
+        yield break;
+    }
+
+    static void DestroyLogin()
+    {
+        MsgManager.Broadcast("Loading:action_close", []);
+        ZVUIManager.RemoveWindow("Loading_uiwindow");
+    }
+
+    void GlideBar(float from, float to)
+    {
+        AddParam(_openParam, "restart", from == 0);
+        ShowProgress(_openParam, from, to);
+    }
+
+    void ShowProgress(Hashtable param, float from, float to)
+    {
+        AddParam(param, "progress", from);
+        AddParam(param, "max_progress", to);
+        AddParam(param, "rate", ProgressSpeed);
+        RenderView(param);
+    }
+
+    // ---- logs
+
+    /// <summary>Reports how far the start has come, by the codes that the game's operators count.</summary>
+    static void Process(int code) => LogManager.CBLogProcess(7, 1, code);
+
+    static void Event(string name) => LogManager.CBLog(CB_LOG_TYPE.LOADING, name, null, immediate: true, only_did: true);
+
+    static void LoadingLog(string text, CB_LOG_TYPE type = CB_LOG_TYPE.LOADING) => LogManager.CBLog(type, "[LoadingTrack]" + text, null, immediate: true, only_did: false);
+
+    static void Timing(string mark) => Debuger.LogRoutineError(string.Create(CultureInfo.InvariantCulture, $"[LoadingTime]{mark}:{Clock.RealTime:0.000}"));
+
+    static void Track(string text) => Debuger.Log("[CRASH_TRACK][LoadingCtl] " + text);
+}

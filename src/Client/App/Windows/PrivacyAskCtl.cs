@@ -1,0 +1,39 @@
+using System.Collections;
+using Client.Common;
+using Engine.Lua;
+
+namespace Client.App;
+
+/// <summary>Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees.</summary>
+sealed class PrivacyAskCtl : WindowBaseCtl
+{
+    Callback? _okCallback;
+
+    public static void Show(Callback? onAgree) => MsgManager.Broadcast("PrivacyAsk:action_open", new Hashtable { ["m_ok_callback"] = onAgree });
+
+    public override IEnumerator action_open(Hashtable param)
+    {
+        yield return base.action_open(param);
+        _okCallback = param["m_ok_callback"] switch
+        {
+            Callback callback => callback,
+            LuaFunction function => () => function.Call(),
+            _ => null,
+        };
+        RenderView(param);
+        yield return null;
+    }
+
+    public override IEnumerator action_close(Hashtable param)
+    {
+        RenderView(param);
+        yield return null;
+    }
+
+    public IEnumerator action_agree_tracking_btn(Hashtable param)
+    {
+        _okCallback?.Invoke();
+        MsgManager.Broadcast("PrivacyAsk:action_close");
+        yield break;
+    }
+}

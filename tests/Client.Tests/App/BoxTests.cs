@@ -1,0 +1,164 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Client.Common;
+using Client.Common.Files;
+using Client.Data;
+using Client.UI.Framework;
+using Engine;
+using Engine.Devices;
+using Engine.Objects;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.App;
+
+/// <summary>A fixture for the compiled windows, which it reads and clicks as a player does.</summary>
+public abstract class BoxTest : Headless
+{
+    protected static Transform? Shown(string window, string part) =>
+        Below(Below(ZVUIManager.root, window + "_uiwindow"), part);
+
+    static Transform? Below(Transform? root, string name)
+    {
+        if (root == null || !root.SceneObject.ActiveInHierarchy) return null;
+        return root.Name == name ? root : Enumerable.Range(0, root.ChildCount).Select(i => Below(root.Child(i), name)).FirstOrDefault(found => found != null);
+    }
+
+    protected static string TextOf(string window, string part) => ZVUIUtils.GetLabel(Shown(window, part));
+
+    protected static void Click(string window, string button)
+    {
+        Frames(2);
+        var point = ZVUIManager.uiCamera!.WorldToScreen(Assert.IsType<Transform>(Shown(window, button), exactMatch: false).Position).AsVector2();
+        for (var hand = Samples.Hand.Drag(point, default); hand.MoveNext();) Frame();
+        Frames(2);
+    }
+}
+
+public sealed class BoxTests : BoxTest
+{
+    readonly List<string> _sent = [];
+    int _width = 1334, _height = 750;
+
+    public BoxTests()
+    {
+        Allow("get_ip");          // no server runs
+        Begin();
+    }
+
+    protected override HostOptions Options => base.Options with { Window = new NoWindow(_width, _height) };
+
+    void Begin()
+    {
+        ConfigUtil.Init();
+        Manager.Init();
+        MsgManager.Passing += key =>
+        {
+            if (key.StartsWith("test:", StringComparison.Ordinal)) _sent.Add(key);
+        };
+    }
+
+    static void Open(string window, Hashtable param)
+    {
+        MsgManager.Broadcast(window + ":action_open", param);
+        Frames(3);
+    }
+
+    [Fact]
+    public void Each_error_box_has_its_own_texts_and_buttons_whatever_came_before()
+    {
+        Expect("CloseWindow");
+        (Hashtable Box, string Shows, string Click, string Sends)[] boxes =
+        [
+            (new() { ["content"] = "a", ["err_title"] = "T", ["button_num"] = 2, ["left_btn_lb"] = "L", ["left_callback"] = "test:left" }, "T|a||L|OK", "left_btn", "test:left"),
+            (new() { ["content"] = "b" }, "Notice|b|OK||", "center_btn", ""),
+            (new() { ["button_num"] = 2L, ["left_callback"] = "test:left" }, "Notice|||Cancel|OK", "right_btn", ""),
+            (new() { ["button_num"] = 0, ["has_close_btn"] = true, ["ok_callback"] = "test:ok" }, "Notice||||", "close_btn", ""),
+            (new() { ["center_btn_lb"] = "Go", ["ok_callback"] = "test:ok" }, "Notice||Go||", "center_btn", "test:ok"),
+            (new() { ["err_code"] = 30001 }, "Notice||OK||", "center_btn", ""),
+        ];
+        foreach (var (box, shows, click, sends) in boxes)
+        {
+            _sent.Clear();
+            Open("Error", box);
+            Assert.Equal(shows, string.Join('|', "title_lb error_desc center_btn left_btn right_btn".Split(' ').Select(part => TextOf("Error", part))));
+            Assert.Equal(click == "close_btn", Shown("Error", "close_btn") != null);
+            Click("Error", click);
+            Assert.Null(Shown("Error", "error_desc"));
+            Assert.Equal(sends, string.Join(' ', _sent));
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_full_disk_opens_a_box_whose_button_quits(bool fromWorker)
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "needs a device that is always full");
+        Allow("full");
+        Allow("No space");
+        var path = Path.Combine(Client.Script.ZVUtil.GetPersistentDataPath(), "full");
+        File.CreateSymbolicLink(path, "/dev/full");
+        var worker = new Thread(() => CFileUtil.AppendFile(path, "x"));
+        if (fromWorker) worker.Start();
+        else CFileUtil.AppendFile(path, "x");
+        PlayUntil(() => TextOf("Error", "error_desc") == LoginModel.GetAccountErrLabel(10096));
+        Click("Error", "center_btn");
+        Assert.True(Host.QuitRequested);
+    }
+
+    [Fact]
+    public void Only_the_agree_button_runs_the_callback()
+    {
+        var calls = 0;
+        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => calls++) });
+        MsgManager.Broadcast("PrivacyAsk:action_close");
+        Frames(2);
+        Assert.Equal(0, calls);
+        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => calls++) });
+        Click("PrivacyAsk", "agree_tracking_btn");
+        Assert.Equal(1, calls);
+        Assert.Null(Shown("PrivacyAsk", "title_lb"));
+    }
+
+    static LoadingView Loading() => ZVUIManager.CreateWindow("Loading", true, null, ZVUIManager.GetViewLayerByName("Loading"))!.Get<LoadingView>()!;
+
+    [Fact]
+    public void The_bar_glides_in_real_time_and_never_steps_back()
+    {
+        Engine.Frames.Clock.Scale = 0;
+        var view = Loading();
+        view.view_open(new() { ["progress"] = 0.3f, ["max_progress"] = 0.4f, ["rate"] = 0.7f, ["total_size"] = 0 });
+        Frame(0.1);
+        Assert.Equal(0.37f, LoadingView.s_ProgressValue, 3);
+        Assert.Equal("0.00%", TextOf("Loading", "loading_lb"));
+        Frame(1);
+        Assert.Equal(0.4f, LoadingView.s_ProgressValue);
+        view.view_check_progress(new() { ["progress"] = 0.2f, ["max_progress"] = 0.2f, ["rate"] = 0.7f });
+        Frame(1);
+        Assert.Equal(0.4f, LoadingView.s_ProgressValue);
+        Assert.Null(Shown("Loading", "loading_lb"));
+    }
+
+    [Theory]
+    [InlineData(1334, 750, 1, 1)]
+    [InlineData(1024, 768, 1.334f, 1)]
+    [InlineData(2340, 1080, 1, 1.218f)]
+    public void The_picture_covers_the_screen(int width, int height, float rootScale, float pictureScale)
+    {
+        (_width, _height) = (width, height);
+        Restart();
+        Begin();
+        Loading();
+        Assert.Equal(rootScale, Shown("Loading", "window_bg_root")!.LocalScale.X, 3);
+        Assert.Equal(pictureScale, Shown("Loading", "bg_icon_1")!.LocalScale.X, 3);
+    }
+
+    [Fact]
+    public void The_boxes_scene_clicks_through_all_windows()
+    {
+        Restart();
+        Assert.Equal(["You leave", "You have agreed"], PlaySample("boxes"));
+    }
+}

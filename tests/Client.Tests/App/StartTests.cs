@@ -1,0 +1,194 @@
+using System.Text.RegularExpressions;
+using Client.App;
+using Client.Common;
+using Client.Common.Json;
+using Client.Script;
+using Client.Services;
+using DevServer;
+using Engine;
+using Engine.Scenes;
+using Xunit;
+
+namespace Client.Tests.App;
+
+/// <summary>The whole client against the sample server.</summary>
+public sealed class StartTests : BoxTest
+{
+    const string First = "0 100 200 300 400 551 700 1000 1100 1200 1300 1400 2300 2400";
+    const string Later = "0 100 200 300 400 552 800 1000 1100 1200 1300 1400 2300 2400";
+    const string Tables = "server/tables/text/";
+
+    readonly List<string> _codes = [];
+    SampleServer? _server;
+
+    string Codes => string.Join(' ', _codes);
+
+    void Hear(LogLine line)
+    {
+        if (Regex.Match(line.Text, @"^process 7, success 1, step (\d+)") is { Success: true } match) _codes.Add(match.Groups[1].Value);
+    }
+
+    void Open(string? fault = null, bool hasAgreed = true)
+    {
+        _server ??= StartSampleServer(log: _ => { });
+        Launch.Prepare(_server.GameAddress, _server.WebAddress, _server.Assets.ShippedFolder);
+        if (fault != null) _server.Game.AddFault(fault);
+        ConfigUtil.Init();
+        if (hasAgreed) ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
+        Log.Written -= Hear;
+        Log.Written += Hear;
+        Scene.Open("start");
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Hear;
+        base.Dispose();
+    }
+
+    void PlayToTheEnd() => PlayUntil(() => _codes.Contains("2400"));
+
+    static string WaitForBox()
+    {
+        PlayUntil(() => TextOf("Error", "error_desc") != "");
+        return TextOf("Error", "error_desc");
+    }
+
+    [Fact]
+    public void A_first_start_a_reload_and_a_second_start_reach_the_first_scene()
+    {
+        Open(hasAgreed: false);
+        PlayUntil(() => TextOf("PrivacyAsk", "agree_tracking_lb") == "I agree");
+        Click("PrivacyAsk", "agree_tracking_btn");
+        Finish(First);
+        Click("Welcome", "reload_btn");
+        Finish(Later);
+        Restart();
+        Open(hasAgreed: false);
+        Finish(Later);
+
+        void Finish(string codes)
+        {
+            PlayToTheEnd();
+            Frames(3);
+            Assert.Equal(codes, Codes);
+            Assert.Equal("Welcome, Ada!", TextOf("Welcome", "greeting"));
+            Assert.True(Const.IS_IN_GAME);
+            Assert.Null(Shown("Loading", "body"));
+            Assert.Null(Scene.Find("ZVUIManager/_reload_bg"));
+            _codes.Clear();
+        }
+    }
+
+    [Theory]
+    [InlineData("200")]
+    [InlineData("551")]
+    [InlineData("800")]
+    [InlineData("1000")]
+    [InlineData("1400")]
+    public void A_reload_at_any_wait_leaves_one_start_and_one_script_environment(string code)
+    {
+        Allow("request timeout");          // a reload gives up the requests of the run before
+        Open(hasAgreed: code != "551");
+        PlayUntil(() => _codes.Contains(code));
+        ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
+        MsgManager.Broadcast("system:reload");
+        PlayUntil(() => _codes.Count(seen => seen == "0") == 2 && _codes[^1] == "2400");
+        Frames(30);
+        Assert.EndsWith(Later, Codes);
+        Assert.Single(_codes, "2400");
+        Assert.Single(Scene.Find("Game")!.Components.OfType<LuaManager>());
+        Assert.Equal("Welcome, Ada!", TextOf("Welcome", "greeting"));
+    }
+
+    [Theory]
+    [InlineData("code=5 init 1", "Network Error!\nPlease try later, error code:5")]
+    [InlineData("code=43000 init 1", null)]
+    public void A_refused_init_leads_to_a_new_run(string fault, string? box)
+    {
+        Allow("init");
+        Open(fault);
+        if (box != null)
+        {
+            Assert.Equal(box, WaitForBox());
+            Click("Error", "center_btn");
+        }
+        PlayToTheEnd();
+        Assert.Equal("0 100 200 " + Later, Codes);
+        Assert.Equal(1, Const.LoadingTimes);
+    }
+
+    [Theory]
+    [InlineData("op_new_maintain", """{ "global": { "status": 3 }, "base": { "update_info": "Back at noon" } }""", "Back at noon")]
+    [InlineData("op_new_maintain", """{ "global": { "status": 3 }, "base": { "update_info": "" } }""", "Need Update!")]
+    [InlineData("op_new_maintain", """{ "global": { "status": "3" } }""", null)]
+    [InlineData("op_force_update", """{ "status": 1, "type": 1, "btime": NOW, "doc": { "update_info": "New version" } }""", "New version")]
+    [InlineData("op_force_update", """{ "status": 1, "type": 1, "btime": 9NOW }""", null)]
+    [InlineData("op_force_update", """{ "status": 1, "type": 2, "btime": 0 }""", null)]
+    [InlineData("op_sub_force_update", """{ "status": 1, "type": 1, "btime": 0 }""", "Need Update!")]
+    public void Maintenance_and_forced_updates_lead_only_out(string table, string record, string? box)
+    {
+        WriteContent($"{Tables}{table}.json", record.Replace("NOW", $"{DateTimeOffset.UtcNow.ToUnixTimeSeconds()}"));
+        Open();
+        PlayUntil(() => _codes.Contains("400") || TextOf("Error", "error_desc") != "");
+        Assert.Equal(box ?? "", TextOf("Error", "error_desc"));
+        if (box == null) return;
+        Click("Error", "center_btn");
+        Assert.True(Host.QuitRequested);
+        Assert.Equal("0 100 200 300", Codes);
+    }
+
+    [Fact]
+    public void A_script_that_fails_opens_a_box_whose_button_starts_again()
+    {
+        // Once it is mended, the script finishes its login before MainInit returns.
+        WriteContent("packages/lua/Main.lua", """
+            function Main() end
+            function UnInitGame() end
+            function MainInit()
+                assert(ConfigUtil.GetStringField(ConfigType.AccountUsername) == "mended", "broken on purpose")
+                ZVUtil.UpdateIsFinishedLogin()
+            end
+            """);
+        Expect("start the scripts");
+        Open();
+        Assert.Contains("couldn't start", WaitForBox());
+        ZVUtil.ModifyField("AccountUsername", "mended");
+        Click("Error", "center_btn");
+        PlayToTheEnd();
+        Assert.Null(Shown("Error", "error_desc"));
+    }
+
+    [Theory]
+    [InlineData(0, MaxSDKUtil.GdprRegion, "Succeed", "500 550 600")]
+    [InlineData(0, MaxSDKUtil.GdprRegion, "Skipped", "500 550 551")]
+    [InlineData(0, 0, "Succeed", "500 551")]
+    [InlineData(1000, 0, "Succeed", "550 600")]
+    [InlineData(1000, 0, "Failed", "550 551")]
+    public void The_ad_service_decides_which_consent_screen_is_shown(double startSeconds, int region, string outcome, string codes)
+    {
+        WriteContent(Tables + "op_client_conf.json", """{ "sdk_switch_new": { "max": 1, "adjust": 1 }, "max_init_limit_time": 0.5, "show_cmp": { "android": 1 } }""");
+        (MaxSDKUtil.StartSeconds, MaxSDKUtil.UserGeography, CmpUtil.Outcome) = (startSeconds, region, Enum.Parse<CmpUtil.ShowCmpState>(outcome));
+        Open(hasAgreed: false);
+        PlayUntil(() => _codes.Intersect(["551", "552", "600"]).Any());
+        Assert.StartsWith("0 100 200 300 400 " + codes, Codes);
+    }
+
+    [Fact]
+    public void The_init_request_carries_what_scripts_have_saved()
+    {
+        ConfigUtil.Init();
+        Assert.StartsWith("""{"rid":"","email":"","passwd":"",""", LoadingCtl.InitBody().ToString());
+        ZVUtil.UpdateAccount("ada@example.org", "12345678901234567890123456789012", "42", 0);
+        ZVUtil.ModifyGameLoginWay(2, "77");
+        ZVUtil.ModifyLoginFlag("5");
+        ZVUtil.SetNewAccountInfo(true, 3, 4);
+        ZVUtil.SetAccountNewGame(true);
+        ZVUtil.SetAccUid(9);
+        ZVUtil.ClearLoadingGameLoginWay();
+        Assert.Equal("""
+            {"rid":42,"email":"ada@example.org","passwd":"12345678901234567890123456789012","thid":"","new_game_flag":1,"acc_uid":9,"new_sid":3,
+            "province_id":4,"new_account_flag":true,"account_key":"77","account_type":2,"login_flag":"5","default_login":0}
+            """.ReplaceLineEndings(""), LoadingCtl.InitBody().ToString());
+    }
+}
