@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Tabs;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
@@ -104,6 +105,15 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     }
 
     public void SetEditorItems(string? items) => editorItemList = EditorItem.Parse(items, objectPanel);
+
+    /// <summary>A callback for previews: each entry shows another tab of the tab groups in it.</summary>
+    internal static void EditorSetItemValue(RectTransform trans, object? data, int index)
+    {
+        var groups = trans.GetComponentsInChildrenWithPool<ZVUITabGroup>(includeInactive: false);
+        foreach (var group in groups)
+            if (group.tabList.Count > 0) group.Active(group.tabList[index % group.tabList.Count].Name);
+        groups.Recycle();
+    }
 
     public void UseEditorValue() { }
 
