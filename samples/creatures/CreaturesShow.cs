@@ -22,7 +22,8 @@ sealed class CreaturesShow : BattleShow
     protected override void Play()
     {
         Battle.Views.StaticData = PlainBattle.Grid("practice");
-        PlainBattle.Start(PlainBattle.Request(PracticeGround, 1, 2, 3, 4, 5));
+        PlainBattle.StartNow(PlainBattle.Request(PracticeGround, 1, 2, 3, 4, 5));
+        PlainBattle.EnterPractice();
     }
 
     protected override void ReadKeys()

@@ -20,7 +20,8 @@ sealed class SkillStage
         // The first carry of a team is the controlled hero.
         var request = PlainBattle.Request(PracticeGround, [.. Enumerable.Range(1, HeroCount).OrderBy(id => id != casterId)]);
         request.m_HeroPara![0].HeroType = (int)eFollow.eCombat_Carry;
-        StartMessages.For(request).OnRecv();
+        PlainBattle.StartNow(request);
+        PlainBattle.EnterPractice();
         var map = CMapMgr.Get()!;
         foreach (var placed in CMonsterMgr.All().Concat<CObject>(CMapAreaObjMgr.GetAreaObjDic().Values).ToArray()) map.Leave(placed);
 

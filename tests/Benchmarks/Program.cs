@@ -41,6 +41,8 @@ using Benchmarks;
     ("publish", UpdateBenchmark.RunPublishing),
     ("creatures", BattleBenchmark.RunWalking),
     ("skills", SkillsBenchmark.Run),
+    ("levels", LevelsBenchmark.Run),
+    ("soak", LevelsBenchmark.RunSoak),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
 ];

@@ -23,6 +23,9 @@ abstract class BattleShow : Behaviour
 
     protected PlainBattle Battle { get; private set; } = null!;
 
+    /// <summary>A line of the scene's own above the frame number, with its line break.</summary>
+    protected virtual string Situation => "";
+
     protected override void FirstStep()
     {
         if (!LoadTables())
@@ -41,9 +44,9 @@ abstract class BattleShow : Behaviour
         if (Host.Window is NoWindow || !PlainBattle.Logic.m_isRunning) return;
         var isPaused = PlainBattle.Logic.IsPause();
         if (Input.KeyDown(Key.P)) PlainBattle.Logic.PauseOrResume(!isPaused, isForce: true);
-        if (!isPaused && CPlayerMgr.GetMaster() is { } hero) Steer(hero);
+        if (!isPaused && !Battle.Panels.isAutoPlay && CPlayerMgr.GetMaster() is { } hero) Steer(hero);
         if (!isPaused) ReadKeys();
-        Status.Content = $"Frame {PlainBattle.Frame}{(isPaused ? ", paused" : "")}\nHash {StateHash.Now():x16}";
+        Status.Content = $"{Situation}Frame {PlainBattle.Frame}{(isPaused ? ", paused" : "")}\nHash {StateHash.Now():x16}";
     }
 
     /// <summary>Starts the battle that a person steers.</summary>

@@ -53,7 +53,36 @@ sealed class PlainBattle : Behaviour
     public static StartGamePara Request(int mapId, params int[] heroIds) => new(mapId, [.. heroIds.Select(Hero)]) { seed = 1 };
 
     /// <summary>The battle starts at the next fixed step, as one that the game requests does.</summary>
-    public static void Start(StartGamePara request) => CGlobalCommonMgr.startMsg = StartMessages.For(request);
+    public static void Start(StartGamePara request) => CGlobalCommonMgr.startMsg = Prepare(request);
+
+    public static void StartNow(StartGamePara request) => Prepare(request).OnRecv();
+
+    /// <summary>Starts a card battle at once, from the JSON that a script would send.</summary>
+    public static void StartCardsNow(string json)
+    {
+        ExpeditionMgr.Reset();
+        UtilFGNotifyLua.tpsBattleType = EnumTPSBattleType.PVP;
+        if (GameServerManager.StartArena(json)) CGlobalCommonMgr.startMsg!.OnRecv();
+        CGlobalCommonMgr.startMsg = null;
+    }
+
+    /// <summary>Begins the fight on a map without a start point, and keeps the companions out of it.</summary>
+    public static void EnterPractice()
+    {
+        BattleOutput.Panels.EnterFightGame();
+        CPlayerMgr.StopAllPlayerAI();
+    }
+
+    /// <summary>Switches the controlled hero's AI and the automatic ultimates together.</summary>
+    public void SetAutomatic(bool isOn) => (Panels.isAutoPlay, CGlobalCommonMgr.AutoFightStatus) = (isOn, isOn ? AutoFightEnum.Open : AutoFightEnum.Close);
+
+    static FspPlayerData Prepare(StartGamePara request)
+    {
+        ExpeditionMgr.Reset();
+        UtilFGNotifyLua.tpsBattleType = EnumTPSBattleType.MainCity;
+        if (request.IsExpedition) ExpeditionMgr.Start(request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit);
+        return StartMessages.For(request);
+    }
 
     /// <summary>Runs after the host's fixed step, because the host was added first.</summary>
     protected override void FixedStep()

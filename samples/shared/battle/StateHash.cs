@@ -17,6 +17,7 @@ sealed partial class StateHash
         var battle = GameServerManager.Instance.Context;
         hash.Add(battle.currentFrameIndex, battle.RandomDraws, battle.random.Seed);
         if (CMapMgr.Get() is not { } map) return hash._value;
+        hash.AddLevel();
         foreach (var kind in Enum.GetValues<EThingType>())
             foreach (var obj in map.GetObjList(kind).Values) hash.AddObject(obj);
         return hash._value;
@@ -38,6 +39,7 @@ sealed partial class StateHash
         Add(creature.GetActionTime(), (int)creature.m_creatueLogic);
         Add(creature.m_creatueLogicStopped);
         AddSkills(creature);
+        if (creature.Ai is { } ai) AddAi(ai);
     }
 
     void Add(params ReadOnlySpan<long> values)

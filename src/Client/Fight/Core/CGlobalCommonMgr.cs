@@ -8,6 +8,8 @@ static partial class CGlobalCommonMgr
     /// <summary>The start message that waits for the next fixed step, or null.</summary>
     public static FspPlayerData? startMsg;
 
+    public static AutoFightEnum AutoFightStatus;
+
     // Copied from the last start request, for the battle map.
     public static bool earlyCallback;
     public static Vector3 cameraOffset;

@@ -16,6 +16,9 @@ sealed class FG_EventSystemMgr
 
     public static FG_EventSystemMgr Instance => s_instance ??= new FG_EventSystemMgr();
 
+    /// <summary>The number of global listeners, for finding leaks.</summary>
+    public int ListenerCount => eventDics.Values.Sum(static listeners => listeners.Count);
+
     /// <summary>Does nothing if an equal listener is registered already.</summary>
     public void AddListener(FG_GameEvent gameEvent, FGEventDelegate listener, long? mapId = null)
     {

@@ -57,4 +57,28 @@ static class BattleIds
 
     /// <summary>Whether a creature's damage counts a hundredfold in taunt tables.</summary>
     public static bool DrawsAllMonsters(long uid, int mapId) => uid == 9 && mapId is 5 or 7;
+
+    /// <summary>Monsters with this AI wake when the fight begins.</summary>
+    public const int WaitingAi = 4;
+
+    public const int PatrolAnimation = 3;
+    public const int SirenSound = 400002;
+    public const int DoorSound = 400017;
+
+    /// <summary>At this level event the battle pauses until the player casts the ultimate.</summary>
+    public const int UltimateLessonEvent = 300002;
+
+    public static bool PausesCompanions(int eventId) => eventId is 501202 or 701202;
+
+    /// <summary>Whether the map's monsters hold their birth pose until the fight begins.</summary>
+    public static bool HasUnbornMonsters(int mapId) => mapId is 4 or 5 or 7;
+
+    /// <summary>Whether companions follow faster and on a longer leash.</summary>
+    public static bool HurriesCompanions(int mapId) => mapId is 5 or 7;
+
+    /// <summary>Whether GameOver follows the level's end without a delay.</summary>
+    public static bool EndsAtOnce(int mapId) => mapId is >= 100 and <= 199;
+
+    /// <summary>The hero row that holds a companion's place after the team has turned about; null if he keeps his place.</summary>
+    public static int? SwappedFormationRow(int heroIndex) => heroIndex switch { 1 => 32, 2 => 31, _ => null };
 }

@@ -25,6 +25,16 @@ static class BattleTables
     public static PointsCsvData? Point(int mapId, int routeId, int index) =>
         Table<CsvPointsCfg>(eAC_CsvPointsCfg)?.GetCSVData(mapId, routeId, index);
 
+    public static List<GameShotCSV>? Shots(int stageId) => Table<CsvGameShotCfg>(eAC_CsvGameShotCfg)?.m_Data.GetValueOrDefault(stageId);
+
+    public static GameEventCSV? Event(int stageId, int eventId) => Table<CsvGameEventCfg>(eAC_CsvGameEventCfg)?.GetCSVData(stageId, eventId);
+
+    public static MonsterSpawnerCSV? Spawner(int stageId, int spawnId) => Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg)?.GetCSVData(stageId, spawnId);
+
+    /// <summary>The controlled hero's scripted operations. The table lists them under player 1, whoever he is.</summary>
+    public static IReadOnlyList<PlayerAIOperationCSV> Operations(int stageId) =>
+        Table<CsvPlayerAIOperationCfg>(eAC_CsvPlayerAIOperationCfg)?.m_Data.GetValueOrDefault(stageId)?.GetValueOrDefault(1) ?? [];
+
     public static HeroCsvData? Hero(int heroId) => Table<CsvPlayerCfg>(eAC_CsvPlayerCfg)?.GetData(heroId);
 
     /// <summary>The table logs an error for an unknown hero, and for an unknown level, for which it gives the highest.</summary>

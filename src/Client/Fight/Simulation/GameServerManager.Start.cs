@@ -67,6 +67,8 @@ sealed partial class GameServerManager
             CThingMgr.CleanUp(uid);
         }
         CMonsterMgr.ForgetProgress(UID);
+        GameShotMgr.Instance.InitData();
+        SpawnMgr.Instance.DropGroups();
         TablSelect.Clear();
         Combat.LoadFactors();
         CFrameTimeMgr.Instance.ClearAllEvents();

@@ -47,7 +47,7 @@ public abstract class BattleTest : Headless
     /// <summary>Starts a battle at once; without heroes, with hero 1 alone.</summary>
     protected static void Start(int mapId = EmptyField, params int[] heroIds) => Start(PlainBattle.Request(mapId, heroIds is [] ? [1] : heroIds));
 
-    private protected static void Start(StartGamePara request) => StartMessages.For(request).OnRecv();
+    private protected static void Start(StartGamePara request) => PlainBattle.StartNow(request);
 
     /// <summary>Runs fixed steps of the battle logic alone, without the engine's frame.</summary>
     protected static void Steps(int count = 1)

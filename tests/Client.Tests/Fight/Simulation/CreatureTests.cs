@@ -97,7 +97,7 @@ public sealed class CreatureTests : BattleTest
     [InlineData(20, 2, 1000)]
     public void A_field_battle_scales_its_monsters(int mapId, byte difficulty, int health)
     {
-        AddRows(("CsvMapCfg", "m_MapId,m_CId\n150,20"), ("CsvPassLevelCfg", "Index,Level1,Level2\n150,,1.5|1|1\n2,3|1|1"));
+        AddRows(("CsvMapCfg", "m_MapId,m_CId\n150,20"), ("CsvGameShotCfg", "StageId,WaveId\n150,1"), ("CsvPassLevelCfg", "Index,Level1,Level2\n150,,1.5|1|1\n2,3|1|1"));
         var start = StartMessages.For(PlainBattle.Request(mapId, 1));
         start.startParam.gameParam.bAidifficult = difficulty;
         start.OnRecv();
@@ -108,7 +108,7 @@ public sealed class CreatureTests : BattleTest
     public void A_boss_fills_his_panel_and_grows_stronger_only_while_his_ai_runs()
     {
         AddRows(
-            ("CsvMonsterCfg", "ID,Type,lai,lCamp,lMaxHp,Attack,IsBoss,BossFightSec,BossFightAtk\n900,1,900,2,1000,100,1,640,1000"),
+            ("CsvMonsterCfg", "ID,Type,lai,lCamp,lMaxHp,Attack,IsBoss,BossFightSec,BossFightAtk,lSkill\n900,1,900,2,1000,100,1,640,1000,2101"),
             ("CsvMonsterAICfg", "ID\n900"),
             ("CsvBossInfoCfg", "Index\n900"));
         Start();

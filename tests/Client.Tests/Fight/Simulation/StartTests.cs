@@ -12,7 +12,7 @@ public sealed class StartTests : BattleTest
     [Fact]
     public void The_first_carry_is_steered_and_the_formation_turns_with_the_facing()
     {
-        AddRows(("CsvMapCfg", "m_MapId,m_CId,m_createPos,m_createDir\n90,20,50;60,90"));
+        AddRows(("CsvMapCfg", "m_MapId,m_CId,m_createPos,m_createDir\n90,20,50;60,90"), ("CsvGameShotCfg", "StageId,WaveId\n90,1"));
         Start(90, 2, 1, 3);
         Assert.Equal(
             ["Second (52, 63) robot", "First (50, 60) steered", "Third (50, 57) robot"],

@@ -1,17 +1,124 @@
+using static ZorvGame.EAiState;
+
 namespace ZorvGame;
 
-/// <summary>The base of all that decides for a creature.</summary>
+/// <summary>
+/// The base of all that decides for a creature: a state machine with one method for each state, and the creature's enemy.
+/// An AI moves its creature directly, but its casts travel through the frame queue like a player's input.
+/// </summary>
 abstract class CAiCreature
 {
+    /// <summary>A walk is planned anew only after more than this many milliseconds.</summary>
+    protected const int s_RePlanInterval = 1000;
+
+    protected const long NoEnemy = -1;
+
+    /// <summary>An enemy counts as having moved from this raw fixed-point distance on.</summary>
+    const long SmallestShift = 10;
+
     protected CCreature mCreature = null!;
+
+    // The enemy is looked up at each use, because he may have left the map.
+    protected EThingType mCurEnemyType;
+
+    public long mCurEnemyId { get; private set; } = NoEnemy;
+
+    public EAiState State { get; private set; } = AiState_Idle;
 
     /// <summary>The creature doesn't step a paused AI.</summary>
     public bool IsPause { get; set; }
 
+    protected CMap Map => mCreature.Map;
+
+    protected bool IsWalking => mCreature.m_creatueLogic == CmdFspEnum.eFspMove;
+
+    /// <summary>Null if there is no enemy or he is dead.</summary>
+    protected CCreature? LivingEnemy => GetCurEnemy() is { } enemy && !enemy.IsDie() ? enemy : null;
+
     public void SetCreature(CCreature creature) => mCreature = creature;
 
     /// <summary>Called once, right after SetCreature.</summary>
-    public virtual void Init() { }
+    public abstract void Init();
 
-    public void AiLogic(int frameIndex) { }
+    /// <summary>Runs the step of one state; a change of state takes effect in the next frame. The dead decide nothing.</summary>
+    public virtual void AiLogic(int frameIndex)
+    {
+        if (mCreature.IsDie()) return;
+        switch (State)
+        {
+            case AiState_Idle: AiLogicIdle(frameIndex); break;
+            case AiState_Combat: AiLogicCombat(frameIndex); break;
+            case AiState_Approach: AiLogicApproach(frameIndex); break;
+            case AiState_Patrol: AiLogicPatrol(frameIndex); break;
+            case AiState_Follow: AiLogicFollow(frameIndex); break;
+        }
+    }
+
+    /// <summary>False if the AI is in that state already. Asking for a state that has no step changes nothing.</summary>
+    public bool ChangeState(EAiState state)
+    {
+        if (state == State) return false;
+        if (state is > AiState_Invalid and < AiState_Flee) State = state;
+        return true;
+    }
+
+    public virtual void ToIdle()
+    {
+        mCreature.SetState(DState.State_Approach, false);
+        ChangeState(AiState_Idle);
+    }
+
+    /// <summary>The enemy, even a dead one; null while the creature itself is dead.</summary>
+    public CCreature? GetCurEnemy() => mCreature.IsDie() ? null : CThingMgr.GetCreature(mCurEnemyType, mCurEnemyId, mCreature.MapID);
+
+    public bool HasEnemy() => LivingEnemy != null;
+
+    /// <summary>False, and the old enemy stays, for null or a dead creature.</summary>
+    public bool SetCurEnemy(CCreature? enemy)
+    {
+        if (enemy == null || enemy.IsDie()) return false;
+        (mCurEnemyType, mCurEnemyId) = (enemy.GetClassId(), enemy.GetId());
+        return true;
+    }
+
+    public virtual void DelEnemy() => (mCurEnemyType, mCurEnemyId) = (EThingType.THINGCLASS_NONE, NoEnemy);
+
+    /// <summary>Requests a cast at a creature, unless this one is busy.</summary>
+    public void ObjUseSkill(int skillId, CCreature target)
+    {
+        if (mCreature.CanUseSkillNow(0)) mCreature.SendSkill(skillId, target.m_curPos, DirTo(target), target);
+    }
+
+    protected static int Elapsed(int frameIndex, int sinceFrame) => (frameIndex - sinceFrame) * EGameFSP.clientFrameMsTime;
+
+    protected static bool HasMoved(CCreature enemy, Vector2d from) => Vector2d.Distance(enemy.m_curPos, from) >= SmallestShift;
+
+    protected abstract void AiLogicIdle(int frameIndex);
+
+    protected abstract void AiLogicCombat(int frameIndex);
+
+    protected abstract void AiLogicApproach(int frameIndex);
+
+    protected virtual void AiLogicPatrol(int frameIndex) { }
+
+    protected virtual void AiLogicFollow(int frameIndex) { }
+
+    protected void ToAttack() => ChangeState(AiState_Combat);
+
+    protected void GiveUp()
+    {
+        DelEnemy();
+        ToIdle();
+    }
+
+    protected long DistanceTo(Vector2d pos) => Vector2d.Distance(mCreature.m_curPos, pos);
+
+    protected long DistanceTo(CCreature other) => DistanceTo(other.m_curPos);
+
+    protected Vector2d DirTo(CCreature other) => CAlgoFP.CalcDir(other.m_curPos, mCreature.m_curPos);
+
+    /// <summary>The point four fifths of a range from the creature toward its enemy.</summary>
+    protected Vector2d StepToward(CCreature enemy, long range) => mCreature.m_curPos + DirTo(enemy) * range * 4 / 5;
+
+    protected void WalkTo(Vector2d pos, long speed = 0) => mCreature.MoveTo(pos, speed, MoveOrigin.Ai);
 }

@@ -1,11 +1,165 @@
+using System.Numerics;
+using static ZorvGame.EAiState;
+
 namespace ZorvGame;
 
-/// <summary>Decides for a companion, and for every hero of a card battle.</summary>
-sealed class CAiPlayer : CAiCreature
+/// <summary>Decides for a companion, who fights what he finds and otherwise follows the controlled hero, and for every hero of a card battle.</summary>
+sealed partial class CAiPlayer : CAiHero
 {
+    const int s_CheckToFollowInterval = 300;
+    const long ShortestApproach = 5 * FixedMath.One;
+    const float AlignedDegrees = 10, LongLeash = 40, HurriedPace = 1.2f;
+
+    /// <summary>The hero turns to the nearest enemy in every frame, instead of staying with one.</summary>
     public bool FindNearestTarget;
 
-    public CCreature? GetCurEnemy() => null;
+    /// <summary>The leader; null until the first idle step, and in card battles.</summary>
+    CMasterPlayer? mFollowTarget;
 
-    public void ChangeFollowPos() { }
+    /// <summary>The hero's place in the formation, as (right, height, ahead) from the leader.</summary>
+    Vector3 mFollowPos;
+
+    bool mIsFollowMode;
+    long maxScanDis, maxToFollowDis;
+
+    /// <summary>Where the enemy stood when the approach was planned.</summary>
+    Vector2d mCurApproachPos;
+
+    // Frame numbers.
+    int mLastCheckToFollowFrame, mLastFindTargetFrame = -1, mLastApproachPlanTime = -1;
+
+    bool LacksLeader => mFollowTarget == null && CPlayerMgr.GetMaster() != null;
+
+    bool LeaderWalksIn => mFollowTarget?.m_AiMaster is { isFirstIdle: true };
+
+    public override void Init()
+    {
+        base.Init();
+        var row = Hero.Row!;
+        (mFollowPos, maxScanDis) = (row.FollowPos1, FixedMath.Create(row.ScanDis));
+        maxToFollowDis = FixedMath.Create(BattleIds.HurriesCompanions(Map.m_sceneId) ? LongLeash : row.ToFollowDis);
+        ListSkills();
+    }
+
+    /// <summary>The tank and the support change sides. Their new places stand in two rows of the hero table.</summary>
+    public void ChangeFollowPos()
+    {
+        if (BattleIds.SwappedFormationRow(Hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is { } id && BattleTables.Hero(id) is { } row)
+            (mFollowPos, maxToFollowDis) = (row.FollowPos, FixedMath.Create(row.ToFollowDis));
+    }
+
+    protected override void AiLogicIdle(int frameIndex)
+    {
+        if (LacksLeader)
+        {
+            if (CPlayerMgr.GetMaster() is { } master && !master.IsDie()) mFollowTarget = master;
+        }
+        else if (LeaderWalksIn) return;
+        else if (CheckNeedFollow(frameIndex)) ToFollow();
+
+        // An idle hero has an enemy when the player has selected one.
+        else if (ValidEnemy() != null) ToApproachtar();
+        else if (!ScanEnemy()) ToFollow();
+    }
+
+    protected override void AiLogicCombat(int frameIndex)
+    {
+        if (LeavesFight(frameIndex)) return;
+        if (ValidEnemy() is not { } enemy)
+        {
+            if (!ScanEnemy()) ToIdle();
+        }
+        else if (ChangeSkillFromDistance(enemy, out var isPassive) is { } skill) ToSkill(enemy, skill, isPassive);
+        else ToApproachtar();
+    }
+
+    protected override void AiLogicApproach(int frameIndex)
+    {
+        if (LeavesFight(frameIndex)) return;
+        if (ValidEnemy() is not { } enemy) ToIdle();
+        else if (DistanceTo(enemy) <= mSkillMaxRange) ToAttack();
+        else if (IsWalking ? Elapsed(frameIndex, mLastApproachPlanTime) > s_RePlanInterval && HasMoved(enemy, mCurApproachPos) : !Hero.IsLimitMove()) ToApproachtar();
+    }
+
+    protected override void AiLogicFollow(int frameIndex)
+    {
+        if (LacksLeader || !mIsFollowMode) ToIdle();
+        else if (Elapsed(frameIndex, mLastApproachPlanTime) <= s_RePlanInterval) return;
+        else if (ScanEnemy()) mIsFollowMode = false;
+        else if (mFollowTarget is { } leader && !leader.IsDie()) TakePlace(leader, frameIndex);
+        else mLastApproachPlanTime = frameIndex;
+    }
+
+    void TakePlace(CMasterPlayer leader, int frameIndex)
+    {
+        var place = leader.m_curPos + new Vector2d(mFollowPos).TurnedBy(leader.m_dirPos);
+        if (Map.IsCanGo(place) && DistanceTo(place) > FixedMath.One)
+        {
+            var speed = Hero.GetSpeed();
+            WalkTo(place, LeaderWalksIn ? 2 * speed : BattleIds.HurriesCompanions(Map.m_sceneId) ? (long)(speed * HurriedPace) : speed);
+            (mLastApproachPlanTime, mCurApproachPos) = (frameIndex, place);
+        }
+        else if (Hero.m_dirPos.Angle(leader.m_dirPos) < AlignedDegrees) mIsFollowMode = false;
+        else Hero.SetDir(leader.m_dirPos);
+    }
+
+    bool LeavesFight(int frameIndex)
+    {
+        if (LacksLeader) ToIdle();
+        else if (CheckNeedFollow(frameIndex)) ToFollow();
+        else return false;
+        return true;
+    }
+
+    /// <summary>The leash counts only while the hero has no living enemy.</summary>
+    bool CheckNeedFollow(int frameIndex)
+    {
+        if (mFollowTarget == null || HasEnemy() || Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval) return false;
+        mLastCheckToFollowFrame = frameIndex;
+        return DistanceTo(mFollowTarget) > maxToFollowDis;
+    }
+
+    void ToFollow()
+    {
+        DelEnemy();
+        Hero.SetState(DState.State_Approach, false);
+        mIsFollowMode = true;
+        ChangeState(AiState_Follow);
+    }
+
+    /// <summary>The living enemy. With FindNearestTarget this scans once in a frame, and answers null if another has become the enemy.</summary>
+    CCreature? ValidEnemy()
+    {
+        var enemy = LivingEnemy;
+        if (enemy == null || !FindNearestTarget || Hero.CurrentFrame == mLastFindTargetFrame) return enemy;
+        return ScanEnemy() && GetCurEnemy() == enemy ? enemy : null;
+    }
+
+    bool ScanEnemy()
+    {
+        if (!SetCurEnemy(Map.ScanEnemy(Hero, maxScanDis))) return false;
+        mLastFindTargetFrame = Hero.CurrentFrame;
+        ToApproachtar();
+        return true;
+    }
+
+    void ToApproachtar()
+    {
+        if (ValidEnemy() is not { } enemy)
+        {
+            GiveUp();
+            return;
+        }
+        var skill = ChangeSkillFromDistance(enemy, out _);
+        Hero.SetState(DState.State_Approach, true);
+        if (skill != null)
+        {
+            ToAttack();
+            return;
+        }
+        var point = enemy is CPlayer rival ? PlaceNear(rival, mSkillMaxRange) : StepToward(enemy, mSkillMaxRange);
+        if (Hero.IsCanDoAction() && DistanceTo(point) >= ShortestApproach) WalkTo(point);
+        (mCurApproachPos, mLastApproachPlanTime) = (enemy.m_curPos, Hero.CurrentFrame);
+        ChangeState(AiState_Approach);
+    }
 }

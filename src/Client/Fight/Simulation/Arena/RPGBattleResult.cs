@@ -2,17 +2,16 @@ using System.Text.Json;
 
 namespace ZorvGame;
 
-/// <summary>The result of a card battle. The field names are the keys of the JSON that scripts get.</summary>
+/// <summary>The result of a card battle. The field names are the keys of the JSON that scripts get, in their order.</summary>
 sealed class RPGBattleResult
 {
     public int battle_type;
-    public int result;
-    public int result_type;
-    public int time;
-    public int wave;
     public List<RPGBattleCardJson> enemy = [];
     public List<RPGBattleCardJson> player = [];
+    public int result;
+    public int result_type;
     public RPGBattleStatis statistics = new();
+    public int time;
 
     // The versions of the rules that produced this result.
     public int version_battle_numerical;
@@ -21,6 +20,8 @@ sealed class RPGBattleResult
     public int version_rpg_battle_config;
     public int version_skill_animation_time;
     public int version_skill_show;
+
+    public int wave;
 
     public string ToJson() => JsonSerializer.Serialize(this, ArenaJson.Options);
 }

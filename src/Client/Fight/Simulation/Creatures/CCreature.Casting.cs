@@ -79,6 +79,7 @@ abstract partial class CCreature
         if (!row.NotForceAction) StopCreatureLogic(abortive: true);
         if (!CSkillMgr.ProcessSkillRequest(this, skillId, level, target, startPos, targetPos, dir)) return GetTarDepParams(skillId).m_errCode;
 
+        Map.SkillCast?.Invoke(this, row);
         if (IsPlayer() && !PayForSkill(row)) return SYSMSG_BulletNotEnough;
         if (IsMaster())
         {

@@ -20,6 +20,7 @@ abstract partial class CCreature
         if (_isDestroyed || impact.GetLogic() is not { } logic || (isUnbreakable() && impact.Row.Stand == 0)) return false;
         using var nesting = Nesting.Enter(impact);
         if (nesting.IsRefused) return false;
+        Map.ImpactReceived?.Invoke(impact);
         if (!impact.IsOvertimed())
         {
             logic.onActive(impact, this);

@@ -31,6 +31,9 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     int m_actionFrame;
     bool _isDestroyed;
 
+    /// <summary>What decides for the creature; null if nothing does.</summary>
+    public abstract CAiCreature? Ai { get; }
+
     public override bool IsCreature() => true;
 
     public override CCreature GetOwner() => this;

@@ -20,6 +20,13 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         return m_target;
     }
 
+    /// <summary>Drops the cached candidates, and says whether the next request for a target chooses anew.</summary>
+    public void Rescan(bool choosesAnew)
+    {
+        needReScan = choosesAnew;
+        TablSelect.DropCandidates();
+    }
+
     /// <summary>The target of the collect button.</summary>
     public CCreature? GetInteractTarget(float distance)
     {
@@ -77,7 +84,6 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         base.Destory();
         FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.MapAreaGuard, OnMapAreaGuard, MapID);
         DestroyGuardEffect();
-        m_AiMaster?.UnInit();
     }
 
     /// <summary>Also uses up the request for a new choice.</summary>

@@ -23,7 +23,7 @@ partial class CPlayer
     PlayerInitSkillCsvInfo?[]? _cardSlots;
 
     /// <summary>The hero's start-skill rows in table order.</summary>
-    PlayerInitSkillCsvInfo[] AllStartSkills => _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
+    public PlayerInitSkillCsvInfo[] AllStartSkills => _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
 
     /// <summary>Entry i - 1 is the level of index i. Null changes nothing.</summary>
     public void SetSkillLv(int[]? levels)

@@ -39,6 +39,8 @@ partial class CPlayer : CCreature
     /// <summary>The hero's row of the hero table. A hero without one never enters the map.</summary>
     public HeroCsvData? Row => _row?.Id == GetHeroID() ? _row : _row = BattleTables.Hero(GetHeroID());
 
+    public override CAiHero? Ai => (CAiHero?)m_AiMaster ?? m_AiPlayer;
+
     public override bool IsPlayer() => true;
 
     public int GetHeroID() => GetPropNum(CREATURE_PROPID_OCCUPATION);
@@ -49,7 +51,7 @@ partial class CPlayer : CCreature
 
     public int GetHeroRPGType() => Row?.HeroRPGType ?? 0;
 
-    public override int GetBattleLV() => ExpeditionMgr.SelfBattleLV;
+    public override int GetBattleLV() => ExpeditionInfo.SelfBattleLV;
 
     public override bool EnterFrame(int frameIndex)
     {
@@ -103,6 +105,12 @@ partial class CPlayer : CCreature
         if (IsMaster()) FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.MasterDead, this, MapID);
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayerDead, this, MapID);
         BattleOutput.Views.PlaySound(DeadSoundId, Map.ToWorldPos(m_curPos));
+    }
+
+    public override void Destory()
+    {
+        base.Destory();
+        Ai?.UnInit();
     }
 
     /// <summary>Brings the hero back with full health, at his start position.</summary>

@@ -26,6 +26,8 @@ static class TablSelect
         (s_LastScanPoints, s_LastScanTime) = (Vector2d.zero, 0);
     }
 
+    public static void DropCandidates() => s_ListCreature.Clear();
+
     /// <summary>Makes the choice of OnFindNearMonster the hero's target.</summary>
     public static void OnTable(float distance, bool nearest) => CPlayerMgr.GetMaster()?.m_target = OnFindNearMonster(distance, nearest);
 

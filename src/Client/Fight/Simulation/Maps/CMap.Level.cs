@@ -1,17 +1,96 @@
+using Engine.Tweens;
+
 namespace ZorvGame;
 
-// The level that runs on the map: its spawner, its shots and its end.
+// The level that runs on the map: its set-up, the start of the fight, and its end.
 partial class CMap
 {
-    /// <summary>Sets the level up, at the control start.</summary>
-    public void InitSpawn() { }
+    const int GameOverDelay = 3000;
+    const float SlowMotionScale = 0.2f, SlowMotionSeconds = 0.7f, SlowMotionFadeSeconds = 0.5f;
+
+    /// <summary>One of the two bosses of a double-boss map has died.</summary>
+    bool firstDead;
+
+    /// <summary>The level has ended, and GameOver is on its way or has been sent.</summary>
+    public bool IsLevelOver { get; private set; }
+
+    /// <summary>Sets the level up, at the control start. In an editor no shot completes and the level never ends.</summary>
+    public void InitSpawn()
+    {
+        var shots = GameShotMgr.Instance;
+        shots.Init(m_sceneId);
+        shots.SetDefaultShots();
+        shots.IsCheckCondition = EditClient.Instance == null;
+        shots.allShotOVer = EditClient.Instance == null ? OnAllShotOver : null;
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.BossDead, OnBossDead, MapId);
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.MasterDead, OnMasterDead, MapId);
+    }
+
+    /// <summary>The logic's share of IBattlePanels.EnterFightGame: starts the first wave, wakes the waiting monsters and gives the start buffs.</summary>
+    public void BeginFight()
+    {
+        if (IsLevelOver) return;
+        ServerManager.PauseOrResume(false, isForce: false);
+        if (EditClient.Instance == null) BeginShot();
+        CMonsterMgr.RefreshMonsterAI(BattleIds.WaitingAi);
+        if (BattleIds.HasUnbornMonsters(m_sceneId)) CMonsterMgr.SetBorn(false);
+        CPlayerMgr.OnFightWaveStart();
+        CPlayerMgr.OnGameStart();
+    }
+
+    public void BeginShot() => GameShotMgr.Instance.BeginShot();
 
     /// <summary>Called by a real boss when he dies.</summary>
-    public void OnBossDie(CMonster boss) { }
+    public void OnBossDie(CMonster boss)
+    {
+        if (!m_IsDoubleBoss || firstDead) AllBossDead(boss);
+        else firstDead = true;
+    }
 
-    /// <summary>Stops listening for the end of the level, when the map is destroyed.</summary>
-    public void ClearSpawn() { }
+    public void AllBossDead(CMonster boss) => FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossDead, Boxed.Of(boss.m_MonsterID), MapId);
+
+    /// <summary>Stops listening for the end of the level.</summary>
+    public void ClearSpawn()
+    {
+        FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.BossDead, OnBossDead, MapId);
+        FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.MasterDead, OnMasterDead, MapId);
+    }
 
     /// <summary>Steps the shots and then the spawner, at the end of each frame.</summary>
-    void TickLevel(int frameIndex) { }
+    static void TickLevel()
+    {
+        GameShotMgr.Instance.Tick();
+        SpawnMgr.Instance.Tick();
+    }
+
+    void OnBossDead(object? payload)
+    {
+        SpawnMgr.Instance.ClearData();
+        GameShotMgr.Instance.JumpToEnd();
+        CPlayerMgr.PausePlayerAi(true, MapId);
+    }
+
+    void OnMasterDead(object? payload)
+    {
+        IsWinGame = false;
+        GameShotMgr.Instance.JumpToEnd();
+    }
+
+    void OnAllShotOver(int shotId)
+    {
+        // The monsters that die with their boss can kill the controlled hero, which would end the level a second time.
+        if (IsLevelOver) return;
+        IsLevelOver = true;
+        SpawnMgr.Instance.ClearAllGrounp();
+        ClearSpawn();
+        TimeScaleMgr.Instance.SetTimeScale(SlowMotionScale);
+        TimeScaleMgr.Instance.TweenTimeScale(1, SlowMotionFadeSeconds, SlowMotionSeconds, Ease.Linear);
+        CPlayerMgr.PausePlayerAi(true);
+        CPlayerMgr.StopPlayerAction();
+        CMonsterMgr.StopAllMonsters();
+        CFrameTimeMgr.Instance.RegisterEvent(BattleIds.EndsAtOnce(ServerManager.Context.param.mapId) ? 0 : GameOverDelay, () =>
+        {
+            if (!_isDestroyed) FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.GameOver, Boxed.Of(IsWinGame));
+        });
+    }
 }

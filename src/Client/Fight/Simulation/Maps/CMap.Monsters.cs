@@ -23,6 +23,27 @@ partial class CMap
         return monster;
     }
 
+    /// <summary>Makes a monster at a random free point within depth units. Null if none is found.</summary>
+    public CMonster? CreateAreaMonster(int monsterId, Vector2d pos, int dir, int depth, SpawnMonsterInfo spawnInfo)
+    {
+        if (!findRandomPos(ref pos, depth) || PrepareMonster(monsterId, pos, dir, spawnInfo) is not { } monster) return null;
+        Enter(monster);
+        return monster;
+    }
+
+    /// <summary>Makes a monster that a timeline places. In an expedition, the strength table may override its numbers.</summary>
+    public CMonster? CreateTimelineMonster(
+        int monsterId, Vector2d pos, int dir, int bornAnimId = 0, Action<CMonster>? onViewLoaded = null,
+        float length = 0, float width = 0, SpawnMonsterInfo spawnInfo = default, int waveId = 0)
+    {
+        if (!ExpeditionMgr.IsRunning() || BattleTables.Monster(monsterId) is not { lCamp: not CCreature.NoSide } plain
+            || ExpeditionConfigHelper.GetExpeditionOverwriteStrengthData(ExpeditionInfo.GetStrengthID(MapId), monsterId) is not { } strength)
+            return CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId);
+        var monster = CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId, strength.ApplyTo(plain));
+        monster?.m_BattleLV = strength.BattleLV;
+        return monster;
+    }
+
     /// <summary>A monster with its numbers, its place and its row's size, ready to enter. Null, with an error, if there is no row.</summary>
     public CMonster? PrepareMonster(int monsterId, Vector2d pos, int dir, SpawnMonsterInfo spawnInfo = default, MonsterCSV? row = null)
     {

@@ -70,7 +70,7 @@ partial class CMap
         return pick;
     }
 
-    protected static bool PicksByMeasure(eSelect_Targe clickType) => clickType is >= Target_MinHPCreature and <= Target_MaxEnergyCreature;
+    public static bool PicksByMeasure(eSelect_Targe clickType) => clickType is >= Target_MinHPCreature and <= Target_MaxEnergyCreature;
 
     protected static bool IsNearer(CCreature candidate, CCreature? pick, CCreature caster) =>
         pick == null || Vector2d.SqrDistance(candidate.m_curPos, caster.m_curPos) < Vector2d.SqrDistance(pick.m_curPos, caster.m_curPos);

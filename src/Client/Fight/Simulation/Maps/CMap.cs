@@ -79,7 +79,7 @@ partial class CMap
         // A listener of some event of this step may have left the battle.
         if (_isDestroyed) return;
         foreach (var obj in m_destroyList) Leave(obj);
-        if (!IsSlgMap()) TickLevel(frameIndex);
+        if (!IsSlgMap()) TickLevel();
     }
 
     public void AddEffectLst(int effectHandle)

@@ -74,6 +74,8 @@ sealed partial class CMonster : CCreature
         InitCanAddAtkAfterSeconds();
     }
 
+    public override CAiCreature? Ai => m_AiMonster;
+
     public eMonsterType GetMonsterType() => (eMonsterType)m_monsterCsv.Type;
     public int GetMonsterID() => m_monsterCsv.ID;
     public int GetAiId() => m_monsterCsv.lai;

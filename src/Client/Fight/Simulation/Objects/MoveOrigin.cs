@@ -12,6 +12,7 @@ static class MoveOrigin
     public const int KeepFacing = 7;
     public const int Jump = 8;
     public const int Slide = 11;
+    public const int Ai = 20;
 
     /// <summary>The view shows a sprint, and even the controlled hero faces the way he moves.</summary>
     public const int Sprint = 100;

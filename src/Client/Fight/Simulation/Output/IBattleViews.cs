@@ -106,6 +106,8 @@ interface IBattleViews
     /// <summary>Null restores the camera's own offset.</summary>
     void SetCameraOffset(Vector3? offset);
 
+    void SetPerspective(bool isPerspective);
+
     void PlayEnterShoot();
 
     void PlayExitShoot();

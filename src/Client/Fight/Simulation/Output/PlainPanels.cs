@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The panels of a battle that has no UI: they only remember the last values that they were given.</summary>
+/// <summary>The panels of a battle that has no UI: they remember the last values that they were given, begin the fight, and cast ultimates on automatic.</summary>
 sealed class PlainPanels : IBattlePanels
 {
     public bool isAutoPlay { get; set; }
@@ -26,7 +26,11 @@ sealed class PlainPanels : IBattlePanels
     public bool ShowsBossWarning { get; private set; }
 
     public void OnStartGame() => (IsOpen, IsFighting) = (true, false);
-    public void EnterFightGame() => IsFighting = true;
+    public void EnterFightGame()
+    {
+        IsFighting = true;
+        CMapMgr.Get()?.BeginFight();
+    }
     public void ShowCaption(string text, int milliseconds) => Caption = text;
     public void ShowBattleControl(CViewObject hero) => SteeredHero = hero;
     public void SetFirstJoyStick() => IsFirstJoyStick = true;
@@ -34,7 +38,12 @@ sealed class PlainPanels : IBattlePanels
     public void SetShootCollectBtnActive(bool active) => ShowsCollectButton = active;
     public void UpdateSkillCd(int heroId, int skillId, float seconds) => Cooldown = (heroId, skillId, seconds);
     public void RefreshPlayerHP(long uid, int hp, int maxHp) => Health = (uid, hp, maxHp);
-    public void RefreshPlayerEnergy(long uid, int energy, int maxEnergy) => Energy = (uid, energy, maxEnergy);
+    public void RefreshPlayerEnergy(long uid, int energy, int maxEnergy)
+    {
+        Energy = (uid, energy, maxEnergy);
+        if (energy < maxEnergy || CGlobalCommonMgr.AutoFightStatus != AutoFightEnum.Open || CMapMgr.Get()?.IsAutoSkill() != false) return;
+        if (CPlayerMgr.Get(uid) is { } hero && !hero.IsDie() && hero.FindSkillByIndex(SkillSlot.Ultimate) != null) hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
+    }
     public void RefreshBulletNum(int bullets, int maxBullets) => Bullets = (bullets, maxBullets);
     public void OnMipMapInfo(MiniMapEvent change, eMonsterType kind, long uid, float x, float y) => MiniMap = (change, uid, x, y);
     public void SetIsDoubleBoss(bool isDouble) => (IsDoubleBoss, ShowsBossHealth) = (isDouble, false);

@@ -78,6 +78,7 @@ class PlainViews : IBattleViews
     public void RemoveSound(int handle) { }
     public void FollowWithCamera(CViewObject hero) { }
     public void SetCameraOffset(Vector3? offset) { }
+    public void SetPerspective(bool isPerspective) { }
     public void PlayEnterShoot() { }
     public void PlayExitShoot() { }
 

@@ -21,16 +21,12 @@ sealed class ExpeditionMapStrength : GroupedTable<ExpeditionMapStrengthData>
     /// <summary>A new monster row with this row's strength. Logs an error and gives null if the monster is unknown.</summary>
     public MonsterCSV? GenMonsterCSV(ExpeditionMapStrengthData strength)
     {
-        if (CsvMgr.Instance.GetCsv<ExpeditionMonster>(eAllCSV.eAC_ExpeditionMonster).GetMonsterCSV(strength.MonsterID)?.Clone() is not { } monster)
+        if (CsvMgr.Instance.GetCsv<ExpeditionMonster>(eAllCSV.eAC_ExpeditionMonster).GetMonsterCSV(strength.MonsterID) is not { } monster)
         {
             TableLog.Error($"Expedition strength {strength.MapID} names the monster {strength.MonsterID}, which ExpeditionMonster lacks");
             return null;
         }
-        monster.Attack = strength.Attack;
-        monster.Defence = strength.Defence;
-        monster.lMaxHp = strength.HP;
-        monster.PatrolId = strength.PatrolID;
-        return monster;
+        return strength.ApplyTo(monster);
     }
 
     public override void Clear()

@@ -22,4 +22,12 @@ sealed class ExpeditionMapStrengthData
     [Column(14)] public int SpawnArea;                  // the radius of the random placement
     [Column(15)] public bool IsPauseAi;
     public int GUID;                                    // the row's index in its table
+
+    /// <summary>A copy of a monster row with this row's strength.</summary>
+    public MonsterCSV ApplyTo(MonsterCSV row)
+    {
+        var monster = row.Clone();
+        (monster.Attack, monster.Defence, monster.lMaxHp, monster.PatrolId) = (Attack, Defence, HP, PatrolID);
+        return monster;
+    }
 }

@@ -1,0 +1,22 @@
+using Engine;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>The requests for the sample game's three battles.</summary>
+static class SampleLevels
+{
+    public const int Meadow = 1, Camp = 2;
+    const int CampStrength = 201, BattleLevel = 10;
+
+    public static string CardBattleJson => File.ReadAllText(Path.Combine(Folders.Content, "fight", "card-battle.json"));
+
+    public static StartGamePara Battle() => PlainBattle.Request(Meadow, 1, 2, 3, 4, 5);
+
+    public static StartGamePara Expedition()
+    {
+        var request = PlainBattle.Request(Camp, 1, 2, 3, 4, 5);
+        (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv) = (true, CampStrength, CampStrength, BattleLevel);
+        return request;
+    }
+}

@@ -1,0 +1,166 @@
+using Engine;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>
+/// Plays random battles on the test tables. A seed chooses team, level, mode and the player's inputs. The rules that hold in every
+/// battle are checked after each frame; a broken one throws, with its seed and frame.
+/// </summary>
+sealed class Soak(PlainBattle battle)
+{
+    const int FrameLimit = 1500, FramesAfterEnd = 40, RepeatEvery = 10;
+    const int FirstHero = 11, HeroCount = 8, ExpeditionMap = 33, Strength = 301;
+
+    static readonly int[] s_maps = [31, 31, 32, ExpeditionMap, 101, BattleIds.CardMap];
+
+    /// <summary>The two event types that do nothing but log an error.</summary>
+    static readonly string[] s_expectedErrors = ["触发了测试事件", "已经被删除"];
+
+    readonly HashSet<CCreature> _dead = [];
+    int _seed, _endings;
+    string? _error;
+
+    public SoakCoverage Coverage { get; } = new();
+
+    public int Won { get; private set; }
+
+    public int Lost { get; private set; }
+
+    public void Run(int seeds)
+    {
+        CMapMgr.Destroy();
+        Log.Written += Hear;
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver, OnGameOver);
+        try
+        {
+            for (_seed = 1; _seed <= seeds; _seed++)
+            {
+                var hashes = Play(isHashed: _seed % RepeatEvery == 0);
+                if (hashes.Count > 0) Require(hashes.SequenceEqual(Play(isHashed: true)), "the repeated battle differs");
+            }
+        }
+        catch (Exception failure)
+        {
+            throw new InvalidOperationException($"Seed {_seed}, frame {PlainBattle.Frame}: {failure.Message}", failure);
+        }
+        finally
+        {
+            Log.Written -= Hear;
+            FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.GameOver, OnGameOver);
+        }
+    }
+
+    static void Require(bool holds, string otherwise, CObject? about = null)
+    {
+        if (!holds) throw new InvalidOperationException(about == null ? otherwise : $"{about.GetType().Name} {about.GetId()} {otherwise}");
+    }
+
+    static int[] DrawTeam(Random random)
+    {
+        int[] heroes = [.. Enumerable.Range(FirstHero, HeroCount)];
+        random.Shuffle(heroes);
+        return heroes[..random.Next(1, PVPConst.MAX_ONE_SIDE + 1)];
+    }
+
+    static string CardTeam(Random random) => string.Join(',', DrawTeam(random).Select(
+        (id, seat) => $$"""{"id":{{id}},"level":1,"skill_lv":[1,1,1,1,1,1],"battle_index":{{seat + 1}},"camp":{{random.Next(4)}}}"""));
+
+    static void Start(Random random)
+    {
+        var mapId = s_maps[random.Next(s_maps.Length)];
+        if (mapId == BattleIds.CardMap)
+        {
+            PlainBattle.StartCardsNow($$"""{"seed":{{random.Next()}},"atk_hero_list":[{{CardTeam(random)}}],"def_hero_list":[{{CardTeam(random)}}]}""");
+            ((CPVPMap)CMapMgr.Get()!).Protocol.StaticLogName = "soak";
+            return;
+        }
+        var request = PlainBattle.Request(mapId, DrawTeam(random));
+        foreach (var hero in request.m_HeroPara!) (hero.HeroType, hero.SkillLv) = (random.Next(1, 4), [1, 1, 1, 1, 1, 1]);
+        (request.seed, request.IsExpedition, request.MonsterId, request.BattleLv) = (random.Next(), mapId == ExpeditionMap, Strength, random.Next(8, 25));
+        PlainBattle.StartNow(request);
+    }
+
+    List<ulong> Play(bool isHashed)
+    {
+        List<ulong> hashes = [];
+        var (random, listeners) = (new Random(_seed), FG_EventSystemMgr.Instance.ListenerCount);
+        _endings = 0;
+        _dead.Clear();
+        battle.SetAutomatic(random.Next(4) > 0);
+        Start(random);
+        var map = CMapMgr.Get()!;
+        Coverage.Watch(map);
+        map.SkillCast += (caster, skill) => Require(!_dead.Contains(caster), "casts though it is dead", caster);
+        for (int step = 0, left = FramesAfterEnd; left > 0 && (step < FrameLimit || map.IsLevelOver); step++)
+        {
+            GiveInput(random);
+            PlainBattle.Logic.FixedUpdate();
+            CheckFrame(map);
+            Coverage.Look();
+            if (isHashed) hashes.Add(StateHash.Now());
+            if (map.IsLevelOver) left--;
+        }
+        Require(_endings == (map.IsLevelOver ? 1 : 0), $"the battle has ended {_endings} times");
+
+        Coverage.Unwatch();
+        CMapMgr.Destroy();
+        ExpeditionMgr.Reset();
+        Require(CPlayerMgr.All().Count + CMonsterMgr.All().Count + CSkillObjectMgr.All().Count + CMapAreaObjMgr.GetAreaObjDic().Count == 0, "a registry is not empty");
+        Require(FG_EventSystemMgr.Instance.ListenerCount == listeners, "a listener was left behind");
+        Require(BattlePools.InUse == 0, $"{BattlePools.InUse} pooled objects have not come back");
+        return hashes;
+    }
+
+    void GiveInput(Random random)
+    {
+        if (PlainBattle.Logic.IsPause()) PlainBattle.Logic.PauseOrResume(false, isForce: false);
+        if (CPlayerMgr.GetMaster() is not { } master || master.IsDie()) return;
+        var isAutomatic = battle.Panels.isAutoPlay;
+        switch (random.Next(isAutomatic ? 400 : 30))
+        {
+            case 0: battle.SetAutomatic(!isAutomatic); break;
+            case 1: CMonsterMgr.SetSelectMonster(random.Next(12)); break;
+            case 2: master.SendMoveMessage(Vector2d.FromHeading(random.Next(360))); break;
+            case 3: master.SendStopMoveMessage(); break;
+            case 4: master.SendRotationMessage(Vector2d.FromHeading(random.Next(360)), isDirect: true); break;
+            case 5 or 6 or 7: master.m_AiMaster!.OnSkillEvent(random.Next(4)); break;
+        }
+    }
+
+    void CheckFrame(CMap map)
+    {
+        if (_error != null) Require(false, $"an error was logged: {_error}");
+        for (var kind = EThingType.THINGCLASS_ACTOR; kind < EThingType.THINGCLASS_MAX; kind++)
+        {
+            foreach (var obj in map.GetObjList(kind).Values)
+            {
+                Require(CThingMgr.GetThing(kind, obj.GetId()) == obj, "is not in its registry", obj);
+                if (obj is CCreature creature) CheckCreature(creature);
+                if (obj is CSkillObjectBase { Times.Live: > 0 } timed)
+                    Require((timed.m_curFrameIndex - timed.m_beginFrameIndex - 2) * EGameFSP.clientFrameMsTime <= timed.Times.Live, "outlives its time", obj);
+            }
+        }
+    }
+
+    void CheckCreature(CCreature creature)
+    {
+        Require(creature.GetHP() >= 0, "has negative health", creature);
+        Require(creature.GetEnergy() >= 0 && (creature.GetEnergy() <= creature.GetEnergyMax() || creature.GetEnergyMax() == 0), "has energy out of bounds", creature);
+        Require(creature.GetZoneId() == CMap.CalcZoneId(creature.m_curPos), "is in the wrong zone", creature);
+        if (creature.IsDie()) _dead.Add(creature);
+        else Require(!_dead.Contains(creature), "has risen from the dead", creature);
+    }
+
+    void OnGameOver(object? won)
+    {
+        _endings++;
+        if (won is true) Won++;
+        else Lost++;
+    }
+
+    void Hear(LogLine line)
+    {
+        if (line.IsFailure && !s_expectedErrors.Any(line.Text.Contains)) _error ??= line.Text;
+    }
+}

@@ -1,0 +1,70 @@
+namespace ZorvGame;
+
+// Which skill a monster casts: the last of its list that reaches, or, for a boss, the next of his sequence.
+sealed partial class CAiMonster
+{
+    const int NoSkill = -1;
+
+    /// <summary>The monster has cast its rage skill.</summary>
+    public bool _triggerRage;
+
+    CsvBossSkillSequence.BossSkillSequence? _sequence;
+
+    /// <summary>The position of the next skill in the sequence.</summary>
+    public int _skillSeqIndex { get; private set; }
+
+    /// <summary>Replaces the fixed order in which a boss casts his skills, and starts it from its beginning.</summary>
+    public void SetSkillSequence(CsvBossSkillSequence.BossSkillSequence sequence) =>
+        (_sequence, _skillSeqIndex) = (sequence.skillSequence.Count > 0 ? sequence : null, 0);
+
+    void ToSkill(CCreature enemy)
+    {
+        var skill = CGlobalCommonMgr.GetCSVSkill(SelectSkill(enemy));
+        if (skill != null && Monster.m_monsterCsv.RageHpPercent != 0) mSkillMaxRange = FixedMath.Create(skill.MaxRange);
+        var distance = DistanceTo(enemy);
+        if (distance <= mSkillMaxRange)
+        {
+            if (skill != null && Monster.SkillIsSkillCooldowned(skill)) ObjUseSkill(skill.Id, enemy);
+        }
+        else if (distance > s_ResetApproachDis) GiveUp();
+        else ToApproachtar();
+    }
+
+    int SelectSkill(CCreature enemy)
+    {
+        var row = Monster.m_monsterCsv;
+        if (row.RageHpPercent == 0) return ChangeSkillFromDistance(enemy);
+        if (!Monster.CanUseSkillNow(0)) return NoSkill;
+        if (!_triggerRage && row.RageSkillId != 0 && row.RageHpPercent / 100f * Monster.GetMaxHP() > Monster.GetHP()) return row.RageSkillId;
+        return _sequence != null ? GetSkillFromFixedSkillSeq(_sequence) : NoSkill;
+    }
+
+    /// <summary>The last skill of the list that is ready and reaches; the first one if there is none.</summary>
+    int ChangeSkillFromDistance(CCreature enemy)
+    {
+        var (skills, distance) = (Monster.m_monsterCsv.lSkill, DistanceTo(enemy));
+        for (var i = skills.Count - 1; i >= 0; i--)
+        {
+            if (CGlobalCommonMgr.GetCSVSkill(skills[i]) is not { } skill) break;
+            if (i == 0 || (FixedMath.Create(skill.MaxRange) > distance && Monster.SkillIsSkillCooldowned(skill))) return skill.Id;
+        }
+        return NoSkill;
+    }
+
+    /// <summary>The sequence moves on whether or not the pick is then cast.</summary>
+    int GetSkillFromFixedSkillSeq(CsvBossSkillSequence.BossSkillSequence sequence)
+    {
+        var skillId = sequence.skillSequence[_skillSeqIndex++];
+        if (_skillSeqIndex == sequence.UIWarningCount)
+        {
+            BattleOutput.Panels.ShowUIWarning((int)Monster.GetId(), true);
+        }
+        else if (_skillSeqIndex == sequence.UltimateSkillIndex)
+        {
+            BattleOutput.Panels.ShowUIWarning((int)Monster.GetId(), false);
+            BattleOutput.Panels.ShowUltimateSkillEff(sequence.lastTime);
+        }
+        _skillSeqIndex %= sequence.skillSequence.Count;
+        return skillId;
+    }
+}

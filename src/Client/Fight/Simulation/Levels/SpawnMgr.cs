@@ -1,4 +1,0 @@
-namespace ZorvGame;
-
-/// <summary>Brings a level's monsters onto the map.</summary>
-sealed class SpawnMgr : ServerSingleton<SpawnMgr>;

@@ -1,0 +1,159 @@
+using Xunit;
+using ZorvGame;
+using static ZorvGame.EAiState;
+
+namespace Client.Tests.Fight.Levels;
+
+public sealed class AiTests : LevelTest
+{
+    const int Watchdog = 25, OilDrum = 21, Decoy = 150013;
+
+    [Theory]
+    [InlineData(Biter, 3, "Idle Combat")]
+    [InlineData(Biter, 20, "Idle Approach Combat")]
+    [InlineData(OilDrum, 20, "Idle Combat Idle")]
+    [InlineData(24, 20, "Idle Patrol Idle Approach Combat")]
+    public void A_monster_goes_through_its_states(int monsterId, int distance, string states)
+    {
+        WriteLevel();
+        Enter();
+        Allow("但并没有路线");
+        var monster = Spawn(monsterId, 64, 36 + distance);
+        Assert.StartsWith(states, Trace(monster.Ai!, 80));
+    }
+
+    [Fact]
+    public void A_leashed_monster_turns_back_and_forgets_its_enemy()
+    {
+        WriteLevel();
+        Enter();
+        var dog = Spawn(Watchdog, 64, 80);
+        StepUntil(() => dog.CheckState(DState.State_Revert));
+        Assert.False(dog.Ai!.HasEnemy());
+        Assert.InRange(dog.m_curPos.ToVector2().Y, 65, 70);
+        StepUntil(() => !dog.CheckState(DState.State_Revert));
+        Assert.InRange(dog.m_curPos.ToVector2().Y, 77, 80);
+    }
+
+    [Fact]
+    public void A_boss_follows_his_sequence_and_in_his_rage_the_other_one_at_the_named_hero()
+    {
+        WriteLevel();
+        Enter(1, 2);
+        CPlayerMgr.StopAllPlayerAI();
+        var boss = Spawn(Boss, 62, 38, dir: 180);
+        List<int> casts = [];
+        Map.SkillCast += (caster, skill) => casts.AddRange(caster == boss ? [skill.Id] : []);
+        StepUntil(() => casts.Count == 3);
+        Assert.Equal([2101, 2112, 2106], casts);
+        Assert.Equal((CPlayerMgr.Get(2), 1000), (boss.Ai!.GetCurEnemy(), Battle.Panels.UltimateMilliseconds));
+
+        boss.SetHp(boss.GetMaxHP() / 2 - 1);
+        StepUntil(() => casts.Count == 6);
+        Assert.Equal([2113, 2110, 2114], casts[3..]);
+        Assert.Same(Hero, boss.Ai.GetCurEnemy());
+        Steps(100);
+        Assert.Single(casts, 2113);
+    }
+
+    [Fact]
+    public void Monsters_go_for_a_decoy_until_it_is_dead()
+    {
+        WriteLevel();
+        Enter(16);
+        var monster = Spawn(Biter, 64, 60);
+        Hero.PlayerUseSkill(1602);
+        StepUntil(() => CMonsterMgr.GetMonster(Decoy) != null);
+        var decoy = CMonsterMgr.GetMonster(Decoy)!;
+        Assert.Same(decoy, monster.Ai!.GetCurEnemy());
+        StepUntil(() => decoy.GetHP() < decoy.GetMaxHP());
+        decoy.KillSelf();
+        StepUntil(() => monster.Ai.GetCurEnemy() == Hero);
+    }
+
+    [Fact]
+    public void A_companion_fights_what_he_finds_and_then_returns_to_his_place()
+    {
+        WriteLevel();
+        Enter(1, 11);
+        var (companion, drum) = (CPlayerMgr.Get(11)!, Spawn(OilDrum, 64, 80));
+        StepUntil(() => companion.Ai!.State == AiState_Approach);
+        StepUntil(drum.IsDie);
+        StepUntil(() => companion.Ai!.State == AiState_Follow);
+        Steps(150);
+        Assert.InRange(Vector2d.Distance(companion.m_curPos, Hero.m_curPos + new Vector2d(-5, 1)), 0, FixedMath.One);
+    }
+
+    [Fact]
+    public void The_hero_plays_by_himself_only_while_automatic_is_on()
+    {
+        WriteLevel();
+        Enter(11);
+        var (drum, start) = (Spawn(OilDrum, 64, 90), Hero.m_curPos);
+        CMonsterMgr.SetSelectMonster(drum.GetId());
+        Steps(20);
+        Assert.Equal(start, Hero.m_curPos);
+
+        Battle.SetAutomatic(true);
+        Steps(20);
+        Assert.True(Hero.m_beginMove);
+        Battle.SetAutomatic(false);
+        Steps();
+        Assert.False(Hero.m_beginMove);
+        Battle.SetAutomatic(true);
+        StepUntil(drum.IsDie);
+    }
+
+    [Fact]
+    public void Operations_wait_for_times_and_walks_and_faulty_ones_are_skipped()
+    {
+        WriteLevel("1,100,,5", "5,50,a", operations: "5,,Energy,1 5,1,Time,1 5,,PlayAnim,a,2 5,1,0 5,1,MasterMove,32;0;25,0 5,,Energy,2 5,1,SetDir,90");
+        Expect("PlayerAIOperationCSV类型为是实现None");
+        Expect("未实现");
+        Battle.Panels.isAutoPlay = true;
+        Enter();
+        List<(AIOperation Kind, int Frame)> started = [];
+        Hero.m_AiMaster!.mSerialOperation.Starting = operation => started.Add((operation.Kind, Hero.CurrentFrame));
+        StepUntil(() => started.Count == 6);
+        Assert.StartsWith("Time 0, Energy 0, PlayAnim 0, MasterMove 15, Energy 15, SetDir", string.Join(", ", started.Select(run => $"{run.Kind} {run.Frame - started[0].Frame}")));
+        Assert.InRange(Vector2d.Distance(Hero.m_curPos, new Vector2d(64, 50)), 0, FixedMath.One);
+        Assert.Equal((3, Vector2d.FromHeading(90)), (Hero.GetEnergy(), Hero.m_dirPos));
+    }
+
+    [Fact]
+    public void A_status_sends_the_hero_somewhere_and_pauses_for_his_ultimate()
+    {
+        WriteLevel("1,100,,300002", "300002,50,a");
+        CAiMasterPlayer.WaveIDToAiStatusId[(OwnLevel, 300002)] = new AiStatus(0, new Vector2d(70, 50), 90);
+        Enter(11);
+        StepUntil(Logic.IsPause);
+        Assert.Equal((1000, Vector2d.FromHeading(90), new Vector2d(70, 50)), (Hero.GetEnergy(), Hero.m_dirPos, Hero.m_AiMaster!.mForceMoveToPos));
+        Hero.m_AiMaster.OnSkillEvent(SkillSlot.Ultimate);
+        Assert.False(Logic.IsPause());
+    }
+
+    [Fact]
+    public void Attackers_from_one_side_get_three_directions_and_the_fourth_must_share()
+    {
+        Start();
+        var ring = new CAvoidOverlap();
+        Assert.Equal([At(56), At(44), At(67), At(44)], [Ask(1), Ask(2), Ask(3), Ask(2)]);
+        Assert.Equal(0, Logic.Context.RandomDraws);
+        Ask(4);
+        Assert.Equal((2, 2), (Logic.Context.RandomDraws, ring.GetDirCount(5, bFar: false)));
+
+        static Vector2d At(int degrees) => Vector2d.CreateRotation(degrees) * 10;
+        Vector2d Ask(int id) => ring.getDirPos(Vector2d.zero, Vector2d.CreateRotation(52) * 20, 0, FixedMath.Create(10), id, Logic);
+    }
+
+    static string Trace(CAiCreature ai, int steps)
+    {
+        List<EAiState> states = [ai.State];
+        for (var step = 0; step < steps; step++)
+        {
+            Steps();
+            if (ai.State != states[^1]) states.Add(ai.State);
+        }
+        return string.Join(' ', states).Replace("AiState_", "");
+    }
+}
