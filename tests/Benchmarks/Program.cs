@@ -5,6 +5,7 @@ using Benchmarks;
 (string Name, Action Run)[] subjects =
 [
     ("steps", StepsBenchmark.Run),
+    ("start", StartBenchmark.Run),
     ("alive", LivenessBenchmark.Run),
     ("loom", LoomBenchmark.Run),
     ("bus", BusBenchmark.Run),

@@ -7,6 +7,7 @@ using Client.Script;
 using Client.Services;
 using Engine;
 using Engine.Content;
+using Engine.Objects;
 using Protocol;
 using Protocol.Ciphers;
 
@@ -93,7 +94,7 @@ static class Const
     public static int LAYER_BASIC;
 
     /// <summary>The tag of objects that will be destroyed at the end of the frame.</summary>
-    public static string TagToDestroyed = "ToDestroyed";
+    public static readonly Tag TagToDestroyed = new("ToDestroyed");
 
     // ---- for developers
 

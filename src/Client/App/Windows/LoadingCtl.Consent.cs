@@ -49,8 +49,10 @@ sealed partial class LoadingCtl
         if (needShowCmp)
         {
             if (initMax && !isFirstTime) yield return WaitForAds();
-            if (isMaxSDKInitFinished) needShowCmp = forceShowCmp = MaxSDKUtil.UserGeography == MaxSDKUtil.GdprRegion;
+            var isInEu = true;          // without the ad service, the region is unknown
+            if (isMaxSDKInitFinished) isInEu = forceShowCmp = MaxSDKUtil.UserGeography == MaxSDKUtil.GdprRegion;
             else CmpUtil.CmpLog("Max SDK 初始化超时");
+            needShowCmp = isInEu;
         }
         if (Const.ForceShowCmp && cmpSwitch) needShowCmp = forceShowCmp = true;
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using System.Globalization;
 using Client.Common;
 using Client.Data;
@@ -73,10 +74,10 @@ sealed partial class LoadingCtl : WindowBaseCtl
         (_openParam, _hasEnded) = (param, false);
         foreach (var (name, run) in Steps)
         {
-            var start = Clock.RealTime;
+            var start = Stopwatch.GetTimestamp();
             var running = new Stack<IEnumerator>([run()]);
             while (Advance(name, running, out var wait)) yield return wait;
-            Log.Info("start", string.Create(CultureInfo.InvariantCulture, $"{name}: {(Clock.RealTime - start) * 1000:0} ms"));
+            Log.Info("start", string.Create(CultureInfo.InvariantCulture, $"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"));
             if (_hasEnded) break;
         }
     }
