@@ -1,16 +1,15 @@
 -- The start script. The client calls Main when the scripts are loaded, MainInit to log in, and UnInitGame before a reload.
 local device_level = require("device_level")
+local game = require("game")
 local login = require("login")
-local welcome = require("welcome")
 
 function Main()
     device_level.apply()
-    ZVUIManager.InitViewLayer({ "Closed", "Main", "Dialog", "Loading" })
 end
 
 function MainInit()
-    login.run(function(player)
-        welcome.open(player)
+    login.run(function()
+        game.start()
         ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
         ZVUINew.LoadMainSceneFinish()
         ZVUINew.LoadingOver()
@@ -18,5 +17,5 @@ function MainInit()
 end
 
 function UnInitGame()
-    welcome.close()
+    game.stop()
 end

@@ -1,21 +1,23 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
-local requests, tables, texts, top_bar, windows = require "requests", require "tables", require "texts", require "top_bar", require "windows"
+local tables, texts, top_bar, valley, windows = require "tables", require "texts", require "top_bar", require "valley", require "windows"
 
 local game = {}
 
 local SCREENS = { "mail", "settings" }
-
-local backdrop = { name = "Backdrop", layer = "Main" }
 
 function game.start()
     tables.start()
     texts.start()
     windows.start()
     for _, name in ipairs(SCREENS) do require(name).start() end
-    windows.open(backdrop)
+    valley.open()
     top_bar.start()
-    requests.send("player_info", {})
     SoundManager.PlayBGAsync("bgm_town")
+end
+
+-- Removes what a reload would leave standing. The windows go with the UI root.
+function game.stop()
+    valley.close()
 end
 
 return game

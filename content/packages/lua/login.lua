@@ -10,18 +10,17 @@ local function fail(request)
     MsgManager.Broadcast("Error:action_open", box)
 end
 
--- Calls done with the player's table. If the server refuses, the player gets a box that leads to a new start.
+-- Calls done once the player's tables have come. If the server refuses, the player gets a box that leads to a new start.
 function login.run(done)
     local request = NetReq("login_get", PackageType.CLIENT__LOGIN_REQ, 0)
     request.m_fail_callback = fail
     request.m_suc_callback = function()
-        local player = JSONObject(BinDatabase.GetTable("player_info").m_data, true)
         UtilUserData.SetLoginFlag("1")
         NetSocketProtocol.HeartBeatStart()
         -- Without this folder, the client takes every start for the first.
         CFileUtil.CreateDirectory(ZVUtil.GetPersistentDataPath() .. "MailCache")
         ZVUtil.UpdateLoadingProgress(BAR_FROM, BAR_TO)
-        done(player)
+        done()
     end
     NetSocketProtocol.AddRequest(request)
 end

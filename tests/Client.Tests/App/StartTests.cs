@@ -61,7 +61,8 @@ public sealed class StartTests : BoxTest
         PlayUntil(() => TextOf("PrivacyAsk", "agree_tracking_lb") == "I agree");
         Click("PrivacyAsk", "agree_tracking_btn");
         Finish(First);
-        Click("Welcome", "reload_btn");
+        Click("TopBar", "[1]btn_screen");
+        Click("Settings", "btn_reload");
         Finish(Later);
         Restart();
         Open(hasAgreed: false);
@@ -70,9 +71,10 @@ public sealed class StartTests : BoxTest
         void Finish(string codes)
         {
             PlayToTheEnd();
+            PlayUntil(() => TextOf("TopBar", "[2]btn_screen") == "12");
             Frames(3);
             Assert.Equal(codes, Codes);
-            Assert.Equal("Welcome, Ada!", TextOf("Welcome", "greeting"));
+            Assert.Equal("250", TextOf("TopBar", "gold"));
             Assert.True(Const.IS_IN_GAME);
             Assert.Null(Shown("Loading", "body"));
             Assert.Null(Scene.Find("ZVUIManager/_reload_bg"));
@@ -98,7 +100,7 @@ public sealed class StartTests : BoxTest
         Assert.EndsWith(Later, Codes);
         Assert.Single(_codes, "2400");
         Assert.Single(Scene.Find("Game")!.Components.OfType<LuaManager>());
-        Assert.Equal("Welcome, Ada!", TextOf("Welcome", "greeting"));
+        Assert.Equal("250", TextOf("TopBar", "gold"));
     }
 
     [Theory]

@@ -1,5 +1,13 @@
--- Starts the game's own scripts without a login of its own, and opens the mailbox.
+-- Starts the game's own scripts without the loading window, and opens the mailbox.
+local game = require "game"
+
 function Main()
-    require("game").start()
+    require("device_level").apply()
+    game.start()
+    require("requests").send("player_info", {})
     require("windows").open(require "mail")
+end
+
+function UnInitGame()
+    game.stop()
 end
