@@ -19,7 +19,7 @@ sealed class LevelsShow : BattleShow
     const int FastPace = 8, HeadlessPace = 32, FrameLimit = 4000;
 
     /// <summary>The plot keeps the point this many units ahead of the controlled hero in view.</summary>
-    const int LookAhead = 12;
+    const int LookAhead = 27;
 
     /// <summary>The colour of each AI state, by its number.</summary>
     static readonly uint[] s_stateColors = [0, 0x9aa3ab, 0xf4efe3, 0xf5b942, 0xc08cf5, 0x6fe3d0];
@@ -81,7 +81,7 @@ sealed class LevelsShow : BattleShow
         {
             if (creature.IsDie() || creature.Ai is not { IsPause: false } ai) continue;
             var (pos, color) = (creature.m_curPos.ToVector2(), s_stateColors[(int)ai.State]);
-            pen.Ring(pos, creature.IsBoss() ? 3 : 1.9f, 0.3f, PlotPen.Rgb(color));
+            pen.Ring(pos, creature.IsBoss() ? 3.4f : 2.3f, 0.3f, PlotPen.Rgb(color));
             if (ai.HasEnemy()) pen.Line(pos, ai.GetCurEnemy()!.m_curPos.ToVector2(), 0.15f, PlotPen.Rgb(creature.getCampId() == CCreature.PlayerSide ? 0xa8cbffu : 0xff9d94u, 0.55f));
         }
     }

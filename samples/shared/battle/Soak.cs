@@ -12,6 +12,9 @@ sealed class Soak(PlainBattle battle)
     const int FrameLimit = 1500, FramesAfterEnd = 40, RepeatEvery = 10;
     const int FirstHero = 11, HeroCount = 8, ExpeditionMap = 33, Strength = 301;
 
+    /// <summary>The milliseconds allowed to a skill object that has no time of its own.</summary>
+    const int LongestLife = 20_000;
+
     static readonly int[] s_maps = [31, 31, 32, ExpeditionMap, 101, BattleIds.CardMap];
 
     /// <summary>The two event types that do nothing but log an error.</summary>
@@ -137,8 +140,9 @@ sealed class Soak(PlainBattle battle)
             {
                 Require(CThingMgr.GetThing(kind, obj.GetId()) == obj, "is not in its registry", obj);
                 if (obj is CCreature creature) CheckCreature(creature);
-                if (obj is CSkillObjectBase { Times.Live: > 0 } timed)
-                    Require((timed.m_curFrameIndex - timed.m_beginFrameIndex - 2) * EGameFSP.clientFrameMsTime <= timed.Times.Live, "outlives its time", obj);
+                if (obj is not CSkillObjectBase timed) continue;
+                var age = (timed.m_curFrameIndex - timed.m_beginFrameIndex - 2) * EGameFSP.clientFrameMsTime;
+                Require(age <= (timed.Times.Live > 0 ? timed.Times.Live : LongestLife), "outlives its time", obj);
             }
         }
     }
