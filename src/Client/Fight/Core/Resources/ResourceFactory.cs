@@ -1,14 +1,53 @@
+using System.Text;
+
 namespace ZorvGame;
 
-/// <summary>Loads the fight game's resources by their ids. There is no list of resources yet, so every id is unknown.</summary>
+/// <summary>
+/// Loads and releases the fight game's resources. Each load that returns a resource needs one UnLoadResource. A callback gets null at once
+/// for an unknown resource, and otherwise the resource in a later frame; if the load has failed, IsLoaded is false.
+/// </summary>
 sealed class ResourceFactory : ServerSingleton<ResourceFactory>
 {
-    /// <summary>The id 0 is never called back; an unknown one is called back with null.</summary>
-    public Resource? LoadResource(int resId, Action<Resource?> callback)
+    public Resource? LoadResource(ResInfo info, Action<Resource?>? callback) => NewResourceMgr.Instance.LoadResource(info, callback);
+
+    public Resource? LoadResource(string name, Action<Resource?>? callback) =>
+        LoadIfKnown(ResInfosResource.GetResInfo(name) is { strUrl: not "" } info ? info : null, callback);
+
+    /// <summary>The id 0 is never called back.</summary>
+    public Resource? LoadResource(int resId, Action<Resource?>? callback) => resId == 0 ? null : LoadIfKnown(ResInfosResource.GetResInfo(resId), callback);
+
+    /// <param name="atOnce">Without it, the last release keeps the resource for five more seconds.</param>
+    public void UnLoadResource(Resource? resource, bool atOnce = false)
     {
-        if (resId != 0) callback(null);
+        if (resource != null) NewResourceMgr.Instance.UnLoadResource(resource, atOnce);
+    }
+
+    public void GC()
+    {
+        BuiltIn.UnloadUnused();
+        System.GC.Collect();
+    }
+
+    public override void Destroy() => GC();
+
+    /// <summary>A debug text of the resources in use.</summary>
+    public string GetLoadResource() => Describe(NewResourceMgr.Instance.InUse, "  ");
+
+    /// <summary>A debug text of the released resources that are still kept.</summary>
+    public string GetUnLoadResource() => Describe(NewResourceMgr.Instance.Released, " ");
+
+    Resource? LoadIfKnown(ResInfo? info, Action<Resource?>? callback)
+    {
+        if (info != null) return LoadResource(info, callback);
+        callback?.Invoke(null);
         return null;
     }
 
-    public void UnLoadResource(Resource? resource) { }
+    static string Describe(IReadOnlyCollection<Resource> resources, string gap)
+    {
+        if (resources.Count == 0) return "";
+        var text = new StringBuilder("数量：" + resources.Count);
+        foreach (var (n, resource) in resources.Index()) text.Append($"\n{n}.[引用：{resource.m_ref}]{gap}{resource.m_resInfo.strName}");
+        return text.Append('\n').ToString();
+    }
 }

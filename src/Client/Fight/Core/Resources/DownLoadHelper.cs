@@ -1,0 +1,134 @@
+using System.Collections;
+using Client.App;
+using Client.Resources;
+using Client.Resources.Dependent;
+using Engine;
+using Engine.Objects;
+using Engine.Routines;
+
+namespace ZorvGame;
+
+/// <summary>A worker of the loader: it brings in one resource at a time, first its file, then its dependencies, then its bundle.</summary>
+sealed class DownLoadHelper : Behaviour
+{
+    const string TooLate = "下次完成了，但是之前调用了销毁，此时不执行：";
+
+    static readonly Wait WaitForHalfSeconds = Wait.RealSeconds(0.5);
+
+    readonly Wait _coWaitLoadOver;
+    Resource m_res = null!;
+    Routine? _routine;
+    BundleDownload? m_www;
+    ABDPCreateRequest? _abRequest;          // holds a count in DPResMgr until the resource takes the bundle over
+    bool _hasFailed;
+
+    public DownLoadHelper() => _coWaitLoadOver = Wait.Until(() => m_res.IsDestroyed || _abRequest?.isDone() != false);
+
+    public bool m_bStart => _routine is { IsDone: false };
+
+    /// <summary>Ends the load before, if it still runs. The callback isn't called for a resource that is destroyed meanwhile.</summary>
+    public void InitNewDownLoad(Resource resource, Action<Resource> finished)
+    {
+        if (m_bStart) _routine!.Stop();
+        Clear();
+        (m_res, _hasFailed) = (resource, false);
+        _routine = StartRoutine(DownloadAssetBundle(finished));
+    }
+
+    /// <summary>Gives up whatever the worker still holds.</summary>
+    public void Clear()
+    {
+        m_www?.Dispose();
+        if (_abRequest != null) DPResMgr.GetInstance().UnLoadInFightGame(m_res.m_resInfo.GetAssetPath(), m_res.m_resInfo.GetAssetBundlePath());
+        (m_www, _abRequest) = (null, null);
+    }
+
+    /// <summary>Whether the package "fightgame" lists the bundle and it isn't on the device. Starts no download.</summary>
+    public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) => IsMissing(info.GetAssetBundlePath(), startDownload: false, out hasAssetInfo);
+
+    static bool IsMissing(string file, bool startDownload, out bool hasAssetInfo)
+    {
+        var entry = AssetUpdateManager.GetAssetInfo(ResInfo.PKG_NAME, file);
+        hasAssetInfo = entry != null;
+        return entry is { m_is_local: not (LocalState.Shipped or LocalState.ShippedZip) }
+            && !AssetUpdateManager.IsAssetDownloaded(ResInfo.PKG_NAME, file, startDownload, BundleFile.Urgent);
+    }
+
+    IEnumerator DownloadAssetBundle(Action<Resource> finished)
+    {
+        var info = m_res.m_resInfo;
+        var file = info.GetAssetBundlePath();
+
+        // A reload drops all downloads, so each round asks for the file again.
+        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, out _))) yield return WaitForHalfSeconds;
+
+        foreach (var name in (info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null) ?? [])
+            if (IsWanted) yield return LoadDependency(name);
+
+        if (IsWanted && Client.UseLocalAB) yield return LoadLocalAssetBundle();
+        else if (IsWanted)
+        {
+            _abRequest = DPResMgr.GetInstance().LoadInFightgame(ResInfo.PKG_NAME, info.GetAssetPath(), file, is_syn: false);
+            yield return _coWaitLoadOver;
+            if (IsWanted) TakeBundle();
+        }
+
+        Clear();
+        if (m_res.IsDestroyed) Log.RoutineError("fight", TooLate + info.strUrl);
+        else
+        {
+            m_res.EndLoad(!_hasFailed);
+            finished(m_res);
+        }
+    }
+
+    bool IsWanted => !_hasFailed && !m_res.IsDestroyed;
+
+    void TakeBundle()
+    {
+        if (_abRequest?.GetAssetBundle() is not { } bundle)
+        {
+            _hasFailed = true;
+            return;
+        }
+        m_res.SetResourceWithAssetBundle(bundle);
+        _abRequest = null;
+    }
+
+    IEnumerator LoadDependency(string name)
+    {
+        if (DPResourceMgr.Instance.GetResource(name) == null)
+        {
+            if (NewResourceMgr.Instance.Has(name))
+            {
+                Log.Error("fight", "加载依赖资源时有Resource资源");
+                yield break;
+            }
+            var address = Resource.AddressOf(name, eDownLoadType.None);
+            yield return m_www = new BundleDownload(address, name);
+            if (!IsWanted) yield break;
+            _hasFailed = m_www.Error != null;
+        }
+
+        // The other worker may have brought the same bundle meanwhile.
+        if (DPResourceMgr.Instance.GetResource(name) is { } held) held.AddRef();
+        else if (m_www!.OpenBundle() is { } bundle) DPResourceMgr.Instance.Add(name, bundle);
+        else
+        {
+            Log.Error("fight", $"依赖资源加载出错：{name}  {Resource.AddressOf(name, eDownLoadType.None)}");
+            _hasFailed = true;
+            yield break;
+        }
+        m_res.SetDPResource(name);
+        Clear();
+    }
+
+    IEnumerator LoadLocalAssetBundle()
+    {
+        for (m_www = new BundleDownload(m_res.m_fullUrl, m_res.m_resInfo.strUrl); !m_www.IsDone; m_res.m_fDownLoadProcess = m_www.Progress) yield return null;
+        if (!IsWanted) yield break;
+        if (m_www.Error == null) m_res.SetResource(m_www);
+        _hasFailed = m_www.Error != null;
+        if (_hasFailed) Log.Error("fight", $"下载AssetBundle出错！地址：{m_res.m_fullUrl}  {m_www.Error}");
+    }
+}

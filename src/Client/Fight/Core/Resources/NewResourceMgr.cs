@@ -1,0 +1,163 @@
+using Client.Resources.Packs;
+using Engine;
+using Engine.Objects;
+using static ZorvGame.eResourceState;
+
+namespace ZorvGame;
+
+/// <summary>
+/// The fight game's loader. It keeps one resource for each asset name and counts its holders. Resources that are on the device and those
+/// that need a download wait in two queues, each of which loads one at a time. One resource is announced in each frame. Main thread only.
+/// </summary>
+sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
+{
+    readonly record struct AsynResLoaded(Action<Resource?> call, Resource res);
+
+    /// <summary>Names the dependencies of records with m_bDepend. Without it they have none.</summary>
+    public static BundleManifest? ABManifest { get; set; }
+
+    readonly Queue<Resource> m_DelayQuestDownLoader = [];
+    readonly Queue<Resource> m_DelayHasDownloadLoad = [];
+    readonly Queue<Resource> m_DelayNotifyDownLoaded = [];
+    readonly Dictionary<string, Resource> m_mapResource = [];
+    readonly Dictionary<string, Resource> m_mapUnLoad = [];
+    readonly List<Resource> m_tempDestoryResources = [];
+    readonly List<AsynResLoaded> m_listResLoaded = [];
+    DownLoadHelper m_downLoadHelper = null!, m_hasDownloadHelper = null!;
+
+    public IReadOnlyCollection<Resource> InUse => m_mapResource.Values;
+
+    /// <summary>The resources that wait for their delayed destruction.</summary>
+    public IReadOnlyCollection<Resource> Released => m_mapUnLoad.Values;
+
+    public override void Init()
+    {
+        var workers = new SceneObject("downLoadHelper") { SurvivesSceneSwitch = true };
+        (m_downLoadHelper, m_hasDownloadHelper) = (workers.Add<DownLoadHelper>(), workers.Add<DownLoadHelper>());
+    }
+
+    /// <summary>Null for a type without a class.</summary>
+    public static Resource? NewResource(ResInfo info) => ResType.ClassOf(info.iType)?.Invoke(info);
+
+    /// <summary>Takes a reference. The callback runs in a later frame step, or at once with null for a type without a class.</summary>
+    public Resource? LoadResource(ResInfo info, Action<Resource?>? callback)
+    {
+        if ((GetResource(info.strName) ?? Enqueue(info)) is not { } resource)
+        {
+            Log.Error("fight", "res is null:" + info.strName);
+            callback?.Invoke(null);
+            return null;
+        }
+        if (callback == null) return resource;
+        if (resource.IsAnnounced) m_listResLoaded.Add(new AsynResLoaded(callback, resource));
+        else resource.m_loadedEvent.Add(callback);
+        return resource;
+    }
+
+    /// <summary>Takes a reference on a resource that the loader has, even on a released one.</summary>
+    public Resource? GetResource(string name)
+    {
+        if (m_mapUnLoad.Remove(name, out var resource)) m_mapResource[name] = resource;
+        else if (!m_mapResource.TryGetValue(name, out resource)) return null;
+        resource.AddRef();
+        return resource;
+    }
+
+    public bool Has(string name) => m_mapResource.ContainsKey(name) || m_mapUnLoad.ContainsKey(name);
+
+    /// <summary>Gives one reference back. Always answers false.</summary>
+    public bool UnLoadResource(Resource? resource, bool atOnce)
+    {
+        if (resource == null || resource.SubRef() > 0 || !Forget(resource)) return false;
+        resource.ResetCacheTime();
+        if (atOnce) resource.Destroy();
+        else m_mapUnLoad[resource.m_resInfo.strName] = resource;
+        return false;
+    }
+
+    public void OnDownLoadend(Resource resource) => m_DelayNotifyDownLoaded.Enqueue(resource);
+
+    /// <summary>Loads from the store's asset pack, past the queues. False if there is no such pack.</summary>
+    public bool DownloadGoogleResource(Resource resource, Action<Resource>? callback)
+    {
+        if (!GoogleAssetMgr.HasPackage("", ResInfo.PKG_NAME)) return false;
+        GoogleAssetMgr.LoadAssetBundle("", ResInfo.PKG_NAME, resource.m_resInfo.GetAssetPath().Replace('/', '@'), null, bundle =>
+        {
+            resource.SetResourceWithAssetBundle(bundle, isOwn: true);
+            if (resource.IsDestroyed) resource.Destroy();          // again, for the bundle that came too late
+            else resource.EndLoad(bundle != null);
+            callback?.Invoke(resource);
+        });
+        return true;
+    }
+
+    public override void Update(float fTime, float fDTime)
+    {
+        StepQueue(m_DelayQuestDownLoader, m_downLoadHelper);
+        StepQueue(m_DelayHasDownloadLoad, m_hasDownloadHelper);
+        if (m_DelayNotifyDownLoaded.TryDequeue(out var arrived) && !arrived.IsDestroyed) Announce(arrived);
+        for (var i = 0; i < m_listResLoaded.Count; i++) m_listResLoaded[i].res.Tell(m_listResLoaded[i].call);
+        m_listResLoaded.Clear();
+
+        foreach (var resource in m_mapUnLoad.Values)
+            if (resource.UpdatingCacheTime(fDTime)) m_tempDestoryResources.Add(resource);
+        foreach (var resource in m_tempDestoryResources)
+            if (m_mapUnLoad.Remove(resource.m_resInfo.strName)) resource.Destroy();
+        m_tempDestoryResources.Clear();
+    }
+
+    public override void Destroy()
+    {
+        m_DelayQuestDownLoader.Clear();
+        m_DelayHasDownloadLoad.Clear();
+        m_DelayNotifyDownLoaded.Clear();
+        foreach (var resource in InUse.Concat(Released).ToArray()) resource.Destroy();
+        m_mapResource.Clear();
+        m_mapUnLoad.Clear();
+        m_listResLoaded.Clear();
+    }
+
+    Resource? Enqueue(ResInfo info)
+    {
+        if (NewResource(info) is not { } resource) return null;
+        resource.AddRef();
+        (DownLoadHelper.CheckResNeedDownload(info, out _) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad).Enqueue(resource);
+        return m_mapResource[info.strName] = resource;
+    }
+
+    void StepQueue(Queue<Resource> queue, DownLoadHelper worker)
+    {
+        if (!queue.TryPeek(out var head)) return;
+        if (head.IsDestroyed || head.m_state is eRS_Loaded or eRS_NoFile) queue.Dequeue();
+        else if (head.m_state == eRS_None)
+        {
+            head.m_state = eRS_Loading;
+            worker.InitNewDownLoad(head, OnDownLoadend);
+            if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded()) checker.StatisticResId(head.m_resInfo.nResID);
+        }
+    }
+
+    void Announce(Resource resource)
+    {
+        try
+        {
+            if (resource.IsLoaded() && GlobleConfig.m_gameState == eGameState.Game) resource.OnLoadedLogic();
+        }
+        catch (Exception e)
+        {
+            Log.Error("fight", $"The resource '{resource.m_resInfo.strName}' can't be read from its bundle", e);
+            resource.EndLoad(succeeded: false);
+        }
+        // A failed resource leaves the maps before its listeners hear of it, so that the next request tries anew.
+        if (!resource.IsLoaded()) Forget(resource);
+        resource.OnLoadedEvent();
+    }
+
+    /// <summary>Takes a resource out of the maps. False for one that has failed or was destroyed: its name may belong to a newer one by now.</summary>
+    bool Forget(Resource resource)
+    {
+        var name = resource.m_resInfo.strName;
+        var map = m_mapUnLoad.ContainsKey(name) ? m_mapUnLoad : m_mapResource;
+        return map.GetValueOrDefault(name) == resource && map.Remove(name);
+    }
+}
