@@ -65,7 +65,7 @@ public readonly unsafe ref struct LuaCall
 
     public int Results => _stack.Count - _bottom - 1;
 
-    internal bool Is<T>(int result) => _stack.Is<T>(_bottom + 1 + result);
+    public bool Is<T>(int result) => _stack.Is<T>(_bottom + 1 + result);
 
     public bool IsNil(int result) => _stack.IsNil(_bottom + 1 + result);
 

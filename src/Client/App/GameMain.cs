@@ -61,6 +61,7 @@ sealed class GameMain : Behaviour
         LogManager.CBLog(CB_LOG_TYPE.LOADING, "sdk_init", null, immediate: true, only_did: true);
         Debuger.s_log_close = Debuger.s_logwarning_close = Debuger.s_logerror_close = Const.LOG_CLOSE;
         Manager.Init();
+        ZorvGame.CGlobalCommonMgr.OnGameMainStart();
         MsgManager.AddListener(MsgHelper.Action("system", "reload"), Reload);
         MsgManager.AddListener(MsgHelper.Action("system", "loadingover"), OnLoadingOver);
         GameStartLoad();
@@ -93,6 +94,7 @@ sealed class GameMain : Behaviour
         try
         {
             ZVUINew.AddReloadBackground();
+            ZorvGame.CGlobalCommonMgr.OnReload();
             BinDatabase.UnInit();
             UtilUserData.LoginTime = 0;
             ModelReload.LuaReferenceRelease();

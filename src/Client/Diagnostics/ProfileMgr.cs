@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Devices;
 using Engine.Frames;
 
 namespace Client.Diagnostics;
@@ -15,6 +16,9 @@ sealed class ProfileMgr
     /// <summary>Set when an asset is requested from the server.</summary>
     public bool isDownloadRes;
 
+    /// <summary>Set while a battle's loading panel shows.</summary>
+    public bool isPause;
+
     public static ProfileMgr GetInstance() => s_instance;
 
     /// <summary>Records a request's delay, in milliseconds.</summary>
@@ -25,4 +29,13 @@ sealed class ProfileMgr
     public void SetLoadStartTime() => _loadStartTime = Clock.RealTime;
 
     public void SetLoadEndTime() => Log.Info("start", $"The start took {Clock.RealTime - _loadStartTime:0.00} s");
+
+    /// <summary>The process's resident memory. Too slow for every frame.</summary>
+    public int GetMemKB() => (int)(MemoryUse.Resident / 1024);
+
+    public void UpdateTime(float deltaTime) { }
+
+    public void OnApplicationPause(bool pause) { }
+
+    public void OnReload() { }
 }

@@ -156,6 +156,7 @@ sealed partial class ResMgr
     /// <param name="asset_name">Empty for the asset that is named like the last part of the path.</param>
     public static EngineObject? Load(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn, string? asset_name = "")
     {
+        Dependent.DPResMgr.GetInstance();
         var objPath = ObjectPath(path, asset_name);
         if (!s_pool_dic.TryGetValue(pool_key, out var pool))
         {

@@ -51,6 +51,7 @@ static class Classes
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);
         LookClasses.AddTo(env);
+        ZorvGame.FightClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

@@ -80,4 +80,8 @@ static partial class ZVUtil
     public static bool IsShowCmpSetting() => CmpUtil.CanReShowCmp();
     public static void OpenCmpPop() => CmpUtil.ReShowCmp(null);
     public static void OpenMaxSdkDebug() => MaxSDKUtil.ShowMediationDebugger();
+
+    /// <summary>The asset paths that a battle map needs with these heroes, for downloading ahead.</summary>
+    public static List<string> GetDownloadAssetListBySceneId(int sceneId, int[]? player_hero_id_list) =>
+        ZorvGame.SceneMgr.GetDownloadAssetListBySceneId(sceneId, player_hero_id_list);
 }

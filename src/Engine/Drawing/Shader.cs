@@ -72,6 +72,14 @@ public sealed partial class Shader : Asset
 
     internal List<ShaderPass> Passes { get; }
 
+    /// <summary>Compiles now the variants that a new material of this shader would compile at its first drawing.</summary>
+    public void Warm()
+    {
+        var material = new Material(this);
+        foreach (var pass in Passes) pass.For(material, null, skinned: false, hasMainTexture: false);
+        material.DestroyNow();
+    }
+
     protected override void Free()
     {
         foreach (var pass in Passes) pass.Free();

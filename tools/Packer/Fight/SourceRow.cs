@@ -7,6 +7,9 @@ sealed class SourceRow(RowLayout layout, string path, int line)
 {
     public string Path => path;
     public int Line => line;
+
+    /// <summary>0 for the game's own tables; higher for those laid over them.</summary>
+    public int Layer { get; init; }
     public string[] Cells { get; } = [.. Enumerable.Repeat("", layout.Width)];
 
     /// <summary>A cell was refused and left empty. Checks skip the row, so that one mistake is reported once.</summary>

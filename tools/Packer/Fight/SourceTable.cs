@@ -17,14 +17,14 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
 
     public IEnumerable<SourceRow> SoundRows => Rows.Where(row => !row.IsFaulty);
 
-    public void Append(SourceFile file, Mistakes mistakes)
+    public void Append(SourceFile file, int layer, Mistakes mistakes)
     {
         FirstPath ??= file.Path;
         string[]? names = null;
         foreach (var (number, cells) in new CsvLines(file, mistakes).Read())
         {
             if (names == null) CheckNames(names = [.. cells.Select(name => name.Trim())], text => mistakes.Add(file.Path, number, text));
-            else Rows.Add(ReadRow(new SourceRow(Layout, file.Path, number), names, cells, mistakes));
+            else Add(ReadRow(new SourceRow(Layout, file.Path, number) { Layer = layer }, names, cells, mistakes));
         }
         if (names == null) mistakes.Add(file.Path, 0, "its first line must name the columns");
     }
@@ -40,6 +40,13 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
             foreach (var (column, cell) in row.Cells.Index()) csv.SetData(index, column, cell);
         }
         return csv.ToBytes(new UTF8Encoding(false));
+    }
+
+    void Add(SourceRow row)
+    {
+        int width = Math.Max(KeyWidth, 1);
+        if (Rows is [var first, ..] && first.Layer < row.Layer) Rows.RemoveAll(old => old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
+        Rows.Add(row);
     }
 
     void CheckNames(string[] names, Action<string> refuse)

@@ -21,14 +21,18 @@ static class TableContainer
         WholeFile.Write(Path.Combine(target, CsvListResource.FileName), container);
     }
 
-    public static byte[] Make(string folder)
+    public static byte[] Make(string folder) => Make([folder], [], null);
+
+    /// <summary>A row of a later folder replaces the rows of the same key in earlier ones.</summary>
+    /// <param name="made">Tables that the packer has derived.</param>
+    public static byte[] Make(string[] folders, SourceFile[] made, ResourceChecks? resources)
     {
         var mistakes = new Mistakes();
-        return Make(FilesIn(folder, mistakes), checkReferences: true, mistakes);
+        return Make([.. folders.Select(folder => FilesIn(folder, mistakes)), made], checkReferences: true, mistakes, resources);
     }
 
     /// <summary>Files of one name are joined in the given order.</summary>
-    public static byte[] Make(IEnumerable<SourceFile> files, bool checkReferences) => Make(files, checkReferences, new Mistakes());
+    public static byte[] Make(IEnumerable<SourceFile> files, bool checkReferences) => Make([files], checkReferences, new Mistakes(), null);
 
     /// <summary>Puts tables' texts into the container's frame, in the given order.</summary>
     public static byte[] Join(IReadOnlyCollection<(eAllCSV Id, byte[] Text)> entries)
@@ -45,17 +49,18 @@ static class TableContainer
         return bytes.ToArray();
     }
 
-    static byte[] Make(IEnumerable<SourceFile> files, bool checkReferences, Mistakes mistakes)
+    static byte[] Make(IEnumerable<SourceFile>[] layers, bool checkReferences, Mistakes mistakes, ResourceChecks? resources)
     {
         var registry = CsvMgr.CreateDetached();
         var tables = registry.m_mapCSV.Select(entry => new SourceTable((eAllCSV)entry.Key, entry.Value!)).ToDictionary(table => table.Id);
-        foreach (var file in files)
+        foreach (var (layer, file) in layers.SelectMany((files, layer) => files.Select(file => (layer, file))))
         {
-            if (tables.Values.FirstOrDefault(table => table.Name + ".csv" == Path.GetFileName(file.Path)) is { } table) table.Append(file, mistakes);
+            if (tables.Values.FirstOrDefault(table => table.Name + ".csv" == Path.GetFileName(file.Path)) is { } table) table.Append(file, layer, mistakes);
             else mistakes.Add(file.Path, 0, $"there is no such table; a file is NAME.csv, with one of {string.Join(", ", tables.Values.Select(known => known.Name).Order(StringComparer.Ordinal))}");
         }
         foreach (var table in tables.Values) new RowChecks(table, mistakes).Run();
         if (checkReferences) new ReferenceChecks(tables, mistakes).Run();
+        resources?.Run(tables, mistakes);
         mistakes.ThrowIfAny();
 
         List<(eAllCSV, byte[])> entries = [];

@@ -23,6 +23,7 @@ static class Makers
         new(Recipe.Ending, ModelMaker.MakeOne),
         new(".models.json", ModelMaker.MakeListed),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
+        new(".heights.txt", static job => job.Write(job.Stem + ".bytes", HeightGrid.FromText(File.ReadAllText(job.Source)))),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
@@ -34,7 +35,6 @@ static class Makers
         new("static/*", static job => job.Write(job.Stem + ".bytes.txt", StaticData.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<ITableRow>() },
         new("emoji", EmojiMaker.Make) { Package = "atlas" },
         new("icons", IconMaker.Make) { Package = "dyn_resource_icon" },
-        new(TableContainer.Folder, static job => job.Write(CsvListResource.FileName, TableContainer.Make(job.Source))) { Package = "static_files", Version = Maker.VersionOf<CsvMgr>() },
     ];
 
     public static Maker? For(string source) => Array.Find(Endings, maker => source.EndsWith(maker.Source, StringComparison.Ordinal));

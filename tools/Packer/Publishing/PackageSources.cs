@@ -1,3 +1,4 @@
+using Packer.Fight;
 using Packer.Making;
 
 namespace Packer.Publishing;
@@ -21,6 +22,7 @@ static class PackageSources
         }
         var all = Workshop.Each<KeyValuePair<(string Package, string Name), MadeFile>, PackageFile>([.. chosen], pair =>
             [PackageFile.From(pair.Key.Package, pair.Value, rules.For(pair.Key.Package, pair.Value.Name), workshop)]);
+        FightFiles.AddTo(all, layers, rules, workshop);
         return [.. all.OrderBy(file => file.Package, StringComparer.Ordinal).ThenBy(file => file.Key, StringComparer.Ordinal)];
     }
 

@@ -18,6 +18,7 @@ using Engine;
 using Engine.Frames;
 using Engine.Routines;
 using Engine.Scenes;
+using FightGameLoading = ZorvGame.FightGameLoading;
 
 namespace Client.App;
 
@@ -151,9 +152,11 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     static IEnumerator StartFightGame()
     {
+        FightGameLoading.LoadConfigByStaticFile();
         BaseBundleMgr.InitData();
         Const.IS_DOWNLOAD_FINISH = true;
         Timing("DownloadOver");
+        FightGameLoading.Start();
         Timing("InitFightGame");
         Timing("InitRpgBattle");
         Process(1200);
@@ -191,10 +194,12 @@ sealed partial class LoadingCtl : WindowBaseCtl
         while (!LoginModel.IsFinishedLogin) yield return Wait.EndOfFrame;
         LoadingLog("Finish Login Model Over");
         Process(2300);
+        yield return FightGameLoading.WaitForStartTimeline();
     }
 
     static IEnumerator EnterGame()
     {
+        FightGameLoading.Pause();
         Track("PauseOrResume");
         AssetUpdateManager.UpdateInterval = 200;
         AssetUpdateClient.save_max_count = 2;

@@ -1,10 +1,21 @@
+using System.Globalization;
 using System.Numerics;
+using Client.App;
+using Client.Diagnostics;
+using Client.Presentation.Sounds;
+using Client.Script;
+using Client.Services;
 
 namespace ZorvGame;
 
-/// <summary>Stands between the fight game and the rest of the client, and gives battle code shortcuts to the tables.</summary>
+/// <summary>Stands between the fight game and the rest of the client: it switches between city and battle, and tears battles down.</summary>
 static partial class CGlobalCommonMgr
 {
+    public static AutoFightEnum AutoFightStatus;
+
+    /// <summary>A reload is under way, and the next start of the client tears the battle down.</summary>
+    public static bool NeedReload;
+
     /// <summary>The start message that waits for the next fixed step, or null.</summary>
     public static FspPlayerData? startMsg;
 
@@ -18,4 +29,116 @@ static partial class CGlobalCommonMgr
     public static bool IsOnlyFightGame() => Client.Inst() is { isFightScene: true } || EditClient.Instance != null;
 
     public static bool IsCustomShotMapId() => CMapMgr.Get()?.m_sceneId == BattleIds.CustomShotMap;
+
+    /// <summary>Switches to the city, which ends the battle, or else to the battle scene. lastMapId is ignored.</summary>
+    public static void SwitchGameScene(bool isSLG, int lastMapId = -1, bool isPVP = false)
+    {
+        if (isSLG)
+        {
+            UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_open_maincity, "");
+            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.ExitFightGame);
+            GameServerManager.Instance.IsTestMode = false;
+        }
+        else UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_close_maincity, isPVP ? """{"is_pvp":true}""" : """{"is_pvp":false}""");
+        if (!Client.HasStarted) return;
+
+        CameraMgr.Instance.SwitchCamera(isSLG);
+        SoundManager.SetAudioListenerEnable(isSLG);
+        CameraMgr.Instance.SetAudioListenerEnable(!isSLG);
+        if (isSLG) ForceLeaveMapDestroy();
+        else TimelineManager.Instance.CloseAllLuaTimeline();
+    }
+
+    /// <summary>Tears the battle down; its views go at the end of the next frame step. It is safe to repeat. bForce is ignored.</summary>
+    public static void ForceLeaveMapDestroy(bool bForce = false, bool needSwitchGame = false)
+    {
+        if (!Client.HasStarted) return;
+        var host = Client.Inst()!;
+        host.m_uiResInit?.ShowPanel(false);
+        host.needPlayStartTimeline = false;
+        GameShotMgr.Instance.SetAllShotOverHandler(null);
+        SpawnMgr.Instance.ClearAllGrounp();
+        SpawnMgr.Instance.ClearAllMonster();
+        GameShotMgr.Instance.ClearAllShot();
+        GameShotMgr.Instance.Destroy();
+        ExpeditionMgr.Reset();
+        startMsg = null;
+        if (CMapMgr.Get() is { } map && !map.IsSlgMap())
+        {
+            CMapMgr.Destroy();
+            CThingMgr.CleanUp();
+            LayoutMgr.Instance.CloseAllWidget(LogicModuleIndex.eLM_None);
+        }
+        GameServerManager.Instance.Stop();
+        GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
+        GameClientMgr.Instance.Stop();
+        if (needSwitchGame) SwitchGameScene(isSLG: true);
+        TimeScaleMgr.Instance.SetTimeScale(1);
+        if (DeviceManager.IsHighLevel() && !Const.IS_RELEASE) ZVUtil.SetUrpBaseCameraPostProcessingActive(false, CameraMgr.Instance.m_camTrans);
+    }
+
+    public static void ReplaceFont()
+    {
+        StoryGameMgr.Instance?.ReplaceFont();
+        LayoutMgr.Instance?.ReplaceFont();
+    }
+
+    // ---- reloading
+
+    public static void OnReload()
+    {
+        if (!Client.HasStarted) return;
+        TimelineManager.Instance.ReleaseTimeline();
+        EntityMgr.Instance.ClearCache();
+        CancelStarts();
+        NeedReload = true;
+
+        // The manifests go away with the reload, so the loaders must wait until the update has run again.
+        Const.IS_DOWNLOAD_FINISH = false;
+    }
+
+    public static void OnGameMainStart() => CheckReload();
+
+    public static void CheckReload()
+    {
+        if (!NeedReload) return;
+        NeedReload = false;
+        CancelStarts();          // again, for what the old scripts sent while they shut down
+        ForceLeaveMapDestroy();
+        FGLua.OnLuaDestroy();
+        StoryGameMgr.Instance?.OnReload();
+        SwitchGameMgr.Instance?.OnReload();
+        GUIMgr.Instance.TakeUICamera();
+        LayoutMgr.Instance.OnReload();
+        CameraMgr.Instance.OnReload();
+        GuideMgr.Instance.OnReload();
+        ProfileMgr.GetInstance().OnReload();
+        Client.Inst()!.m_uiResInit?.OnReload();
+        Client.Inst()!.m_gameinit!.ListenEvents();
+        LayoutMgr.Instance.UnLoad();
+        TimelineManager.Instance.OnReload();
+    }
+
+    static void CancelStarts()
+    {
+        CFrameTimeMgr.Instance.ClearAllEvents();
+        startMsg = null;
+    }
+
+    // ---- time texts
+
+    public static string GetTimeStringFromFrameCount(int frames) => GetTimeStringFromSeconds(frames * EGameFSP.clientFrameMsTime / 1000);
+
+    /// <summary>"00:59", and from an hour on "01:00:00".</summary>
+    public static string GetTimeStringFromSeconds(int seconds) =>
+        seconds < 3600 ? $"{seconds / 60:00}:{seconds % 60:00}" : $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
+
+    public static string Span2Str(long ticks)
+    {
+        var span = new TimeSpan(ticks);
+        return (span.Days > 0 ? $"{span.Days}天 " : "") + $"{span.Hours:00}:{span.Minutes:00}:{span.Seconds:00}";
+    }
+
+    /// <summary>The local date and time of a Unix time.</summary>
+    public static string ServerTime2Str(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).ToLocalTime().ToString(CultureInfo.InvariantCulture);
 }

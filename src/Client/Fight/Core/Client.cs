@@ -1,5 +1,10 @@
 using System.Numerics;
+using Client.Common.Files;
+using Client.Diagnostics;
+using Client.Script;
 using Client.Services;
+using Engine;
+using Engine.Devices;
 using Engine.Drawing;
 using Engine.Frames;
 using Engine.Objects;
@@ -8,9 +13,12 @@ using Engine.Scenes;
 namespace ZorvGame;
 
 /// <summary>The host of the fight game, on the object "FightGame".</summary>
-sealed class Client : Behaviour
+sealed partial class Client : Behaviour
 {
     static Client? m_client;
+
+    /// <summary>The loader reads bundles by their addresses, past the asset update.</summary>
+    public static bool UseLocalAB;
 
     /// <summary>The host lives in the standalone fight scene and starts itself.</summary>
     [Setting] public bool isFightScene;
@@ -35,9 +43,18 @@ sealed class Client : Behaviour
     [Setting] public Vector3 RunOffset;
     [Setting] public Vector3 ShootOffset;
     [Setting] public float RotateY;
+    [Setting] public TopDownCameraConfig TopDownCameraConfig = new();
 
     /// <summary>Null until the fight game has started.</summary>
     public ClientInit? m_gameinit;
+
+    /// <summary>The loading panel; null in a scene without "panel_init".</summary>
+    public UIPanelResInit? m_uiResInit;
+
+    /// <summary>Whether Init has run, so that the managers exist.</summary>
+    public static bool HasStarted => m_client?.m_gameinit != null;
+
+    public EnumDeviceLevel DeviceLevel { get; set; }
 
     /// <summary>The real time of the last fixed step, in seconds since the program started.</summary>
     public float FrameTime { get; private set; }
@@ -51,22 +68,80 @@ sealed class Client : Behaviour
     /// <summary>Null while the scene has no "FightGame" object with this component.</summary>
     public static Client? Inst()
     {
-        if (m_client == null) m_client = Scene.Find("FightGame")?.Get<Client>();
+        if (m_client != null) return m_client;
+        m_client = Scene.Find("FightGame")?.Get<Client>();
+        m_client?.SetUp();
+        Screen.SleepTimeout = -1;
         return m_client;
     }
 
     /// <summary>Switches shaders to their cheaper variants on low and medium devices.</summary>
     public static void PerformanceSettings() => Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
 
+    /// <summary>Starts the fight game, once for the process. The tables must be loaded.</summary>
+    public void Init()
+    {
+        ExportDefine.m_prefix = "android";
+        if (isFightScene) Debuger.LogRoutineError("", "游戏启动");
+        else Debuger.LogInfo("", "游戏启动");
+        m_gameinit = new ClientInit(this);
+        m_gameinit.Init();
+    }
+
+    public void ClearLuaFG_Config_Cache()
+    {
+        foreach (var name in (string[])["fg_config.json", "maincity_fog.json"]) CFileUtil.DeleteFile(Path.Combine(Folders.Data, name));
+    }
+
+    public void ClearGameArchive() => GameArchiveMgr.ClearGameArchive();
+
+    /// <summary>Ends the program ten seconds from now.</summary>
+    public void Quit() => CallLater(nameof(QuitNow), 10);
+
+    /// <summary>Does nothing: shadows follow no object.</summary>
+    public void SetRealtimeShadowFollowTarget(SceneObject? target) { }
+
+    void QuitNow() => Host.Quit();
+
+    void SetUp()
+    {
+        m_uiResInit = Scene.Find("panel_init")?.Add<UIPanelResInit>();
+        m_uiResInit?.Init();
+        m_uiResInit?.ShowPanel(true);
+        m_uiResInit?.ShowPanel(false);
+        DeviceLevel = DeviceManager.IsLowLevel() ? EnumDeviceLevel.Low : DeviceManager.IsHighLevel() ? EnumDeviceLevel.High : EnumDeviceLevel.Medium;
+        EGameFSP.clientFrameRateMultiple = 2;
+        OpenRealtimeShadow = false;
+    }
+
+    protected override void FirstStep()
+    {
+        if (!isFightScene || m_gameinit != null) return;
+        Init();
+        SceneObject.GetOrAdd<LuaManager>();
+    }
+
     /// <summary>Steps the battle logic, and then starts the battle that has been requested since the last step.</summary>
     protected override void FixedStep()
     {
         FrameTime = (float)Clock.RealTime;
         GameServerManager.Instance.FixedUpdate();
-        if (CGlobalCommonMgr.startMsg is not { } start) return;
+        if (CGlobalCommonMgr.startMsg is not { } start || ClientInit.IsLoading) return;
 
         // Taken out first, so that a start that throws is not tried again at every step.
         CGlobalCommonMgr.startMsg = null;
-        start.OnRecv();
+        ClientInit.Deliver(start);
     }
+
+    protected override void Step()
+    {
+        m_gameinit?.Update((float)Clock.Time, (float)Clock.Delta);
+        GameClientMgr.Instance.Update((float)Clock.Time, (float)Clock.Delta);
+        ProfileMgr.GetInstance().UpdateTime((float)Clock.UnscaledDelta);
+        ArmyMoveMgr.Instance.Update();
+    }
+
+    protected override void LateStep() => GameClientMgr.Instance.LateUpdate((float)Clock.Time, (float)Clock.Delta);
+
+    protected override void OnPause(bool paused) => ProfileMgr.GetInstance().OnApplicationPause(paused);
 }

@@ -1,8 +1,221 @@
+using Engine;
+using Engine.Frames;
+
 namespace ZorvGame;
 
 /// <summary>The start-up of the fight game, and the start of each battle.</summary>
-sealed class ClientInit
+sealed class ClientInit(Client host)
 {
+    const int LoadingLabel = 1043;
+
+    /// <summary>True until the resource list and the first panels have loaded.</summary>
+    public static bool isFirstLoading;
+
+    static bool s_isLoadingList;
+
+    bool _loadSubtitleEnd;
+    float curPercent;           // what the bar shows while a scene loads
+    float targetPercent;        // how far the start-up has come
+    int _shownPercent = -1;
+
+    /// <summary>Whether a battle has to wait before it can find its resources.</summary>
+    public static bool IsLoading => isFirstLoading || s_isLoadingList;
+
+    public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) ?? "";
+
     /// <summary>What the current start shows while it loads.</summary>
     public FGLoadingType LoadingType { get; set; }
+
+    UIPanelResInit? Panel => host.m_uiResInit;
+
+    // ---- start-up
+
+    /// <summary>Call once for each start of the client, also after a reload.</summary>
+    public static void InitListener()
+    {
+        UtilFGNotifyLua.InitListener();
+        FGDocmData.Init();
+    }
+
+    public bool Init()
+    {
+        GameServerManager.Instance.InitServerLogic();
+        GameClientMgr.Instance.InitClientLogic();
+        Client.Inst()?.m_uiResInit?.SetText("更新资源");
+        BattleOutput.Views = new SceneViews();
+        ListenEvents();
+
+        isFirstLoading = true;
+        Log.Info("fight", "开始初始化配置");
+        (GlobleConfig.m_gameState, GlobleConfig.m_downLoadType) = (eGameState.Game, eDownLoadType.None);
+        SetTargetPrecent(0.2f);
+        LoadResourceList(LoadFirstPanels);
+        return true;
+    }
+
+    public void ListenEvents()
+    {
+        var bus = FG_EventSystemMgr.Instance;
+        bus.AddListener(FG_GameEvent.StartGame, StartGame);
+        bus.AddListener(FG_GameEvent.StartArchive, OnStartGameArchive);
+        bus.AddListener(FG_GameEvent.StartArena, OnStartArena);
+    }
+
+    /// <summary>Reads the resource list and releases its bundle. The callback also runs after a failure, which the loader has logged.</summary>
+    public static void LoadResourceList(Action? then)
+    {
+        s_isLoadingList = true;
+        ResourceFactory.Instance.LoadResource(ResInfosResource.Describe(), list =>
+        {
+            ResourceFactory.Instance.UnLoadResource(list, atOnce: true);
+            s_isLoadingList = false;
+            then?.Invoke();
+        });
+    }
+
+    void LoadFirstPanels()
+    {
+        SetTargetPrecent(0.4f);
+        LayoutMgr.Instance.OnLoadFristUI((loaded, all) =>
+        {
+            SetTargetPrecent(loaded >= all ? 1 : 0.6f * loaded / all + 0.4f);
+            EndLoadingIfDone();
+        });
+        TimelineManager.Instance.PreloadSubtitlePanel(() =>
+        {
+            _loadSubtitleEnd = true;
+            EndLoadingIfDone();
+        });
+    }
+
+    void EndLoadingIfDone()
+    {
+        if (!isFirstLoading || targetPercent < 1 || !_loadSubtitleEnd) return;
+        isFirstLoading = false;
+        if (EditClient.Instance is { } editor)
+        {
+            editor.Procedure = ProcedureType.Loaded;
+            editor.StartEditClient();
+        }
+        else if (host.isTestMode)
+        {
+            host.needPlayStartTimeline = true;
+            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, new StartGamePara(host.m_DefaultStageId));
+        }
+        else if (host.isFightScene) GameArchiveMgr.Instance.Load();
+    }
+
+    // ---- starting battles
+
+    /// <summary>Leaves a start message for the next fixed step. The payload is a StartGamePara, or a bare map id.</summary>
+    public void StartGame(object? payload)
+    {
+        var request = payload as StartGamePara ?? new StartGamePara((int)payload!);
+        if (FindScene(request.m_sceneId, out var mapId) is not { } scene) return;
+        (CGlobalCommonMgr.earlyCallback, CGlobalCommonMgr.cameraOffset) = (request.EarlyCallback, request.CameraOffset);
+        BattleOutput.Panels.CheckAutoAndAcceBtn();
+        if (request.IsExpedition) ExpeditionMgr.Start(request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit);
+
+        // A download may take too long for a black screen.
+        var needsBar = request.LoadingType == FGLoadingType.BlackMask && MayNeedDownload(scene);
+        if (needsBar) CGlobalCommonMgr.earlyCallback = false;
+        ShowLoading(request.LoadingType, mapId, needsBar);
+        CGlobalCommonMgr.startMsg = StartMessages.For(request, mapId);
+
+        // After a forced pause no fixed step would come to deliver the message.
+        if (Clock.Scale == 0) TimeScaleMgr.Instance.SetTimeScale(1);
+    }
+
+    public void OnStartGameArchive(object? payload)
+    {
+        var archive = (GameArchiveLoadInfo)payload!;
+        if (archive.ContainFight) FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, new StartGamePara(archive.MapId));
+        else StartLoadRes(archive.MapId);
+    }
+
+    /// <summary>The battle logic has stored the start message of a card battle already.</summary>
+    public void OnStartArena(object? payload)
+    {
+        var request = (StartGamePara)payload!;
+        if (FindScene(request.m_sceneId, out var mapId) == null) return;
+        CGlobalCommonMgr.SwitchGameScene(isSLG: false, isPVP: true);
+        ShowLoading(request.LoadingType, mapId);
+    }
+
+    /// <summary>Starts a map at once, with these heroes or without any.</summary>
+    public void StartLoadRes(int requestedMapId, params PlayerData[] heroes)
+    {
+        if (FindScene(requestedMapId, out var mapId) == null) return;
+        SetCurPercent(0);
+        var message = new FspPlayerData();
+        var game = message.startParam.gameParam;
+        (game.mapId, game.authId, game.bAidifficult, game.randSeed) = (mapId, 1, 1, 1);
+        foreach (var hero in heroes) message.startParam.Add(hero);
+        Deliver(message);
+    }
+
+    public static void Deliver(FspPlayerData start)
+    {
+        GameClientMgr.Instance.FinishStop();
+        start.OnRecv();
+    }
+
+    public static int GetValidOcc(int occ) => StartMessages.GetValidOcc(occ);
+
+    /// <summary>If the map or its scene has no row, this logs that, goes back to the city and answers null.</summary>
+    CsvSceneInfo? FindScene(int requestedMapId, out int mapId)
+    {
+        mapId = requestedMapId < 1 ? host.m_DefaultStageId : requestedMapId;
+        var map = BattleTables.Map(mapId);
+        if (map != null && BattleTables.Scene(map.m_CId) is { } scene) return scene;
+        Log.Error("fight", $"The battle can't start: {(map == null ? "map" : "the scene of map")} {mapId} has no row in the tables");
+        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        return null;
+    }
+
+    static bool MayNeedDownload(CsvSceneInfo scene) =>
+        IsLoading || ResInfosResource.GetResInfoDict().TryGetValue((int)scene.m_ResID, out var model) && DownLoadHelper.CheckResNeedDownload(model, out _);
+
+    // ---- the loading panel
+
+    void ShowLoading(FGLoadingType type, int mapId, bool needsBar = false)
+    {
+        SetCurPercent(0);
+        LoadingType = type;
+        if (type == FGLoadingType.Default || needsBar) DefaultLoading(mapId);
+        else if (type == FGLoadingType.BlackMask) MaskMgr.Instance.ShowBlackMask();
+    }
+
+    public void DefaultLoading(int mapId)
+    {
+        Panel?.SetMapId(mapId);
+        Panel?.ShowPanel(true);
+        Panel?.SetBGMEnable(true);
+        Panel?.SetProgress(0);
+        Panel?.SetText("Loading data: 0%");
+    }
+
+    /// <summary>Eases the bar towards the scene's progress. It never moves back.</summary>
+    public void Update(float time, float deltaTime)
+    {
+        var scenes = SceneMgr.Instance;
+        if (scenes.GetSceneData() == null || scenes.IsLoaded()) return;
+        var lead = scenes.GetMapLoadProcess().fPercent - curPercent;
+        if (lead > 0) curPercent = Math.Min(curPercent + deltaTime * lead * 3, 1);
+        ShowProgress(curPercent);
+    }
+
+    public void OnPreloadEnd() => ShowProgress(1);
+
+    public void SetCurPercent(float value) => (curPercent, _shownPercent) = (value, -1);
+
+    public void SetTargetPrecent(float value) => targetPercent = value;
+
+    void ShowProgress(float fraction)
+    {
+        Panel?.SetProgress(fraction);
+        var percent = (int)(fraction * 100);
+        if (percent != _shownPercent) Panel?.SetText($"{LoadingString}: {percent}%");
+        _shownPercent = percent;
+    }
 }

@@ -11,7 +11,28 @@ sealed class EditClient : Behaviour
     /// <summary>The map shows the cells of its grid.</summary>
     [Setting] public bool showCell = true;
 
+    [Setting] public EditorType m_EditorType = EditorType.GameShotEditor;
+
     public ProcedureType Procedure { get; set; }
+
+    protected override void Awake()
+    {
+        Instance = this;
+        Client.Inst()?.Init();
+        if (m_EditorType == EditorType.SkillEditor) GameServerManager.Instance.IsTestMode = true;
+    }
+
+    /// <summary>Starts the default stage at once, with one hero.</summary>
+    public void StartEditClient()
+    {
+        const int actorId = 1;
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.EditClient_GameStart);
+        CMasterData.Instance.SetPropNum(CreatureProp.CREATURE_PROPID_ACTORID, actorId);
+        LayoutMgr.Instance.ShowPanel(LogicModuleIndex.eLM_PanelJoyStick);
+        LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelMain);
+        var hero = new PlayerData { userId = actorId, occ = BattleIds.FallbackHero, nHeadIconID = 1, wCamp = 1, szName = NameField.From(CMasterData.Instance.Name) };
+        Client.Inst()!.m_gameinit!.StartLoadRes(0, hero);
+    }
 
     public void OnMapLoaded() => FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.EditClient_OnMapLoaded);
 }

@@ -1,8 +1,93 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Texts;
+
 namespace ZorvGame;
 
-/// <summary>Owns the fight game's UI root.</summary>
+/// <summary>Owns the fight game's UI root, the object "ui_root", with its scales and its caption line. Without that object the roots are null.</summary>
 sealed class GUIMgr : ServerSingleton<GUIMgr>
 {
-    /// <summary>The duration is in milliseconds. Without a UI root there is no caption line, and nothing shows.</summary>
-    public void ShowCaption(string text, int duration) { }
+    const int NoTimer = -1;
+
+    public static Transform? ms_UIRoot, m_PanelRoot, m_TimelineRoot;
+    public static UIEventListener? GlobalEventListener;
+
+    // The screen in pixels, the canvas in its own units, and the canvas's size divided by the screen's.
+    public static float m_screenWidth, m_screenHeight;
+    public static Vector2 m_screenHalf, m_UISize, m_uiScreenScale;
+
+    int curTimer = NoTimer;
+    Text? CaptionText;
+
+    public static float GetWidthScale() => m_uiScreenScale.X;
+
+    public static float GetHeightScale() => m_uiScreenScale.Y;
+
+    public static Vector2 GetScale() => m_uiScreenScale;
+
+    /// <summary>Measured from the middle of the canvas.</summary>
+    public static Vector2 GetUIPosByWorldPos(Vector3 world, Camera camera)
+    {
+        var point = camera.WorldToScreen(world);
+        return (new Vector2(point.X / Screen.Width, point.Y / Screen.Height) - new Vector2(0.5f)) * m_UISize;
+    }
+
+    public override void Init()
+    {
+        ms_UIRoot = Scene.Find("ui_root")?.Transform;
+        ms_UIRoot?.Get<Canvas>()?.SortingOrder = 0;
+        (m_PanelRoot, m_TimelineRoot) = (ms_UIRoot?.Find("panel_root"), ms_UIRoot?.Find("timeline_root"));
+        GlobalEventListener = ms_UIRoot?.Find(nameof(GlobalEventListener))?.Get<UIEventListener>();
+        CaptionText = ms_UIRoot?.Find(nameof(CaptionText))?.Get<Text>();
+        HideCaption();
+        CFrameTimeMgr.Instance.Cleared += HideCaption;
+        TakeUICamera();
+        UIRichTextMgr.Init();
+    }
+
+    /// <summary>Puts the root on the main game's UI camera, which a reload may replace.</summary>
+    public void TakeUICamera()
+    {
+        ms_UIRoot?.Get<Canvas>()?.Camera = ZVUIManager.uiCamera;
+        Measure();
+    }
+
+    public override void Update(float fTime, float fDTime)
+    {
+        Measure();          // a desktop window can change its size
+        UIRichTextMgr.Update(fTime, fDTime);
+    }
+
+    public override void Destroy() => UIRichTextMgr.Destroy();
+
+    /// <summary>The duration is in milliseconds of the frame timers. It replaces the caption before.</summary>
+    public void ShowCaption(string text, int duration)
+    {
+        HideCaption();
+        if (CaptionText == null) return;
+        curTimer = CFrameTimeMgr.Instance.RegisterEvent(duration, HideCaption);
+        (CaptionText.Enabled, CaptionText.Content) = (true, text);
+    }
+
+    public void HideCaption()
+    {
+        CFrameTimeMgr.Instance.UnRegisterEvent(curTimer);
+        curTimer = NoTimer;
+        if (CaptionText != null) CaptionText.Enabled = false;
+    }
+
+    static void Measure()
+    {
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        (m_screenWidth, m_screenHeight, m_screenHalf) = (screen.X, screen.Y, screen / 2);
+        if (ms_UIRoot is not RectTransform root || root == null) return;
+        m_UISize = new Vector2(root.Rect.Width, root.Rect.Height);
+        m_uiScreenScale = m_UISize / screen;
+    }
 }

@@ -17,6 +17,9 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
     readonly List<int> m_syncKeyList = [];      // the timers that the running step visits
     int m_startId;                              // the last id handed out
 
+    /// <summary>Raised after ClearAllEvents, for those who keep an id: it may soon be a stranger's.</summary>
+    public event Action? Cleared;
+
     /// <summary>Returns the timer's id. A timer that a callback registers is first advanced in the next step.</summary>
     public int RegisterEvent(TTime maxTime, Action? endEvent)
     {
@@ -39,6 +42,7 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
         m_delList.Clear();
         m_syncKeyList.Clear();
         m_startId = 0;
+        Cleared?.Invoke();
     }
 
     protected void Step(TTime amount)

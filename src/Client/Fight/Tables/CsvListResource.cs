@@ -3,7 +3,7 @@ using System.Text;
 namespace ZorvGame;
 
 /// <summary>Reads the container of all tables: a count, and for each table its id, the length of its text, and the text in UTF-8.</summary>
-sealed class CsvListResource
+sealed class CsvListResource(ResInfo info) : Resource(info)
 {
     /// <summary>The container's name in the package "static_files".</summary>
     public const string FileName = "allcsvinfo.bytes";

@@ -34,7 +34,7 @@ static partial class SoundManager
     /// <summary>All sources that the manager owns, including further ones of a name and those that fade out after Stop.</summary>
     static readonly List<SoundData> s_sounds = [];
 
-    static bool s_music_switch = true, s_sound_switch = true;
+    internal static bool s_music_switch = true, s_sound_switch = true;
     static bool s_has_init;
     static SoundHelper? s_helper;
     static SoundListener? _audioListener;

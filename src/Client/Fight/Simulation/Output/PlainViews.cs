@@ -16,17 +16,17 @@ class PlainViews : IBattleViews
     /// <summary>How many engine frames a scene takes to load. With 0, or without a host, it loads at once.</summary>
     public int LoadFrames { get; set; }
 
-    public CViewBase CreateSceneView() => new PlainView(this, eMtType.MtScene);
+    public virtual CViewBase CreateSceneView() => new PlainView(this, eMtType.MtScene);
 
-    public void LoadScene(CViewBase scene, int sceneId, Action? loaded, int[]? heroIds, int[]? monsterIds, bool earlyCallback)
+    public virtual void LoadScene(CViewBase scene, int sceneId, Action? loaded, int[]? heroIds, int[]? monsterIds, bool earlyCallback)
     {
         if (LoadFrames > 0 && Client.Inst() is { } host) host.StartRoutine(LoadSlowly(loaded));
         else loaded?.Invoke();
     }
 
-    public byte[]? GetStaticData(CViewBase scene) => StaticData;
+    public virtual byte[]? GetStaticData(CViewBase scene) => StaticData;
 
-    public byte[]? GetHeightData(CViewBase scene) => HeightData;
+    public virtual byte[]? GetHeightData(CViewBase scene) => HeightData;
 
     public CViewObject CreateCreatureView() => new PlainView(this, eMtType.MtCreature);
 
@@ -48,8 +48,8 @@ class PlainViews : IBattleViews
 
     // Without models, effects, sounds and a camera, the rest has nothing to act on.
 
-    public void SetBgm(CViewBase scene, bool play) { }
-    public void FadeOutMask() { }
+    public virtual void SetBgm(CViewBase scene, bool play) { }
+    public virtual void FadeOutMask() { }
     public void ShowCellGrid(int width, int height) { }
     public void SetAccelerate(CViewObject view, float factor) { }
     public void SetBarrierData(CViewObject view, Vector3 pos, float dir, Vector3 scale) { }

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum EnumDeviceLevel { Low, Medium, High }

@@ -1,0 +1,50 @@
+using System.Collections;
+using Client.Script;
+using Engine.Routines;
+
+namespace ZorvGame;
+
+/// <summary>The fight game's steps in the client's loading sequence, in their order.</summary>
+static class FightGameLoading
+{
+    /// <summary>Reads the downloaded tables into a new registry.</summary>
+    public static bool LoadConfigByStaticFile()
+    {
+        CsvMgr.DestroyInstance();
+        CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
+        return CsvListResource.OnLoadedLogic(ZVUtil.GetRawStaticFile(CsvListResource.FileName));
+    }
+
+    /// <summary>Starts the fight game. After a reload its managers still stand, and only the resource list and the panels load again.</summary>
+    public static void Start()
+    {
+        if (Client.Inst() is not { } host) return;
+        ClientInit.InitListener();
+        if (!Client.HasStarted)
+        {
+            host.Init();
+            CameraMgr.Instance.SwitchCamera(isSLG: true);
+            CameraMgr.Instance.SetAudioListenerEnable(false);
+        }
+        else
+        {
+            ClientInit.LoadResourceList(null);
+            LayoutMgr.Instance.OnLoadFristUI(null);
+        }
+    }
+
+    /// <summary>If the game opens with a battle, waits until that is under control and shows it.</summary>
+    public static IEnumerator WaitForStartTimeline()
+    {
+        if (Client.Inst() is not { needPlayStartTimeline: true } host) yield break;
+
+        // A start that fails goes back to the city, which withdraws the request.
+        yield return Wait.Until(() => GameServerManager.Instance is { m_isRunning: true, Context.isBeignControl: true } || !host.needPlayStartTimeline);
+        if (!host.needPlayStartTimeline) yield break;
+        host.needPlayStartTimeline = false;
+        CGlobalCommonMgr.SwitchGameScene(isSLG: false);
+    }
+
+    /// <summary>Holds a battle that has begun behind the loading window.</summary>
+    public static void Pause() => GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+}

@@ -1,0 +1,7 @@
+namespace ZorvGame;
+
+/// <summary>The guide's hints during a battle. There are none yet.</summary>
+sealed class GuideMgr : ServerSingleton<GuideMgr>
+{
+    public void OnReload() { }
+}

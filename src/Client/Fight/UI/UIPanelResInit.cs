@@ -1,0 +1,78 @@
+using Client.Diagnostics;
+using Client.Presentation.Sounds;
+using Client.UI.Framework;
+using Engine.Sounds;
+using Engine.UI;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
+namespace ZorvGame;
+
+/// <summary>The loading screen of a battle, on the object "panel_init": up to two pictures from the map's row, a bar and a text.</summary>
+sealed class UIPanelResInit : UIBase
+{
+    Text m_text = null!;
+    Slider m_slider = null!;
+    Image[] allBGImages = [];
+    int curMapId;
+    bool enableBGM;
+
+    public override void Init()
+    {
+        base.Init();
+        Child("panel").SceneObject.Active = true;
+        m_text = Child("panel/dynamic/bottom/text_pct").Get<Text>()!;
+        m_slider = Child("panel/dynamic/bottom/slider").Get<Slider>()!;
+        allBGImages = [Child("panel/static/BG1").Get<Image>()!, Child("panel/static/BG2").Get<Image>()!];
+        OnReload();
+    }
+
+    public override void OnReload() => FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ExitFightGame, OnExitFightGame);
+
+    public override void ShowPanel(bool toShow)
+    {
+        base.ShowPanel(toShow);
+        ProfileMgr.GetInstance().isPause = toShow;
+    }
+
+    public override void InitData()
+    {
+        Get<Canvas>()?.Camera = ZVUIManager.uiCamera;          // at each showing, because a reload may replace the camera
+        UnInitData();
+        SetBG(curMapId);
+        SetBGMEnable(enableBGM);
+    }
+
+    public override void UnInitData()
+    {
+        foreach (var image in allBGImages) image.SceneObject.Active = false;
+    }
+
+    /// <summary>Each picture shows once it has loaded. Before the resource list is in, there are none.</summary>
+    public void SetBG(int mapId)
+    {
+        if (!Client.HasStarted || ClientInit.IsLoading) return;
+        foreach (var (image, textureId) in allBGImages.Zip(BattleTables.Map(mapId)?.LoadingBG ?? []))
+            if (CsvMgr.Instance.GetCsv<CsvTextureCfg>(eAllCSV.eAC_CsvTextureCfg).GetData(textureId) is { } row)
+                TextureMgr.Instance.LoadSprite(image, row.AtlasName, row.SpriteName, () => image.SceneObject.Active = true);
+    }
+
+    public void SetMapId(int mapId) => curMapId = mapId;
+
+    public void SetBGMEnable(bool enable)
+    {
+        enableBGM = enable;
+        m_panel?.Get<SoundSource>()?.Enabled = enable && SoundManager.s_music_switch;
+    }
+
+    public void SetText(string text) => m_text.Content = text;
+
+    /// <summary>From 0 to 1.</summary>
+    public void SetProgress(float value) => (m_slider.SceneObject.Active, m_slider.Value) = (true, value);
+
+    void OnExitFightGame(object? _)
+    {
+        foreach (var image in allBGImages) TextureMgr.Instance?.UnloadSprite(image);
+    }
+}

@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>The effects of a battle. There are none yet.</summary>
+sealed class CEffectMgr : ServerSingleton<CEffectMgr>;

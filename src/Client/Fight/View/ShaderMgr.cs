@@ -1,0 +1,4 @@
+namespace ZorvGame;
+
+/// <summary>The shader effects on a battle's models. There are none yet.</summary>
+sealed class ShaderMgr : ServerSingleton<ShaderMgr>;

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum eEntityType { eNone, eBoneEntity, eBattleEntity, eSceneEntity, eEffectEntity, eSoundEntity, eSpriteEntity }

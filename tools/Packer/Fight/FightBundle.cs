@@ -1,0 +1,42 @@
+using System.Text;
+using Client.Resources.Dependent;
+using Engine.Content;
+using Packer.Making;
+using Packer.Publishing;
+using ZorvGame;
+
+namespace Packer.Fight;
+
+/// <summary>A bundle of one of the fight game's three packages.</summary>
+/// <param name="Assets">The names of its assets, in lower case.</param>
+/// <param name="Needs">The file names of the bundles that its assets refer to.</param>
+sealed record FightBundle(PackageFile File, string[] Assets, string[] Needs)
+{
+    public string Source => File.Installed.Source;
+
+    /// <summary>Sorted by name.</summary>
+    public static List<FightBundle> AllIn(List<PackageFile> files, Workshop workshop)
+    {
+        PackageFile[] bundles =
+        [
+            .. files.Where(file => file.Package is ResInfo.PKG_NAME or DPResMgr.DPPrefabPkg or DPResMgr.DPBaseAssetPkg)
+                .Where(file => file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal)).OrderBy(file => file.Name, StringComparer.Ordinal),
+        ];
+        HashSet<string> names = [.. bundles.Select(bundle => bundle.Name)];
+        return Workshop.Each<PackageFile, FightBundle>(bundles, bundle =>
+        {
+            string[] lines = Encoding.UTF8.GetString(workshop.Convert(bundle.Installed, "references", Describe, Maker.VersionOf<AssetBundle>()).Read()).Split('\n');
+            return [new(bundle, lines[0].Split('\t'), [.. lines[1..].Where(name => name != bundle.Name && names.Contains(name))])];
+        });
+    }
+
+    /// <summary>The assets' names in the first line, then a line for each text that may name another bundle.</summary>
+    static byte[] Describe(byte[] bytes)
+    {
+        using var source = new ZipSource(new MemoryStream(bytes), "bundle");
+        var files = new AssetFolder(source, isBundle: true).Files;
+        var references = files.Where(file => file.Kind.HasReferences).SelectMany(file => DataFile.Texts(file.ReadBytes())).Where(AssetReference.LeadsOutside);
+        var needs = references.Select(reference => reference[..reference.IndexOf(':')] + AssetBundle.Ending).Order(StringComparer.Ordinal);
+        return Encoding.UTF8.GetBytes(string.Join('\n', needs.Prepend(string.Join('\t', files.Select(file => file.ShortName))).Select(line => line.ToLowerInvariant()).Distinct()));
+    }
+}
