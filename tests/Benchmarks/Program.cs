@@ -46,6 +46,7 @@ using Benchmarks;
     ("soak", LevelsBenchmark.RunSoak),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
+    ("fight", FightBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

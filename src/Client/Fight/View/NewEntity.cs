@@ -23,7 +23,7 @@ class NewEntity
         if (resource != null && Place(resource) is { } copy)
         {
             Util.SetLayer(copy, info.m_ilayer);
-            m_transform = copy.Transform;
+            (copy.Name, m_transform) = (resource.m_resInfo.strName, copy.Transform);
         }
         ready?.Invoke(this);
     });

@@ -3,7 +3,7 @@ using Engine.Lua;
 namespace ZorvGame;
 
 /// <summary>What scripts see of the fight game.</summary>
-[LuaClasses(typeof(FGLua), typeof(GameArchiveMgr), typeof(GameArchiveNode), typeof(AutoFightEnum), typeof(EnumDeviceLevel), typeof(HeroCsvData), typeof(MonsterCSV))]
-[LuaClasses(typeof(Client), Except = "m_gameinit m_uiResInit TopDownCameraConfig")]
-[LuaClasses(typeof(CGlobalCommonMgr), Except = "startMsg GetCSVSkill GetCSVSkillData")]
+[LuaClasses(typeof(FGLua), typeof(GameArchiveMgr), typeof(GameArchiveNode), typeof(AutoFightEnum), typeof(EnumDeviceLevel), typeof(HeroCsvData), typeof(MonsterCSV), Under = "ZorvGame")]
+[LuaClasses(typeof(Client), Except = "m_gameinit m_uiResInit TopDownCameraConfig", Under = "ZorvGame")]
+[LuaClasses(typeof(CGlobalCommonMgr), Except = "startMsg GetCSVSkill GetCSVSkillData", Under = "ZorvGame")]
 static partial class FightClasses;

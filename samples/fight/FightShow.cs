@@ -1,0 +1,159 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Client.Data;
+using Client.Resources.Dependent;
+using Client.Script;
+using Engine;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>
+/// Starts the fight game as the loading window does. The script of packages/lua sends a message of each kind, then starts stage 1,
+/// leaves it, reloads the client and starts it again. The scene tells what arrives, and checks what is held.
+/// </summary>
+sealed class FightShow : WindowShow
+{
+    const int ABPanel = 112, FirstBanner = 9101, SecondBanner = 9102;
+    const string SharedBundle = "shared%banner.assetbundle";
+
+    static readonly Vector3 s_middle = new(32, 0, 20);
+
+    readonly List<int> _models = [];
+    Resource? _panel;
+    int _starts;
+    bool _heardLastNotice;
+
+    [Setting] public Image Icon { get; set; } = null!;
+
+    static IEnumerable<DPBundleInfo> Shared => DPResMgr.GetInstance().Held.Where(bundle => bundle.abId != ABPackageInfo.NoId);
+
+    static Text Caption => GUIMgr.ms_UIRoot!.Find("CaptionText")!.Get<Text>()!;
+
+    protected override IEnumerator Play()
+    {
+        yield return AssetUpdate.Run();
+        FightGameLoading.LoadConfigByStaticFile();
+        Const.IS_DOWNLOAD_FINISH = true;
+        FightGameLoading.Start();
+        SceneObject.Add<LuaManager>();
+        BinDatabase.LoginOver = true;
+        var camera = Camera.Main!;
+        (camera.Background, camera.FieldOfView, camera.Transform.Position) = (new Color(0.72f, 0.8f, 0.86f), 35, s_middle + new Vector3(0, 4.5f, -11));
+        camera.Transform.LookAt(s_middle + new Vector3(0, 1.2f, 0));
+
+        var isFirst = _starts++ == 0;
+        if (isFirst) yield return Tour();
+        yield return EnterStage();
+        if (!isFirst && !IsHeadless) yield break;
+        yield return Leave();
+        if (isFirst) MsgManager.Broadcast("sample:reload", []);
+        else if (!Host.QuitRequested) Host.Quit();
+    }
+
+    IEnumerator Tour()
+    {
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartGame, TellStart);
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartArena, TellStart);
+        MsgManager.Broadcast("sample:tour", []);
+        yield return Wait.Until(() => _heardLastNotice);
+        FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.StartGame, TellStart);
+
+        Action[] calls = [FGLua.EnterFightGame, FGLua.BeginShot, FGLua.StartGame, FGLua.StartEditClient, FGLua.OnBattleMainViewShow, FGLua.TryShowGuide];
+        foreach (var call in calls) call();
+        FGLua.SetPlayer(BattleTables.Hero(1)!, 900, 1, 0, 2);
+        FGLua.AddMonster(BattleTables.Monster(2001)!, 300, 4, 0, 5);
+        News.Tell($"The script answers {FGLua.CurShotsOver()}, {FGLua.GetCanShowFirstSkillGuide()} and {FGLua.GetAcceRealValue()}");
+    }
+
+    IEnumerator EnterStage()
+    {
+        MsgManager.Broadcast("sample:start", []);
+        var loading = ZorvGame.Client.Inst()!.m_uiResInit!;
+        var bar = loading.SceneObject.GetBelow<Slider>()!;
+        var filled = 0f;
+        for (; loading.IsShow(); filled = loading.IsShow() ? bar.Value : filled) yield return null;
+        Check(filled > 0 && SceneMgr.Instance.IsLoaded() && Surroundings.Fog, "the bar moved, and the scene stands in its fog");
+        Check(SceneMgr.Instance.GetStaticData() != null && SceneMgr.Instance.GetHeightData() != null, "both grids are there");
+        Check(Scene.Find("scene_meadow/Floor")?.Layer == 14, "the ground is on the floor's layer");
+        MsgManager.Broadcast("sample:fighting", []);
+
+        Place(FirstBanner, -1.5f);
+        Place(SecondBanner, 1.5f);
+        TextureMgr.Instance.LoadSprite(Icon, "icon_fight", "crest", () => Icon.Color = Color.White);
+        _panel = ResourceFactory.Instance.LoadResource(ABPanel, OpenPanel);
+        yield return Wait.Until(() => _models.TrueForAll(model => EntityMgr.Instance.GetEnity(model)!.m_transform != null) && Icon.Sprite != null);
+        GUIMgr.Instance.ShowCaption("Hold the outpost road!", _starts == 1 || IsHeadless ? 4000 : 40_000);
+        if (_starts == 1) yield return Press(Key.Delete);
+        yield return null;
+        var counts = Scene.Find("DPResMgr/DPResPanel/panel/alreadyLoadCount")!.Get<Text>()!.Content;
+        Check(counts.Contains("依赖打包的ab包:2") && counts.Contains("依赖打包的被依赖包:1"), "the panel counts three bundles for the two models");
+        Check(Caption.Enabled, "the caption shows");
+        News.Tell($"Stage 1 has loaded; two models hold {Shared.Count()} bundles");
+    }
+
+    IEnumerator Leave()
+    {
+        yield return Wait.Until(() => !Caption.Enabled);
+        EntityMgr.Instance.RemoveEntity(_models[0]);
+        yield return Wait.Until(() => Shared.Count() < 3);
+        Check(Shared.Count() == 2 && Shared.Any(bundle => bundle.Record.obj_Path == SharedBundle), "the shared bundle outlives its first user");
+        EntityMgr.Instance.RemoveEntity(_models[1]);
+        yield return Wait.Until(() => Shared.Count() < 2);
+        Check(!Shared.Any(), "the shared bundle goes with its last user");
+        _models.Clear();
+
+        TextureMgr.Instance.UnloadSprite(Icon);
+        Icon.Color = default;
+        if (LayoutMgr.Instance.Panels.Remove(LogicModuleIndex.eLM_PanelABTest, out var panel)) panel.SceneObject.DestroyNow();
+        ResourceFactory.Instance.UnLoadResource(_panel);
+        MsgManager.Broadcast("sample:leave", []);
+        yield return Wait.Seconds(6);
+        var held = NewResourceMgr.Instance.InUse.Count + NewResourceMgr.Instance.Released.Count + DPResMgr.GetInstance().Held.Count;
+        Check(held == 0 && Scene.Find("scene_meadow") == null, "nothing of the battle is left");
+        News.Tell($"Six seconds after leaving, {held} resources and bundles are held");
+    }
+
+    void Place(int resId, float x) => _models.Add(EntityMgr.Instance.CreateEntity(eEntityType.eBoneEntity, new EntityBaseInfo { m_resID = resId },
+        model => model.m_transform!.Position = s_middle + new Vector3(x, 0, 0)));
+
+    static void OpenPanel(Resource? resource)
+    {
+        var panel = resource!.InstantiateSceneObject(GUIMgr.m_PanelRoot)!.Add<UIPanelABTest>();
+        panel.Init();
+        panel.ShowPanel(true);
+        LayoutMgr.Instance.Panels[LogicModuleIndex.eLM_PanelABTest] = panel;
+    }
+
+    void TellStart(object? payload)
+    {
+        var request = (StartGamePara)payload!;
+        News.Tell($"Start: {Fields(request)}");
+        foreach (var hero in request.m_HeroPara ?? []) News.Tell($"  hero: {Fields(hero)}");
+    }
+
+    static string Fields(object record) => string.Join(", ", record.GetType().GetFields().Select(field => $"{field.Name} " + field.GetValue(record) switch
+    {
+        int[] numbers => $"[{string.Join(' ', numbers)}]",
+        ICollection list => $"({list.Count})",
+        var value => value ?? "none",
+    }));
+
+    protected override void TellLog(LogLine line)
+    {
+        base.TellLog(line);
+        _heardLastNotice |= line.Text.Contains(nameof(EnumFGNotifyLuaAction.OnCopyRecruitFight));
+    }
+
+    protected override void Step() => DPResMgr.GetInstance().UpdateDebugShow();
+}

@@ -1,0 +1,4 @@
+-- This scene's script needs no calls in each frame.
+function Update() end
+function LateUpdate() end
+function FixedUpdate() end

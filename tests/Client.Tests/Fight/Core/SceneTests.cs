@@ -1,0 +1,100 @@
+using Client.App;
+using Client.Resources;
+using Engine.Scenes;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Fight.Core;
+
+public sealed class SceneTests : FightTest
+{
+    static SceneMgr Scenes => SceneMgr.Instance;
+
+    static void Attack(int mapId) => Send("SLGMainCity:action_attck_building", $$"""{ "m_id": {{mapId}}, "hero_list": [] }""");
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_callback_runs_once_for_the_last_load_and_with_both_grids(bool isEarly)
+    {
+        StartFightGame();
+        Scenes.LoadScene(1, () => Assert.Fail("A replaced load called back"), [], null, isEarly);
+        Frames(3);
+        List<(bool Walls, bool Heights, bool IsLoaded)> calls = [];
+        Scenes.LoadScene(1, () => calls.Add((Scenes.GetStaticData() != null, Scenes.GetHeightData() != null, Scenes.IsLoaded())), [1, 1], null, isEarly);
+        PlayUntil(Scenes.IsLoaded);
+        Frames(10);
+        Assert.Equal([(true, true, !isEarly)], calls);
+        Assert.Equal(["mo_coin 1", "mo_plain 1", "panel_guide 1", "scene_a 1", "sd_later 1", "sd_walls 1"], Held);
+        Assert.Equal(["fightgame/mo_plain", "fightgame/scene_a", "fightgame/mo_coin", "fightgame/panel_guide"], SceneMgr.GetDownloadAssetListBySceneId(1, [1]));
+
+        // A scene whose ids are all 0 still has its preloads.
+        Scenes.LoadScene(2, null, null, null, false);
+        PlayUntil(Scenes.IsLoaded);
+        Frames(55, 0.1);
+        Assert.Equal(["mo_coin 1", "panel_guide 1"], Held);
+    }
+
+    [Fact]
+    public void A_battle_that_can_not_load_goes_back_to_the_city()
+    {
+        StartFightGame();
+        var returns = 0;
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ExitFightGame, _ => returns++);
+        Expect("map 99 has no row");
+        Attack(99);
+        Assert.Equal(1, returns);
+
+        AssetUpdateManager.GetSvrFileList()["fightgame"].Remove("fightgame%scene_a.assetbundle");
+        Expect("返回结果为null");
+        Expect("its model, resource 6, can't be loaded");
+        Attack(1);
+        PlayUntil(() => returns == 2);
+        Assert.Null(CMapMgr.Get());
+    }
+
+    [Fact]
+    public void A_start_waits_for_the_list_and_survives_the_teardown_of_the_battle_before()
+    {
+        StartFightGame(waitForList: false);
+        Attack(1);
+        PlayUntil(() => GameServerManager.Instance.Context.isBeignControl);
+        var before = GameServerManager.Instance.Context;
+        Send("RIZIridAved:action_give_up");
+        Attack(1);
+        Frame(0.1);
+        PlayUntil(() => GameServerManager.Instance.Context is { isBeignControl: true } battle && battle != before);
+        Assert.NotNull(Scene.Find("scene_a"));
+    }
+
+    [Theory]
+    [InlineData("first loading")]
+    [InlineData("battle")]
+    [InlineData("delayed start")]
+    public void After_a_reload_nothing_starts_by_itself_and_a_message_starts_one_battle(string moment)
+    {
+        CGlobalCommonMgr.OnReload();          // before the fight game has started
+        CGlobalCommonMgr.OnGameMainStart();
+        StartFightGame(waitForList: moment != "first loading");
+        Attack(moment == "delayed start" ? 5 : 1);
+        if (moment == "battle") PlayUntil(Scenes.IsLoaded);
+
+        CGlobalCommonMgr.OnReload();
+        MsgManager.UnInit();
+        AssetUpdateManager.UnInit();
+        FG_EventSystemMgr.Instance.Reset();
+        CGlobalCommonMgr.OnGameMainStart();
+        Frames(5);
+        UpdateAssets();
+        RunLoadingSteps();
+        var starts = 0;
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartGame, _ => starts++);
+        Frames(80, 0.1);
+        Assert.Null(CMapMgr.Get());
+        AssertNothingIsHeld();
+
+        Attack(1);
+        PlayUntil(Scenes.IsLoaded);
+        Assert.Equal(1, starts);
+    }
+}
