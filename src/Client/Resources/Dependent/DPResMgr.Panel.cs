@@ -42,7 +42,7 @@ sealed partial class DPResMgr
         {
             DPResPanel = BuiltIn.Load<SceneObject>(nameof(DPResPanel))!.Copy(Transform);
             (loadingCountText, waitCountText, alreadyLoadCountText, MemInfoText) = (Label("loadingCount"), Label("waitCount"), Label("alreadyLoadCount"), Label("MemInfo"));
-            MemInfoText.SceneObject.Active = true;
+            (DPResPanel.Name, MemInfoText.SceneObject.Active) = (nameof(DPResPanel), true);
         }
         DPResPanel.Get<Canvas>()!.Camera = ZVUIManager.uiCamera;
         DPResPanel.Active = showDebug = !showDebug;
