@@ -19,8 +19,6 @@ static partial class CGlobalCommonMgr
     /// <summary>The start message that waits for the next fixed step, or null.</summary>
     public static FspPlayerData? startMsg;
 
-    public static AutoFightEnum AutoFightStatus;
-
     // Copied from the last start request, for the battle map.
     public static bool earlyCallback;
     public static Vector3 cameraOffset;
@@ -56,7 +54,7 @@ static partial class CGlobalCommonMgr
         var host = Client.Inst()!;
         host.m_uiResInit?.ShowPanel(false);
         host.needPlayStartTimeline = false;
-        GameShotMgr.Instance.SetAllShotOverHandler(null);
+        GameShotMgr.Instance.allShotOVer = null;
         SpawnMgr.Instance.ClearAllGrounp();
         SpawnMgr.Instance.ClearAllMonster();
         GameShotMgr.Instance.ClearAllShot();

@@ -27,6 +27,7 @@ public abstract class FightTest : BundleTest
         WriteContent("fight/resources.csv", "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin");
         WriteContent("fight/tables/CsvSceneCfg.csv", "m_SceneID,m_ResID,m_staticData,m_heightData\n1,6,7,8\n2");
         WriteContent("fight/tables/CsvMapCfg.csv", "m_MapId,m_CId\n1,1\n2,2\n5,2\n6,2\n7,2\n8,2");
+        WriteContent("fight/tables/CsvGameShotCfg.csv", "StageId,WaveId,CompleteContionalId\n1,1,2");
         WriteContent("fight/tables/CsvPlayerCfg.csv", "Id,Name,SkinID\n1,Archer,3\n2,Bearer\n3,Herbalist");
         WriteContent("fight/tables/CsvPlayerLevelPropCfg.csv", File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerLevelPropCfg.csv")));
         WriteContent("fight/tables/CsvPlayerExtraCfg.csv", File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerExtraCfg.csv")));
