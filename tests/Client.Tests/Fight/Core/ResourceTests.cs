@@ -156,6 +156,22 @@ public sealed class ResourceTests : FightTest
         AssertNothingIsHeld();
     }
 
+    [Fact]
+    public void Light_maps_and_shaders_are_read_from_their_whole_bundles()
+    {
+        WriteBundle("fightgame", "fightgame/lm_a", "lm_a.svg");
+        WriteBundle("fightgame", "fightgame/lm_a", "second.svg");
+        WriteBundle("fightgame", "fightgame/static_shader", "static_shader.shader", File.ReadAllText(Path.Combine(Folders.Content, "../samples/shared/resources/shaders/glow.shader")));
+        WriteContent("fight/resources.csv", File.ReadAllText(Path.Combine(OwnContent, "fight/resources.csv")) + "\n20,lm_a\n21,static_shader");
+        StartFightGame();
+        Resource lightMap = Load(20), shaders = Load(21);
+        Assert.Equal(2, ((LightMapResource)lightMap).GetTex()!.Count);
+        Assert.True(shaders.IsLoaded());
+        Factory.UnLoadResource(lightMap, atOnce: true);
+        Factory.UnLoadResource(shaders, atOnce: true);
+        AssertNothingIsHeld();
+    }
+
     [Theory]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_first\n1,mo_plain", "1 is taken")]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_plain\n2,a/mo_plain", "\"mo_plain\" is taken")]

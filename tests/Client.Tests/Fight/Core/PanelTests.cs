@@ -1,0 +1,71 @@
+using Client.Data;
+using Engine;
+using Engine.Objects;
+using Engine.UI.Texts;
+using Samples;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Fight.Core;
+
+public sealed class PanelTests : FightTest
+{
+    static void AddRoot() => Engine.Content.Resources.Load<SceneObject>("fight/ui_root")!.Copy().Name = "ui_root";
+
+    [Fact]
+    public void A_battle_s_start_hides_the_caption_and_the_next_one_cancels_no_stranger()
+    {
+        AddRoot();
+        StartFightGame();
+        var (timers, caption, hasFired) = (CFrameTimeMgr.Instance, GUIMgr.ms_UIRoot!.Find("CaptionText")!.Get<Text>()!, false);
+        GUIMgr.Instance.ShowCaption("old", 4000);
+        timers.ClearAllEvents();
+        Assert.False(caption.Enabled);
+
+        timers.RegisterEvent(64, () => hasFired = true);
+        GUIMgr.Instance.ShowCaption("short", 64);
+        GUIMgr.Instance.ShowCaption("long", 128);
+        timers.FixedUpdate();
+        Assert.Equal((true, true, "long"), (hasFired, caption.Enabled, caption.Content));
+        timers.FixedUpdate();
+        Assert.False(caption.Enabled);
+    }
+
+    [Fact]
+    public void The_test_panel_picks_a_variant_and_jumps_to_a_save_point()
+    {
+        AddSharedResources();
+        Engine.Content.Resources.AddFolder(Path.Combine(Sample.FolderOf("fight"), "packages/fightgame/fightgame/panel/panel_abtest.bundle"));
+        AddRoot();
+        StartFightGame();
+        var panel = Engine.Content.Resources.Load<SceneObject>("panel_abtest")!.Copy(GUIMgr.m_PanelRoot).Add<UIPanelABTest>();
+        panel.Init();
+        panel.ShowPanel(true);
+        LayoutMgr.Instance.Panels[LogicModuleIndex.eLM_PanelABTest] = panel;
+
+        Click("TempFuncRoot/ABtn");
+        Click("TempFuncRoot/BBtn");
+        Assert.Equal((1, 1f, 1.5f, 10), (Stat.GetABTest(), Part("TempFuncRoot/ABtn").LocalScale.X, Part("TempFuncRoot/BBtn").LocalScale.X, Part("ArchiveNodes/Group").ChildCount));
+        Click("ArchiveNodes/Group/5");
+        Assert.Equal((GameArchiveNode.Stage3_Timeline4, 1, false), (GameArchiveMgr.Instance.TargetLoadGameArchiveNode, CGlobalCommonMgr.startMsg!.startParam.playerCount, panel.IsShow()));
+
+        Transform Part(string path) => panel.Transform.Find("static/BG/" + path)!;
+        void Click(string path) => Part(path).Get<UIEventListener>()!.OnPointerClick(null!);
+    }
+
+    [Fact]
+    public void The_save_point_counts_only_for_its_user()
+    {
+        StartFightGame();
+        var archive = GameArchiveMgr.Instance;
+        UtilUserData.SetUserId(7);
+        archive.SetArchiveNode(GameArchiveNode.EnterSLG2);
+        Assert.False(Preferences.Has(GameArchiveMgr.GameArchiveNodeName));
+
+        archive.EnableArchive(true);
+        archive.PlayStage3_Timeline2();
+        Assert.Equal(GameArchiveNode.EnterSLG1, archive.ReadGameArchiveNodeFromCache());
+        UtilUserData.SetUserId(8);
+        Assert.Equal(GameArchiveNode.None, archive.ReadGameArchiveNodeFromCache());
+    }
+}
