@@ -1,0 +1,7 @@
+namespace Client.UI.Widgets;
+
+/// <summary>A text whose width a UIContentSizeFitter may hand on to another rectangle.</summary>
+interface IPreferredTextWidth
+{
+    float PreferredWidth { get; }
+}

@@ -1,0 +1,9 @@
+using Engine.Objects;
+
+namespace Client.UI.Widgets;
+
+/// <summary>Lets touches pass through the transparent pixels of the image on this object.</summary>
+sealed class IrregularButton : Behaviour
+{
+    protected override void Awake() => Get<Image>()?.AlphaHitThreshold = 0.1f;
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Client.UI.Widgets;
+
+/// <summary>Tells an emitter's material the rectangle of the mask above it, for shaders that clip by "_ClipRect".</summary>
+sealed class ParticleMask : Behaviour
+{
+    RectMask? mask;
+    Material? mt;
+    UIScrollRect? _scroll;
+
+    public static void AddParticleMask(SceneObject obj)
+    {
+        var emitters = new List<ParticleEmitter>();
+        obj.GetAllBelow(emitters);
+        foreach (var emitter in emitters) emitter.SceneObject.GetOrAdd<ParticleMask>();
+    }
+
+    protected override void FirstStep()
+    {
+        (mt, mask, _scroll) = (Get<ParticleEmitter>()?.Material, SceneObject.GetAbove<RectMask>(), SceneObject.GetAbove<UIScrollRect>());
+        _scroll?.ValueChanged += OnScroll;
+        UpdateClip();
+    }
+
+    protected override void OnDestroy() => _scroll?.ValueChanged -= OnScroll;
+
+    void OnScroll(Vector2 position) => UpdateClip();
+
+    public void UpdateClip()
+    {
+        if (mask == null || mt == null) return;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        mask.RectTransform.GetWorldCorners(corners);
+        mt.Values.SetVector("_ClipRect", new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
+    }
+}

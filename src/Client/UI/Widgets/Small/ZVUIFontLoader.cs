@@ -1,0 +1,6 @@
+using Engine.Objects;
+
+namespace Client.UI.Widgets;
+
+/// <summary>Does nothing. It exists because templates still carry it.</summary>
+sealed class ZVUIFontLoader : Behaviour;

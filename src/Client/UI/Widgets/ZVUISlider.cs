@@ -1,0 +1,108 @@
+using System.Numerics;
+using Client.Common;
+using Client.UI.Framework;
+using Engine.Objects;
+
+namespace Client.UI.Widgets;
+
+/// <summary>A slider whose foreground shows the value by its size, or by its fill amount if it is a filled image.</summary>
+sealed class ZVUISlider : Behaviour
+{
+    public enum Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom }
+
+    static Callback<Transform>? _onAllChange;
+
+    [Setting] public Image? background, foreground;
+    [Setting] public RectTransform? thumb;
+    [Setting] public Direction direction;
+
+    /// <summary>The foreground's size at the value 1. It is also the length along which touches are measured.</summary>
+    [Setting] public Vector2 foregroundSize;
+
+    [Setting] float m_value;
+    float _lastProgress = -1;
+    Callback? _onSubmit, _onChange;
+
+    public float Value
+    {
+        get => m_value;
+        set
+        {
+            m_value = Math.Clamp(value, 0, 1);
+            if (m_value == _lastProgress) return;
+            _lastProgress = m_value;
+            UpdateForeground();
+            _onChange?.Invoke();
+        }
+    }
+
+    public bool IsHorizontal => direction is Direction.LeftToRight or Direction.RightToLeft;
+
+    bool _isCustom => foreground!.Kind != ImageKind.Filled;
+
+    /// <summary>The unit vector along which the value grows.</summary>
+    Vector2 Way => (IsHorizontal ? Vector2.UnitX : Vector2.UnitY) * (direction is Direction.LeftToRight or Direction.BottomToTop ? 1 : -1);
+
+    public void SetSubmitCallback(Callback? callback) => _onSubmit = callback;
+
+    public void SetChangeCallback(Callback? callback) => _onChange = callback;
+
+    /// <summary>The callback hears of every slider that a touch has changed.</summary>
+    public static void SetOnAllChange(Callback<Transform>? callback) => _onAllChange = callback;
+
+    protected override void FirstStep() => Init();
+
+    public void Init()
+    {
+        if (foreground == null) return;
+        if (background != null && background.SceneObject != SceneObject)
+        {
+            background.Transform.LocalPosition = default;
+            ZVUIUtils.SetSize(background.RectTransform, ((RectTransform)Transform).Rect.Size);
+        }
+        if (foreground.SceneObject != SceneObject) foreground.Transform.LocalPosition = default;
+        Listen(thumb?.Get<ZVUIEvent>());
+        Listen(background?.Get<ZVUIEvent>());
+        background?.Get<ZVUIEvent>()?.onDown = _ => Touch();
+        if (_isCustom) (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2, -Way * foregroundSize / 2);
+        UpdateForeground();
+    }
+
+    void Listen(ZVUIEvent? events)
+    {
+        if (events == null) return;
+        events.compatibleScrollParent = SceneObject.GetAbove<ScrollRect>() != null;
+        events.onDrag = (_, delta) =>
+        {
+            if (Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
+        };
+        events.onUp = _ =>
+        {
+            UpdateForeground();
+            _onSubmit?.Invoke();
+        };
+    }
+
+    void UpdateForeground()
+    {
+        if (foreground == null) return;
+        var (rect, axis) = (foreground.RectTransform, Vector2.Abs(Way));
+        if (_isCustom) ZVUIUtils.SetSize(rect, foregroundSize * (axis * m_value + Vector2.One - axis));
+        else foreground.FillAmount = m_value;
+        if (thumb == null) return;
+        thumb.AnchoredPosition = _isCustom
+            ? rect.AnchoredPosition + Way * foregroundSize * m_value
+            : rect.AnchoredPosition * (Vector2.One - axis) + rect.Rect.Center * axis + Way * rect.Rect.Size * (m_value - 0.5f);
+    }
+
+    void Touch()
+    {
+        var length = IsHorizontal ? foregroundSize.X : foregroundSize.Y;
+        var space = thumb == null ? Transform : thumb.Parent!;
+        if (length <= 0 || ZVUIManager.uiCamera is not { } camera) return;
+        var point = space.ToLocal(camera.ScreenToWorld(ZVUIUtils.GetLastTouchPos())).AsVector2();
+        var before = m_value;
+        Value = 0.5f + Vector2.Dot(point, Way) / length;
+        if (m_value != before) _onAllChange?.Invoke(Transform);
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Tabs;
+using Engine;
+using Engine.Objects;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+/// <summary>Sliders, rows of buttons, the style pool and the small widgets.</summary>
+public sealed class ControlTests : UITest
+{
+    static void Play(Vector2 fromMiddle, Vector2 way)
+    {
+        Frames(2);
+        for (var hand = Samples.Hand.Drag(new Vector2(667, 375) + fromMiddle, way); hand.MoveNext();) Frame();
+        Frames(2);
+    }
+
+    [Theory]
+    [InlineData(0, 50, 0, false)]
+    [InlineData(1, -50, 0, false)]
+    [InlineData(2, 0, 50, false)]
+    [InlineData(3, 0, -50, false)]
+    [InlineData(0, 50, 0, true)]
+    [InlineData(1, -50, 0, true)]
+    [InlineData(2, 0, 50, true)]
+    [InlineData(3, 0, -50, true)]
+    public void A_press_at_three_quarters_brings_the_foreground_and_the_thumb_to_the_finger(int direction, float x, float y, bool isFilled)
+    {
+        var root = Box("slider", Window("Shop").Transform, 200, 200);
+        var slider = root.SceneObject.Add<ZVUISlider>();
+        (slider.direction, slider.foregroundSize) = ((ZVUISlider.Direction)direction, new Vector2(200));
+        slider.background = Box("back", root).SceneObject.GetOrAdd<Image>();
+        slider.background.SceneObject.Add<ZVUIEvent>();
+        slider.foreground = Box("fore", root, 200, 200).SceneObject.GetOrAdd<Image>();
+        (slider.foreground.RaycastTarget, slider.foreground.Kind) = (false, isFilled ? ImageKind.Filled : ImageKind.Simple);
+        slider.thumb = Box("thumb", root, 1, 1);
+        var heard = new List<string>();
+        slider.SetChangeCallback(() => heard.Add("change"));
+        slider.SetSubmitCallback(() => heard.Add("submit"));
+        ZVUISlider.SetOnAllChange(_ => heard.Add("all"));
+
+        Play(new Vector2(x, y), new Vector2(y, x));          // the drag runs across the slider, so only the press counts
+        Assert.Equal(0.75f, slider.Value, 2);
+        Near(x, y, slider.thumb.AnchoredPosition);
+        var size = slider.foreground.RectTransform.Rect.Size;
+        Assert.Equal(0.75f, isFilled ? slider.foreground.FillAmount : size.X * size.Y / 40000, 2);
+        Assert.Equal(["change", "all", "submit"], heard.Distinct());
+
+        Play(Vector2.Zero, new Vector2(x, y) * 4);
+        Assert.Equal(1, slider.Value);
+    }
+
+    static ZVUIButtonGroup2 Row()
+    {
+        var root = Box("row", Window("Shop").Transform, 301, 50);
+        var template = Box("plain_tab_group", root, 40, 50);
+        template.SceneObject.Add<ZVUILayout>().align = ZVUILayout.Align.Auto;
+        template.SceneObject.Add<ZVUIEvent>();
+        Box("face", template, 30, 40).SceneObject.Add<StatusEar>();
+        var group = root.SceneObject.Add<ZVUIButtonGroup2>();
+        group.expand = true;
+        return group;
+    }
+
+    /// <summary>Each visible button's name, its width, its face's width and its status.</summary>
+    static string Seen(Component row) => string.Join(", ", Enumerable.Range(0, row.Transform.ChildCount).Select(row.Transform.Child).Where(button => button.SceneObject.Active)
+        .Select(button => $"{button.Name[..^"_group_btn".Length]} {((RectTransform)button).Rect.Width} {((RectTransform)button.Child(0)).Rect.Width} {button.Child(0).Get<StatusEar>()!.Heard}"));
+
+    sealed class StatusEar : ZVUIStatus
+    {
+        public string? Heard;
+
+        public override void SetStatus(string? name) => Heard = name;
+    }
+
+    [Fact]
+    public void A_dynamic_row_holds_only_the_buttons_of_its_last_list()
+    {
+        var row = Row();
+        row.SetItem("a,plain:b,c");
+        row.SelectBtn = "b_group_btn";
+        Assert.Equal("a 100 90 !, b 100 90 _, c 100 90 !", Seen(row));
+        row.SetItem("b,d");
+        Assert.Equal("b 150 140 _, d 150 140 !", Seen(row));
+    }
+
+    [Fact]
+    public void A_copy_of_a_static_row_answers_clicks()
+    {
+        var built = Row();
+        built.SetStaticItem("a,b");
+        var row = built.SceneObject.Copy(built.Transform.Parent).Get<ZVUIButtonGroup2>()!;
+        Assert.Equal("a 150 140 _, b 150 140 !", Seen(row));
+        row.Transform.Child(1).Get<ZVUIEvent>()!.OnClick();
+        Assert.Equal("a 150 140 !, b 150 140 _", Seen(row));
+        Expect("该ButtonGroup为静态");
+        row.SetItem("c");
+    }
+
+    [Fact]
+    public void The_style_pool_hands_out_its_spares_and_then_copies()
+    {
+        Assert.Null(ZVUIStylePool.LoadStyle("Button/gold", Root));
+        var pool = ZVUIStylePool.instance;
+        pool.Prepare("Button@gold", Box("style", Root), 2, includeThis: true);
+        var spare = pool.Transform.Child(1);
+        Assert.Same(spare, ZVUIStylePool.LoadStyle("Button/gold", Root));
+        Assert.Same(Root, ZVUIStylePool.LoadStyle("Button/gold", Root)!.Parent);
+        Assert.Equal(1, pool.Transform.ChildCount);
+        ZVUIStylePool.OnItemReturn("Button@gold", spare);
+        Assert.Same(spare, pool.Pop("Button@gold", Root));
+    }
+
+    [Fact]
+    public void A_drag_listener_hears_a_drag_in_order()
+    {
+        var pad = Box("pad", Window("Shop").Transform, 400, 400).SceneObject;
+        pad.GetOrAdd<Image>();
+        var heard = new List<eDragEvent>();
+        UIDragListener.Get(pad).OnDragEvent = (kind, _) => heard.Add(kind);
+        Play(Vector2.Zero, new Vector2(100, 0));
+        Assert.Equal([eDragEvent.Enter, eDragEvent.Down, eDragEvent.Drag, eDragEvent.Up], heard.Distinct());
+    }
+
+    [Fact]
+    public void A_fitter_hands_on_its_height_but_without_a_text_no_width()
+    {
+        var (text, bubble) = (Box("text", Root), Box("bubble", Root, 70));
+        var fitter = text.SceneObject.Add<UIContentSizeFitter>();
+        (fitter.m_synHeightRect, fitter.m_synWidthRect, fitter.m_extraHight) = (bubble, bubble, new Vector2(5, 8));
+        text.SizeDelta = new Vector2(10, 30);
+        Frame();
+        Near(70, 38, bubble.Rect.Size);
+    }
+
+    [Fact]
+    public void A_particle_mask_gives_the_material_the_corners_of_its_mask()
+    {
+        var mask = Box("mask", Root, 200, 100);
+        mask.SceneObject.Add<RectMask>();
+        var emitter = new SceneObject("sparks", mask).Add<ParticleEmitter>();
+        emitter.SharedMaterial = Material.Sprite;
+        ParticleMask.AddParticleMask(mask.SceneObject);
+        Frames(2);
+        var clip = emitter.Material.Get("_ClipRect").Vector;
+        Near(200 * mask.WorldScale.X, 100 * mask.WorldScale.Y, new Vector2(clip.Z - clip.X, clip.W - clip.Y));
+    }
+}
