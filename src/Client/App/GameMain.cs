@@ -100,7 +100,7 @@ sealed class GameMain : Behaviour
             ModelReload.LuaReferenceRelease();
             if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
             {
-                Manager.Stop([("Scripts", scripts.UnInit)]);
+                Manager.Stop([("Scripts", scripts.UnInit), ("WindowManager", WindowManager.UnInit)]);
                 yield return null;
                 scripts.LuaDispose();
                 scripts.DestroyNow();

@@ -1,9 +1,15 @@
 using System.Numerics;
 using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
 using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Engine;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Particles;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
 using Xunit;
 
 namespace Client.Tests.UI;
@@ -59,7 +65,7 @@ public sealed class ControlTests : UITest
         var template = Box("plain_tab_group", root, 40, 50);
         template.SceneObject.Add<ZVUILayout>().align = ZVUILayout.Align.Auto;
         template.SceneObject.Add<ZVUIEvent>();
-        Box("face", template, 30, 40).SceneObject.Add<StatusEar>();
+        Box("face", template, 30, 40).SceneObject.Add<ZVUIStatusTrans>().Looks = [new() { Names = ["_"] }, new() { Names = ["!"] }];
         var group = root.SceneObject.Add<ZVUIButtonGroup2>();
         group.expand = true;
         return group;
@@ -67,14 +73,7 @@ public sealed class ControlTests : UITest
 
     /// <summary>Each visible button's name, its width, its face's width and its status.</summary>
     static string Seen(Component row) => string.Join(", ", Enumerable.Range(0, row.Transform.ChildCount).Select(row.Transform.Child).Where(button => button.SceneObject.Active)
-        .Select(button => $"{button.Name[..^"_group_btn".Length]} {((RectTransform)button).Rect.Width} {((RectTransform)button.Child(0)).Rect.Width} {button.Child(0).Get<StatusEar>()!.Heard}"));
-
-    sealed class StatusEar : ZVUIStatus
-    {
-        public string? Heard;
-
-        public override void SetStatus(string? name) => Heard = name;
-    }
+        .Select(button => $"{button.Name[..^"_group_btn".Length]} {((RectTransform)button).Rect.Width} {((RectTransform)button.Child(0)).Rect.Width} {button.Child(0).Get<ZVUIStatusTrans>()!.CurStatus}"));
 
     [Fact]
     public void A_dynamic_row_holds_only_the_buttons_of_its_last_list()
@@ -147,5 +146,65 @@ public sealed class ControlTests : UITest
         Frames(2);
         var clip = emitter.Material.Get("_ClipRect").Vector;
         Near(200 * mask.WorldScale.X, 100 * mask.WorldScale.Y, new Vector2(clip.Z - clip.X, clip.W - clip.Y));
+    }
+
+    [Theory]
+    [InlineData(3, 5, 0, 0, 0)]
+    [InlineData(0, 300, 0, 1, 0)]
+    [InlineData(-75, 0, -0.5f, 0, -90)]
+    [InlineData(0, -150, 0, -1, 180)]
+    public void The_battle_joystick_follows_one_finger_and_lets_go_when_hidden(float x, float y, float shareX, float shareY, int angle)
+    {
+        var pad = Box("pad", Window("Shop").Transform);
+        Box("Core", Box("JoyStick", pad));
+        var stick = pad.SceneObject.Add<MoveJoyStick>();
+        var heard = new List<eJoyStickEvent>();
+        stick.SetJoyStickEvent((kind, _) => heard.Add(kind));
+        Frame();
+        stick.OnPointerDown(new PointerEvent(1) { Position = new(50, 400) });          // starts at (300, 400)
+        stick.OnPointerDown(new PointerEvent(2));
+        stick.OnDrag(new PointerEvent(1) { Position = new(300 + x, 400 + y) });
+        stick.OnDrag(new PointerEvent(2));
+        stick.OnPointerUp(new PointerEvent(2));
+        Near(shareX, shareY, stick.GetOffsetNormalize());
+        Assert.Equal(angle, stick.GetMoveAngle());
+        stick.Enabled = false;
+        Assert.Equal([eJoyStickEvent.Down, eJoyStickEvent.Drag, eJoyStickEvent.Up], heard);
+    }
+
+    [Fact]
+    public void The_scripts_joystick_reports_touches_that_begin_in_its_area()
+    {
+        var pad = Box("pad", Window("Shop").Transform, 200, 200).SceneObject;
+        var (stick, joystick) = (pad.Add<GestureJoystick>(), pad.Add<JoystickComponent>());
+        (stick.Background, stick.Knob) = (pad.GetOrAdd<Image>(), Box("knob", pad.Transform).SceneObject.GetOrAdd<Image>());
+        var heard = new List<Vector2>();
+        (joystick.JoystickScript, joystick.Mask1, joystick.JoystickExecuted) = (stick, pad.Add<PolygonArea>(), heard.Add);
+        joystick.Mask1.Points = [new(0, -100), new(100, 0), new(0, 100)];
+        joystick.ActiveJoystick();
+        Play(new Vector2(-50, 0), new Vector2(100, 0));
+        Assert.Empty(heard);
+        Play(new Vector2(50, 0), new Vector2(300, 0));
+        Near(0.5f, 0, heard[0]);
+        Near(1, 0, heard[^2]);
+        Assert.Equal(heard.Count - 1, heard.IndexOf(Vector2.Zero));
+        joystick.FadeJoystick(0.25f, 0.1f);
+        Frames(10);
+        Assert.Equal(0.25f, stick.Knob.Color.A);
+    }
+
+    [Fact]
+    public void A_model_view_knows_what_it_sees_and_survives_the_release_of_its_texture()
+    {
+        var view = new SceneObject("model", Box("holder", Root)).Add<ModelRenderController>();
+        view.Refresh();
+        var at = view.Transform.Position;
+        Assert.True(view.CheckBoundIsInCamera(new Bounds(at + new Vector3(50, 0, 0), new Vector3(101, 1, 1))));
+        Assert.False(view.CheckBoundIsInCamera(new Bounds(at + new Vector3(50, 0, 0), Vector3.One)));
+        var first = view.MCameraRenderTexture;
+        view.ReleaseTemporary();
+        Frame();
+        view.Refresh();
+        Assert.True(first == null && view.SceneObject.GetBelow<Camera>()!.Target == view.MCameraRenderTexture);
     }
 }

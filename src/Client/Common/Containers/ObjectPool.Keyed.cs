@@ -4,7 +4,7 @@ namespace Client.Common.Containers;
 /// A keyed pool that evicts the least recently used entries when an addition exceeds its size. Entries added with the same asset bundle path
 /// are evicted together, and never to make room for another entry of that bundle.
 /// </summary>
-sealed class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
+class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
     /// <summary>Called to dispose of an evicted value. It may add the value again.</summary>
     public HandleFunc? HandleRemove;

@@ -50,6 +50,7 @@ static partial class ZVUINew
     {
         (SetLayerCb, luaRemoveWindowFunc) = (null, null);
         SetOnAllChange(null);
+        ZVUISlider.SetOnAllChange(null);
         ZVIcon.SetMissIconCallback(null);
         TweenHandle.KillScripted();
     }

@@ -12,5 +12,5 @@ namespace Client.UI.Widgets;
 [LuaClasses(typeof(ZVUILayout), typeof(ZVUILayout.Align), typeof(Border), typeof(Vector2Bool), typeof(ZVUIFillParent))]
 [LuaClasses(typeof(ZVUITabGroup), typeof(ZVUIAlphaTabGroup), typeof(ZVUIButtonGroup), typeof(ZVUIProgressBar), typeof(ZVUIReward))]
 [LuaClasses(typeof(ZVUIController), typeof(ZVUIEffect), typeof(ModelRenderController), typeof(ModelController))]
-[LuaClasses(typeof(ZVUISlider), typeof(ZVUIButtonGroup2))]
+[LuaClasses(typeof(ZVUISlider), typeof(ZVUIButtonGroup2), typeof(MoveJoyStick), typeof(eJoyStickEvent), typeof(JoystickComponent))]
 static partial class WidgetClasses;

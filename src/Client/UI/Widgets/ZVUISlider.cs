@@ -2,6 +2,9 @@ using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
 using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets;
 

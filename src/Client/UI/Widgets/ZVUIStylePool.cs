@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;
+using Engine.UI.Layout;
 
 namespace Client.UI.Widgets;
 

@@ -65,6 +65,7 @@ sealed class ModelRenderController : Behaviour
         (holder.LocalPosition, holder.LocalScale, holder.Rotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
 
         m_camera = holder.SceneObject.GetOrAdd<Camera>();
+        holder.SceneObject.GetOrAdd<PerspectiveCameraManager>();
         (m_camera.CullingMask, m_camera.EventMask, m_camera.Depth, m_camera.IsOverlay) = (1 << ModelLayer, 1 << ModelLayer, -100, false);
         (m_camera.Orthographic, m_camera.FieldOfView, m_camera.Near, m_camera.Far) = (false, 60, 0.1f, 1000);
         (m_camera.Clear, m_camera.Background, m_camera.Target) = (ClearMode.Color, Color.Clear, MCameraRenderTexture);
@@ -75,6 +76,7 @@ sealed class ModelRenderController : Behaviour
     public void ReRenderModel(int width, int height)
     {
         if (m_camera == null) Init();
+        m_camera!.Target = MCameraRenderTexture;
         AdjustModelCameraPositionByModel();
         ZVUINew.SetImgSize(width, height, textureTrans);
         ZVUINew.SetActiveSelf(true, texture_trans);
@@ -94,6 +96,28 @@ sealed class ModelRenderController : Behaviour
     }
 
     public void Pause() => ZVUINew.SetActive(false, texture_trans);
+
+    /// <summary>Frees the texture and hides its image. The next refresh makes a new one.</summary>
+    public void ReleaseTemporary()
+    {
+        Pause();
+        if (m_camera != null) (m_camera.Enabled, m_camera.Target) = (false, null);
+        if (m_camera_render_texture != null) m_camera_render_texture.DestroyNow();
+    }
+
+    public bool CheckModelInCamera() => CheckBoundIsInCamera(GetModelBound());
+
+    public bool CheckBoundIsInCamera(Bounds box)
+    {
+        var isSeen = m_camera?.Get<PerspectiveCameraManager>()?.CheckBoundIsInCamera(box);
+        Debuger.LogRoutineError(isSeen switch
+        {
+            true => "Bounds is still in Camera!",
+            false => "Bounds is out of Camera!!! Please Check Viewport",
+            null => "[Lack PerspectiveCameraManager Can't Judge]",
+        });
+        return isSeen == true;
+    }
 
     public Bounds GetModelBound() => GetBounds(SceneObject);
 

@@ -1,3 +1,4 @@
+using Engine.Animating;
 using Engine.Objects;
 
 namespace Client.UI.Widgets;

@@ -1,3 +1,4 @@
+using Client.UI.Kit;
 using Engine.Objects;
 
 namespace Client.UI.Widgets;

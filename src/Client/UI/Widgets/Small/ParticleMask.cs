@@ -1,5 +1,8 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.Particles;
+using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets;
 

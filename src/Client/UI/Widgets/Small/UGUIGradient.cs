@@ -1,4 +1,7 @@
 using Engine;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets;
 

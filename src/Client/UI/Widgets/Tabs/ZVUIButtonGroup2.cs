@@ -2,8 +2,12 @@ using System.Numerics;
 using Client.Diagnostics;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
 using Engine;
 using Engine.Objects;
+using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Tabs;
 

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+
+namespace Client.UI.Widgets;
+
+enum eJoyStickEvent { None, Up, Down, Drag }
+
+/// <summary>The joystick of battles. It follows one finger; its listener reads the offsets, which are in canvas units.</summary>
+sealed class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDragHandler, IPointerUpHandler
+{
+    const float DeadZone = 6, TouchedScale = 0.6f;
+
+    /// <summary>Whether the base jumps under the finger.</summary>
+    [Setting] public bool isDynamicPos;
+
+    /// <summary>Where the base rests, from the canvas's lower left corner. No touch starts nearer to that corner.</summary>
+    [Setting] public Vector2 m_maxMinStartPos = new(300);
+
+    [Setting] public float m_moveRadius = 150;
+    [Setting] public Vector2 m_originalPos;
+
+    /// <summary>Whether the knob shrinks while it is held.</summary>
+    [Setting] public bool m_touchScale;
+
+    Vector2 m_delta, m_curFrameDelta, m_OffsetNormalize, m_startPos;
+    int m_angle;
+    int? _finger;
+    RectTransform JoyStick = null!, JoyCore = null!;
+    Action<eJoyStickEvent, MoveJoyStick>? OnJoySticjEvent;
+
+    /// <summary>From the start of the touch to the finger, which may be beyond the radius.</summary>
+    public Vector2 GetOffset() => m_delta;
+
+    public Vector2 GetOffsetNormalize() => m_OffsetNormalize;
+
+    public Vector2 GetCurFrameOffset() => m_curFrameDelta;
+
+    /// <summary>In whole degrees: 0 is up, 90 is right.</summary>
+    public int GetMoveAngle() => m_angle;
+
+    public void SetJoyStickEvent(Action<eJoyStickEvent, MoveJoyStick>? listener) => OnJoySticjEvent = listener;
+
+    protected override void Awake() => (JoyStick, JoyCore) = (Require<RectTransform>("JoyStick"), Require<RectTransform>("JoyStick/Core"));
+
+    protected override void FirstStep() => ResetPosition();
+
+    /// <summary>Without this, a hero whose stick is hidden in mid-drag would run on.</summary>
+    protected override void OnDisable()
+    {
+        if (_finger != null) Release();
+    }
+
+    public void ResetPosition() => (JoyStick.AnchoredPosition, JoyCore.AnchoredPosition) = (m_maxMinStartPos, Vector2.Zero);
+
+    public void ResetData() => m_OffsetNormalize = m_delta = m_curFrameDelta = Vector2.Zero;
+
+    Vector2 InCanvas(Vector2 pixels) => pixels / (Canvas.Above(Transform)?.Root.ScaleFactor ?? 1);
+
+    public void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        if (_finger != null) return;
+        (_finger, m_startPos) = (e.PointerId, Vector2.Max(m_maxMinStartPos, InCanvas(e.Position)));
+        if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
+        if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
+        OnJoySticjEvent?.Invoke(eJoyStickEvent.Down, this);
+        ResetData();
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (e.PointerId != _finger) return;
+        (m_curFrameDelta, m_delta) = (InCanvas(e.Delta), InCanvas(e.Position) - m_startPos);
+        if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
+        SetJoyCorePosition(m_delta);
+        OnJoySticjEvent?.Invoke(eJoyStickEvent.Drag, this);
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        if (e.PointerId == _finger) Release();
+    }
+
+    void Release()
+    {
+        _finger = null;
+        OnJoySticjEvent?.Invoke(eJoyStickEvent.Up, this);
+        ResetData();
+        if (JoyCore == null) return;
+        if (m_touchScale) JoyCore.LocalScale = Vector3.One;
+        ResetPosition();
+    }
+
+    public void SetJoyCorePosition(Vector2 offset)
+    {
+        m_angle = (int)Math.Floor(double.Atan2Pi(offset.X, offset.Y) * 180);
+        JoyCore.AnchoredPosition = offset.Length() > m_moveRadius ? Vector2.Normalize(offset) * m_moveRadius : offset;
+        m_OffsetNormalize = m_moveRadius > 0 ? JoyCore.AnchoredPosition / m_moveRadius : Vector2.Zero;
+    }
+}
