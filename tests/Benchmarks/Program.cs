@@ -27,6 +27,7 @@ using Benchmarks;
     ("bundles", BundleBenchmark.Run),
     ("window", WindowBenchmark.RunCopy),
     ("layout", WindowBenchmark.RunLayout),
+    ("widgets", WidgetBenchmark.Run),
     ("list", ListBenchmark.Run),
     ("mixer", SoundBenchmark.RunMixer),
     ("film", SoundBenchmark.RunFilm),

@@ -8,6 +8,7 @@ using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;
 using Client.UI.Facade;
+using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;

@@ -40,6 +40,9 @@ public sealed class Canvas : Drawable, ICanvasItem
     /// <summary>Pixels for each canvas unit.</summary>
     public float ScaleFactor => Root._scaleFactor;
 
+    /// <summary>How much finer than one pixel for each unit texts are drawn. For a canvas without a camera, which can't know its size on screen.</summary>
+    [Setting] public float TextScale { get; set; } = 1;
+
     public Canvas Root => Above(Transform.Parent)?.Root ?? this;
 
     /// <summary>The nearest canvas above, as of the last CanvasTree.Refresh.</summary>

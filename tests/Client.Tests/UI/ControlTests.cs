@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.UI.Framework;
+using Client.UI.Framework.Models;
 using Client.UI.Framework.Statuses;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
@@ -8,8 +9,10 @@ using Engine;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Particles;
+using Engine.Rays;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
+using Engine.UI.Pointers;
 using Xunit;
 
 namespace Client.Tests.UI;

@@ -2,7 +2,9 @@ using System.Numerics;
 using Client.App;
 using Client.UI.Framework;
 using Client.UI.Kit;
+using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Layout;
 using Xunit;
 
 namespace Client.Tests.UI;

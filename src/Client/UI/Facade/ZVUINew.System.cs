@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.App;
 using Client.UI.Framework;
+using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine.Drawing;
 using Engine.Objects;

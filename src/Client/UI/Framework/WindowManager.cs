@@ -1,5 +1,11 @@
 using System.Numerics;
+using Client.App;
+using Client.Diagnostics;
+using Client.Resources.Older;
+using Client.UI.Kit;
+using Engine.Devices;
 using Engine.Objects;
+using Engine.UI;
 
 namespace Client.UI.Framework;
 
@@ -48,6 +54,7 @@ static class WindowManager
         if (warning != null) Debuger.LogWarning(warning + obj_name);
         if (BuiltIn.Load<SceneObject>(folder + obj_name) == null) folder = s_window_path;
         window = s_root == null ? null : ResourceManager.LoadInstantiate(folder + obj_name, s_root)?.Transform;
+        window?.Get<Canvas>()?.TextScale = Screen.Height / ZVUISettings.DesignSize.Y;
         if (window == null) Debuger.LogError("[GetPluginTrans]: window not exist! : " + plugin_name);
         else s_window_pool!.Adopt(plugin_name, obj_name, window);
         return window;

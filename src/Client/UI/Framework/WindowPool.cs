@@ -1,10 +1,11 @@
 using System.Collections;
 using System.Numerics;
+using Client.App;
 using Client.Common;
 using Client.Common.Containers;
 using Engine;
 using Engine.Objects;
-using ZorvGame;
+using Client.Diagnostics;
 
 namespace Client.UI.Framework;
 

@@ -3,6 +3,7 @@ using System.Numerics;
 using Client.Resources.Older;
 using Client.UI.Framework;
 using Engine.Objects;
+using Client.Diagnostics;
 
 namespace Client.UI.Kit;
 

@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.Diagnostics;
 using Client.Resources.Older;
 using Client.UI.Framework;
 using Engine.Drawing;

@@ -34,7 +34,7 @@ public class Text : Graphic, ILayoutElement
     public override Texture MainTexture => GlyphAtlas.Shared.Texture;
 
     /// <summary>Pixels for each canvas unit; results of a generator are in pixels.</summary>
-    public float PixelsPerUnit => Canvas?.ScaleFactor ?? 1;
+    public float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor * canvas.Root.TextScale : 1;
 
     /// <summary>The displayed layout. It is current after the canvas update.</summary>
     public TextGenerator Generator => _shown;

@@ -6,6 +6,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
+using Client.Diagnostics;
 
 namespace Client.UI.Framework.Models;
 

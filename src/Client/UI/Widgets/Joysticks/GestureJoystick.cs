@@ -1,6 +1,8 @@
 using System.Numerics;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
+using Engine.UI;
 using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets;
@@ -28,8 +30,8 @@ sealed class GestureJoystick : Behaviour
         {
             var world = camera.ScreenToWorld(new Vector3(touch.Position, 0));
             var local = rect.ToLocal(world).AsVector2();
-            if (_finger == null && touch.Phase == TouchPhase.Began && (Area != null ? Area.Contains(world.AsVector2()) : rect.Rect.Contains(local))) _finger = touch.Id;
-            if (touch.Id != _finger || touch.Phase is TouchPhase.Ended) continue;
+            if (_finger == null && touch.Phase == TouchPhase.Began && (Area != null ? Area.Contains(world.AsVector2()) : rect.Rect.Contains(local))) _finger = touch.Finger;
+            if (touch.Finger != _finger || touch.Phase is TouchPhase.Ended) continue;
             var share = (local - rect.Rect.Center) / (rect.Rect.Width / 2);
             Report(share.Length() > 1 ? Vector2.Normalize(share) : share);
             return;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.Tweens;
+using Client.Diagnostics;
 
 namespace Client.UI.Widgets;
 
