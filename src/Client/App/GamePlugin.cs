@@ -1,3 +1,4 @@
+using Client.App.Windows;
 using Client.Tools;
 
 namespace Client.App;

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.App.Windows;
 using Client.Common;
 using Client.Data;
 using Client.Diagnostics;

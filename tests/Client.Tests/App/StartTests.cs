@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Client.App;
+using Client.App.Windows;
 using Client.Common;
 using Client.Common.Json;
 using Client.Script;

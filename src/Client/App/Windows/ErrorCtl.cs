@@ -5,7 +5,7 @@ using Client.Resources.Update;
 using Client.Script;
 using Engine;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>
 /// The compiled message box, which works before scripts and tables exist. "Error:action_open" opens it with a text, up to two buttons, and

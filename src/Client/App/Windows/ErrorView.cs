@@ -3,7 +3,7 @@ using Client.Data;
 using Client.UI;
 using Client.UI.Framework;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 sealed class ErrorView : WindowBaseView
 {

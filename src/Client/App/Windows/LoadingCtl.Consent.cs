@@ -7,7 +7,7 @@ using Client.Services;
 using Engine.Frames;
 using Engine.Routines;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 // The outside services that need the player's consent, and the screens that ask for it.
 sealed partial class LoadingCtl

@@ -9,7 +9,7 @@ using Client.Resources.Update;
 using Engine.Frames;
 using Engine.Routines;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 // The two stages of the asset update.
 sealed partial class LoadingCtl

@@ -13,7 +13,7 @@ using Protocol;
 using Protocol.Frames;
 using ZV.NetSelection;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 // The first contact with the game server, and the boxes that end a run.
 sealed partial class LoadingCtl

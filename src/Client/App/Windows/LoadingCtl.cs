@@ -20,7 +20,7 @@ using Engine.Routines;
 using Engine.Scenes;
 using FightGameLoading = ZorvGame.FightGameLoading;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>The loading window. Its open action takes the client from a start or a reload to the first scene; Steps lists how.</summary>
 sealed partial class LoadingCtl : WindowBaseCtl

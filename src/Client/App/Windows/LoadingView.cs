@@ -14,7 +14,7 @@ using Engine.UI;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>The loading screen: a picture fitted to the screen, a logo, a hint, and a bar that glides towards the controller's marks.</summary>
 sealed class LoadingView : WindowBaseView

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 static class ParamTable
 {

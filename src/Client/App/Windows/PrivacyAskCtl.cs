@@ -2,7 +2,7 @@ using System.Collections;
 using Client.Common;
 using Engine.Lua;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees.</summary>
 sealed class PrivacyAskCtl : WindowBaseCtl

@@ -5,7 +5,7 @@ using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 sealed class PrivacyAskView : WindowBaseView
 {

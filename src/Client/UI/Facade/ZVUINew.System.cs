@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.App;
+using Client.App.Windows;
 using Client.UI.Framework;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;

@@ -1,5 +1,6 @@
 using Client.Tools;
 using Client.UI.Framework.Models;
+using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Engine.Lua;

@@ -5,7 +5,7 @@ using Engine.Rays;
 using Engine.UI;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Joysticks;
 
 /// <summary>A joystick that reports its knob's offset, as a share of its radius, in every frame while it is held, and zero once at the release.</summary>
 sealed class GestureJoystick : Behaviour
@@ -24,6 +24,7 @@ sealed class GestureJoystick : Behaviour
 
     protected override void Step()
     {
+        if (_finger == null && Input.Touches.IsEmpty) return;
         if (Canvas.Above(Background.RectTransform)?.Root.Camera is not { } camera) return;
         var rect = Background.RectTransform;
         foreach (ref readonly var touch in Input.Touches)
@@ -31,7 +32,7 @@ sealed class GestureJoystick : Behaviour
             var world = camera.ScreenToWorld(new Vector3(touch.Position, 0));
             var local = rect.ToLocal(world).AsVector2();
             if (_finger == null && touch.Phase == TouchPhase.Began && (Area != null ? Area.Contains(world.AsVector2()) : rect.Rect.Contains(local))) _finger = touch.Finger;
-            if (touch.Finger != _finger || touch.Phase is TouchPhase.Ended) continue;
+            if (touch.Finger != _finger || touch.IsOver) continue;
             var share = (local - rect.Rect.Center) / (rect.Rect.Width / 2);
             Report(share.Length() > 1 ? Vector2.Normalize(share) : share);
             return;

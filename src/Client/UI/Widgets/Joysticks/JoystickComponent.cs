@@ -4,7 +4,7 @@ using Engine.Rays;
 using Engine.Tweens;
 using Client.Diagnostics;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Joysticks;
 
 /// <summary>Lets scripts switch, hear and fade a GestureJoystick.</summary>
 sealed class JoystickComponent : Behaviour

@@ -4,7 +4,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Pointers;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Joysticks;
 
 enum eJoyStickEvent { None, Up, Down, Drag }
 

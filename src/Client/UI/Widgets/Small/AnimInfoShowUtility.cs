@@ -1,7 +1,7 @@
 using Engine.Animating;
 using Engine.Objects;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Reads the parameters of the animator on this object or below, for debugging.</summary>
 sealed class AnimInfoShowUtility : Behaviour

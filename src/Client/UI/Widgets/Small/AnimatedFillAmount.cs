@@ -1,7 +1,7 @@
 using Client.UI.Kit;
 using Engine.Objects;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Copies fillAmount, which an animation drives, to the older kit's sprite on this object.</summary>
 sealed class AnimatedFillAmount : Behaviour

@@ -1,4 +1,4 @@
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>A text whose width a UIContentSizeFitter may hand on to another rectangle.</summary>
 interface IPreferredTextWidth

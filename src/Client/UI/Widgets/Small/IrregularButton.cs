@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Lets touches pass through the transparent pixels of the image on this object.</summary>
 sealed class IrregularButton : Behaviour

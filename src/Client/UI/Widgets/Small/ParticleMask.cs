@@ -4,7 +4,7 @@ using Engine.Objects;
 using Engine.Particles;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Tells an emitter's material the rectangle of the mask above it, for shaders that clip by "_ClipRect".</summary>
 sealed class ParticleMask : Behaviour

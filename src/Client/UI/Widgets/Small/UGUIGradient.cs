@@ -3,7 +3,7 @@ using Engine.Objects;
 using Engine.Settings;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Replaces a graphic's colours by a gradient from its lowest vertex to its highest.</summary>
 sealed class UGUIGradient : MeshEffect

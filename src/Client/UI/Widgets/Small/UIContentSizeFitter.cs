@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.UI.Layout;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>A size fitter that keeps two other rectangles in step with its own height and its text's width, such as a speech bubble.</summary>
 sealed class UIContentSizeFitter : ContentSizeFitter

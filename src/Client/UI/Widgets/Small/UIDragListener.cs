@@ -2,7 +2,7 @@ using System.Numerics;
 using Engine.Objects;
 using Engine.UI.Pointers;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 enum eDragEvent { Enter, Exit, Up, Down, Drag }
 

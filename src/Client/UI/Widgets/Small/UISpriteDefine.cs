@@ -1,6 +1,6 @@
 using Engine.Objects;
 
-namespace Client.UI.Widgets;
+namespace Client.UI.Widgets.Small;
 
 /// <summary>Paths of sprites that code sets.</summary>
 sealed class UISpriteDefine : Behaviour
