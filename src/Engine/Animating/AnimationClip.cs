@@ -45,4 +45,7 @@ public sealed class AnimationClip : Asset
         get => _events;
         set => _events = [.. value.OrderBy(e => e.Time)];
     }
+
+    /// <summary>The point of the clip that shows after it has played for this many seconds.</summary>
+    internal float TimeWithin(double played) => (float)(Loops ? played % Length : Math.Min(played, Length));
 }

@@ -10,9 +10,11 @@ namespace Engine.Animating;
 /// </summary>
 public sealed class Animator : Behaviour
 {
-    readonly Dictionary<AnimationClip, ClipBinding> _bindings = [];
+    readonly Dictionary<AnimatorState, StateBinding> _bindings = [];
+    readonly AnimatorPose _pose = new();
     List<Renderer>? _renderers;     // found when culling first needs them
     AnimatorController? _controller;
+    bool _usesRest;
     PlayingLayer[] _layers = [];
     float[] _values = [];           // the parameters' current values
 
@@ -24,7 +26,7 @@ public sealed class Animator : Behaviour
         {
             value?.Link();
             _controller = value;
-            if (SceneObject.ActiveInHierarchy) Restart();
+            if (SceneObject.ActiveInHierarchy) Rebuild();
         }
     }
 
@@ -37,11 +39,23 @@ public sealed class Animator : Behaviour
 
     private protected override void OnActivity(bool active)
     {
-        if (active) Restart();
+        if (active) Rebuild();
     }
 
-    void Restart()
+    /// <summary>Returns to the entry states, the default parameters and weights, and the pose from before the first frame. It allocates nothing.</summary>
+    public void Restart()
     {
+        _pose.ShowRest();
+        for (var i = 0; i < _values.Length; i++) _values[i] = _controller!.Parameters[i].Default;
+        foreach (var layer in _layers) layer.Restart();
+    }
+
+    /// <summary>Starts anew and finds the animated components again, since the objects below may have changed.</summary>
+    void Rebuild()
+    {
+        if (_usesRest) _pose.ShowRest();
+        _usesRest = _controller?.RestPose == true;
+        _pose.Clear();
         _bindings.Clear();
         _renderers = null;
         _layers = [];
@@ -86,9 +100,11 @@ public sealed class Animator : Behaviour
         var delta = seconds * Speed;
         foreach (var layer in _layers)
         {
-            if (!Plays(layer)) return;          // an event stopped it
+            if (!Plays(layer)) break;           // an event stopped it
             layer.Advance(delta, showsPose);
+            _pose.EndLayer(_usesRest);
         }
+        if (showsPose) _pose.Apply(_usesRest);
     }
 
     // ---- states
@@ -103,9 +119,16 @@ public sealed class Animator : Behaviour
 
     public bool HasState(string state, int layer = 0) => LayerAt(layer)?.Has(state) == true;
 
+    public float GetLayerWeight(int layer) => LayerAt(layer)?.Weight ?? 0;
+
+    /// <summary>A layer of weight 0 moves nothing, but its states and events go on.</summary>
+    public void SetLayerWeight(int layer, float weight) => LayerAt(layer)?.Weight = Math.Clamp(weight, 0, 1);
+
     PlayingLayer? LayerAt(int index) => (uint)index < (uint)_layers.Length ? _layers[index] : null;
 
     // ---- parameters; setting an unknown one is ignored, and reading it gives 0
+
+    public bool HasParameter(string parameter) => _controller?.IndexOf(parameter) >= 0;
 
     public float GetFloat(string parameter) => IndexOf(parameter) is >= 0 and var index ? _values[index] : 0;
 
@@ -148,10 +171,9 @@ public sealed class Animator : Behaviour
             if (_controller!.Parameters[condition.Parameter].Kind == ParameterKind.Trigger) _values[condition.Parameter] = 0;
     }
 
-    internal ClipBinding Bind(AnimationClip? clip)
+    internal StateBinding Bind(AnimatorState state)
     {
-        if (clip is null) return ClipBinding.None;
-        if (!_bindings.TryGetValue(clip, out var binding)) _bindings[clip] = binding = new ClipBinding(clip, Transform);
+        if (!_bindings.TryGetValue(state, out var binding)) _bindings[state] = binding = new StateBinding(state, Transform, _pose);
         return binding;
     }
 }

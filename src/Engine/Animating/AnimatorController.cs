@@ -11,8 +11,12 @@ public sealed class AnimatorController : Asset
     public AnimatorParameter[] Parameters { get; set; } = [];
     public AnimatorLayer[] Layers { get; set; } = [];
 
+    /// <summary>Whether a setting that no playing clip keys returns to the value it had before. Otherwise it keeps its last value.</summary>
+    public bool RestPose { get; set; }
+
     /// <summary>The distinct clips of all states.</summary>
-    public IEnumerable<AnimationClip> Clips => Layers.SelectMany(l => l.States).Select(s => s.Clip).OfType<AnimationClip>().Distinct();
+    public IEnumerable<AnimationClip> Clips =>
+        Layers.SelectMany(l => l.States).SelectMany(s => s.Blend.Select(p => p.Clip).Prepend(s.Clip)).OfType<AnimationClip>().Distinct();
 
     internal static AnimatorController Read(AssetFile file)
     {
@@ -35,6 +39,8 @@ public sealed class AnimatorController : Asset
         if (_isLinked) return;
         foreach (var layer in Layers)
         {
+            if (Array.Find(layer.States, s => s.IsBlend && (IndexOf(s.BlendX) < 0 || IndexOf(s.BlendY) < 0)) is { } blend)
+                throw new FormatException($"The blend state '{blend.Name}' needs the names of two parameters in BlendX and BlendY");
             foreach (var transition in layer.Transitions)
             {
                 try

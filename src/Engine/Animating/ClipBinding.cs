@@ -23,11 +23,13 @@ sealed class ClipBinding
         }
     }
 
+    public IReadOnlyList<(AnimationTrack Track, Component Target)> Parts => _parts;
+
     /// <summary>Applies the clip's pose at this time. A weight below 1 blends from the current values towards that pose.</summary>
     public void Show(double time, float weight)
     {
         if (_clip is null) return;
-        var at = (float)(_clip.Loops ? time % _clip.Length : Math.Min(time, _clip.Length));
+        var at = _clip.TimeWithin(time);
         foreach (var (track, target) in _parts)
         {
             if (target.IsDestroyed) continue;

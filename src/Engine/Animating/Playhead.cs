@@ -4,9 +4,9 @@ namespace Engine.Animating;
 struct Playhead
 {
     public AnimatorState State;
-    public ClipBinding Binding;
+    public StateBinding Binding;
 
-    /// <summary>Seconds played, including earlier loops.</summary>
+    /// <summary>Seconds played, including earlier loops. In a blend state it counts loops instead.</summary>
     public double Time;
 
     /// <summary>Events up to this time have been raised.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Frames;
 
 namespace Engine.Animating;
@@ -16,7 +17,15 @@ sealed class PlayingLayer
     public PlayingLayer(Animator animator, AnimatorLayer layer)
     {
         (_animator, _layer) = (animator, layer);
-        _now = Enter(layer.States[0], 0);
+        Restart();
+    }
+
+    public float Weight { get; set; }
+
+    public void Restart()
+    {
+        (_now, _transition, _jumpFrame, Weight) = (Enter(_layer.States[0], 0), null, -1, _layer.Weight);
+        _jumps++;
     }
 
     /// <summary>True during a transition, and for at least one frame after any state change (including Play), so that polling code sees it.</summary>
@@ -27,7 +36,7 @@ sealed class PlayingLayer
         get
         {
             var (length, speed) = (_now.State.Length, _animator.SpeedOf(_now.State));
-            return new AnimatorStateInfo(_now.State.Name, speed > 0 ? length / speed : length, (float)(_now.Time / length));
+            return new AnimatorStateInfo(_now.State.Name, length * _now.Binding.TimeScale / (speed > 0 ? speed : 1), (float)(_now.Time / length));
         }
     }
 
@@ -45,7 +54,7 @@ sealed class PlayingLayer
     Playhead Enter(AnimatorState state, float normalizedTime)
     {
         double time = normalizedTime * state.Length;
-        return new Playhead { State = state, Binding = _animator.Bind(state.Clip), Time = time, EventsDone = Math.BitDecrement(time) };
+        return new Playhead { State = state, Binding = _animator.Bind(state), Time = time, EventsDone = Math.BitDecrement(time) };
     }
 
     public void Advance(double delta, bool showsPose)
@@ -67,8 +76,8 @@ sealed class PlayingLayer
 
         if (!showsPose) return;
         var weight = _transition == null ? 0 : _transition.Duration > 0 ? (float)(_faded / _transition.Duration) : 1;
-        if (weight < 1) _now.Binding.Show(_now.Time, 1);
-        if (weight > 0) _next.Binding.Show(_next.Time, weight);
+        if (weight < 1) _now.Binding.Sample(_now.Time, Weight * (1 - weight));
+        if (weight > 0) _next.Binding.Sample(_next.Time, Weight * weight);
     }
 
     AnimatorTransition? FindTransition()
@@ -84,7 +93,8 @@ sealed class PlayingLayer
     /// <summary>Advances the playhead and raises the events that it passes. Returns false if an event handler changed what plays.</summary>
     bool Move(ref Playhead head, double delta)
     {
-        head.Time += delta * _animator.SpeedOf(head.State);
+        if (head.State.IsBlend) head.Binding.Weigh(new Vector2(_animator.GetFloat(head.State.BlendX), _animator.GetFloat(head.State.BlendY)));
+        head.Time += delta * _animator.SpeedOf(head.State) / head.Binding.TimeScale;
         if (head.State.Clip is not { Events: { Length: > 0 } events } clip) return true;
         var (from, to, jumps) = (head.EventsDone, head.Time, _jumps);
         if (to <= from) return true;

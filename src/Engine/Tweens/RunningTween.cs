@@ -43,9 +43,11 @@ abstract class RunningTween
     /// <summary>The total length of all loops in seconds, without the delay.</summary>
     public double Length => Duration <= 0 ? 0 : Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
 
-    public void Step(double delta)
+    public void Step(double delta) => JumpTo(_elapsed + delta);
+
+    public void JumpTo(double time)
     {
-        _elapsed += delta;
+        _elapsed = time;
         MoveTo(_elapsed + 1e-6);        // tolerance: summed deltas can fall just short through rounding
     }
 

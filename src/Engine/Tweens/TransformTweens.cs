@@ -19,6 +19,10 @@ public static class TransformTweens
     public static Tween TweenLocalRotation(this Transform target, Vector3 euler, float duration) =>
         Tween.Of(target, static t => t.LocalRotation, static (t, v) => t.LocalRotation = v, Maths.FromEuler(euler), duration);
 
+    /// <summary>Moves each local Euler angle to its end value, so that the object can turn by 360° and more.</summary>
+    public static Tween TweenEulerAngles(this Transform target, Vector3 euler, float duration) =>
+        Tween.Of(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, euler, duration);
+
     public static Tween TweenScale(this Transform target, Vector3 end, float duration) =>
         Tween.Of(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, end, duration);
 }

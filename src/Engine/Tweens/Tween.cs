@@ -45,6 +45,9 @@ public readonly record struct Tween
     /// <summary>Ends the tween on its end value, and runs its OnComplete callbacks.</summary>
     public void Complete() => Running?.Complete();
 
+    /// <summary>Shows the tween as it is this many seconds after its start, and lets it go on from there. At or past its end it completes.</summary>
+    public void JumpTo(float seconds) => Running?.JumpTo(seconds);
+
     /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>
     public void Kill() => Running?.End();
 

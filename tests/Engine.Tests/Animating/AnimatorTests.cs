@@ -51,6 +51,64 @@ public sealed class AnimatorTests : Headless
         return $"{state.Name} {state.NormalizedTime:0.##}{(animator.IsInTransition() ? " ..." : "")}";
     }
 
+    /// <summary>A clip that holds one coordinate of a setting at this value.</summary>
+    static AnimationClip Hold(string member, float x, float length = 1) =>
+        new() { Loops = true, Length = length, Tracks = [new AnimationTrack("", member, KeyShape.Linear, [0], [new Vector4(x, 0, 0, 0)])] };
+
+    [Theory]
+    [InlineData(0, 0, 0, 4)]
+    [InlineData(0, 2, 5, 2.5f)]
+    [InlineData(0, 9, 10, 1)]
+    [InlineData(-3, 0, -6, 2)]
+    public void A_blend_state_mixes_the_clips_around_its_point_at_one_normalised_time(float x, float y, float position, float length)
+    {
+        const string member = "Transform.LocalPosition";
+        BlendPoint[] points = [new() { Clip = Hold(member, 0, 4) }, new() { Clip = Hold(member, 10), At = new(0, 4) }, new() { Clip = Hold(member, -6, 2), At = new(-3, 0) }];
+        var animator = new SceneObject("figure").Add<Animator>();
+        animator.Controller = new AnimatorController
+        {
+            Parameters = [new() { Name = "x", Default = x }, new() { Name = "y", Default = y }],
+            Layers = [new() { States = [new() { Name = "move", BlendX = "x", BlendY = "y", Blend = points }] }],
+        };
+        Frame(0.25);
+        Assert.Equal(position, animator.Transform.LocalPosition.X, 0.001);
+        Assert.Equal(length, animator.Current().Length, 0.001);
+        Assert.Equal(0.25 / length, animator.Current().NormalizedTime, 0.001);
+    }
+
+    [Fact]
+    public void Layers_mix_by_weight_and_unkeyed_settings_return_to_the_rest_pose()
+    {
+        var animator = new SceneObject("figure").Add<Animator>();
+        var figure = animator.Transform;
+        animator.Controller = new AnimatorController
+        {
+            RestPose = true,
+            Parameters = [s_open],
+            Layers =
+            [
+                new() { States = [new() { Name = "stand", Clip = Hold("Transform.LocalPosition", 2) }, new() { Name = "fall", Clip = Hold("Transform.LocalScale", 5) }] },
+                new() { Weight = 0.5f, States = [new() { Name = "empty" }, new() { Name = "lean", Clip = Hold("Transform.LocalPosition", 10) }] },
+            ],
+        };
+        (float, float) Next()
+        {
+            Frame(0.1);
+            return (figure.LocalPosition.X, figure.LocalScale.X);
+        }
+        animator.Play("lean", 1);
+        Assert.Equal((6, 1), Next());
+        animator.Play("fall");
+        Assert.Equal((5, 5), Next());
+        animator.SetLayerWeight(1, 0);
+        Assert.Equal((0, 5), Next());
+
+        animator.SetFlag("open", true);
+        animator.Restart();
+        Assert.Equal((1f, false, 0.5f, "empty"), (figure.LocalScale.X, animator.GetFlag("open"), animator.GetLayerWeight(1), animator.Current(1).Name));
+        Assert.Equal((2, 1), Next());
+    }
+
     [Fact]
     public void A_state_change_shows_for_a_frame_and_time_runs_past_the_end()
     {
