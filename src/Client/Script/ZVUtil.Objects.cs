@@ -7,6 +7,7 @@ using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
 using Engine.Animating;
+using Engine.Animating.Timelines;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Particles;

@@ -16,6 +16,7 @@ public sealed class Animator : Behaviour
     AnimatorController? _controller;
     bool _usesRest;
     PlayingLayer[] _layers = [];
+    int _rests;
     float[] _values = [];           // the parameters' current values
 
     [Setting]
@@ -97,6 +98,7 @@ public sealed class Animator : Behaviour
 
     void Advance(double seconds, bool showsPose)
     {
+        if (_rests > 0) return;
         var delta = seconds * Speed;
         foreach (var layer in _layers)
         {
@@ -151,6 +153,16 @@ public sealed class Animator : Behaviour
     public void ResetTrigger(string parameter) => SetFlag(parameter, false);
 
     int IndexOf(string parameter) => _values.Length == 0 ? -1 : _controller!.IndexOf(parameter);
+
+    // ---- used by timelines
+
+    /// <summary>Suspends the controller while a timeline's track animates the object. Each call needs its EndRest.</summary>
+    internal void Rest() => _rests++;
+
+    internal void EndRest()
+    {
+        if (--_rests == 0 && SceneObject.ActiveInHierarchy) Restart();
+    }
 
     // ---- used by PlayingLayer
 

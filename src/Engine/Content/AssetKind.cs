@@ -1,4 +1,5 @@
 using Engine.Animating;
+using Engine.Animating.Timelines;
 using Engine.Drawing;
 using Engine.Models;
 using Engine.Objects;
@@ -23,6 +24,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(Model), static f => f.Decoded<ModelReader>().Read(), ".glb", ".gltf") { Decode = static f => new ModelReader(f), StandIn = Model.MakeBroken },
         new(typeof(AnimatorController), AnimatorController.Read, ".controller.json") { HasReferences = true },
         new(typeof(AnimationClip), DataFile.Read<AnimationClip>, ".clip.json") { HasReferences = true },
+        new(typeof(Timeline), DataFile.Read<Timeline>, ".timeline.json") { HasReferences = true },
         new(typeof(Sprite), SpriteFile.Read, ".sprite.json") { HasReferences = true, Needs = typeof(Texture) },
         new(typeof(Sprite), static f => f.Beside<Texture>() is { } all ? new Sprite(all) : null, ".png", ".jpg", ".webp") { Decode = Nothing, Needs = typeof(Texture) },
         new(typeof(SpriteAtlas), AtlasFile.Read, ".atlas.json") { HasReferences = true },

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Engine.Animating;
+using Engine.Animating.Timelines;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Settings;
@@ -44,6 +45,7 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
     {
         if (type == typeof(SceneObject)) CheckTemplate(json);
         else if (type == typeof(AnimatorController)) new DataFormat<AnimatorController>().CheckOrNull(json, this);
+        else if (type == typeof(Timeline)) new DataFormat<Timeline>().CheckOrNull(json, this);
         else if (type == typeof(SpriteAtlas)) new DataFormat<AtlasFile>().CheckOrNull(json, this);
         else if (type == typeof(Sprite))
         {

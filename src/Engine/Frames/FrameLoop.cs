@@ -1,3 +1,4 @@
+using Engine.Animating.Timelines;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Objects;
@@ -27,6 +28,7 @@ static class FrameLoop
         ("delayed calls", DelayedCalls.Run),
         ("routines", RoutineRunner.Resume),
         ("animators and particles", StepLists.RunAnimations),
+        ("timelines", TimelinePlayer.StepAll),
         ("late steps", StepLists.RunLateSteps),
         ("late tweens", TweenRunner.RunLate),
         ("canvases", CanvasPass.Run),

@@ -1,18 +1,20 @@
 using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using Engine.Animating.Timelines;
 
 namespace Engine.Objects;
 
 /// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
 public static class ComponentTypes
 {
+    static readonly Type[] s_families = [typeof(Component), typeof(Asset), typeof(TimelineTrack)];
     static readonly Lazy<Dictionary<(Type Base, string Name), Type>> s_types = new(ReadAll);
 
     /// <summary>Null if the program has no such class.</summary>
     public static Type? Find(string name) => Find<Component>(name);
 
-    /// <summary>Also finds the classes of assets, for files that name theirs.</summary>
+    /// <summary>Also finds the classes of assets and timeline tracks, for files that name theirs.</summary>
     internal static Type? Find<T>(string name) => s_types.Value.GetValueOrDefault((typeof(T), name));
 
     internal static Component Create(Type type) =>
@@ -42,12 +44,12 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// <summary>Registers an assembly's components and assets. If short names clash, the first class wins; full names always work.</summary>
+    /// <summary>Registers an assembly's components, assets and tracks. If short names clash, the first class wins; full names always work.</summary>
     static void Read(Assembly assembly, Dictionary<(Type Base, string Name), Type> types)
     {
         foreach (var type in assembly.GetTypes())
         {
-            var family = type.IsSubclassOf(typeof(Component)) ? typeof(Component) : type.IsSubclassOf(typeof(Asset)) ? typeof(Asset) : null;
+            var family = Array.Find(s_families, type.IsSubclassOf);
             if (family is null || type.IsGenericTypeDefinition) continue;
             types.TryAdd((family, type.FullName!), type);
             types.TryAdd((family, type.Name), type);

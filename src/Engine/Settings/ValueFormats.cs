@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 using Engine.Animating;
+using Engine.Animating.Timelines;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Tweens;
@@ -32,6 +33,7 @@ static class ValueFormats
         [typeof(Color32)] = new SimpleFormat<Color32>("a colour such as \"#ff8000\" or \"orange\"", static j => ReadColor(j)),
         [typeof(AnimationCurve)] = new SimpleFormat<AnimationCurve>("keys [time, value, slope in, slope out]", static j => new AnimationCurve(j.EnumerateArray().Select(ReadKey))),
         [typeof(AnimationTrack)] = new TrackFormat(),
+        [typeof(TimelineTrack)] = new TimelineTrackFormat(),
         [typeof(Gradient)] = new SimpleFormat<Gradient>("a list of [time, colour]", static j => new Gradient(j.EnumerateArray().Select(k => (k[0].GetSingle(), ReadColor(k[1]))))),
         [typeof(MinMax)] = new SimpleFormat<MinMax>("a number or [least, greatest]", static j => j.ValueKind == JsonValueKind.Array ? new MinMax(j[0].GetSingle(), j[1].GetSingle()) : j.GetSingle()),
         [typeof(Tag)] = new SimpleFormat<Tag>("a text", static j => new Tag(j.GetString()!)),

@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Engine.Animating.Timelines;
 using Engine.Routines;
 using Engine.Sounds;
 
@@ -74,6 +75,7 @@ static partial class SoundManager
         if (s_music_switch && !music_on) Silence(music: true);
         if (!s_music_switch && music_on) s_cur_bgm?.m_audio_source.Volume = 1;
         (s_music_switch, s_sound_switch) = (music_on, sound_on);
+        SoundTrack.IsSoundOn = IsSoundOn;
     }
 
     /// <summary>Mutes all music or all effects and ends their fades. Those that were fading out are removed.</summary>

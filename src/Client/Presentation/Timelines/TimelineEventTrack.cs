@@ -1,7 +1,6 @@
+using Engine.Animating.Timelines;
+
 namespace Client.Presentation.Timelines;
 
 /// <summary>The kind of timeline track that carries event clips.</summary>
-sealed class TimelineEventTrack
-{
-    public EventPlaybelAsset[] Clips { get; set; } = [];
-}
+sealed class TimelineEventTrack : TimelineTrack<EventPlaybelAsset>;
