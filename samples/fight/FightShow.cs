@@ -24,13 +24,12 @@ namespace Samples;
 /// </summary>
 sealed class FightShow : WindowShow
 {
-    const int ABPanel = 112, FirstBanner = 9101, SecondBanner = 9102;
+    const int FirstBanner = 9101, SecondBanner = 9102;
     const string SharedBundle = "shared%banner.assetbundle";
 
     static readonly Vector3 s_middle = new(32, 0, 20);
 
     readonly List<int> _models = [];
-    Resource? _panel;
     int _starts;
     bool _heardLastNotice;
 
@@ -45,6 +44,8 @@ sealed class FightShow : WindowShow
         yield return AssetUpdate.Run();
         FightGameLoading.LoadConfigByStaticFile();
         Const.IS_DOWNLOAD_FINISH = true;
+        LayoutMgr.m_dicGameCreateMoudle.Clear();            // the scene counts what is held, so it loads only the tester's panel
+        LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
         FightGameLoading.Start();
         SceneObject.Add<LuaManager>();
         BinDatabase.LoginOver = true;
@@ -91,7 +92,7 @@ sealed class FightShow : WindowShow
         Place(FirstBanner, -1.5f);
         Place(SecondBanner, 1.5f);
         TextureMgr.Instance.LoadSprite(Icon, "icon_fight", "crest", () => Icon.Color = Color.White);
-        _panel = ResourceFactory.Instance.LoadResource(ABPanel, OpenPanel);
+        LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelABTest);
         yield return Wait.Until(() => _models.TrueForAll(model => EntityMgr.Instance.GetEnity(model)!.m_transform != null) && Icon.Sprite != null);
         GUIMgr.Instance.ShowCaption("Hold the outpost road!", _starts == 1 || IsHeadless ? 4000 : 40_000);
         if (_starts == 1) yield return Press(Key.Delete);
@@ -115,8 +116,7 @@ sealed class FightShow : WindowShow
 
         TextureMgr.Instance.UnloadSprite(Icon);
         Icon.Color = default;
-        if (LayoutMgr.Instance.Panels.Remove(LogicModuleIndex.eLM_PanelABTest, out var panel)) panel.SceneObject.DestroyNow();
-        ResourceFactory.Instance.UnLoadResource(_panel);
+        LayoutMgr.Instance.UnLoad();
         MsgManager.Broadcast("sample:leave", []);
         yield return Wait.Seconds(6);
         var held = NewResourceMgr.Instance.InUse.Count + NewResourceMgr.Instance.Released.Count + DPResMgr.GetInstance().Held.Count;
@@ -126,14 +126,6 @@ sealed class FightShow : WindowShow
 
     void Place(int resId, float x) => _models.Add(EntityMgr.Instance.CreateEntity(eEntityType.eBoneEntity, new EntityBaseInfo { m_resID = resId },
         model => model.m_transform!.Position = s_middle + new Vector3(x, 0, 0)));
-
-    static void OpenPanel(Resource? resource)
-    {
-        var panel = resource!.InstantiateSceneObject(GUIMgr.m_PanelRoot)!.Add<UIPanelABTest>();
-        panel.Init();
-        panel.ShowPanel(true);
-        LayoutMgr.Instance.Panels[LogicModuleIndex.eLM_PanelABTest] = panel;
-    }
 
     void TellStart(object? payload)
     {

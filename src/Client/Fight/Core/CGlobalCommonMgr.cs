@@ -78,7 +78,7 @@ static partial class CGlobalCommonMgr
     public static void ReplaceFont()
     {
         StoryGameMgr.Instance?.ReplaceFont();
-        LayoutMgr.Instance?.ReplaceFont();
+        LayoutMgr.Instance?.ReplaceWidgetFont();
     }
 
     // ---- reloading

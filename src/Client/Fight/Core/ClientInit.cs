@@ -19,7 +19,7 @@ sealed class ClientInit(Client host)
     int _shownPercent = -1;
 
     /// <summary>Whether a battle has to wait before it can find its resources.</summary>
-    public static bool IsLoading => isFirstLoading || s_isLoadingList;
+    public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
 
     public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) ?? "";
 

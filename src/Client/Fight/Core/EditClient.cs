@@ -28,7 +28,7 @@ sealed class EditClient : Behaviour
         const int actorId = 1;
         FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.EditClient_GameStart);
         CMasterData.Instance.SetPropNum(CreatureProp.CREATURE_PROPID_ACTORID, actorId);
-        LayoutMgr.Instance.ShowPanel(LogicModuleIndex.eLM_PanelJoyStick);
+        LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelJoyStick);
         LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelMain);
         var hero = new PlayerData { userId = actorId, occ = BattleIds.FallbackHero, nHeadIconID = 1, wCamp = 1, szName = NameField.From(CMasterData.Instance.Name) };
         Client.Inst()!.m_gameinit!.StartLoadRes(0, hero);

@@ -1,3 +1,4 @@
+using Client.Data;
 using Engine.Objects;
 
 namespace ZorvGame;
@@ -8,11 +9,17 @@ abstract class UIBase : Behaviour
     protected Transform m_root = null!;
     protected SceneObject? m_panel;
 
+    /// <summary>An override of InitDynamicText sets this once it has filled its texts.</summary>
+    protected bool InitDynamicTextFinish;
+
     bool isShow;
 
     public virtual void Init() => (m_root, m_panel) = (Transform, Transform.Find("panel")?.SceneObject);
 
-    public virtual void OnReload() { }
+    public virtual void OnReload() => InitDynamicTextFinish = false;
+
+    /// <summary>Whether the panel should fill its localised texts now. They come from the scripts, so not before the login.</summary>
+    public virtual bool InitDynamicText() => !InitDynamicTextFinish && LoginModel.IsFinishedLogin;
 
     public virtual void ShowPanel(bool toShow)
     {
@@ -22,10 +29,11 @@ abstract class UIBase : Behaviour
         else UnInitData();
     }
 
+    /// <summary>Follows the object, also when other code has switched it.</summary>
     public virtual bool IsShow() => m_root != null && SceneObject.Active;
 
     /// <summary>Runs each time that the panel is shown.</summary>
-    public virtual void InitData() { }
+    public virtual void InitData() => InitDynamicText();
 
     public virtual void UnInitData() { }
 

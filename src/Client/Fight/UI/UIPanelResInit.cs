@@ -28,7 +28,11 @@ sealed class UIPanelResInit : UIBase
         OnReload();
     }
 
-    public override void OnReload() => FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ExitFightGame, OnExitFightGame);
+    public override void OnReload()
+    {
+        base.OnReload();
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ExitFightGame, OnExitFightGame);
+    }
 
     public override void ShowPanel(bool toShow)
     {

@@ -14,8 +14,11 @@ public abstract class FightTest : BundleTest
 {
     protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5;
 
+    string _resources = "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin";
+
     protected FightTest()
     {
+        LayoutMgr.m_dicGameCreateMoudle.Clear();            // the resource list below has no panels
         WriteBundle("basebundles", "shared/cloth", "cloth.svg");
         foreach (var name in (string[])["mo_first", "mo_second"])
             WriteBundle("prefabbundles", "fightgame/" + name, content: """{ "name": "banner", "SpriteRenderer": { "Sprite": "shared%cloth:cloth" } }""");
@@ -24,7 +27,7 @@ public abstract class FightTest : BundleTest
         WriteBundle("fightgame", "fightgame/scene_a", content: """{ "name": "scene_a", "children": [{ "name": "Floor" }] }""");
         WriteBundle("fightgame", "fightgame/sd_walls", "sd_walls.grid.txt", "#.\n..");
         WriteBundle("fightgame", "fightgame/sd_later", "sd_later.heights.txt", "1 2\n3 4");
-        WriteContent("fight/resources.csv", "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin");
+        WriteContent("fight/resources.csv", _resources);
         WriteContent("fight/tables/CsvSceneCfg.csv", "m_SceneID,m_ResID,m_staticData,m_heightData\n1,6,7,8\n2");
         WriteContent("fight/tables/CsvMapCfg.csv", "m_MapId,m_CId\n1,1\n2,2\n5,2\n6,2\n7,2\n8,2");
         WriteContent("fight/tables/CsvGameShotCfg.csv", "StageId,WaveId,CompleteContionalId\n1,1,2");
@@ -40,6 +43,9 @@ public abstract class FightTest : BundleTest
 
     /// <summary>The held bundles with their counts, such as "cloth 2".</summary>
     protected static string[] Held => [.. DPResMgr.GetInstance().Held.Select(bundle => $"{bundle.Record.obj_Path.Split('%', '.')[^2]} {bundle.refCount}").Order()];
+
+    /// <summary>Adds a row to the resource list, before the start.</summary>
+    protected void AddResource(int id, string path) => WriteContent("fight/resources.csv", _resources += $"\n{id},{path}");
 
     protected void StartFightGame(bool waitForList = true)
     {

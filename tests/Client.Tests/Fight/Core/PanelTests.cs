@@ -35,13 +35,13 @@ public sealed class PanelTests : FightTest
     public void The_test_panel_picks_a_variant_and_jumps_to_a_save_point()
     {
         AddSharedResources();
-        Engine.Content.Resources.AddFolder(Path.Combine(Sample.FolderOf("fight"), "packages/fightgame/fightgame/panel/panel_abtest.bundle"));
+        foreach (var file in Directory.GetFiles(Path.Combine(Sample.FolderOf("fight"), "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
+            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"pictures/ui/panel\"", "null"));
+        AddResource(112, "panel_abtest");
+        LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
         AddRoot();
         StartFightGame();
-        var panel = Engine.Content.Resources.Load<SceneObject>("panel_abtest")!.Copy(GUIMgr.m_PanelRoot).Add<UIPanelABTest>();
-        panel.Init();
-        panel.ShowPanel(true);
-        LayoutMgr.Instance.Panels[LogicModuleIndex.eLM_PanelABTest] = panel;
+        var panel = ((ABTestModule)LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelABTest)!).m_ui!;
 
         Click("TempFuncRoot/ABtn");
         Click("TempFuncRoot/BBtn");
