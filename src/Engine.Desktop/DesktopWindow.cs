@@ -98,6 +98,24 @@ public sealed unsafe class DesktopWindow : IWindow
         }
     }
 
+    public Battery Battery
+    {
+        get
+        {
+            int percent;
+            var status = SDL_GetPowerInfo(null, &percent) switch
+            {
+                SDL_PowerState.SDL_POWERSTATE_CHARGING => BatteryStatus.Charging,
+                SDL_PowerState.SDL_POWERSTATE_ON_BATTERY => BatteryStatus.Discharging,
+                SDL_PowerState.SDL_POWERSTATE_CHARGED => percent < 100 ? BatteryStatus.NotCharging : BatteryStatus.Full,
+                _ => BatteryStatus.Unknown,
+            };
+            return new Battery(percent < 0 ? Battery.Unknown.Percent : percent, status);
+        }
+    }
+
+    public int RefreshRate => SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
+
     public void Poll()
     {
         CloseRequested = false;

@@ -22,6 +22,7 @@ static unsafe class Callbacks
         int results;
         try
         {
+            if (LuaEnv.CallListener is { } listener) listener(Marshal.PtrToStringUTF8((nint)lua_tolstring(L, Upvalue(2), null))!);
             results = ((delegate*<LuaStack, int>)lua_touserdata(L, Upvalue(1)))(new LuaStack(L));
         }
         catch (Exception e)

@@ -127,6 +127,9 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal void LeaveCall() => _calls--;
 
+    /// <summary>For profiling: gets the name of each C# function that a script of any environment calls.</summary>
+    public static Action<string>? CallListener { get; set; }
+
     // ---- memory and lifetime
 
     public LuaCollector Collector { get; }

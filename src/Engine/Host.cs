@@ -9,6 +9,7 @@ using Engine.Routines;
 using Engine.Scenes;
 using Engine.Sounds;
 using Engine.Tweens;
+using Engine.UI.Immediate;
 using Engine.UI.Pointers;
 using Engine.UI.Texts;
 
@@ -106,6 +107,7 @@ public static class Host
         StepLists.Clear();
         TweenRunner.Clear();
         PointerPass.Clear();
+        Gui.Clear();
         RoutineRunner.Clear();
         DelayedCalls.Clear();
         RenderTexture.EmptyPool();

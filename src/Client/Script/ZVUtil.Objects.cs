@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
+using Client.Diagnostics.Overlays;
 using Client.UI;
 using Client.UI.Facade;
 using Client.UI.Framework;
@@ -67,7 +68,7 @@ static partial class ZVUtil
 
     public static void SetVerifiedUserName(string userName)
     {
-        if (ZVUIManager.root != null) ZVUIManager.root.SceneObject.GetOrAdd<ShowUserName>().UserName = userName;
+        if (ZVUIManager.root != null) ZVUIManager.root.SceneObject.GetOrAdd<ShowUserName>().SetUserName(userName);
     }
 
     public static void SetSceneCameraCullingMask(SceneCamera camera, int cullingMask) => camera.eventReceiverMask = cullingMask;

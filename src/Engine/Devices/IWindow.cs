@@ -34,6 +34,12 @@ public interface IWindow : IDisposable
     /// <summary>The system's preferred language, such as "en" or "zh-TW"; empty if unknown.</summary>
     string Language { get; }
 
+    /// <summary>The machine's battery. Too slow to read in every frame.</summary>
+    Battery Battery { get; }
+
+    /// <summary>The refresh rate of the window's display in hertz; 0 if unknown.</summary>
+    int RefreshRate { get; }
+
     /// <summary>The frame rate limit that Present enforces; 0 means unlimited.</summary>
     int FrameRate { get; set; }
 

@@ -17,6 +17,8 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public string Clipboard { get; set; } = "";
     public bool CursorVisible { get; set; } = true;
     public string Language { get; init; } = "";
+    public Battery Battery => Battery.Unknown;
+    public int RefreshRate => 0;
     public int FrameRate { get; set; } = 60;
 
     /// <summary>The area passed to StartTextInput, or null while text input is off.</summary>

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine.Devices;
+using Engine.UI.Immediate;
 
 namespace Engine.Drawing;
 
@@ -12,6 +13,7 @@ public static class Screenshot
         try
         {
             CameraPass.Run();
+            GuiPicture.Paint();
         }
         finally
         {

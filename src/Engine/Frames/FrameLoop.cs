@@ -6,6 +6,7 @@ using Engine.Routines;
 using Engine.Sounds;
 using Engine.Tweens;
 using Engine.UI;
+using Engine.UI.Immediate;
 using Engine.UI.Pointers;
 using Engine.UI.Texts;
 
@@ -31,8 +32,10 @@ static class FrameLoop
         ("timelines", TimelinePlayer.StepAll),
         ("late steps", StepLists.RunLateSteps),
         ("late tweens", TweenRunner.RunLate),
+        ("immediate GUI", Gui.Run),
         ("canvases", CanvasPass.Run),
         ("cameras", CameraPass.Run),
+        ("immediate GUI drawn", GuiPicture.Paint),
         ("end-of-frame waits", RoutineRunner.EndFrame),
         ("destruction", Graveyard.Empty),
         ("sound", SoundPass.Run),

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Engine.Objects;
+using Engine.UI.Immediate;
 
 namespace Engine.Frames;
 
@@ -7,7 +8,7 @@ namespace Engine.Frames;
 static class StepLists
 {
     [Flags]
-    enum Kinds { None = 0, First = 1, Frame = 2, Late = 4, Fixed = 8, Animation = 16 }
+    enum Kinds { None = 0, First = 1, Frame = 2, Late = 4, Fixed = 8, Animation = 16, Gui = 32 }
 
     static readonly Dictionary<Type, Kinds> s_kinds = [];
     static readonly List<Behaviour?> s_beginners = [];
@@ -15,6 +16,7 @@ static class StepLists
     static readonly StepList s_late = new("LateStep", static b => b.LateStep());
     static readonly StepList s_fixed = new("FixedStep", static b => b.FixedStep());
     static readonly StepList s_animation = new("Animate", static b => b.Animate(), afterFirstStep: false);
+    static readonly StepList s_gui = new("OnGui", Gui.Call);
     static long s_lastWake;
 
     public static long NextWakeNumber() => ++s_lastWake;
@@ -28,6 +30,7 @@ static class StepLists
         if ((kinds & Kinds.Late) != 0) s_late.Add(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Add(item);
         if ((kinds & Kinds.Animation) != 0) s_animation.Add(item);
+        if ((kinds & Kinds.Gui) != 0) s_gui.Add(item);
     }
 
     public static void Remove(Behaviour item)
@@ -39,6 +42,7 @@ static class StepLists
         if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);
         if ((kinds & Kinds.Animation) != 0) s_animation.Remove(item);
+        if ((kinds & Kinds.Gui) != 0) s_gui.Remove(item);
     }
 
     public static void RefreshFrameStep(Behaviour item)
@@ -76,6 +80,8 @@ static class StepLists
 
     public static void RunLateSteps() => s_late.Run();
 
+    public static void RunGui() => s_gui.Run();
+
     public static void Clear()
     {
         s_beginners.Clear();
@@ -83,6 +89,7 @@ static class StepLists
         s_late.Clear();
         s_fixed.Clear();
         s_animation.Clear();
+        s_gui.Clear();
     }
 
     static Kinds KindsOf(Type type)
@@ -93,6 +100,7 @@ static class StepLists
         if (Overrides(type, nameof(Behaviour.LateStep))) kinds |= Kinds.Late;
         if (Overrides(type, nameof(Behaviour.FixedStep))) kinds |= Kinds.Fixed;
         if (Overrides(type, nameof(Behaviour.Animate))) kinds |= Kinds.Animation;
+        if (Overrides(type, nameof(Behaviour.OnGui))) kinds |= Kinds.Gui;
         return s_kinds[type] = kinds;
     }
 

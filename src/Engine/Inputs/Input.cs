@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.UI.Immediate;
 
 namespace Engine.Inputs;
 
@@ -66,9 +67,13 @@ public static class Input
         s_keys.NextFrame();
         s_touches.NextFrame();
         Movement = Wheel = Vector2.Zero;
-        while (s_waiting.TryPeek(out var input) && Apply(input, now))
+        while (s_waiting.TryPeek(out var input))
         {
-            s_events.Add(input);
+            if (!GuiInput.Takes(input))
+            {
+                if (!Apply(input, now)) break;
+                s_events.Add(input);
+            }
             s_waiting.Dequeue();
         }
     }

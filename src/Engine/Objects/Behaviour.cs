@@ -118,6 +118,9 @@ public abstract class Behaviour : Component
     /// <summary>Called at fixed intervals of scaled time: zero or more times a frame.</summary>
     protected internal virtual void FixedStep() { }
 
+    /// <summary>Called every frame after the late steps, to draw with the immediate GUI (the class Gui).</summary>
+    protected internal virtual void OnGui() { }
+
     /// <summary>Called when the window is minimised (true) or restored (false). In between, frames run but are not drawn.</summary>
     protected internal virtual void OnPause(bool paused) { }
 

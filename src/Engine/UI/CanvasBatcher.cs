@@ -16,7 +16,7 @@ sealed class CanvasBatcher
     public static readonly ValueId GlyphTexture = "_GlyphTex";
 
     // Values of Uv1.x; UI.shader has the same.
-    const float SampleMain = 0, SampleGlyphs = -1, SampleNothing = -2;
+    public const float SampleMain = 0, SampleGlyphs = -1, SampleNothing = -2;
 
     readonly TriangleBuffer _triangles = new();
     List<CanvasBatch> _batches = [];

@@ -42,7 +42,7 @@ static class CustomMath
         v == Vector3.Zero ? "0" : string.Create(CultureInfo.InvariantCulture, $"{v.X}_{v.Y}_{v.Z}");
 
     /// <summary>A size for people to read, in MB from half a megabyte on and in KB below.</summary>
-    public static string GetSize(int bytes)
+    public static string GetSize(long bytes)
     {
         float kilobytes = bytes / 1024f, megabytes = kilobytes / 1024f;
         return megabytes >= 0.5f
