@@ -133,7 +133,7 @@ public sealed class Canvas : Drawable, ICanvasItem
     {
         foreach (var block in Items.Blocks)
             foreach (var item in block.Items)
-                if (item is Text { IsStale: true } text) text.Renew();
+                if (item is GlyphGraphic { IsStale: true } text) text.Renew();
     }
 
     // ---- drawing

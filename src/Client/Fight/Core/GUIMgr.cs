@@ -61,7 +61,7 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     public override void Update(float fTime, float fDTime)
     {
         Measure();          // a desktop window can change its size
-        UIRichTextMgr.Update(fTime, fDTime);
+        UIRichTextMgr.Update();
     }
 
     public override void Destroy() => UIRichTextMgr.Destroy();

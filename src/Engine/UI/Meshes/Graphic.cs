@@ -164,7 +164,7 @@ public abstract class Graphic : UIPart, ICanvasItem
         _groupsTakeRays = groupsTakeRays;
         if (_block == null) return;
         if (IsClipOutdated) CanvasPass.AddReclipped(this);
-        if (this is Texts.Text { IsStale: true }) Renew();          // the atlas may have changed while no canvas showed it
+        if (this is Texts.GlyphGraphic { IsStale: true }) Renew();          // the atlas may have changed while no canvas showed it
     }
 
     bool IsClipOutdated => !ReferenceEquals(_mask, _toldClip.Mask) || _mask is not null && _mask.Version != _toldClip.Version;

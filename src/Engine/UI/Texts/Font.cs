@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 using Engine.Scenes;
 using SkiaSharp;
@@ -60,6 +61,19 @@ public sealed class Font : Asset
         Scene.GetAll(texts.Items);
         foreach (var text in texts.Items)
             if (ReferenceEquals(text.Font, this)) text.SetAllDirty();
+    }
+
+    /// <summary>Puts the character into the shared atlas if it isn't there yet. The size is in canvas units.</summary>
+    public Glyph GetGlyph(char character, float size, FontStyle style, float pixelsPerUnit)
+    {
+        var found = Find(character);
+        if (found.Glyph == NoGlyph) return new Glyph { Advance = found.Width * size };
+        var glyphs = GlyphAtlas.Shared.Set(_faces[found.Face], size * pixelsPerUnit, style);
+        var picture = glyphs.Get(found.Glyph, 0);
+        var unit = glyphs.Stretch / pixelsPerUnit;
+        var (min, max) = (new Vector2(picture.Left, picture.Top - picture.Height), new Vector2(picture.Left + picture.Width, picture.Top));
+        var (topLeft, topRight, bottomRight, bottomLeft) = picture.Corners(GlyphAtlas.Shared.Texture);
+        return new Glyph(found.Width * size, min * unit, max * unit, topLeft, topRight, bottomRight, bottomLeft);
     }
 
     internal FontFace Face(int index) => _faces[index];

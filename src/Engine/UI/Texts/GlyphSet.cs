@@ -1,3 +1,5 @@
+using System.Numerics;
+using Engine.Drawing;
 using SkiaSharp;
 
 namespace Engine.UI.Texts;
@@ -136,4 +138,14 @@ sealed class GlyphSet
 }
 
 /// <summary>A glyph in the atlas: its position there, its unrotated size, and its upper left corner relative to the pen, y up.</summary>
-readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top, bool IsTurned);
+readonly record struct GlyphPicture(short X, short Y, short Width, short Height, short Left, short Top, bool IsTurned)
+{
+    /// <summary>The texture coordinates of the glyph's corners, as it is shown.</summary>
+    public (Vector2 TopLeft, Vector2 TopRight, Vector2 BottomRight, Vector2 BottomLeft) Corners(Texture atlas)
+    {
+        var pixel = new Vector2(1f / atlas.Width, 1f / atlas.Height);
+        var from = new Vector2(X, Y) * pixel;
+        var to = from + (IsTurned ? new Vector2(Height, Width) : new Vector2(Width, Height)) * pixel;
+        return IsTurned ? (new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to) : (from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y));
+    }
+}

@@ -7,11 +7,10 @@ using Engine.UI.Meshes;
 namespace Engine.UI.Texts;
 
 /// <summary>Shows a text in its rectangle.</summary>
-public class Text : Graphic, ILayoutElement
+public class Text : GlyphGraphic, ILayoutElement
 {
     // Measuring has its own generator, so that it doesn't overwrite the displayed layout.
     readonly TextGenerator _shown = new(), _measured = new();
-    int _paintedPlace = -1;
 
     [Setting] public virtual string Content { get; set => Change(ref field, value ?? ""); } = "";
 
@@ -31,12 +30,7 @@ public class Text : Graphic, ILayoutElement
     [Setting] public int BestFitMin { get; set => Change(ref field, value); } = 10;
     [Setting] public int BestFitMax { get; set => Change(ref field, value); } = 40;
 
-    public override Texture MainTexture => GlyphAtlas.Shared.Texture;
-
-    /// <summary>Pixels for each canvas unit; results of a generator are in pixels.</summary>
-    public float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor * canvas.Root.TextScale : 1;
-
-    /// <summary>The displayed layout. It is current after the canvas update.</summary>
+    /// <summary>The displayed layout, in pixels. It is current after the canvas update.</summary>
     public TextGenerator Generator => _shown;
 
     public virtual float PreferredWidth => _measured.PreferredWidth(LaidOut, GetSettings(Vector2.Zero)) / PixelsPerUnit;
@@ -45,7 +39,7 @@ public class Text : Graphic, ILayoutElement
     public virtual float PreferredHeight =>
         _measured.PreferredHeight(LaidOut, GetSettings(new Vector2(RectTransform.Rect.Width, 0))) / PixelsPerUnit;
 
-    internal bool IsStale => _shown.IsStale;
+    protected internal override bool IsStale => _shown.IsStale;
 
     /// <summary>The layout settings for a rectangle of this size in canvas units.</summary>
     public TextSettings GetSettings(Vector2 size)
@@ -79,16 +73,5 @@ public class Text : Graphic, ILayoutElement
         var unit = 1 / PixelsPerUnit;
         for (var i = 0; i < corners.Length; i++)
             vertices[i] = new Vertex(new Vector3(corners[i].Position * unit, 0), corners[i].Color, corners[i].Uv);
-    }
-
-    /// <summary>A text at rest is snapped to the pixel grid, which keeps glyphs sharp. A moving one isn't, or it would jitter.</summary>
-    private protected override Matrix4x4 PlaceToPaint(in PixelGrid grid)
-    {
-        var world = Transform.World;
-        var isAtRest = _paintedPlace == Transform.WorldVersion || _paintedPlace < 0;
-        _paintedPlace = Transform.WorldVersion;
-        if (isAtRest) return grid.Snap(world);
-        SetBatchDirty();                    // to be snapped in the next frame, if it has stopped by then
-        return world;
     }
 }

@@ -242,18 +242,8 @@ public sealed class TextGenerator
         var picture = glyphs.Get(unit.Glyph, (int)((x - whole) * glyphs.Steps));
         var seen = new Vector2(picture.Width, picture.Height) * glyphs.Stretch;
         var lowerLeft = new Vector2(whole, pen.Y) + new Vector2(picture.Left, picture.Top) * glyphs.Stretch - new Vector2(0, seen.Y);
-        var pixel = new Vector2(1f / s_atlas.Texture.Width, 1f / s_atlas.Texture.Height);
-        var from = new Vector2(picture.X, picture.Y) * pixel;
-        if (picture.IsTurned)
-        {
-            var to = from + new Vector2(picture.Height, picture.Width) * pixel;
-            PlaceQuad(index, lowerLeft, seen, new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to);
-        }
-        else
-        {
-            var to = from + new Vector2(picture.Width, picture.Height) * pixel;
-            PlaceQuad(index, lowerLeft, seen, from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y));
-        }
+        var (topLeft, topRight, bottomRight, bottomLeft) = picture.Corners(s_atlas.Texture);
+        PlaceQuad(index, lowerLeft, seen, topLeft, topRight, bottomRight, bottomLeft);
     }
 
     void PlaceQuad(int index, Vector2 lowerLeft, Vector2 size, Vector2 uv0, Vector2 uv1, Vector2 uv2, Vector2 uv3)

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum eBtnEffectTpye { None, Light, Dark, Gray }

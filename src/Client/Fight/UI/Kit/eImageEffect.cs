@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum eImageEffect { normal, halfAlpha }

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+enum eItemAlignType { Left, Center, Top, VCenter }
