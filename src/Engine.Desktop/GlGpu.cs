@@ -174,6 +174,12 @@ public sealed unsafe partial class GlGpu : IGpu
         }
     }
 
+    public void WriteVertices(int geometry, int offset, ReadOnlySpan<byte> vertices)
+    {
+        _gl.BindBuffer(BufferTargetARB.ArrayBuffer, _geometries[geometry].Vertices);
+        _gl.BufferSubData(BufferTargetARB.ArrayBuffer, offset, vertices);
+    }
+
     public void DeleteGeometry(int geometry)
     {
         if (!_geometries.Remove(geometry, out var g)) return;

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.City;
 using Client.Common;
 using Client.Common.Files;
 using Client.Common.Json;
@@ -51,6 +52,7 @@ static class Classes
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);
         LookClasses.AddTo(env);
+        CityClasses.AddTo(env);
         ZorvGame.FightClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);

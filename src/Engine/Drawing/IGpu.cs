@@ -42,6 +42,9 @@ public interface IGpu : IDisposable
     /// <summary>Creates a vertex buffer with its index buffer.</summary>
     int CreateGeometry();
     void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften);
+
+    /// <summary>Replaces some bytes of the vertices that WriteGeometry wrote.</summary>
+    void WriteVertices(int geometry, int offset, ReadOnlySpan<byte> vertices);
     void DeleteGeometry(int geometry);
 
     /// <summary>Compiles and links a shader program. On failure it returns 0 and the driver's messages.</summary>

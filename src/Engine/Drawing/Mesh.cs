@@ -18,7 +18,8 @@ public sealed class Mesh : Asset
     readonly List<(int First, int Count)> _parts = [];
     IGpu? _home;
     int _geometry;
-    bool _changed;
+    bool _changed, _uvChanged;
+    (int Offset, int Count) _sentUv;        // where the texture coordinates lie in the vertex buffer, in bytes, and how many there are
 
     public Vector3[] Positions { get; set; } = [];
     public Vector3[]? Normals { get; set; }
@@ -106,6 +107,14 @@ public sealed class Mesh : Asset
         _changed = true;
     }
 
+    /// <summary>Like Upload, when only the values in Uv have changed. It sends nothing else and allocates nothing.</summary>
+    public void UploadUv()
+    {
+        Check(Uv, "texture coordinates");
+        if (Uv?.Length == _sentUv.Count) _uvChanged = true;
+        else _changed = true;
+    }
+
     internal (int First, int Count) PartRange(int part) => part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
 
     internal int Geometry
@@ -118,7 +127,8 @@ public sealed class Mesh : Asset
                 (_home, _geometry, _changed) = (Graphics.Gpu, Graphics.Gpu.CreateGeometry(), true);
             }
             if (_changed) Send();
-            _changed = false;
+            else if (_uvChanged) _home!.WriteVertices(_geometry, _sentUv.Offset, MemoryMarshal.AsBytes(Uv.AsSpan()));
+            _changed = _uvChanged = false;
             return _geometry;
         }
     }
@@ -144,6 +154,7 @@ public sealed class Mesh : Asset
         Add(VertexSlot.Normal, VertexNumber.Float, 3, Normals);
         Add(VertexSlot.Tangent, VertexNumber.Float, 4, Tangents);
         Add(VertexSlot.Color, VertexNumber.NormalByte, 4, Colors);
+        _sentUv = (data.WrittenCount, Uv?.Length ?? 0);
         Add(VertexSlot.Uv, VertexNumber.Float, 2, Uv);
         Add(VertexSlot.Uv1, VertexNumber.Float, 2, Uv1);
         Add(VertexSlot.Uv2, VertexNumber.Float, 2, Uv2);

@@ -21,7 +21,7 @@ public readonly record struct ValueId
     public override string ToString() => s_names[_number];
 
     /// <summary>The name of a texture's tiling and offset: coordinates are multiplied by its x and y, then shifted by its z and w.</summary>
-    internal static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
+    public static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
 
     /// <summary>Keywords are stored as values, 1 while they are on, so that one lookup serves both.</summary>
     internal static ValueId OfKeyword(string keyword) =>

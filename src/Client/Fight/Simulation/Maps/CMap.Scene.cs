@@ -1,3 +1,4 @@
+using Client.City.Ground;
 using Client.Common.Json;
 
 namespace ZorvGame;
@@ -65,7 +66,7 @@ partial class CMap
             if (ServerManager.m_bPve) controlStart.OnRecv();
             else ServerManager.m_mgrFSP?.SendFSPLocal(controlStart);
         }
-        if (EditClient.Instance is { showCell: true }) BattleOutput.Views.ShowCellGrid(EditorGridSide, EditorGridSide);
+        if (EditClient.Instance is { showCell: true }) CityCellMgr.Instatnce.Init(EditorGridSide, EditorGridSide);
         if (ServerManager.IsTestMode) OpenTestModeView();
     }
 

@@ -25,9 +25,6 @@ interface IBattleViews
     /// <summary>Fades the screen mask out and then hides it.</summary>
     void FadeOutMask();
 
-    /// <summary>The map editor's display of the grid's cells.</summary>
-    void ShowCellGrid(int width, int height);
-
     // Creatures.
 
     CViewObject CreateCreatureView();

@@ -50,7 +50,6 @@ class PlainViews : IBattleViews
 
     public virtual void SetBgm(CViewBase scene, bool play) { }
     public virtual void FadeOutMask() { }
-    public void ShowCellGrid(int width, int height) { }
     public void SetAccelerate(CViewObject view, float factor) { }
     public void SetBarrierData(CViewObject view, Vector3 pos, float dir, Vector3 scale) { }
     public int GetHId(CViewObject view, int index) => 0;

@@ -1,0 +1,85 @@
+using Client.Presentation.Rendering;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace Client.City.Ground;
+
+/// <summary>
+/// What the city's fog and sand share: a mask of the covered land, which the object's renderer gets as "_ExploredTex". Green is the
+/// present state, 255 for covered, and red the state before the last unlock. The shader blends from red to green as
+/// "_StartExploreTime" goes from 0 to 2.
+/// </summary>
+abstract class RevealMask : Behaviour
+{
+    /// <summary>The progress of a finished reveal.</summary>
+    protected const float _startTime = 2;
+
+    protected static readonly ValueId MaskTex = "_ExploredTex", StartExploreTime = "_StartExploreTime";
+
+    /// <summary>Holds each pixel's area id in red. It must be square, and at most 79 pixels wide.</summary>
+    [Setting] public Texture? exploredTex;
+    [Setting] public float BlurRadius;
+
+    /// <summary>The number of blur passes. Keep it even, because each pass turns the mask over its diagonal.</summary>
+    [Setting] public int BlurInteraction = 2;
+
+    readonly Dictionary<byte, List<int>> m_color_pixel_dict = [];
+    readonly Color32 _covered;
+
+    /// <summary>The mask before blurring.</summary>
+    protected Color32[] m_last_pixel = [];
+    protected Renderer? baseRender;
+
+    protected RevealMask(Color32 covered, float blurRadius) => (_covered, BlurRadius) = (covered, blurRadius);
+
+    /// <summary>The blurred mask; null without an exploredTex.</summary>
+    internal Texture? modifiedExploredTex { get; private set; }
+
+    protected Texture Mask => modifiedExploredTex ?? throw new InvalidOperationException($"{SceneObject.Path} can't unlock land: its template gives no exploredTex");
+
+    public void SetBlurRadius(float BlurRadius) => this.BlurRadius = BlurRadius;
+
+    public void SetBlurInteraction(int BlurInteraction) => this.BlurInteraction = BlurInteraction;
+
+    protected override void Awake()
+    {
+        baseRender = Get<Renderer>();
+        if (exploredTex == null) return;
+        var areas = exploredTex.Pixels;
+        for (var i = 0; i < areas.Length; i++)
+        {
+            if (!m_color_pixel_dict.TryGetValue(areas[i].R, out var pixels)) m_color_pixel_dict[areas[i].R] = pixels = [];
+            pixels.Add(i);
+        }
+        Array.Fill(m_last_pixel = new Color32[areas.Length], _covered);
+        modifiedExploredTex = new Texture(exploredTex.Width, exploredTex.Height) { Name = "reveal mask", Wrap = TextureWrap.Clamp };
+        m_last_pixel.CopyTo(Mask.Pixels);
+        Mask.Upload();
+        baseRender?.Properties.SetTexture(MaskTex, Mask);
+        SetProgress(_startTime);
+    }
+
+    protected override void OnDestroy() => modifiedExploredTex?.Destroy();
+
+    /// <summary>The pixel indices of an area. The id is taken as a byte.</summary>
+    protected List<int> PixelsOf(int area) => m_color_pixel_dict.GetValueOrDefault((byte)area) ?? [];
+
+    /// <summary>Begins an unlock: what is shown now becomes the state before.</summary>
+    protected void KeepPresentState()
+    {
+        var shown = Mask.Pixels;
+        for (var i = 0; i < shown.Length; i++) m_last_pixel[i].R = shown[i].G;
+    }
+
+    /// <summary>Blurs the pixels into the mask, and hands it to the renderer.</summary>
+    protected void Write(Color32[] pixels, bool blurRed)
+    {
+        pixels.CopyTo(Mask.Pixels);
+        OutBlurTex.GetInstance()?.GenerateSDFTex2(Mask, Mask, BlurRadius, BlurInteraction, blurRed ? 1 : 0);
+        Mask.Upload();
+        baseRender?.Properties.SetTexture(MaskTex, Mask);
+    }
+
+    protected void SetProgress(float progress) => baseRender?.Properties.SetFloat(StartExploreTime, progress);
+}
