@@ -18,6 +18,7 @@ static class Makers
     public static readonly Maker[] Endings =
     [
         new(".bundle", BundleMaker.Make),
+        new(LinkMaker.Ending, LinkMaker.Make),
         new(".atlas", AtlasMaker.Make),
         new(".svg", static job => job.Write(job.Stem + ".png", SvgPicture.Make(job.Source))),
         new(Recipe.Ending, ModelMaker.MakeOne),

@@ -13,6 +13,12 @@ sealed record Clip(string Name)
     /// <summary>If set, the clip keys only this bone and those below it, for an animator's upper layer.</summary>
     public string? Only { get; init; }
 
+    /// <summary>If set, the keys are those of this other clip, as the finished figure has it.</summary>
+    public string? Like { get; init; }
+
+    /// <summary>How much faster than the other clip a clip with Like plays.</summary>
+    public float Speed { get; init; } = 1;
+
     /// <summary>Euler angles.</summary>
     public Dictionary<string, float[][]> Turns { get; init; } = [];
 
@@ -31,8 +37,17 @@ sealed record Clip(string Name)
 
     internal Func<float, Vector3>? MoveOf(string bone) => Moves.TryGetValue(bone, out var keys) ? time => Evaluate(keys, time) : null;
 
+    internal Clip WithKeysOf(Clip other)
+    {
+        return other with { Name = Name, Only = Only ?? other.Only, Turns = Timed(other.Turns), Moves = Timed(other.Moves) };
+
+        Dictionary<string, float[][]> Timed(Dictionary<string, float[][]> bones) =>
+            bones.ToDictionary(bone => bone.Key, bone => Array.ConvertAll(bone.Value, key => new[] { key[0] / Speed, key[1], key[2], key[3] }));
+    }
+
     internal void Check()
     {
+        if (Speed <= 0) throw new FormatException($"clip '{Name}': its speed must be above 0");
         foreach (var (bone, keys) in Turns.Concat(Moves))
             if (keys.Length == 0 || keys.Any(key => key.Length != 4) || keys.Zip(keys.Skip(1)).Any(pair => pair.First[0] >= pair.Second[0]))
                 throw new FormatException($"clip '{Name}': bone '{bone}' needs keys [time, x, y, z] with rising times");

@@ -18,6 +18,7 @@ sealed class Skeleton
             }
         }
         Joints = Bones.FindAll(bone => !bone.Fixed);
+        for (var i = 0; i < Clips.Count; i++) Clips[i] = Resolved(Clips[i], recipe.File, depth: 0);
     }
 
     public List<Bone> Bones { get; } = [];
@@ -33,6 +34,11 @@ sealed class Skeleton
     public int JointOf(string? name) => name == null ? 0 : Find(name) is { Fixed: false } bone ? Joints.IndexOf(bone) : JointOf(Find(name).Parent);
 
     public bool IsAtOrBelow(Bone bone, string top) => bone.Name == top || bone.Parent != null && IsAtOrBelow(Find(bone.Parent), top);
+
+    Clip Resolved(Clip clip, string file, int depth) =>
+        clip.Like == null ? clip
+        : depth < Clips.Count && Clips.Find(other => other.Name == clip.Like) is { } source ? clip.WithKeysOf(Resolved(source, file, depth + 1))
+        : throw new FormatException($"{file}: clip '{clip.Name}': '{clip.Like}' leads to no clip with keys");
 
     void Add(Bone bone)
     {

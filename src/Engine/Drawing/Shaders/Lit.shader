@@ -9,6 +9,9 @@ include   Surface
 [vertex]
 out vec4 tint;
 out vec4 uv;
+#ifdef HAS_Clip
+out vec3 local;
+#endif
 #ifdef PER_VERTEX
 out float fog;
 #else
@@ -28,12 +31,18 @@ void main()
     normal = vec4(WorldNormal(), Glow);
     world = place;
 #endif
+#ifdef HAS_Clip
+    local = Position;
+#endif
     gl_Position = ToClip(place);
 }
 
 [fragment]
 in vec4 tint;
 in vec4 uv;
+#ifdef HAS_Clip
+in vec3 local;
+#endif
 #ifdef PER_VERTEX
 in float fog;
 #else
@@ -56,6 +65,9 @@ void main()
     color.rgb = Hazed(color.rgb, fog);
 #else
     color.rgb = Hazed(Shaded(color.rgb, normalize(normal.xyz), world, normal.w), FogAt(world));
+#endif
+#ifdef HAS_Clip
+    color.rgb = Dissolved(color.rgb, local);
 #endif
 }
 

@@ -11,7 +11,7 @@ out vec4 shade;
 void main()
 {
     vec3 world = WorldPosition();
-    shade = vec4(ShadowColor(world), Color.a * _Opacity);
+    shade = vec4(ShadowColor(world), Color.a * _Opacity * (1 - _Clip));
     gl_Position = ToClip(Nearer(world, 0.06));
 }
 

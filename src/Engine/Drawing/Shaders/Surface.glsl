@@ -5,8 +5,12 @@
 //! color     GlobalColor           1 1 1 1          // global: follows the camera's zoom
 //! color     _DayNightColor        1 1 1 1          // global
 //! color     _TintColor            1 1 1 1
+//! color     _Tint                 1 1 1 1
+//! color     _TwinkleColor         1 1 1 1
+//! float     _TwinkleBlendValue    0                // the progress of a flash, which shows at neither 0 nor 1
+//! float     _Clip                 0                // the share that has dissolved
 //! float     _Opacity              1
-//! keywords  _FOG _LOWDEVICE_ON _MAIN_LIGHT_OFF _MAIN_LIGHT_PER_VERTEX _SWING_DISABLE _SHADOW_SWING_DISABLE _Opacity?
+//! keywords  _FOG _LOWDEVICE_ON _MAIN_LIGHT_OFF _MAIN_LIGHT_PER_VERTEX _SWING_DISABLE _SHADOW_SWING_DISABLE _Opacity? _Clip?
 
 #if defined(_LOWDEVICE_ON) || defined(_MAIN_LIGHT_PER_VERTEX)
 #define PER_VERTEX
@@ -53,7 +57,9 @@ vec3 Shaded(vec3 color, vec3 normal, vec3 world, float glow)
     edge *= edge * edge * (1 - max(normal.y, 0));
     float highlight = clamp((_SkillStateLightCof.g - 1) / 4, 0, 1);
     light = min(light + edge * (0.12 + 0.16 * _SkillStateRimColor.rgb), Brightest) * _DayNightColor.rgb;
-    return (color * mix(light, vec3(1), glow) * _TintColor.rgb + _SkillStateRimColor.rgb * edge * highlight) * SceneTint();
+    float flash = min(_TwinkleBlendValue * 12, 1) * (1 - _TwinkleBlendValue) * 0.75;
+    color = color * mix(light, vec3(1), glow) * _TintColor.rgb * _Tint.rgb + _SkillStateRimColor.rgb * edge * highlight;
+    return mix(color, _TwinkleColor.rgb, flash) * SceneTint();
 }
 
 #ifdef VERTEX
@@ -88,7 +94,7 @@ vec4 ShadowPosition(out float opacity)
     vec3 world = SurfacePosition();
 #endif
     float height = max(world.y - _World[3].y, 0);
-    opacity = mix(0.38, 0.27, min(height / 4, 1)) * _Opacity;
+    opacity = mix(0.38, 0.27, min(height / 4, 1)) * _Opacity * (1 - _Clip);
     world.xz += _LightDirection.xz * height / max(-_LightDirection.y, 0.2);
     world.y = _World[3].y;
     return IsGround > 0.5 ? vec4(2, 2, 2, 1) : ToClip(Nearer(world, 0.08));
@@ -102,6 +108,15 @@ void Fade()
 #ifdef HAS_Opacity
     if (_Opacity <= fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))))) discard;
 #endif
+}
+
+// Eats the surface away by _Clip, in blotches with a glowing edge. The place is in the model's space, so that the blotches stay on it.
+vec3 Dissolved(vec3 color, vec3 place)
+{
+    vec3 wave = sin(place * 13 + 2 * sin(place.yzx * 9));
+    float left = 0.5 + (wave.x + wave.y + wave.z) / 6.1 - _Clip;
+    if (left < 0) discard;
+    return left < min(_Clip, 0.06) ? vec3(1, 0.85, 0.4) : color;
 }
 
 #endif
