@@ -25,7 +25,7 @@ void main()
 #ifndef PER_VERTEX
     vec2 drift = place * 0.17 + _Time.x * vec2(0.035, 0.015);
     float cloud = sin(drift.x + 1.3 * sin(drift.y * 1.2)) * sin(drift.y + drift.x * 0.4);
-    lit *= mix(vec3(1.045, 1.03, 0.97), vec3(0.88, 0.93, 0.98), smoothstep(-0.35, 0.75, cloud));
+    lit *= mix(vec3(1.045, 1.035, 0.98), vec3(0.9, 0.93, 0.92), smoothstep(-0.35, 0.75, cloud));
 #endif
     color = vec4(Hazed(lit, tint.a), 1);
 }

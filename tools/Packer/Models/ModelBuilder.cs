@@ -64,7 +64,7 @@ sealed class ModelBuilder
         foreach (var (name, color) in recipe.Chain.Reverse().SelectMany(link => link.Colors))
             if (!scope.Colors.ContainsKey(name)) scope = scope with { Colors = scope.Colors.Add(name, scope.Colors.GetValueOrDefault(color, color)) };
         foreach (var link in recipe.Chain) AddShapes(link.Shapes, link.File, scope, $"{link.File}, shape");
-        if (recipe.Chain.LastOrDefault(link => link.Patch != null)?.Patch is { } patch) AddPatch(patch, scope.Place);
+        if (recipe.Chain.LastOrDefault(link => link.Patch != null)?.Patch is [_, ..] patch) AddPatch(patch, scope.Place);
     }
 
     void AddShapes(Shape[] shapes, string file, Scope scope, string label)
