@@ -35,7 +35,10 @@ sealed class FightShow : WindowShow
 
     [Setting] public Image Icon { get; set; } = null!;
 
-    static IEnumerable<DPBundleInfo> Shared => DPResMgr.GetInstance().Held.Where(bundle => bundle.abId != ABPackageInfo.NoId);
+    /// <summary>The held bundles that share or are shared. Besides the two models, they are the effects of the archer's skills.</summary>
+    static IEnumerable<DPBundleInfo> Dependent => DPResMgr.GetInstance().Held.Where(bundle => bundle.abId != ABPackageInfo.NoId);
+
+    static IEnumerable<DPBundleInfo> Shared => Dependent.Where(bundle => bundle.Record.obj_Path.Contains("banner"));
 
     static Text Caption => GUIMgr.ms_UIRoot!.Find("CaptionText")!.Get<Text>()!;
 
@@ -98,7 +101,8 @@ sealed class FightShow : WindowShow
         if (_starts == 1) yield return Press(Key.Delete);
         yield return null;
         var counts = Scene.Find("DPResMgr/DPResPanel/panel/alreadyLoadCount")!.Get<Text>()!.Content;
-        Check(counts.Contains("依赖打包的ab包:2") && counts.Contains("依赖打包的被依赖包:1"), "the panel counts three bundles for the two models");
+        Check(Shared.Count() == 3, "the two models hold three bundles");
+        Check(counts.Contains($"依赖打包的ab包:{Dependent.Count() - 2}") && counts.Contains("依赖打包的被依赖包:2"), "the panel counts two shared bundles and their users");
         Check(Caption.Enabled, "the caption shows");
         News.Tell($"Stage 1 has loaded; two models hold {Shared.Count()} bundles");
     }
