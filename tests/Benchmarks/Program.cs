@@ -13,6 +13,8 @@ using Benchmarks;
     ("module", StoredModuleBenchmark.Run),
     ("labels", LabelBenchmark.Run),
     ("text", TextBenchmark.Run),
+    ("rich-text", RichTextBenchmark.Run),
+    ("timeline", TimelineBenchmark.Run),
     ("quads", QuadsBenchmark.RunOneMaterial),
     ("materials", QuadsBenchmark.RunManyMaterials),
     ("look", LookBenchmark.Run),

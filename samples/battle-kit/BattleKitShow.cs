@@ -1,0 +1,31 @@
+using System.Collections;
+using Client.App;
+using Client.Data;
+using Client.Resources;
+using Engine;
+using Engine.Drawing;
+using Engine.Routines;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>Shows the parts of the battle's UI that the sample battle doesn't use. Without a window it tries each of them.</summary>
+sealed partial class BattleKitShow : WindowShow
+{
+    protected override IEnumerator Play()
+    {
+        yield return AssetUpdate.Run();
+        ResMgr.InitAtlas();
+        FightGameLoading.LoadConfigByStaticFile();
+        Const.IS_DOWNLOAD_FINISH = true;
+        FightGameLoading.Start();
+        BinDatabase.LoginOver = true;
+        yield return Wait.Until(static () => !ClientInit.IsLoading);
+        Camera.Main!.Background = new Color(0.06f, 0.09f, 0.13f);
+
+        yield return ShowTexts();
+        if (!IsHeadless) yield break;
+        yield return TryTexts();
+        if (!Host.QuitRequested) Host.Quit();
+    }
+}
