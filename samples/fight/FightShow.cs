@@ -52,9 +52,6 @@ sealed class FightShow : WindowShow
         FightGameLoading.Start();
         SceneObject.Add<LuaManager>();
         BinDatabase.LoginOver = true;
-        var camera = Camera.Main!;
-        (camera.Background, camera.FieldOfView, camera.Transform.Position) = (new Color(0.72f, 0.8f, 0.86f), 35, s_middle + new Vector3(0, 4.5f, -11));
-        camera.Transform.LookAt(s_middle + new Vector3(0, 1.2f, 0));
 
         var isFirst = _starts++ == 0;
         if (isFirst) yield return Tour();
@@ -92,6 +89,7 @@ sealed class FightShow : WindowShow
         Check(Scene.Find("scene_meadow/Floor")?.Layer == 14, "the ground is on the floor's layer");
         MsgManager.Broadcast("sample:fighting", []);
 
+        CameraMgr.Instance.PlayCardAnim(s_middle, 35, s_middle + new Vector3(0, 1.2f, 0), new Vector3(0, 4.5f, -11), 0);
         Place(FirstBanner, -1.5f);
         Place(SecondBanner, 1.5f);
         TextureMgr.Instance.LoadSprite(Icon, "icon_fight", "crest", () => Icon.Color = Color.White);
@@ -122,13 +120,18 @@ sealed class FightShow : WindowShow
         Icon.Color = default;
         LayoutMgr.Instance.UnLoad();
         MsgManager.Broadcast("sample:leave", []);
+        yield return Wait.Until(() => EntityMgr.Instance.GetEntitysNum() == 0 && NewResourceMgr.Instance.InUse.Concat(NewResourceMgr.Instance.Released).All(resource => resource.IsAnnounced));
+        EntityMgr.Instance.ClearCache();            // the archer's model would wait in the pool for 20 seconds
         yield return Wait.Seconds(6);
-        var held = NewResourceMgr.Instance.InUse.Count + NewResourceMgr.Instance.Released.Count + DPResMgr.GetInstance().Held.Count;
+
+        // The special shaders are held for good.
+        var held = NewResourceMgr.Instance.InUse.Count(resource => resource is not ShaderResource) + NewResourceMgr.Instance.Released.Count
+            + DPResMgr.GetInstance().Held.Count(bundle => !bundle.Record.obj_Path.Contains("shader_"));
         Check(held == 0 && Scene.Find("scene_meadow") == null, "nothing of the battle is left");
         News.Tell($"Six seconds after leaving, {held} resources and bundles are held");
     }
 
-    void Place(int resId, float x) => _models.Add(EntityMgr.Instance.CreateEntity(eEntityType.eBoneEntity, new EntityBaseInfo { m_resID = resId },
+    void Place(int resId, float x) => _models.Add(EntityMgr.Instance.CreateEntity(eEntityType.eNone, new EntityBaseInfo { m_resID = resId },
         model => model.m_transform!.Position = s_middle + new Vector3(x, 0, 0)));
 
     void TellStart(object? payload)

@@ -31,6 +31,12 @@ sealed class GameMain : Behaviour
         GlobalColor.SetGlobalColorDefault();
         GameUtil.IsPlaying = true;
         SceneObject.SurvivesSceneSwitch = true;
+        CreateCameraRig();
+    }
+
+    /// <summary>Makes the rig of the client's one 3D camera.</summary>
+    public static void CreateCameraRig()
+    {
         if (BuiltIn.Load<SceneObject>(CameraRig)?.Copy() is { } rig) (rig.Name, rig.SurvivesSceneSwitch) = (CameraRig, true);
     }
 

@@ -54,6 +54,7 @@ static class Classes
         LookClasses.AddTo(env);
         CityClasses.AddTo(env);
         ZorvGame.FightClasses.AddTo(env);
+        ZorvGame.ViewClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

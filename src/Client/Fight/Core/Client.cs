@@ -43,7 +43,7 @@ sealed partial class Client : Behaviour
     [Setting] public Vector3 RunOffset;
     [Setting] public Vector3 ShootOffset;
     [Setting] public float RotateY;
-    [Setting] public TopDownCameraConfig TopDownCameraConfig = new();
+    [Setting] public TopDownCameraConfig TopDownCameraConfig = new() { CameraHeight = 65, CameraDistance = -65 };
 
     /// <summary>Null until the fight game has started.</summary>
     public ClientInit? m_gameinit;

@@ -8,12 +8,12 @@ sealed class ClientInit(Client host)
 {
     const int LoadingLabel = 1043;
 
-    /// <summary>True until the resource list and the first panels have loaded.</summary>
+    /// <summary>True until the resource list, the shaders and the first panels have loaded.</summary>
     public static bool isFirstLoading;
 
     static bool s_isLoadingList;
 
-    bool _loadSubtitleEnd;
+    bool _loadSubtitleEnd, _loadShadersEnd;
     float curPercent;           // what the bar shows while a scene loads
     float targetPercent;        // how far the start-up has come
     int _shownPercent = -1;
@@ -42,7 +42,7 @@ sealed class ClientInit(Client host)
         GameServerManager.Instance.InitServerLogic();
         GameClientMgr.Instance.InitClientLogic();
         Client.Inst()?.m_uiResInit?.SetText("更新资源");
-        BattleOutput.Views = new SceneViews();
+        BattleOutput.Views = new BattleViews();
         ListenEvents();
 
         isFirstLoading = true;
@@ -76,6 +76,11 @@ sealed class ClientInit(Client host)
     void LoadFirstPanels()
     {
         SetTargetPrecent(0.4f);
+        ShaderMgr.Instance.LoadAllShader((loaded, all) =>
+        {
+            _loadShadersEnd = loaded >= all;
+            EndLoadingIfDone();
+        });
         LayoutMgr.Instance.OnLoadFristUI((loaded, all) =>
         {
             SetTargetPrecent(loaded >= all ? 1 : 0.6f * loaded / all + 0.4f);
@@ -90,7 +95,7 @@ sealed class ClientInit(Client host)
 
     void EndLoadingIfDone()
     {
-        if (!isFirstLoading || targetPercent < 1 || !_loadSubtitleEnd) return;
+        if (!isFirstLoading || targetPercent < 1 || !_loadSubtitleEnd || !_loadShadersEnd) return;
         isFirstLoading = false;
         if (EditClient.Instance is { } editor)
         {

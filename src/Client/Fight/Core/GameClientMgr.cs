@@ -26,6 +26,8 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
         ("HeroPhoto", HeroPhotoMgr.CreateInstance, true),
         ("Texture", TextureMgr.CreateInstance, false),
         ("Video", MaskMgr.CreateInstance, false),
+        ("Films", VideoMgr.CreateInstance, false),
+        ("Keys", KeyMgr.CreateInstance, false),
         ("Chat", ChatMgr.CreateInstance, true),
         ("Guide", GuideMgr.CreateInstance, false),
         ("CGameTimeMgr", CGameTimeMgr.CreateInstance, true),

@@ -2,12 +2,12 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>The battle camera's view from above.</summary>
+/// <summary>The battle camera's view from above. Its pitch is 45 degrees, so the distance must be the negative of the height.</summary>
 sealed class TopDownCameraConfig
 {
-    [Setting] public float Height;
-    [Setting] public float Distance;
+    [Setting] public float CameraHeight;
+    [Setting] public float CameraDistance;
 
     /// <summary>In degrees about the vertical axis.</summary>
-    [Setting] public float RotateY;
+    [Setting] public float RotationY;
 }

@@ -65,6 +65,12 @@ static class BattleTables
     public static ReadOnlySpan<SkillShowStepCsvData> SkillSteps(int showId) =>
         Table<CsvSkillShowStepCfg>(eAC_CsvSkillShowStepCfg) is { } steps ? steps.StepsOf(showId) : [];
 
+    public static EffectCsvData? Effect(int effectId) => Table<CsvEffectCfg>(eAC_CsvEffectCfg)?.GetData(effectId);
+
+    public static SoundCsvData? Sound(int soundId) => Table<CsvSoundCfg>(eAC_CsvSoundCfg)?.GetData(soundId);
+
+    public static AnimatorParaCSV? Animation(int animId) => Table<CsvAnimatorParaCfg>(eAC_CsvAnimatorParaCfg)?.GetCSV((uint)animId);
+
     public static AttrSkillCsvInfo? AttrSkill(int skillId) => Table<CsvAttrSkillCfg>(eAC_CsvAttrSkillCfg)?.GetSkillInfo(skillId);
 
     public static CImpactBuffCsvInfo? Impact(int typeId) => Impacts?.GetImpactInfo(typeId);

@@ -5,6 +5,8 @@ namespace ZorvGame;
 /// <summary>A view that moves. The logic writes one movement record for each of its entities; an index without a record is ignored.</summary>
 class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 {
+    const float LogicFrameSeconds = 0.064f;
+
     public readonly List<MtBaseMoveInfo> m_listMoveInfo = [];
 
     /// <summary>The view shows the hero whom the player steers.</summary>
@@ -15,7 +17,7 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     /// <summary>Adds a fresh record, for one more bullet.</summary>
     public virtual void AddMoveInfo() => AddMoveInfo(new MtBaseMoveInfo());
 
-    /// <summary>The logic counts its holds on a skill view, so that a pooled one knows when it is free. Other views ignore them.</summary>
+    /// <summary>The logic counts its holds on a skill view, so that the view knows when it is no longer needed. Other views ignore them.</summary>
     public virtual void Retain() { }
 
     public virtual void Release() { }
@@ -40,4 +42,31 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     public virtual void SetBarrier(bool isBarrier, int index = 0) => GetMoveInfo(index)?.m_isBarrier = isBarrier;
 
     public virtual void SetTeleport(bool isTeleport, int index = 0) => GetMoveInfo(index)?.m_teleport = isTeleport;
+
+    /// <summary>
+    /// Moves an entity for one frame, and answers its new position. The logic moves only every 64 ms, so the entity runs on along the last
+    /// direction while that keeps it near the logic's position. Further off it steers back, and beyond five logic frames' distance it jumps.
+    /// </summary>
+    public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)
+    {
+        if (ent == null || info == null) return default;
+        var (pos, step, frame) = (ent.GetPos(), info.m_speed * deltaTime, GameServerManager.Instance.Context.currentFrameIndex);
+        var predicted = pos + info.m_dir * step;
+        var error = Vector3.Distance(predicted, info.m_pos);
+        var frameDistance = info.m_speed * LogicFrameSeconds;
+        var blendRange = frameDistance * 5;
+        if (error < frameDistance * info.RepairFramesMin) (pos, info.FrameBlockIndex) = (predicted, frame);
+        else if (error < blendRange)
+        {
+            var haste = Math.Clamp(error / blendRange, 0.05f, 0.3f);
+            var isAhead = Vector3.Dot(info.m_dir, predicted - info.m_pos) > 0.707f * error;
+            pos += Facing.Unit(info.m_pos + info.m_dir * blendRange - pos) * step * (isAhead ? 1 - haste : 1 + haste);
+            info.FrameBlockIndex = frame;
+        }
+        else if (frame == info.FrameBlockIndex) return pos;
+        else pos = info.m_pos;
+        info.RepairFramesMin = 1;
+        ent.SetPos(pos);
+        return pos;
+    }
 }

@@ -21,4 +21,5 @@ sealed class MtCreatureInfo
     /// <summary>The height of the head bar above the model's position.</summary>
     public float headPos;
     public eMonsterType monsterType;
+    public eEntityType entityType = eEntityType.eBattleEntity;
 }

@@ -22,7 +22,9 @@ public abstract class FightTest : BundleTest
         WriteBundle("basebundles", "shared/cloth", "cloth.svg");
         foreach (var name in (string[])["mo_first", "mo_second"])
             WriteBundle("prefabbundles", "fightgame/" + name, content: """{ "name": "banner", "SpriteRenderer": { "Sprite": "shared%cloth:cloth" } }""");
-        foreach (var name in (string[])["mo_plain", "mo_later", "mo_coin", "panel_guide"]) WriteBundle("fightgame", "fightgame/" + name);
+        foreach (var name in (string[])["mo_later", "mo_coin", "panel_guide"]) WriteBundle("fightgame", "fightgame/" + name);
+        WriteBundle("fightgame", "fightgame/mo_plain", content: """{ "name": "mo_plain", "Animator": { "Controller": "still" } }""");
+        WriteBundle("fightgame", "fightgame/mo_plain", "still.controller.json", "{}");          // a hero's model needs a controller
         WriteBundle("fightgame", "fightgame/icon_set", "icon_set.atlas/red.svg");
         WriteBundle("fightgame", "fightgame/scene_a", content: """{ "name": "scene_a", "children": [{ "name": "Floor" }] }""");
         WriteBundle("fightgame", "fightgame/sd_walls", "sd_walls.grid.txt", "#.\n..");

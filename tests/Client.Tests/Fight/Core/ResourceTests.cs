@@ -162,9 +162,9 @@ public sealed class ResourceTests : FightTest
         WriteBundle("fightgame", "fightgame/lm_a", "lm_a.svg");
         WriteBundle("fightgame", "fightgame/lm_a", "second.svg");
         WriteBundle("fightgame", "fightgame/static_shader", "static_shader.shader", File.ReadAllText(Path.Combine(Folders.Content, "../samples/shared/resources/shaders/glow.shader")));
-        WriteContent("fight/resources.csv", File.ReadAllText(Path.Combine(OwnContent, "fight/resources.csv")) + "\n20,lm_a\n21,static_shader");
+        WriteContent("fight/resources.csv", File.ReadAllText(Path.Combine(OwnContent, "fight/resources.csv")) + "\n10,lm_a\n11,static_shader");
         StartFightGame();
-        Resource lightMap = Load(20), shaders = Load(21);
+        Resource lightMap = Load(10), shaders = Load(11);
         Assert.Equal(2, ((LightMapResource)lightMap).GetTex()!.Count);
         Assert.True(shaders.IsLoaded());
         Factory.UnLoadResource(lightMap, atOnce: true);

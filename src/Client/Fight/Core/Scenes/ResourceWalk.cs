@@ -85,7 +85,7 @@ sealed class ResourceWalk
     void AddEffect(int effectId)
     {
         if (effectId < 1) return;
-        if (CsvMgr.Instance.GetCsv<CsvEffectCfg>(eAllCSV.eAC_CsvEffectCfg).GetData(effectId) is { } effect) _effects.AddRange(effect.resId, effect.soundId);
+        if (BattleTables.Effect(effectId) is { } effect) _effects.AddRange(effect.resId, effect.soundId);
         else Log.Warning("fight", "技能表配了特效id，但是特效表没有：" + effectId);
     }
 }

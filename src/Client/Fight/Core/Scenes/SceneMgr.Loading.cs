@@ -8,8 +8,6 @@ namespace ZorvGame;
 // The chain of a load: the model with both grids, then the light map, the music, and the preloads.
 sealed partial class SceneMgr
 {
-    const int SceneLayer = 12, FloorLayer = 14;
-
     /// <summary>The number of the current load. Completions of older ones do nothing.</summary>
     int _load;
 
@@ -38,7 +36,7 @@ sealed partial class SceneMgr
             return;
         }
         var load = _load;
-        var handle = EntityMgr.Instance.CreateEntity(eEntityType.eSceneEntity, new EntityBaseInfo { m_resID = (int)scene.m_ResID, m_ilayer = SceneLayer }, entity =>
+        var handle = EntityMgr.Instance.CreateEntity(eEntityType.eSceneEntity, new EntityBaseInfo { m_resID = (int)scene.m_ResID, m_ilayer = (int)eEntityLayer.eEL_Static }, entity =>
         {
             if (load != _load) return;
             if (entity.m_transform == null) Fail($"its model, resource {scene.m_ResID}, can't be loaded");
@@ -48,8 +46,8 @@ sealed partial class SceneMgr
                 arrived();
             }
         });
-        if (load == _load) m_ent = EntityMgr.Instance.GetEnity(handle);
-        else EntityMgr.Instance.RemoveEntity(handle);
+        m_ent = EntityMgr.Instance.GetEnity(handle);
+        if (m_ent!.HasFailed) Fail($"its model, resource {scene.m_ResID}, can't be loaded");
     }
 
     /// <summary>Loads only the preloads of a scene, in addition to those of the current one, which stays.</summary>
@@ -93,7 +91,7 @@ sealed partial class SceneMgr
 
     void PrepareModel(Transform model)
     {
-        if (Util.GetTrans(model, "Floor") is { } floor) Util.SetLayer(floor.SceneObject, FloorLayer);
+        if (Util.GetTrans(model, "Floor") is { } floor) Util.SetLayer(floor.SceneObject, (int)eEntityLayer.eEL_Floor);
         else Debuger.LogError("加载场景", "地面必须命名为Floor!!!!!!!");
         if (!DeviceManager.IsHighLevel()) Util.GetTrans(model, "Global Volume").SetActiveNew(false);
         m_bModelLoaded = true;

@@ -66,6 +66,9 @@ static class FGLua
     /// <summary>At least nMin and below nMax. It differs between machines, so only the presentation may use it.</summary>
     public static int GetRand(int nMin, int nMax) => (m_rand ??= new Random()).Next(nMin, nMax);
 
+    /// <summary>One of the values at random; the default if there is none.</summary>
+    public static T? Pick<T>(IReadOnlyList<T> values) => values.Count == 0 ? default : values[values.Count == 1 ? 0 : GetRand(0, values.Count)];
+
     // ---- notices
 
     public static void EnterFightGame() => Call(EnumLuaFunction.EnterFightGame);

@@ -11,10 +11,10 @@ static partial class UtilFGNotifyLua
 
     static void PlayCityTimeline(int id, Vector3 position) => TimelineManager.Instance.PlayTimeLineByLua(id, position, Vector3.Zero, null, 0, false, null);
 
-    static void ContinueTimeline(Hashtable _) => MaskMgr.Instance.ShowFadeInEffect(() =>
+    static void ContinueTimeline(Hashtable _) => VideoMgr.Instance.ShowFadeInEffect(() =>
     {
         TimelineManager.Instance.ContinueTimeline();
-        MaskMgr.Instance.ShowFadeOutEffect(null, 1);
+        VideoMgr.Instance.ShowFadeOutEffect(null, 1);
     }, 1);
 
     static void CopyRecruit(Hashtable table)

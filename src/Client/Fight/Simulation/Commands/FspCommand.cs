@@ -6,4 +6,7 @@ abstract class FspCommand(CmdFspEnum kind) : IFspCmdType
     public readonly CmdFspEnum cmdenum = kind;
 
     public CmdFspEnum GetCmdType() => cmdenum;
+
+    /// <summary>A shallow copy, for a receiver that keeps the command.</summary>
+    public T Copy<T>() where T : FspCommand => (T)MemberwiseClone();
 }

@@ -105,7 +105,7 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
     /// <summary>Ends the view; of a view that several bullets share, only this object's part.</summary>
     public override void Destory() =>
         m_mtBase?.DoCmd(m_mtBase.m_mtType == eMtType.MtSkill_MultiBullet
-            ? ViewCommands.DynamicEffect(create: false, m_index - 2)
+            ? ViewCommands.DynamicEffect(create: false, m_index)
             : CmdFspMtBaseDestory.Shared);
 
     /// <summary>Called after each change of position.</summary>

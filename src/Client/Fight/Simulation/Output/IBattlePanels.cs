@@ -28,6 +28,11 @@ interface IBattlePanels
     /// <summary>Refreshes the buttons for automatic play and speed.</summary>
     void CheckAutoAndAcceBtn();
 
+    /// <summary>Marks the button of a skill slot as silenced, or frees it.</summary>
+    void SetSlience(int skillIndex, bool isSilenced);
+
+    void ShowCrossHair(bool show);
+
     void SetShootCollectBtnActive(bool active);
 
     void UpdateSkillCd(int heroId, int skillId, float seconds);

@@ -23,9 +23,17 @@ sealed class PlainPanels : IBattlePanels
     public int Warning { get; private set; }
     public (int Uid, bool Shown) BossMark { get; private set; }
     public int UltimateMilliseconds { get; private set; }
+    public bool ShowsCrossHair { get; private set; }
     public bool ShowsBossWarning { get; private set; }
 
-    public void OnStartGame() => (IsOpen, IsFighting) = (true, false);
+    /// <summary>Also takes the loading panel away, since no battle panels open in its place.</summary>
+    public void OnStartGame()
+    {
+        (IsOpen, IsFighting) = (true, false);
+        Client.Inst()?.m_gameinit?.OnPreloadEnd();
+        Client.Inst()?.m_uiResInit?.ShowPanel(false);
+    }
+
     public void EnterFightGame()
     {
         IsFighting = true;
@@ -35,6 +43,8 @@ sealed class PlainPanels : IBattlePanels
     public void ShowBattleControl(CViewObject hero) => SteeredHero = hero;
     public void SetFirstJoyStick() => IsFirstJoyStick = true;
     public void CheckAutoAndAcceBtn() { }
+    public void SetSlience(int skillIndex, bool isSilenced) { }
+    public void ShowCrossHair(bool show) => ShowsCrossHair = show;
     public void SetShootCollectBtnActive(bool active) => ShowsCollectButton = active;
     public void UpdateSkillCd(int heroId, int skillId, float seconds) => Cooldown = (heroId, skillId, seconds);
     public void RefreshPlayerHP(long uid, int hp, int maxHp) => Health = (uid, hp, maxHp);

@@ -35,5 +35,17 @@ sealed class SkillShowStepCsvData
         set => (angle, vAngle) = (value, CustomMath.GetVector3(value));
     }
 
+    (string Text, int[] Ids)? _animIds;
+
+    /// <summary>The alternatives in animId, which separates them with "|". One that is no number reads as 0.</summary>
+    public int[] AnimIds
+    {
+        get
+        {
+            if (_animIds?.Text != animId) _animIds = (animId, Array.ConvertAll(animId.Split('|'), static text => int.TryParse(text, out var id) ? id : 0));
+            return _animIds.Value.Ids;
+        }
+    }
+
     public SkillShowStepCsvData Clone() => (SkillShowStepCsvData)MemberwiseClone();
 }

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace ZorvGame;
+
+// Running and turning.
+sealed partial class CViewCreature
+{
+    const float BlendSeconds = 0.5f, TurnSeconds = 0.2f;
+
+    /// <summary>The animator's floats "sideslip" (x) and "forward" (y) for each MoveEnum: front, left, right, back.</summary>
+    static readonly (Vector2 Free, Vector2 InCombat)[] s_moveBlends =
+    [
+        (new(0, 5), new(0, 3.5f)),
+        (new(-3.6f, 0), new(-3, 0)),
+        (new(3.6f, 0), new(3, 0)),
+        (new(0, -3.48f), new(0, -3)),
+    ];
+
+    static readonly Vector2 s_sprintBlend = new(0, 6.5f);
+
+    public eMTState m_state;
+
+    /// <summary>The row of s_moveBlends that plays; null while the creature stands, sprints or has no blend.</summary>
+    MoveEnum? _blendRow;
+    bool _isInCombat;
+
+    Quaternion m_rotateCurQua = Quaternion.Identity, m_rotateDestQua = Quaternion.Identity;
+    float m_rotateTime, m_rotateCurTime;
+    bool m_bRotateing;
+
+    /// <param name="plyaAni">Without it the creature slides, as when it is pushed.</param>
+    public void PlayMove(MoveEnum moveEnum, bool isInCombat, bool isSprint, bool plyaAni)
+    {
+        m_state = eMTState.Move;
+        if (!plyaAni || GetEnt() is not { } model) return;
+        if (m_bMaster && !model.IsValid) model.masterNeedCache = true;
+        if (!model.HasAnimatorBlendTree)
+        {
+            model.PlayAnima(SMtCreatureAnima.ANIMA_RUN);
+            return;
+        }
+        model.EnableMix(true);
+        (_isInCombat, _blendRow) = (isInCombat, null);
+        if (isSprint) Blend(model, s_sprintBlend);
+        else BlendRow(model, m_bMaster ? RelativeMove(model) : moveEnum);
+    }
+
+    public void PlayMoveStop(bool isInCombat)
+    {
+        (m_state, _blendRow) = (eMTState.Idle, null);
+        if (GetEnt() is not { } model) return;
+        model.masterNeedCache = false;
+        if (model.HasAnimatorBlendTree)
+        {
+            model.EnableMix(false);
+            Blend(model, Vector2.Zero);
+        }
+        else model.SetBool("run", false);
+    }
+
+    public void PlayIdle() => m_state = eMTState.Idle;
+
+    /// <summary>Moves the model one frame along with the logic's position.</summary>
+    public void _UpdateMove(float time, float deltaTime)
+    {
+        var entity = GetEnt(0);
+        _UpdateMove(time, deltaTime, entity, GetMoveInfo(0));
+        if (m_bMaster && _blendRow != null && entity is BattleEntity model && RelativeMove(model) is var row && row != _blendRow) BlendRow(model, row);
+    }
+
+    /// <summary>
+    /// Where the creature goes, as seen from its model. The controlled hero faces his target whichever way he runs, and his move commands
+    /// name only the direction of the stick on the screen.
+    /// </summary>
+    MoveEnum RelativeMove(BattleEntity model)
+    {
+        var local = Vector3.Transform(GetDir(), Quaternion.Conjugate(model.GetRotateQua()));
+        if (Math.Abs(local.X) > Math.Abs(local.Z)) return local.X > 0 ? MoveEnum.eRight : MoveEnum.eLeft;
+        return local.Z < 0 ? MoveEnum.eBack : MoveEnum.eFront;
+    }
+
+    void BlendRow(BattleEntity model, MoveEnum row)
+    {
+        _blendRow = row;
+        var blends = (uint)row < (uint)s_moveBlends.Length ? s_moveBlends[(int)row] : default;
+        Blend(model, _isInCombat ? blends.InCombat : blends.Free);
+    }
+
+    static void Blend(BattleEntity model, Vector2 point)
+    {
+        model.SetFloat("forward", point.Y, BlendSeconds);
+        model.SetFloat("sideslip", point.X, BlendSeconds);
+    }
+
+    /// <summary>Turns at once, and ends a turn that is under way. The zero vector is ignored.</summary>
+    public void DirectRotate(Vector3 dir)
+    {
+        if (!Facing.IsDirection(dir)) return;
+        m_bRotateing = false;
+        GetEnt(0)?.SetRot(Facing.Along(dir));
+    }
+
+    /// <summary>Turns over this many seconds. The zero vector is ignored.</summary>
+    public void StartRotate(Vector3 dir, float time)
+    {
+        if (!Facing.IsDirection(dir) || GetEnt(0) is not { } entity) return;
+        (m_rotateCurQua, m_rotateDestQua) = (entity.GetRotateQua(), Facing.Along(dir));
+        (m_rotateTime, m_rotateCurTime, m_bRotateing) = (time, 0, true);
+    }
+
+    void _UpdateRotate(NewEntity entity, float deltaTime)
+    {
+        if (!m_bRotateing) return;
+        m_bRotateing = (m_rotateCurTime += deltaTime) < m_rotateTime;
+        entity.SetRot(m_bRotateing ? Quaternion.Slerp(m_rotateCurQua, m_rotateDestQua, m_rotateCurTime / m_rotateTime) : m_rotateDestQua);
+    }
+}
