@@ -43,6 +43,8 @@ static partial class Messenger
         else eventTable.Remove(key);
     }
 
+    public static bool HasListener(string key, Delegate listener) => eventTable.TryGetValue(key, out var known) && known.GetInvocationList().Contains(listener);
+
     /// <summary>Makes the key's listeners survive Cleanup.</summary>
     public static void MarkAsPermanent(string key) => permanentMessages.Add(key);
 

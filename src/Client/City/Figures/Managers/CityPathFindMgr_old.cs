@@ -1,0 +1,32 @@
+using System.Collections;
+using System.Numerics;
+using Client.City.Figures.Grids;
+using Client.City.Paths;
+using Client.Common;
+using SpatialEngine;
+
+namespace Client.City.Figures.Managers;
+
+/// <summary>The earlier form of CityPathFindMgr. It answers the same messages, so only one of the two should listen.</summary>
+sealed class CityPathFindMgr_old : PathFindMgrBase
+{
+    protected override bool IsLegacy => true;
+    protected override bool Roams => false;
+    protected override bool TakesRest => false;
+
+    protected override (string Action, Callback<Hashtable> Handler)[] Actions => [.. base.Actions, ("action_worker_loaf_about", OnWorkerLoafAbout)];
+
+    NodeGrid? Nodes => (NodeGrid?)LoadedGrid;
+
+    /// <summary>The unthinned route; null if there is none.</summary>
+    public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
+        Nodes?.GenerateWalkPath(GridCell.From(start_node), GridCell.From(end_node), ignore_diagonal);
+
+    /// <summary>A wander walk from this cell; ignore_diagonal is not used.</summary>
+    public LinkedList<PathBlockNode>? GetRandomActivePath(int x, int y, bool ignore_diagonal) => Nodes?.ChainOf(Stroll(new GridCell(x, y)));
+
+    /// <summary>The cells of a run; null if there is no route.</summary>
+    public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => PlanForScript(param, out var found) is var route && found ? Nodes!.ChainOf(route) : null;
+
+    protected override GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut > 0 ? route[cut - 1] : null;
+}

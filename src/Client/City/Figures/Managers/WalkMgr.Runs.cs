@@ -1,0 +1,177 @@
+using System.Collections;
+using System.Numerics;
+using Client.City.Paths;
+using Client.Diagnostics;
+
+namespace Client.City.Figures.Managers;
+
+// Runs to a target, and the questions that scripts ask about them.
+abstract partial class WalkMgr
+{
+    const string NoWorkerPath = "工人寻路失败!!", NoSquadPath = "英雄小队寻路失败!!";
+
+    /// <summary>The steps that a request applies to its route before thinning it.</summary>
+    [Flags]
+    enum Shaping
+    {
+        None = 0,
+
+        /// <summary>The route ends before the box around the cells of "grid_list".</summary>
+        Trim = 1,
+
+        /// <summary>A route longer than "path_length_limited" keeps only its last "path_length_max" cells.</summary>
+        Limit = 2,
+    }
+
+    readonly List<GridCell> _route = [];
+    readonly List<Vector2> pathFinderResultList = [];
+    readonly List<Vector4> tempGetGridPathList = [];
+
+    /// <summary>Fills the empty list with a route over the grid as it is now.</summary>
+    protected virtual void Search(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) => Grid.FindRoute(from, to, ignoresDiagonals, route);
+
+    /// <summary>The cell on which the length limit puts the figure, when it is about to cut this many cells off the route's front.</summary>
+    protected virtual GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut < route.Count ? route[cut] : null;
+
+    /// <summary>Whether WorkerRunToGridByPath's "rest" holds or releases the figure.</summary>
+    protected virtual bool TakesRest => true;
+
+    /// <summary>
+    /// Plans a thinned route. The cells of "grid_list" are open meanwhile, so that it can lead into a building. They are closed again when this
+    /// returns, so callbacks may send requests of their own. The list is valid until the next request, and null if there is no route.
+    /// </summary>
+    /// <param name="jump">Where the length limit wants the figure.</param>
+    List<GridCell>? Plan(WalkRequest request, GridCell from, GridCell to, Shaping shaping, out GridCell? jump)
+    {
+        var (grid, route, ignoresDiagonals) = (Grid, _route, request.IgnoresDiagonals);
+        route.Clear();
+        jump = null;
+        try
+        {
+            var (min, max) = grid.ChangeGirdToCanWalkStatus(request.GridList());
+            Search(from, to, ignoresDiagonals, route);
+            if (route.Count == 0) return null;
+            while (shaping.HasFlag(Shaping.Trim) && route is [.., var (x, y)] && x >= min.x && x <= max.x && y >= min.y && y <= max.y) route.RemoveAt(route.Count - 1);
+            if (shaping.HasFlag(Shaping.Limit) && request.OptionalInt("path_length_limited") is > 0 and var limit && route.Count > limit)
+            {
+                var cut = Math.Clamp(route.Count - request.Int("path_length_max"), 0, route.Count);
+                jump = CellAfterLimit(route, cut);
+                route.RemoveRange(0, cut);
+            }
+            grid.Thin(route);
+            return route;
+        }
+        finally
+        {
+            grid.RecoverChangedGridStatus();
+        }
+    }
+
+    /// <summary>Sends a figure to the cell "grid". The callback gets the final cell, or (-1, -1) at once if there is no route.</summary>
+    protected void WorkerRunToGrid(Hashtable param)
+    {
+        var request = new WalkRequest(param);
+        if (RunnerOf(request) is not { } figure || TargetOf(request) is not { } target) return;
+        SetEnding(figure, request);
+        var (speed, callback) = (request.Speed, request.Callback<int>());
+        if (Plan(request, figure.m_current_grid, target.Cell, Shaping.Trim | Shaping.Limit, out var jump) is not { } route)
+        {
+            Debuger.LogError(NoWorkerPath);
+            callback?.Invoke(-1, -1);
+            return;
+        }
+        if (jump is { } cell) figure.TeleportToPos(figure.PlaceOf(Grid.PointOf(cell)));
+        if (route.Count > 1) route.RemoveAt(0);
+        Run(figure, request, target, Grid.ConvertGrid2AllData(route, figure.GetClearPathList()), speed, callback);
+    }
+
+    /// <summary>Sends a figure along the points of "path". It jumps to the first.</summary>
+    public void WorkerRunToGridByPath(Hashtable param)
+    {
+        var request = new WalkRequest(param);
+        if (FigureOf(request) is not { } figure || TargetOf(request) is not { } target) return;
+        SetEnding(figure, request);
+        if (TakesRest && request.OptionalBool("rest") is { } moves) figure.needStop = !moves;
+        var (speed, callback, path) = (request.Speed, request.Callback<int>(), request.Path());
+        if (path.Count > 1)
+        {
+            figure.TeleportToGrid(figure.PlaceOf(path[0]));
+            path.RemoveAt(0);
+        }
+        Run(figure, request, target, path, speed, callback);
+    }
+
+    void SetEnding(FigureCtl figure, WalkRequest request)
+    {
+        figure.m_run_end_state = request.OptionalState("end_state") ?? figure.m_run_end_state;
+        figure.m_move_end_face_pos = FacingOf(request) ?? figure.m_move_end_face_pos;
+    }
+
+    static void Run(FigureCtl figure, WalkRequest request, PathPoint target, List<PathPoint> path, float speed, Common.Callback<int, int>? callback)
+    {
+        figure.WorkerToTarget(target.Pos, path, speed, callback, restart: false, request.IgnoresDiagonals, request.OptionalState("run_state"));
+        figure.SetPathActive(true);
+        figure.SetPath();
+    }
+
+    // ---- questions
+
+    /// <summary>The length of the figure's way to the cell "grid"; the largest float if there is none.</summary>
+    public float GetPathLength(Hashtable param)
+    {
+        var request = new WalkRequest(param);
+        return FigureOf(request) is { } figure && TargetOf(request) is { } target && Plan(request, figure.m_current_grid, target.Cell, Shaping.None, out _) is { } route
+            ? figure.LengthOf(Grid.ConvertGrid2AllData(route, []))
+            : float.MaxValue;
+    }
+
+    /// <summary>The callback gets the route's x values and its y values as two JSON arrays, or two empty texts if there is no route.</summary>
+    void GetRunPaths(Hashtable param)
+    {
+        var request = new WalkRequest(param);
+        if (TargetOf(request) is not { } target) return;
+        var callback = request.Callback<string>();
+        if (Plan(request, request.CurrentCell, target.Cell, Shaping.Trim, out _) is not { } route)
+        {
+            Debuger.LogError(NoSquadPath);
+            callback?.Invoke("", "");
+            return;
+        }
+        if (route.Count > 1) route.RemoveAt(0);
+        callback?.Invoke($"[{string.Join(',', route.Select(cell => cell.x))}]", $"[{string.Join(',', route.Select(cell => cell.y))}]");
+    }
+
+    /// <summary>
+    /// The route of a run from the figure, or else from "current_grid_x" and "current_grid_y". It is null for a request without start or target;
+    /// if there is no route, `found` is false.
+    /// </summary>
+    protected List<GridCell>? PlanForScript(Hashtable param, out bool found)
+    {
+        var request = new WalkRequest(param);
+        found = false;
+        var from = request.Trans != null ? FigureOf(request)?.m_current_grid : request.Has("current_grid_x") && request.Has("current_grid_y") ? request.CurrentCell : null;
+        if (from == null || TargetOf(request) is not { } target) return null;
+        found = Plan(request, from.Value, target.Cell, Shaping.Trim | Shaping.Limit, out _) != null;
+        if (!found) Debuger.LogError(NoWorkerPath);
+        return _route;
+    }
+
+    /// <summary>PlanForScript's route as (cell x, cell y, place x, place z), in a list that the next call refills.</summary>
+    protected List<Vector4>? PointsForScript(Hashtable param)
+    {
+        if (PlanForScript(param, out _) is not { } route) return null;
+        tempGetGridPathList.Clear();
+        tempGetGridPathList.AddRange(route.Select(Grid.PointOf).Select(point => new Vector4(point.Cell.x, point.Cell.y, point.Pos.X, point.Pos.Z)));
+        return tempGetGridPathList;
+    }
+
+    /// <summary>The unthinned route between two cells, in a list that the next call refills.</summary>
+    protected List<Vector2> CellsForScript(Vector2 from, Vector2 to, bool ignoresDiagonals)
+    {
+        _route.Clear();
+        Search(GridCell.From(from), GridCell.From(to), ignoresDiagonals, _route);
+        pathFinderResultList.Clear();
+        foreach (var cell in _route) pathFinderResultList.Add(new Vector2(cell.x, cell.y));
+        return pathFinderResultList;
+    }
+}

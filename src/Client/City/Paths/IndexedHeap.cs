@@ -1,0 +1,60 @@
+namespace Client.City.Paths;
+
+/// <summary>
+/// A binary min-heap that tells its elements their places, so that one can be moved without a search. An element passes another only if it
+/// is strictly smaller, and of two equal children the left one rises; the routes of all finders depend on these ties.
+/// </summary>
+class IndexedHeap<T, TOrder>(TOrder order, int capacity) where TOrder : struct, IHeapOrder<T>
+{
+    T[] _elements = new T[Math.Max(capacity, 1)];
+
+    public int Count { get; private set; }
+
+    /// <summary>Returns the place at which the element comes to rest.</summary>
+    public int Push(T item)
+    {
+        if (Count == _elements.Length) Array.Resize(ref _elements, 2 * Count);
+        return SiftUp(item, Count++);
+    }
+
+    public T Pop()
+    {
+        if (Count == 0) throw new InvalidOperationException("The heap is empty");
+        var top = _elements[0];
+        if (--Count > 0) SiftDown(_elements[Count], 0);
+        order.SetPlace(top, -1);
+        return top;
+    }
+
+    public T? Peek() => Count > 0 ? _elements[0] : default;
+
+    /// <summary>Puts an element whose key has changed in the stead of the one at this place, and moves it to where it belongs.</summary>
+    public void Replace(int place, T item)
+    {
+        if (SiftUp(item, place) == place) SiftDown(item, place);
+    }
+
+    /// <summary>Keeps the storage. The elements aren't told.</summary>
+    public void Clear() => Count = 0;
+
+    int SiftUp(T item, int place)
+    {
+        var elements = _elements;
+        for (int parent; place > 0 && order.IsLess(item, elements[parent = (place - 1) >> 1]); place = parent)
+            order.SetPlace(elements[place] = elements[parent], place);
+        order.SetPlace(elements[place] = item, place);
+        return place;
+    }
+
+    void SiftDown(T item, int place)
+    {
+        var (elements, count) = (_elements, Count);
+        for (int child; (child = 2 * place + 1) < count; place = child)
+        {
+            if (child + 1 < count && order.IsLess(elements[child + 1], elements[child])) child++;
+            if (!order.IsLess(elements[child], item)) break;
+            order.SetPlace(elements[place] = elements[child], place);
+        }
+        order.SetPlace(elements[place] = item, place);
+    }
+}

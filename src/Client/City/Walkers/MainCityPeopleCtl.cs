@@ -1,0 +1,226 @@
+using System.Numerics;
+using Client.Common;
+using Client.Presentation.Sounds;
+using Client.UI.Facade;
+using Engine;
+using Engine.Animating;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweens;
+
+namespace Client.City.Walkers;
+
+/// <summary>
+/// One decorative walker, on its model. It comes out of a building, then walks, idles and makes signs at random. After its rounds it walks on
+/// until a route leads into an open building, and ends there. It is flat: it moves in x and y, and is mirrored by a half turn.
+/// </summary>
+sealed class MainCityPeopleCtl : Behaviour
+{
+    public enum WalkState { Walk = 1, Idle, SignAction, ClickAction }
+
+    const string WALK_ANIM_NAME = "Walk", IDLE_ANIM_NAME = "Idle", SIGN_ANIM_NAME = "Sign", CLICK_ACTION_ANIM_NAME = "Feedback";
+    const string ShowState = "Show", DisappearState = "Disappear", EmptyState = "Empty";
+    const float CHANGE_NAV_POINT_THRESHOLD = 1, UnitsPerSecond = 50, DefaultClipSeconds = 2;
+
+    /// <summary>Directions run clockwise from 1, which is up. Those after this one are mirrored.</summary>
+    const int LastDrawnDirection = 5;
+
+    static readonly string[] s_walk = Clips(WALK_ANIM_NAME), s_idle = Clips(IDLE_ANIM_NAME), s_sign = Clips(SIGN_ANIM_NAME);
+
+    public int scene_id;
+    public PathFinder pathFinder = null!;
+    public string sound_name = "";
+
+    Animator? m_model_animator;
+    Callback<int, MainCityPeopleCtl>? m_callback;
+    Action _sortByHeight = null!;
+    Tween m_moving_tweener;
+    float m_sign_action_time_limit, m_click_action_time_limit;
+    bool is_showing, is_disappearing, m_has_in_real_walk, m_has_over_round;
+    int m_tran_direction = 1, current_round_count, current_sign_action_count;
+    double _stateEnd;
+
+    // The route: its points, the last one passed, whether it leads into a building, and the numbers of its two ends.
+    Vector3[] m_nav_point_list = [];
+    int m_from_nav_point_index;
+    bool find_build_path;
+    int last_path_start_point_idx, path_end_point_idx;
+
+    /// <summary>A factor on UnitsPerSecond.</summary>
+    public float speed { get; set; } = 1;
+
+    public float walk_time_limit { get; set; } = 10;
+    public float stay_time { get; set; } = 4;
+
+    /// <summary>Only stored.</summary>
+    public float stay_time_after_sign_action { get; set; } = 2;
+
+    /// <summary>The number of states before the walker heads for a building.</summary>
+    public int round { get; set; } = 4;
+
+    /// <summary>How many signs it makes in a row.</summary>
+    public int sign_action_count { get; set; } = 1;
+
+    public WalkState m_state { get; private set; } = WalkState.Idle;
+
+    Vector3 m_to_nav_point => m_nav_point_list[m_from_nav_point_index + 1];
+
+    public void SetEndListener(Callback<int, MainCityPeopleCtl>? callback) => m_callback = callback;
+
+    protected override void Awake()
+    {
+        m_model_animator = Util.GetOneWidget<Animator>(Transform);
+        (m_sign_action_time_limit, m_click_action_time_limit) = (LengthOf(SIGN_ANIM_NAME), LengthOf(CLICK_ACTION_ANIM_NAME));
+        _sortByHeight = () => ZVUI.SetSortOrder(Transform, -(int)MathF.Floor(Transform.LocalPosition.Y));
+
+        float LengthOf(string name) =>
+            m_model_animator?.Controller?.Clips.LastOrDefault(clip => clip.Name.Contains(name, StringComparison.Ordinal))?.Length ?? DefaultClipSeconds;
+    }
+
+    /// <summary>Appears at a point of the graph, and sets out from there. Without a route from the point, it ends.</summary>
+    public void Walk(int startPoint)
+    {
+        (path_end_point_idx, last_path_start_point_idx, Enabled) = (startPoint, -1, true);
+        if (!TakeNextRoute()) return;
+        Transform.LocalPosition = m_nav_point_list[0];
+        _sortByHeight();
+        is_showing = true;
+        m_model_animator?.Play(ShowState);
+    }
+
+    /// <summary>The reaction to a tap.</summary>
+    public void ClickAction()
+    {
+        if (m_state == WalkState.ClickAction || is_disappearing) return;
+        SoundManager.Play(sound_name, reset: true, loop: false, weak_bg_time: 0);
+        BeginState(WalkState.ClickAction);
+    }
+
+    protected override void Step()
+    {
+        if (is_disappearing)
+        {
+            if (!IsPlaying(DisappearState)) BeginTerminate();
+            return;
+        }
+        if (is_showing)
+        {
+            if (IsPlaying(ShowState)) return;
+            is_showing = false;
+            if (m_state != WalkState.ClickAction) SetState(WalkState.Walk);
+        }
+        if (m_model_animator?.Current().Name == EmptyState) SetAnimation();
+        m_has_over_round |= current_round_count >= round;
+
+        if (Clock.Time >= _stateEnd) BeginState(NextState());
+        else if (m_state == WalkState.Walk) KeepWalking();
+    }
+
+    bool IsPlaying(string state) => m_model_animator?.Current() is { NormalizedTime: < 0.95f } current && current.Name == state;
+
+    // ---- states
+
+    WalkState NextState()
+    {
+        if (m_state == WalkState.SignAction && ++current_sign_action_count < sign_action_count) return WalkState.SignAction;
+        current_sign_action_count = 0;
+        if (m_has_over_round || m_state == WalkState.ClickAction) return WalkState.Walk;
+        return CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ => WalkState.SignAction };
+    }
+
+    void BeginState(WalkState state)
+    {
+        if (state != WalkState.ClickAction) current_round_count++;
+        SetState(state);
+    }
+
+    void SetState(WalkState state)
+    {
+        m_moving_tweener.Kill();
+        (m_state, m_has_in_real_walk) = (state, false);
+        _stateEnd = Clock.Time + state switch
+        {
+            WalkState.Walk => m_has_over_round ? double.PositiveInfinity : walk_time_limit,
+            WalkState.Idle => stay_time,
+            WalkState.SignAction => m_sign_action_time_limit,
+            _ => m_click_action_time_limit,
+        };
+        if (state == WalkState.ClickAction) m_model_animator?.Play(CLICK_ACTION_ANIM_NAME);
+        else SetAnimation();
+    }
+
+    static string[] Clips(string name) => [.. Enumerable.Range(0, LastDrawnDirection + 1).Select(direction => $"{name}_{direction}")];
+
+    void SetAnimation()
+    {
+        var isMirrored = m_tran_direction > LastDrawnDirection;
+        var drawn = isMirrored ? 2 * LastDrawnDirection - m_tran_direction : m_tran_direction;
+        Transform.LocalEuler = new Vector3(0, isMirrored ? 180 : 0, 0);
+        m_model_animator?.Enabled = true;
+        m_model_animator?.Play(m_state switch { WalkState.Walk => s_walk[drawn], WalkState.Idle => s_idle[drawn], WalkState.SignAction => s_sign[drawn], _ => s_idle[0] });
+    }
+
+    // ---- moving
+
+    void KeepWalking()
+    {
+        if (!m_has_in_real_walk) Move();
+        m_has_in_real_walk = true;
+        if (Vector3.Distance(Transform.LocalPosition, m_to_nav_point) < CHANGE_NAV_POINT_THRESHOLD) MoveToNextPoint();
+    }
+
+    void MoveToNextPoint()
+    {
+        if (m_from_nav_point_index + 2 < m_nav_point_list.Length) m_from_nav_point_index++;
+        else if (find_build_path) Terminate();
+        else TakeNextRoute();
+        if (!is_disappearing) Move();
+    }
+
+    /// <summary>Takes a route from the end of the last one. If there is none, the walker disappears.</summary>
+    bool TakeNextRoute()
+    {
+        var start = path_end_point_idx;
+        m_nav_point_list = pathFinder.GetPathList(InstanceId, start, last_path_start_point_idx, m_has_over_round, out find_build_path, out path_end_point_idx);
+        (last_path_start_point_idx, m_from_nav_point_index) = (start, 0);
+        if (m_nav_point_list.Length < 2) Terminate();
+        return !is_disappearing;
+    }
+
+    void Move()
+    {
+        var way = m_to_nav_point - Transform.LocalPosition;
+        m_moving_tweener.Kill();
+        m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point, way.Length() / speed / UnitsPerSecond).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
+        m_tran_direction = (MathF.Atan2(way.Y, way.X) * Maths.RadiansToDegrees) switch
+        {
+            >= 157.5f or < -157.5f => 7,
+            > 112.5f => 8,
+            >= 67.5f => 1,
+            >= 22.5f => 2,
+            >= -22.5f => 3,
+            >= -67.5f => 4,
+            >= -112.5f => 5,
+            _ => 6,
+        };
+        SetAnimation();
+    }
+
+    // ---- the end
+
+    void Terminate()
+    {
+        is_disappearing = true;
+        m_model_animator?.Play(DisappearState);
+    }
+
+    void BeginTerminate()
+    {
+        m_moving_tweener.Kill();
+        m_has_over_round = is_showing = is_disappearing = find_build_path = false;
+        (m_state, current_round_count, current_sign_action_count, _stateEnd) = (WalkState.Idle, 0, 0, 0);
+        pathFinder.RemoveObjOccupyPath(InstanceId);
+        (Transform.LocalPosition, Enabled) = (MainCityPeopleResourceManager.Parking, false);
+        m_callback?.Invoke(scene_id, this);
+    }
+}
