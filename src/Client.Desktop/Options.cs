@@ -31,8 +31,7 @@ sealed class Options
             new("--language", "NAME", "the language that the system reports", v =>
                 (Language = Languages.Names.FirstOrDefault(name => name.Equals(v, StringComparison.OrdinalIgnoreCase))) != null),
             new("--data", "FOLDER", "where the client keeps its files", v => (Data = v) != ""),
-            new("--server", "HOST:PORT", "another game server than the sample one", v =>
-                (Server = v).LastIndexOf(':') is > 0 and var colon && IsPort(v[(colon + 1)..], out var port) && port > 0),
+            new("--server", "HOST:PORT", "another game server than the sample one", v => LocalHost.TryParse(Server = v, out _, out _)),
             new("--web", "ADDRESS", "where that server answers over HTTP", v => Uri.IsWellFormedUriString(Web = v, UriKind.Absolute)),
             .. more,
             new("--help", "", "prints this", _ => _wantsHelp = true),

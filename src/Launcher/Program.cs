@@ -9,6 +9,8 @@ var serverOptions = new ServerOptions { Content = Folders.Content };
 var options = new Options([.. Scene.Names, .. Sample.Names],
     new("--game-port", "N", "the sample server's socket port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { GamePort = port })),
     new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
+    new("--project", "FOLDER", "where a tool's scene reads and writes; content/tools if not said", v => (ProjectFolder.Given = v) != ""),
+    new("--file", "PATH", "the XML file that the scene xml shows", v => (XmlShow.GivenFile = v) != ""),
     new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
 {
     SceneName = "start",

@@ -15,6 +15,9 @@ public sealed class Addresses
     /// <summary>The service that returns the caller's public IP address.</summary>
     public required string Ip { get; init; }
 
+    /// <summary>The page from which developers download builds, with the project's code.</summary>
+    public required string Builds { get; init; }
+
     /// <summary>The game server's host on a developer's own machine.</summary>
     public required string Debug { get; init; }
 }

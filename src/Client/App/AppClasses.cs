@@ -6,6 +6,6 @@ namespace Client.App;
 [LuaClasses(typeof(MsgManager), typeof(MsgHelper), typeof(LuaReturn))]
 [LuaClasses(typeof(Manager), Only = "GetManagerObj Init UnInit ManagerInit ManagerUnInit RegistPlugin PluginRegister ResetLua")]
 [LuaClasses(typeof(WindowBaseView), Only = "TEXTURE_PATH window_depth TotalNodeCount LoadTexture SetGems SetCamera SetAdvItemValue")]
-[LuaClasses(typeof(Const), Except = "TagToDestroyed isBVersion VersionNumber UseServer")]
+[LuaClasses(typeof(Const), Except = "TagToDestroyed isBVersion VersionNumber")]
 [LuaClasses(typeof(ConfigUtil), typeof(ConfigType), typeof(AccountUtil), typeof(UrlReplaceModel), typeof(BACKSTAGE_SELECT_TYPE))]
 static partial class AppClasses;

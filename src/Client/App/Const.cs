@@ -114,15 +114,6 @@ static class Const
     public static string s_local_debug_host = s_addresses.Debug;
     public static int s_local_debug_port = 16023;
 
-    /// <summary>Connects to the game server at HOST:PORT in place of the configured one. Release builds ignore this.</summary>
-    public static void UseServer(string address)
-    {
-        var colon = address.LastIndexOf(':');
-        s_local_debug_host = address[..colon];
-        s_local_debug_port = int.Parse(address.AsSpan(colon + 1), CultureInfo.InvariantCulture);
-        IsLocalHostDebugModel = true;
-    }
-
     // ---- computed on first use
 
     static string S_BUGLY_APP_ID = "";

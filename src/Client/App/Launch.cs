@@ -15,7 +15,7 @@ static class Launch
     {
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
         if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
-        if (server != null) Const.UseServer(server);
+        if (server != null) LocalHost.Choose(server);
         if (web != null) NetHttp.s_ip_url = web + "/get_ip";
     }
 

@@ -51,6 +51,7 @@ static class Classes
         TextClasses.AddTo(env);
         FacadeClasses.AddTo(env);
         KitClasses.AddTo(env);
+        ToolClasses.AddTo(env);
         LookClasses.AddTo(env);
         CityClasses.AddTo(env);
         ZorvGame.FightClasses.AddTo(env);

@@ -128,7 +128,7 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
 
     public void Part(string path)
     {
-        var prefix = path == "." ? "" : path + "/";
+        var prefix = path == "." ? "" : TemplatePath.WithoutNumbers(path) + "/";
         if (!_paths.Contains(prefix) && !_inherited.Exists(start => prefix.StartsWith(start.Split('*')[0], StringComparison.Ordinal)))
             throw new FormatException($"there is no object at \"{path}\"");
     }

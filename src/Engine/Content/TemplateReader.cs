@@ -12,6 +12,7 @@ namespace Engine.Content;
 /// An object's own keys begin with a small letter; all others are its components with their settings, several of one
 /// class in a list. An object with "template" begins as a copy of that one, and what is said here changes or extends it.
 /// References are paths from the template's root, "." for the root itself, or { "template": PATH } for another template.
+/// Among siblings of one name, "_lb#2" is the second.
 /// Each mistake is an error in the log that says file, object and setting; the rest of the tree stands.
 /// </summary>
 sealed class TemplateReader
@@ -173,7 +174,7 @@ sealed class TemplateReader
         else
         {
             var path = Value<string>(reference);
-            item = path == "." ? _root : _root.Transform.Find(path)?.SceneObject;
+            item = TemplatePath.Find(_root.Transform, path)?.SceneObject;
         }
         if (item is null) throw new FormatException($"there is no object at {reference.GetRawText()}");
         return item as T ?? item.Get<T>() ?? throw new FormatException($"the object at {reference.GetRawText()} has no {typeof(T).Name}");

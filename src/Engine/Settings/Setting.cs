@@ -12,6 +12,8 @@ abstract class Setting(string name)
 {
     public string Name { get; } = name;
 
+    public abstract object? GetBoxed(object owner);
+
     public abstract void Copy(object from, object to, TreeCopier copier);
 
     /// <summary>Sets the member from JSON. Throws a FormatException that says what is wrong with the value.</summary>
@@ -32,6 +34,8 @@ abstract class Setting<TValue>(string name) : Setting(name)
     public abstract TValue Get(object owner);
 
     public abstract void Set(object owner, TValue value);
+
+    public sealed override object? GetBoxed(object owner) => Get(owner);
 }
 
 /// <summary>Reads and writes the member through typed delegates, so that copying boxes nothing.</summary>

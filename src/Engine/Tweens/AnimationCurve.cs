@@ -13,6 +13,8 @@ public sealed class AnimationCurve
         _times = Array.ConvertAll(_keys, k => k.Time);
     }
 
+    internal IReadOnlyList<CurveKey> KeyList => _keys;
+
     /// <summary>Time of the last key.</summary>
     public float End => _times.Length == 0 ? 0 : _times[^1];
 

@@ -18,15 +18,17 @@ public sealed class WholeFile : IDisposable
     /// With flush, Commit waits until the content is on the disk, so that a power cut leaves the old file or the new one. That costs
     /// milliseconds: pass false for what can be downloaded or made again.
     /// </summary>
-    public WholeFile(string path, bool flush = true)
+    public WholeFile(string path, bool flush = true) : this(path, flush, Fence.Writing) { }
+
+    WholeFile(string path, bool flush, Func<string, string> check)
     {
-        _path = Path.GetFullPath(Fence.Writing(path));
+        _path = Path.GetFullPath(check(path));
         if (Directory.Exists(_path)) throw new IOException($"{path} is a folder and can't be written as a file.");
         _flush = flush;
         _neighbour = TakeNeighbour();
         try
         {
-            Stream = new FileStream(Fence.Writing(_neighbour), FileMode.Create, FileAccess.Write, FileShare.None);
+            Stream = new FileStream(check(_neighbour), FileMode.Create, FileAccess.Write, FileShare.None);
         }
         catch
         {
@@ -40,6 +42,14 @@ public sealed class WholeFile : IDisposable
     public static void Write(string path, ReadOnlySpan<byte> content, bool flush = true)
     {
         using var file = new WholeFile(path, flush);
+        file.Stream.Write(content);
+        file.Commit();
+    }
+
+    /// <summary>Writes outside the fence too. For developers' tools, with paths that no script or server has a say in.</summary>
+    public static void WriteUnfenced(string path, ReadOnlySpan<byte> content)
+    {
+        using var file = new WholeFile(path, flush: true, static path => path);
         file.Stream.Write(content);
         file.Commit();
     }

@@ -9,7 +9,8 @@ sealed class RenderContainer : Behaviour
     [Setting] public string m_name = "", m_id = "";
     [Setting] public Vector2 m_margin, m_size;
     [Setting] public Vector4 m_border, m_padding;
-    [Setting] public int m_layout_type, m_align, m_pivot;
+    [Setting] public LayoutType m_layout_type;
+    [Setting] public Anchor m_align, m_pivot;
     [Setting] public bool m_auto_width, m_auto_height, m_is_size_ingore_margin, m_is_child_ignore, m_is_dirty;
 
     protected override void OnEnable() => m_is_dirty = true;

@@ -25,6 +25,9 @@ partial class ViewBase : Behaviour
     [Setting] public bool m_is_opaque_view;
     [Setting] public bool m_is_float_view;
 
+    /// <summary>Left from the older kit's layout tool. Nothing fills it.</summary>
+    internal RenderTree? m_render_tree { get; set; }
+
     readonly List<IUIWindowListener> windowListeners = [];
     Callback<Transform?>? m_touch_other_callback, m_touch_self_callback;
     Camera? m_camera;

@@ -31,6 +31,10 @@ static class ZVUITextureIndex
 
     public static Sprite? LoadSprite(string? name) => spriteDict.GetValueOrDefault(name ?? "") is var sprite && sprite != null ? sprite : null;
 
+    /// <summary>How a template names a sprite of these atlases; null for any other.</summary>
+    internal static string? ReferenceTo(Sprite sprite) =>
+        atlasDict.FirstOrDefault(pair => pair.Value != null && pair.Value.Sprites.Contains(sprite)).Key is { } tag ? $"atlas:{tag}/{sprite.Name}" : null;
+
     public static bool IsImageType(string? fileName) => Path.GetExtension(fileName)?.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg" or ".bmp" or ".tga";
 
     static void AddAtlas(string key, string path, SpriteAtlas? atlas)

@@ -8,6 +8,7 @@ color     _Color      1 1 1 1
 texture   _MainTex    white
 texture   _GlyphTex   white       // the glyph atlas, a global value; lets texts share a batch with pictures
 vector    _ClipRect               // set below a mask
+vector    _ClipSoftness           // the width of the mask's fading edges, in world x and y
 keywords  _ClipRect?
 
 [vertex]
@@ -38,6 +39,11 @@ void main()
     if (IsOutside(place, _ClipRect)) discard;
 #endif
     color = tint;
+#ifdef HAS_ClipRect
+    vec2 inside = min(place.xy - _ClipRect.xy, _ClipRect.zw - place.xy) + 1e-4;
+    vec2 fade = min(inside / max(_ClipSoftness.xy, 1e-5), 1);
+    color.a *= fade.x * fade.y;
+#endif
     if (source == -1) color *= texture(_GlyphTex, uv);
     else if (source != -2) color *= texture(_MainTex, uv);
 }

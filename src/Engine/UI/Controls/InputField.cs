@@ -32,6 +32,9 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     /// <summary>The greatest length in UTF-16 units; 0 means the built-in maximum.</summary>
     [Setting] public int CharacterLimit { get; set; }
     [Setting] public bool MultiLine { get; set; }
+
+    /// <summary>Makes Enter submit a field of several lines too, instead of starting a line.</summary>
+    [Setting] public bool EnterSubmits { get; set; }
     [Setting] public ContentType ContentType { get; set; }
     [Setting] public bool ReadOnly { get; set; }
     [Setting] public bool Interactable { get; set; } = true;
@@ -191,7 +194,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             case Key.End: MoveTo(_text.Length, shift); break;
             case Key.Backspace: Backspace(); break;
             case Key.Delete: Delete(); break;
-            case Key.Enter when MultiLine: Type("\n"); break;
+            case Key.Enter when MultiLine && !EnterSubmits: Type("\n"); break;
             case Key.Enter:
                 Submitted?.Invoke(_text);
                 Get<EventTrigger>()?.Raise(EventTriggerType.Submit);

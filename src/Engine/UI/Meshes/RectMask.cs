@@ -9,11 +9,21 @@ public sealed class RectMask : UIPart, IHitFilter
 {
     static readonly ValueId[] s_names = ["_ClipRect", "_Area"];     // effect shaders use either name
 
+    static readonly ValueId s_softness = "_ClipSoftness";
+
     bool _stateChanged = true;
     int _pass;
 
     /// <summary>Shrinks the mask's rectangle: left, bottom, right, top.</summary>
     [Setting] public Vector4 Padding { get; set; }
+
+    /// <summary>How wide the edges are in which graphics fade out: left and right, and top and bottom. In canvas units.</summary>
+    [Setting]
+    public Vector2 Softness
+    {
+        get;
+        set => (field, _stateChanged) = (value, true);
+    }
 
     /// <summary>The nearest mask above, as of the last CanvasTree.Refresh.</summary>
     internal RectMask? Outer { get; set; }
@@ -60,6 +70,7 @@ public sealed class RectMask : UIPart, IHitFilter
         (Area, _stateChanged) = (area, false);
         Version++;
         foreach (var name in s_names) Values.SetVector(name, new Vector4(area.Min, area.XMax, area.YMax));
+        Values.SetVector(s_softness, new Vector4(Softness * box.Size.AsVector2() / Vector2.Max(inner.Size, Vector2.One), 0, 0));
         CanvasTree.SetDirty(RectTransform);
     }
 

@@ -10,7 +10,8 @@ sealed class FormParam : Behaviour
 
     public string ParamKey => Source.Name;
 
-    public string ParamValue => ZVUIUtils.GetLabel(Source);
+    /// <summary>An input field is asked itself, because its label holds only the part of a long text that is in view.</summary>
+    public string ParamValue => ZVUIUtils.First<InputField>(Source) is { ContentType: not ContentType.Password } input ? input.Text : ZVUIUtils.GetLabel(Source);
 
     Transform Source => m_trans != null ? m_trans : Transform;
 }

@@ -15,7 +15,7 @@ sealed class InputRoute(string actionPrefix)
 {
     public const string SceneEnding = "_scene";
 
-    public static readonly InputRoute Click = new("action_") { AcceptsPlugin = true, ScenesAreScripts = true };
+    public static readonly InputRoute Click = new("action_") { AcceptsPlugin = true, ScenesAreScripts = true, ReadsForms = true };
     public static readonly InputRoute Press = new("action_press_");
     public static readonly InputRoute KitClick = new("action_") { ScenesAreScripts = true, ReadsForms = true };
     public static readonly InputRoute KitPress = new("action_press_") { ReadsForms = true, ReportsDoubleKeys = true };

@@ -5,8 +5,10 @@ using Engine.Objects;
 namespace Client.UI.Widgets.Lists;
 
 /// <summary>How many entries of a template a control's preview shows.</summary>
-record struct EditorItem(string name, int num)
+sealed record EditorItem(string name, int num)
 {
+    public EditorItem() : this("", 0) { }
+
     /// <summary>
     /// Reads a text like "2:3,1": three entries of the panel's second child, then one of its first. A number without a child means the
     /// first. An empty text gives one entry of each child.

@@ -42,8 +42,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     /// <summary>The parent of the rows.</summary>
     [Setting] public RectTransform objPanel { get; set; } = null!;
     [Setting] public int columnNum { get; set; }
-    public int HighlightRow { get; private set; } = -1;
-    public int _editorRowNum { get; private set; }
+    [Setting] public int HighlightRow { get; private set; } = -1;
+    [Setting] public int _editorRowNum { get; private set; }
 
     public int AddSetItemFunc(SetItem? func, bool clearExists) => setItemList.Add(func, clearExists);
 

@@ -34,7 +34,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
 
     /// <summary>Goes before an entry's template name when the window's bundle is asked for it.</summary>
     [Setting] public string? itemPrefix { get; set; }
-    public List<EditorItem> editorItemList { get; set; } = [];
+    [Setting] public List<EditorItem> editorItemList { get; set; } = [];
 
     public int AddSetItemFunc(SetItem? func, bool clearExists) => setItemList.Add(func, clearExists);
 

@@ -39,7 +39,7 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     /// <summary>Goes before an entry's template name when the window's bundle is asked for it.</summary>
     [Setting] public string? itemPrefix { get; set; }
     [Setting] public ZVUIListSelection? selection { get; set; }
-    public List<EditorItem> editorItemList { get; set; } = [];
+    [Setting] public List<EditorItem> editorItemList { get; set; } = [];
 
     /// <summary>Made at the first commit, unless it is set.</summary>
     public IListViewLayout? layoutManager { get; set; }

@@ -41,7 +41,7 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     /// <summary>The pause before each item, in seconds.</summary>
     [Setting] public float Interval { get; set; }
     [Setting] public List<ItemConfig> itemConfigList { get; set; } = [];
-    public List<EditorItem> editorItemList { get; set; } = [];
+    [Setting] public List<EditorItem> editorItemList { get; set; } = [];
 
     /// <summary>Queues an item for each element of the data.</summary>
     public void AddItems(string itemName, object?[] dataList, SetItem? onSetItem, bool needClear)

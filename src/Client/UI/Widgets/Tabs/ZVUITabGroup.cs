@@ -14,6 +14,9 @@ class ZVUITabGroup : Behaviour, IMoveActive
 {
     [Setting] public List<SceneObject> tabList = [];
 
+    /// <summary>The tab that the window builder's preview shows, by its name in the XML.</summary>
+    [Setting] public string editorActiveTabName = "";
+
     /// <summary>Where each tab stood at the first switch.</summary>
     readonly List<Vector3> _listPosition = [];
     Action<RectTransform>? onTabClickedCallback;

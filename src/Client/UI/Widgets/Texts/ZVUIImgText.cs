@@ -29,6 +29,9 @@ partial class ZVUIImgText : Text
     /// <summary>Underlines the whole text. Underline tags are then plain text.</summary>
     [Setting] public bool FullUnderLine { get; set => Change(ref field, value); }
 
+    /// <summary>The downloaded font that the label takes when it wakes, unless it has one. Such fonts have no file that a template could name.</summary>
+    [Setting] public string fontName { get; set; } = "";
+
     /// <summary>Gives the laid-out text, and takes a raw one.</summary>
     public string text
     {
@@ -109,6 +112,7 @@ partial class ZVUIImgText : Text
 
     protected override void Awake()
     {
+        if (fontName != "" && Font == null) Font = ZVUIManager.LoadFont(fontName);
         _useUnitWord = UseUnitWord;
         ChooseShrinking();
         VerticesDirtied += OnTextChange;

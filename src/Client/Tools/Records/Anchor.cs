@@ -1,0 +1,3 @@
+namespace Client.Tools.Records;
+
+enum Anchor { TopLeft, TopCenter, TopRight, CenterLeft, CenterCenter, CenterRight, BottomLeft, BottomCenter, BottomRight }

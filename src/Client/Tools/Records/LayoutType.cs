@@ -1,0 +1,3 @@
+namespace Client.Tools.Records;
+
+enum LayoutType { Auto, Aim, Extend, BodyExtend, ScrollViewExtend }

@@ -1,0 +1,52 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>A button of a style, or with st="" an invisible one around its children.</summary>
+sealed class XmlBtn : XmlBase
+{
+    ClickAttributes _click = null!;
+    string title = "", displayStyle = "", sound = "", extSrc = "", extDst = "";
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        if (!HasAttr(node, "st")) throw new FormatException("style 不能为空: " + name);
+        (_click, style, title) = (new ClickAttributes(node, "cs"), ReadString(node, "st"), ReadString(node, "txt"));
+        (displayStyle, sound) = (ReadString(node, "display", "normal"), ClickAttributes.ReadSound(node, "sound", style));
+        (extSrc, extDst) = (ReadString(node, "ext_src"), ReadString(node, "ext_dst"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        if (style != "") Adopt(Instance(parent), name + "_btn");
+        else
+        {
+            _click.MakeButton(GeneratePlain(parent, name + "_btn"), sound);
+            _click.SetArea(rooter);
+        }
+        ZVUIUtils.SetLabel(rooter, title);
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        Extend(extSrc, extDst);
+        LayOut();
+        ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+
+    /// <summary>A missing style gives a plain image.</summary>
+    RectTransform Instance(RectTransform parent)
+    {
+        if (ZVUIStylePool.LoadStyle("Button/" + style, parent) is not { } instance) return Create<Image>(parent, "").RectTransform;
+        ZVUIUtils.SetClickSound(sound, instance);
+        var bounds = ZVUIUtils.GetUIBounding(instance).Size;
+        if (widthType == ZVUISizeType.Auto) (widthType, size.X) = (ZVUISizeType.Constant, bounds.X);
+        if (heightType == ZVUISizeType.Auto) (heightType, size.Y) = (ZVUISizeType.Constant, bounds.Y);
+        if (instance.Get<ZVUIButtonScale>() is { } feedback) (feedback.tweenScaleRate, feedback.pressedColor) = (new Vector3(_click.btnScale), _click.clickColor);
+        return instance;
+    }
+}

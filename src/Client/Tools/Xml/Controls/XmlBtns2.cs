@@ -1,0 +1,43 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>A row of buttons whose looks are statuses. Without a style, its children are the buttons' templates.</summary>
+sealed class XmlBtns2 : XmlButtonGroup
+{
+    string items = "", expand = "";
+    bool dynamic;
+
+    /// <summary>Makes the buttons of all static groups, inner groups first. Their statuses must stand.</summary>
+    public static void PostprocessAll(Transform root)
+    {
+        foreach (var group in Enumerable.Reverse(Below<ZVUIButtonGroup2>(root))) group.SetStaticItem(group.itemStr);
+    }
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (items, expand, dynamic) = (ReadString(node, "items"), ReadString(node, "expand"), ReadBool(node, "dyn"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        if (style == "") GenerateByXML(parent);
+        else GenerateByStyle<ZVUIButtonGroup2>(parent, static (group, button) => group.BindStatus(button));
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        if (style == "")
+        {
+            var group = rooter.Get<ZVUIButtonGroup2>()!;
+            if (expand is "h" or "v") (group.expand, group.dir) = (true, expand == "h" ? ZVUIButtonGroup2.Direction.Horizontal : ZVUIButtonGroup2.Direction.Vertical);
+            if (!dynamic) group.itemStr = items;
+        }
+        ZVUIUtils.SetClickSound(sound, rooter);
+    }
+
+    void GenerateByXML(RectTransform parent) => GeneratePlain(parent, name + Ending).SceneObject.Add<ZVUIButtonGroup2>();
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>The place of an effect, which is loaded when the window shows.</summary>
+sealed class XmlEffect : XmlBase
+{
+    string effectPath = "", displayStyle = "";
+    bool isPanel, isUI, asyncLoad;
+    int order;
+    float scale_size;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (effectPath, displayStyle, order, scale_size) = (ReadString(node, "st"), ReadString(node, "display", "normal"), ReadInt(node, "order"), ReadFloat(node, "scale", 1));
+        (isPanel, isUI, asyncLoad) = (ReadBool(node, "single_panel") || ReadString(node, "float_window") != "", ReadBool(node, "is_ui"), ReadBool(node, "async"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        var effect = BindComponent<ZVUIEffect>(GeneratePlain(parent, name + "_eff"))!;
+        (effect.asyncLoad, effect.m_effect_path, effect.m_order, effect.renderAsUI) = (asyncLoad, effectPath, order, isUI);
+        if (isPanel) SetUpPanel();
+        rooter.LocalScale = new Vector3(scale_size);
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        LayOut();
+        ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>A picture, which may be a button, or with "remove_img" an invisible one. WindowBuilder gives it its sprite.</summary>
+sealed class XmlImg : XmlBase
+{
+    ClickAttributes _click = null!;
+    Vector2 pivot;
+    Border border = null!;
+    string flip = "", extSrc = "", extDst = "", displayStyle = "", sound = "";
+    float angle, alpha;
+    bool removeImg;
+
+    public string spriteName { get; private set; } = "";
+    public string defaultIcon { get; private set; } = "";
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (_click, pivot, border) = (new ClickAttributes(node, "cs"), ReadPivot(node, "pt", new Vector2(0.5f)), ReadRectOffset(node, "border", new Border())!);
+        (spriteName, defaultIcon, flip, removeImg) = (ReadString(node, "sp"), ReadString(node, "default_icon"), ReadString(node, "flip"), ReadBool(node, "remove_img"));
+        (angle, alpha, displayStyle) = (ReadFloat(node, "angle"), ReadFloat(node, "alpha", 1), ReadString(node, "display", "normal"));
+        (extSrc, extDst, sound) = (ReadString(node, "ext_src"), ReadString(node, "ext_dst"), ClickAttributes.ReadSound(node, "st", spriteName));
+        if (depth == -1) depth = 0;
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        var graphic = removeImg && _click.click ? GenEmptyButton(parent) : GenImage(parent);
+        var rect = graphic.RectTransform;
+        (rect.Pivot, rect.LocalEuler) = (pivot, new Vector3(0, 0, angle));
+        Adopt(rect, name + (_click.click ? "_btn" : "_img"));
+        if (!_click.click) return;
+        _click.MakeButton(rect, sound, graphic);
+        _click.SetArea(rect);
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        Layout.padding = border;
+        Extend(extSrc, extDst);
+        LayOut();
+        ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+
+    protected override ZVUIStatusTrans GetStatus() => rooter.SceneObject.Add<ZVUIStatusImg>();
+
+    static Graphic GenEmptyButton(RectTransform parent) => Create(parent, "").SceneObject.Add<ZVUIEmptyButton>();
+
+    Graphic GenImage(RectTransform parent)
+    {
+        var image = Create<Image>(parent, "");
+        (image.Color, image.RaycastTarget) = (Color.White.WithAlpha(alpha), _click.click);
+        if (flip is "h" or "v") image.SceneObject.Add<ZVUIImageFlip>().FlipType = flip == "h" ? ZVUIImageFlip.EFlipType.Horizontal : ZVUIImageFlip.EFlipType.Vertical;
+        return image;
+    }
+}

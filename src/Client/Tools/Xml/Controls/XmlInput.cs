@@ -1,0 +1,78 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>An input field. A desktop has one keyboard and corrects nothing, so "type" and input_type="auto_correct" have no effect.</summary>
+sealed class XmlInput : XmlBase
+{
+    /// <summary>How far below its field's top a text begins that grows downwards.</summary>
+    const float TopGap = 10;
+
+    Border border = null!;
+    Vector2 pivot;
+    InputLineType lineType;
+    string inputType = "", validation = "", overflow = "", txt = "", labelStyle = "", horizontalAligment = "";
+    int characterLimit, maxLine;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (style, border, pivot) = (ReadString(node, "st"), ReadRectOffset(node, "border", new Border())!, ReadPivot(node, "pivot", new Vector2(0.5f)));
+        (inputType, validation, lineType) = (ReadString(node, "input_type"), ReadString(node, "valid"), ParseInputLineType(node, "key", InputLineType.SingleLine));
+        (overflow, txt, labelStyle, horizontalAligment) = (ReadString(node, "txt_of"), ReadString(node, "txt"), ReadString(node, "label_style"), ReadString(node, "txt_am", "l"));
+        (characterLimit, maxLine) = (ReadInt(node, "limit"), ReadInt(node, "max_line"));
+    }
+
+    public override void OnGenerate(RectTransform parent) =>
+        Adopt(ZVUIStylePool.LoadStyle("Input/" + style, parent) ?? (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform, name + "_input");
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        Layout.padding = border;
+        if (rooter.Get<InputField>() is { } input) SetupInput(input);
+        LayOut();
+    }
+
+    static ContentType ParseContentType(string inputType, string validation) => (inputType, validation) switch
+    {
+        ("pw", _) => ContentType.Password,
+        (_, "float") => ContentType.Decimal,
+        (_, "int") => ContentType.Integer,
+        (_, "both") => ContentType.Alphanumeric,
+        _ => ContentType.Standard,
+    };
+
+    void SetupInput(InputField input)
+    {
+        if (input.Label is ZVUIImgText label)
+        {
+            SetupLabel(label);
+            if (!label.HorizontalOverflow && lineType == InputLineType.SingleLine) lineType = InputLineType.MultiLineNewline;
+        }
+        (input.MultiLine, input.EnterSubmits) = (lineType != InputLineType.SingleLine, lineType == InputLineType.MultiLineSubmit);
+        (input.ContentType, input.CharacterLimit) = (ParseContentType(inputType, validation), characterLimit);
+        input.Text = txt;
+        if (maxLine <= 1) return;
+        if (rooter.Get<EmojiInputField>() is { } emoji) emoji.MaxLine = maxLine;
+        else rooter.SceneObject.Add<ZVUIInputMaxLine>().MaxLine = maxLine;
+    }
+
+    void SetupLabel(ZVUIImgText label)
+    {
+        var rect = label.RectTransform;
+        SetSize(rect, new Vector2(size.X - border.Size.X, XmlLbl.CheckHeight(label, size.Y - border.Size.Y)));
+        SetOverFlow(label, overflow);
+        (rect.AnchoredPosition, rect.Pivot) = (rect.AnchoredPosition + (pivot - rect.Pivot) * rect.Rect.Size, pivot);
+        if (!label.HorizontalOverflow && label.VerticalOverflow)
+        {
+            (rooter.Pivot, rect.Pivot) = (rooter.Pivot with { Y = 1 }, pivot with { Y = 1 });
+            rect.AnchoredPosition = rect.AnchoredPosition with { Y = size.Y / 2 - TopGap };
+        }
+        if (pivot.X == 0) rect.AnchoredPosition = rect.AnchoredPosition with { X = -size.X / 2 };
+        label.Anchor = ReadTextAnchor(horizontalAligment, pivot, TextAnchor.MiddleCenter);
+        XmlLbl.SetStyle(label, labelStyle);
+    }
+}

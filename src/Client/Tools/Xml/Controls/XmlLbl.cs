@@ -1,0 +1,65 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Controls;
+
+/// <summary>A text. On an axis without a size, it grows with its wording.</summary>
+sealed class XmlLbl : XmlBase
+{
+    ClickAttributes _click = null!;
+    ZVUIImgText _label = null!;
+    Vector2 pivot;
+    TextAnchor textAnchor;
+    string fontStyle = "", text = "", overflow = "", displayStyle = "", sound = "";
+    float angle;
+    bool enableEmoji, richText, multiLine;
+
+    /// <summary>Applies a style of font.xml. The font is named too, because a template can refer to it in no other way.</summary>
+    public static void SetStyle(ZVUIImgText label, string style) => label.fontName = (ZVUIFontStyleMgr.SetFontInfo(label, style) ?? ZVUIFontStyleMgr.Unstyled).fontName;
+
+    /// <summary>A label that cuts its text would show nothing if it were lower than one line, so such a height is raised.</summary>
+    public static float CheckHeight(Text label, float height)
+    {
+        var least = label.VerticalOverflow || label.BestFit ? height : ZVUINew.CalculateMinTextHeight(label);
+        if (height < least) Log.Error("ui", FormattableString.Invariant($"警告: {ZVUIUtils.GetTransPath(label.Transform)}的高度不正确，将从 {height} 调整为 {least}"));
+        return Math.Max(height, least);
+    }
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (_click, pivot) = (new ClickAttributes(node, "s"), ReadPivot(node, "pt", new Vector2(0.5f)));
+        (fontStyle, text, overflow, angle) = (ReadString(node, "st"), ReadString(node, "txt"), ReadString(node, "of"), ReadFloat(node, "angle"));
+        (textAnchor, displayStyle, sound) = (ReadTextAnchor(node, pivot, "am", TextAnchor.MiddleLeft), ReadString(node, "display", "normal"), ReadString(node, "sound"));
+        (enableEmoji, richText, multiLine) = (ReadBool(node, "emoji"), ReadBool(node, "rich"), ReadBool(node, "ml"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        _label = Create<ZVUIImgText>(parent, name + (_click.click ? "_btn" : "_lb"));
+        var rect = _label.RectTransform;
+        SetStyle(_label, fontStyle);
+        (rect.Pivot, rect.LocalEuler, _label.Content, _label.Anchor) = (pivot, new Vector3(0, 0, angle), text, textAnchor);
+        (_label.RaycastTarget, _label.RichText, _label.EnableEmoji, _label.multiLine) = (_click.click, richText || enableEmoji, enableEmoji, multiLine);
+        SetOverFlow(_label, overflow);
+        if (size.Y > 0) size.Y = CheckHeight(_label, size.Y);
+        Adopt(rect, rect.Name);
+        if (!_click.click) return;
+        _click.MakeButton(rect, sound);
+        _click.SetArea(rect);
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        Layout.autoWidth = Layout.autoHeight = false;
+        _label.HorizontalOverflow |= size.X < 0;
+        _label.VerticalOverflow |= size.Y < 0;
+        if (_label.HorizontalOverflow || _label.VerticalOverflow) rooter.SceneObject.Add<ZVUITextAutoSize>().Init();
+        LayOut();
+        ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+
+    protected override ZVUIStatusTrans GetStatus() => rooter.SceneObject.Add<ZVUIStatusText>();
+}

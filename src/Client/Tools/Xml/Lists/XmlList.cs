@@ -1,0 +1,43 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
+
+namespace Client.Tools.Xml.Lists;
+
+/// <summary>A short list that doesn't scroll. Its children are the templates of its entries.</summary>
+sealed class XmlList : XmlBase
+{
+    public const string PanelName = "objects_panel";
+
+    string items = "";
+    bool autoShrinkWidth;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (items, autoShrinkWidth) = (ReadString(node, "items"), ReadBool(node, "auto_width"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        var top = Create(parent, "");
+        Adopt(top, name + "_list", Create(top, PanelName));
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        autoShrinkWidth &= !HasAutoWidth;
+        var panel = BindComponent<ZVUILayout>(header)!;
+        (panel.align, panel.autoWidth, panel.autoHeight) = (Align.CenterCenter, HasAutoWidth, true);
+        ZVUIUtils.SetSize(header, size);
+        panel.LayoutView(null);
+
+        (Layout.autoWidth, Layout.autoHeight) = (HasAutoWidth || autoShrinkWidth, true);
+        LayOut();
+
+        var list = rooter.SceneObject.Add<ZVUIList>();
+        (list.objectPanel, list.autoShrinkWidth, list.originWidth) = (header, autoShrinkWidth, size.X);
+        list.SetEditorItems(items);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Lists;
+
+/// <summary>A list view's selection marker. It is written inside an item, at the place where it shows in the selected entry.</summary>
+sealed class XmlListSel : XmlBase
+{
+    const string ItemEnding = "_item", PoolName = "_sel_pool";
+
+    bool isPanel;
+    int siblingIndex;
+
+    /// <summary>Takes each marker out of its item, and tells it where it stood.</summary>
+    public static void PostProcessAll(Transform root)
+    {
+        foreach (var selection in Below<ZVUIListSelection>(root))
+        {
+            var marker = selection.Transform;
+            if (ZVUINew.FindParentTransByEndName(marker, ItemEnding, include_unactive: true) is not { Parent.Parent: RectTransform list } item) continue;
+            if (list.Find(PoolName) is not { } pool) (pool = Create(list, PoolName)).LocalPosition = new Vector3(-2500, -2500, 0);
+            (selection.itemName, selection.path) = (item.Name, marker.Parent == item ? null : ZVUIUtils.GetRelativePath(item, marker.Parent));
+            marker.SetParent(pool, keepWorld: false);
+            marker.LocalPosition = Vector3.Zero;
+            list.Get<ZVUIListView>()?.AlignTemplateItem();
+
+            // Aligning lends the marker to its item. Saved there, it would be copied into every entry.
+            list.Get<ZVUIListView>()?.HideSelection();
+        }
+    }
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (isPanel, siblingIndex) = (ReadBool(node, "single_panel"), ReadInt(node, "sort", -1));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        GeneratePlain(parent, "_sel");
+        if (isPanel) SetUpPanel();
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        Layout.autoWidth = Layout.autoHeight = false;
+        LayOut();
+        rooter.SceneObject.Add<ZVUIListSelection>().siblingIndex = siblingIndex;
+    }
+}

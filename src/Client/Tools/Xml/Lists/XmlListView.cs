@@ -1,0 +1,50 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
+
+namespace Client.Tools.Xml.Lists;
+
+/// <summary>A long list that scrolls. Its children are the templates of its entries.</summary>
+sealed class XmlListView : XmlScrolling
+{
+    RectVector padding;
+    string items = "";
+    bool autoShrinkWidth, autoShrinkHeight, autoScroll;
+    int maxColumn;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (items, padding, maxColumn) = (ReadString(node, "items"), ParsePadding(ReadString(node, "padding")), ReadInt(node, "column"));
+        (autoShrinkWidth, autoShrinkHeight, autoScroll) = (ReadBool(node, "auto_width"), ReadBool(node, "auto_height"), ReadBool(node, "auto_scroll"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        var top = Create(parent, "");
+        Adopt(top, name + "_list_view", Create(top, XmlList.PanelName));
+        SetUpPanel();
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        LayOut();
+        ZVUIUtils.SetClickable(rooter);
+        var list = rooter.SceneObject.Add<ZVUIListView>();
+        SetUpView(list);
+        (list.padding, list.MaxColumn, list.AutoScroll) = (padding, maxColumn, autoScroll);
+        (list.AutoShrinkWidth, list.AutoShrinkHeight, list.VerticalRevert, list.HorizontalRevert) = (autoShrinkWidth, autoShrinkHeight, !forward, !forward);
+        list.SetEditorItems(items);
+        list.AlignTemplateItem();
+    }
+
+    protected override Direction ParseDir(string text) => text == "h" ? Direction.Horizontal : Direction.Vertical;
+
+    /// <summary>Reads up to four numbers: top, left, bottom, right.</summary>
+    static RectVector ParsePadding(string text)
+    {
+        var sides = ReadIntList(text) ?? [];
+        return new RectVector(top: sides.ElementAtOrDefault(0), left: sides.ElementAtOrDefault(1), bottom: sides.ElementAtOrDefault(2), right: sides.ElementAtOrDefault(3));
+    }
+}

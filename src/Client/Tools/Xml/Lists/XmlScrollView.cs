@@ -1,0 +1,42 @@
+using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
+using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
+
+namespace Client.Tools.Xml.Lists;
+
+/// <summary>A window onto children that are too large for it.</summary>
+sealed class XmlScrollView : XmlScrolling
+{
+    public override void OnGenerate(RectTransform parent)
+    {
+        var instance = RequireStyle("View/ugui_scroll_view", parent);
+        Adopt(instance, name + "_scroll_view", RequirePart(instance, XmlList.PanelName));
+        SetUpPanel();
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        SetSize(rooter, size);
+        LayOut();
+
+        var content = BindComponent<ZVUILayout>(header)!;
+        (content.align, content.autoWidth, content.autoHeight) = (Align.None, ScrollsSideways, ScrollsUpright);
+        ZVUIUtils.SetSize(header, size);
+        content.LayoutView(null);
+
+        var view = rooter.Get<ZVUIScrollView>() ?? throw new FormatException("the style \"View/ugui_scroll_view\" has no ZVUIScrollView");
+        SetUpView(view);
+        (view.HorizontalRevert, view.VerticalRevert) = (!forward && ScrollsSideways, !forward && ScrollsUpright);
+
+        // Without this the content would hang in the middle until a script refreshes the view.
+        view.SetupContentAnchor(force: true);
+    }
+
+    protected override Direction ParseDir(string text) => text switch
+    {
+        "h" => Direction.Horizontal,
+        "b" => Direction.Both,
+        "none" => Direction.None,
+        _ => Direction.Vertical,
+    };
+}

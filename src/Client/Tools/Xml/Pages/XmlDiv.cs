@@ -1,0 +1,40 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Pages;
+
+/// <summary>The general container. It may have a style behind its children, and be a button or a layer of its own.</summary>
+sealed class XmlDiv : XmlBase
+{
+    ClickAttributes _click = null!;
+    string displayStyle = "", sound = "";
+    bool isPanel;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (_click, style, displayStyle) = (new ClickAttributes(node, ""), ReadString(node, "st"), ReadString(node, "display", "normal"));
+        sound = ClickAttributes.ReadSound(node, "sound", style);
+        isPanel = ReadBool(node, "single_panel") || ReadString(node, "float_window") != "";
+        if (_click.click && depth == -1) depth = 0;
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        GeneratePlain(parent, name + "_root");
+        if (ZVUIStylePool.LoadStyle("View/" + style, rooter) is { } view)
+        {
+            view.Name = style;
+            ZVUIUtils.SetClickSound(sound, rooter);
+        }
+        if (isPanel) SetUpPanel();
+        if (_click.click) _click.MakeButton(rooter, sound: "");
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        LayOut();
+        ZVUINew.SetDisplayStyle(rooter, displayStyle);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Pages;
+
+/// <summary>The template of a list's entries.</summary>
+sealed class XmlItem : XmlBase
+{
+    ClickAttributes _click = null!;
+    string sound = "";
+    bool isPanel;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (_click, sound, isPanel) = (new ClickAttributes(node, "c"), ReadString(node, "st"), ReadBool(node, "single_panel"));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        GeneratePlain(parent, name + "_item");
+        if (_click.click) _click.MakeButton(rooter, sound);
+        if (isPanel) SetUpPanel();
+    }
+
+    public override void OnDecorate()
+    {
+        base.OnDecorate();
+        LayOut();
+    }
+}

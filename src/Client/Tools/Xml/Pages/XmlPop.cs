@@ -1,0 +1,22 @@
+using System.Xml;
+using static Client.Tools.XmlUtil;
+
+namespace Client.Tools.Xml.Pages;
+
+/// <summary>A page through which the windows behind it show.</summary>
+sealed class XmlPop : XmlWholePage
+{
+    float alpha;
+
+    public override void OnParse(XmlNode node)
+    {
+        base.OnParse(node);
+        (style, alpha) = (ReadString(node, "st", "win_bg_transparent_root"), ReadFloat(node, "alpha", 1));
+    }
+
+    public override void OnGenerate(RectTransform parent)
+    {
+        GenerateStretched(parent, name + "_pop_page");
+        if (ZVUIUtils.First<Image>(AddBackground()) is { } shade) shade.Color = shade.Color.WithAlpha(alpha);
+    }
+}

@@ -1,0 +1,215 @@
+using System.Numerics;
+using System.Xml;
+using static Client.Tools.XmlUtil;
+using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
+
+namespace Client.Tools.Xml;
+
+/// <summary>
+/// One element of a window's XML file. It reads its attributes (OnParse), makes its objects (OnGenerate), and sets their layouts
+/// and widgets up once its children are finished (OnDecorate). WindowBuilder runs these phases. A mistake is a FormatException.
+/// </summary>
+abstract class XmlBase
+{
+    XmlNode? defaultStatusXml;
+    List<XmlNode>? statusXml;
+    string conrollerName = "", status = "";
+    bool canvasGroup;
+
+    protected Vector2 size, margin;
+    protected ZVUISizeType widthType, heightType;
+    protected Vector2Bool marginByPercent;
+    protected Align align;
+
+    /// <summary>The name of the style template, for kinds that are made from one.</summary>
+    protected string style = "";
+
+    public string name { get; set; } = "";
+    public XmlBase? xmlParent { get; set; }
+    public List<XmlBase> xmlChildren { get; } = [];
+
+    /// <summary>The element's top object.</summary>
+    public RectTransform rooter { get; private set; } = null!;
+
+    /// <summary>The object below which the children are made. For most kinds it is the rooter.</summary>
+    public RectTransform header { get; private set; } = null!;
+
+    /// <summary>Among siblings, those with a higher one are decorated later.</summary>
+    public int decoratePriority { get; protected set; }
+
+    /// <summary>Has no effect: elements are drawn in the order of the document.</summary>
+    public int depth { get; protected set; }
+
+    protected ZVUILayout Layout => BindComponent<ZVUILayout>(rooter)!;
+
+    protected bool HasAutoWidth => IsAuto(widthType, size.X);
+
+    public virtual void OnParse(XmlNode node)
+    {
+        name = ReadString(node, "n");
+        depth = ReadInt(node, "depth", -1);
+        canvasGroup = ReadBool(node, "canvas_group");
+        size = ReadTransSize(node, "sz", out widthType, out heightType);
+        conrollerName = ReadString(node, "ctl");
+        status = ReadString(node, "status");
+        ReadMargin(node, "m", 0, 0, out margin, out marginByPercent);
+        align = ReadAlign(node, "align");
+        if (ReadString(node, "st_name") != "") AddStatus(node, isDefault: true);
+    }
+
+    public abstract void OnGenerate(RectTransform parent);
+
+    public virtual void OnDecorate()
+    {
+        var layout = Layout;
+        if (widthType == ZVUISizeType.ExpandFill) (layout.fillWidth, layout.fillPadding) = (true, layout.fillPadding with { X = -size.X });
+        if (heightType == ZVUISizeType.ExpandFill) (layout.fillHeight, layout.fillPadding) = (true, layout.fillPadding with { Y = -size.Y });
+        if (xmlParent != null) size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
+        (layout.autoWidth, layout.autoHeight) = (HasAutoWidth, IsAuto(heightType, size.Y));
+
+        if (canvasGroup) BindComponent<CanvasGroup>(rooter);
+        if (conrollerName != "") BindComponent<ZVUIController>(rooter)!.SetControllerName(conrollerName);
+        if (widthType == ZVUISizeType.FillParent) rooter.SceneObject.Add<ZVUIFillParent>().FillWidth = true;
+        if (status != "") rooter.SceneObject.Add<ZVUIStatusGroup>();
+    }
+
+    // ---- statuses
+
+    protected virtual ZVUIStatusTrans GetStatus() => rooter.SceneObject.Add<ZVUIStatusTrans>();
+
+    public void AddStatus(XmlNode node, bool isDefault)
+    {
+        statusXml ??= [];
+        if (node is not XmlElement) Debuger.LogError("node type error: " + node.Name);
+        else if (isDefault) defaultStatusXml = node;
+        else statusXml.Add(node);
+    }
+
+    /// <summary>Builds the element's statuses, if it has any. Its children's must stand by then, for a group takes them in.</summary>
+    public void ParseStatus()
+    {
+        if (statusXml != null) GetStatus().ParseStatus(defaultStatusXml!, statusXml);
+        if (status != "") rooter.Get<ZVUIStatusGroup>()!.AddDirectChildStatus();
+    }
+
+    // ---- the tree
+
+    /// <summary>The first direct child of this name.</summary>
+    public XmlBase? Find(string childName) => xmlChildren.Find(child => child.name == childName);
+
+    /// <summary>The first direct child of exactly this kind.</summary>
+    public T? Find<T>() where T : XmlBase => (T?)xmlChildren.Find(static child => child.GetType() == typeof(T));
+
+    public static T? BindComponent<T>(Transform? trans) where T : Component, new() => trans == null ? null : trans.SceneObject.GetOrAdd<T>();
+
+    /// <summary>The components at and below an object, depth first. A window is built while inactive, so inactive objects count.</summary>
+    public static List<T> Below<T>(Transform root) where T : class
+    {
+        var found = new List<T>();
+        root.SceneObject.GetAllBelow(found, activeOnly: false);
+        return found;
+    }
+
+    // ---- steps of generating
+
+    /// <summary>Sets both objects, and gives the rooter a layout.</summary>
+    protected void SetTransform(RectTransform top, RectTransform forChildren)
+    {
+        (rooter, header) = (top, forChildren);
+        BindComponent<ZVUILayout>(top);
+    }
+
+    protected static void SetSize(RectTransform rect, Vector2 wanted) => ZVUIUtils.SetSize(rect, Vector2.Max(wanted, Vector2.Zero));
+
+    protected static RectTransform Create(RectTransform parent, string objectName) => Create<RectTransform>(parent, objectName);
+
+    protected static T Create<T>(RectTransform parent, string objectName) where T : Component
+    {
+        var made = ZVUIManager.CreateElement<T>(parent)!;
+        made.Name = objectName;
+        return made;
+    }
+
+    /// <summary>Names an object, gives it the element's size, and makes it the rooter. Children go below it, or below forChildren.</summary>
+    protected RectTransform Adopt(RectTransform top, string objectName, RectTransform? forChildren = null)
+    {
+        top.Name = objectName;
+        SetSize(top, size);
+        SetTransform(top, forChildren ?? top);
+        return top;
+    }
+
+    /// <summary>Generates the element as one plain rectangle.</summary>
+    protected RectTransform GeneratePlain(RectTransform parent, string objectName) => Adopt(Create(parent, objectName), objectName);
+
+    protected static RectTransform RequireStyle(string path, RectTransform parent) =>
+        ZVUIStylePool.LoadStyle(path, parent) ?? throw new FormatException($"there is no style \"{path}\": it would be styles/{path}{TemplateFile.Ending}");
+
+    protected static RectTransform RequirePart(RectTransform instance, string path) =>
+        instance.Find(path) as RectTransform ?? throw new FormatException($"the style of '{instance.Name}' has no object \"{path}\"");
+
+    /// <summary>Generates the element as an instance of a style, which is as large as its graphics on each axis that doesn't fill.</summary>
+    protected void GenerateByBounds(string path, RectTransform parent, string suffix, string sound)
+    {
+        var instance = RequireStyle(path, parent);
+        ZVUIUtils.SetClickSound(sound, instance);
+        TakeSize(ZVUIUtils.GetUIBounding(instance));
+        Adopt(instance, name + suffix);
+    }
+
+    protected void TakeSize(Bounds bounds) =>
+        size = new Vector2(widthType == ZVUISizeType.ExpandFill ? size.X : bounds.Size.X, heightType == ZVUISizeType.ExpandFill ? size.Y : bounds.Size.Y);
+
+    /// <summary>Makes the element a layer of its own, for drawing and for pointers.</summary>
+    protected void SetUpPanel()
+    {
+        BindComponent<Canvas>(rooter)!.OverrideSorting = true;
+        BindComponent<CanvasRayCaster>(rooter);
+    }
+
+    // ---- steps of decorating
+
+    /// <summary>Tells the layout how the element stands in its parent.</summary>
+    protected ZVUILayout Place()
+    {
+        var layout = Layout;
+        (layout.align, layout.margin, layout.marginByPercent) = (align, margin, marginByPercent);
+        return layout;
+    }
+
+    /// <summary>Places the element, and lays its children out.</summary>
+    protected void LayOut() => Place().LayoutView(null);
+
+    /// <summary>For the parts of a page, which ignore "align" and "m".</summary>
+    protected ZVUILayout Fix(Align place, bool autoHeight)
+    {
+        var layout = Layout;
+        (layout.align, layout.autoWidth, layout.autoHeight, layout.margin) = (place, false, autoHeight, Vector2.Zero);
+        return layout;
+    }
+
+    /// <summary>
+    /// With the alignment "ext", the element frames a source and hands its padding to a destination. By default those are its last
+    /// sibling and its parent.
+    /// </summary>
+    protected void Extend(string extSrc, string extDst)
+    {
+        if (align != Align.Extend) return;
+        var layout = Layout;
+        layout.autoWidth = layout.autoHeight = false;
+        layout.extendSrc = (extSrc == "" ? xmlParent?.xmlChildren.FindLast(sibling => sibling != this) : FindNear(extSrc, "ext_src"))?.rooter;
+        layout.extendDst = (extDst == "" ? xmlParent : FindNear(extDst, "ext_dst"))?.rooter;
+    }
+
+    /// <summary>Looks among the siblings, then among the ancestors.</summary>
+    XmlBase? FindNear(string wanted, string attribute)
+    {
+        var found = xmlParent?.Find(wanted);
+        for (var above = xmlParent; found == null && above != null; above = above.xmlParent)
+            if (above.name == wanted) found = above;
+        if (found == null) Log.Error("ui", $"can not find {attribute}='{wanted}'");
+        return found;
+    }
+
+    static bool IsAuto(ZVUISizeType type, float length) => type == ZVUISizeType.ExpandFill || type == ZVUISizeType.Auto && length <= 0;
+}
