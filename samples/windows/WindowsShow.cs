@@ -18,7 +18,6 @@ sealed class WindowsShow : WindowShow
 
     protected override IEnumerator Play()
     {
-        ZVUIManager.RemoveWindow("AMeau_uiwindow");         // the start menu would take one of the pool's seven places
         RunScript("windows");
         if (!IsHeadless) yield break;
 

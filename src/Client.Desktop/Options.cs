@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.App;
 using Engine;
 
 namespace Client.Desktop;

@@ -1,9 +1,11 @@
-// The whole game in one process: packs what has changed, starts the sample server and plays.
 using Client.Desktop;
+using Client.Tools;
 using DevServer;
 using Engine;
 using Engine.Scenes;
 using Samples;
+
+// The whole game in one process: packs what has changed, starts the sample server and plays.
 
 var serverOptions = new ServerOptions { Content = Folders.Content };
 var options = new Options([.. Scene.Names, .. Sample.Names],

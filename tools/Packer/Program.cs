@@ -5,6 +5,7 @@ using Packer.Pictures;
 using Packer.Publishing;
 using Packer.Sounds;
 using Packer.Tables;
+using Packer.Windows;
 
 switch (args)
 {
@@ -12,6 +13,7 @@ switch (args)
     case ["sounds", .. var recipes]: return Try(() => Array.ForEach(recipes, SoundMaker.Write));
     case ["pictures", .. var drawings]: return Try(() => Array.ForEach(drawings, svg => File.WriteAllBytes(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg))));
     case ["emoji", var folder, var resources]: return Try(() => EmojiMaker.WriteKitAtlas(folder, resources));
+    case ["windows", var content]: return Try(() => SavedWindows.Distribute(content));
     case ["tables", var content, var target]: return Try(() => WriteTables(content, target));
     case ["publish", .. var words] when PublishCommand.Parse(words) is { } options: return Try(() => PublishCommand.Run(options));
     default:
@@ -20,6 +22,7 @@ switch (args)
             Packer sounds RECIPE...        writes a WAV file beside each recipe of a sound
             Packer pictures SVG...         writes a PNG file beside each drawing
             Packer emoji FOLDER RESOURCES  writes the older kit's atlas of the emoji in FOLDER among the built-in RESOURCES
+            Packer windows CONTENT         copies the saved windows of CONTENT/tools/windows to their targets
             Packer tables CONTENT TARGET   writes the static data of CONTENT/static and the battle tables of CONTENT/fight/tables
             Packer publish --content FOLDER --out FOLDER --url ADDRESS [--overlay FOLDER] [--env NAME] [--reload-flag 1]
                                            writes the packages that clients download, for a web server at ADDRESS

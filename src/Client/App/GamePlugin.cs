@@ -1,5 +1,6 @@
 using Client.App.Windows;
 using Client.Tools;
+using Client.Tools.Menu;
 
 namespace Client.App;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Diagnostics;
 
 namespace Client.App;
 
@@ -38,6 +39,8 @@ static class LocalHost
         {
             if (!TryParse(text, out var host, out var port)) return false;
             (Const.s_local_debug_host, Const.s_local_debug_port) = (host, port);
+            Debuger.LogRoutineError("local_host_str:" + text);
+            Debuger.LogRoutineError(FormattableString.Invariant($"set local host:{host} port:{port}"));
         }
         Const.IsLocalHostDebugModel = text != "";
         return true;

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.Common;
 using Client.Diagnostics;
+using Client.UI.Framework;
 using Engine.Drawing;
 using Engine.Objects;
 
@@ -18,6 +19,9 @@ class WindowBaseView : BaseView
     protected int m_window_depth;
     protected SceneObject? m_camera_obj;
     protected List<Transform> m_gem_tran_list = [];
+
+    /// <summary>Finds the window's objects by name.</summary>
+    protected TransContainer m_ui_container => field ??= new TransContainer(Transform);
 
     public int window_depth
     {

@@ -13,6 +13,7 @@ using Client.Presentation.Videos;
 using Client.Resources;
 using Client.Resources.Update;
 using Client.Services;
+using Client.Tools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;

@@ -20,7 +20,7 @@ static class DeviceManager
     internal const string ForcedLevelPreference = "offline:device_type_debug_checkbox";
 
     // Values of Const.DEVICE_TYPE_DEBUG that aren't levels.
-    const int NoChoice = -1, AutomaticAgain = -2;
+    internal const int NoChoice = -1, AutomaticAgain = -2;
 
     static DeviceType Devicelevel;
     static string gpuName = "", cpuName = "";

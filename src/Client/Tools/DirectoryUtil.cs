@@ -1,3 +1,7 @@
+using Client.Diagnostics;
+using Engine;
+using Protocol.Files;
+
 namespace Client.Tools;
 
 static class DirectoryUtil

@@ -1,3 +1,8 @@
+using Client.App;
+using Engine;
+using Engine.Devices;
+using Protocol.Files;
+
 namespace Client.Tools;
 
 /// <summary>

@@ -1,3 +1,5 @@
+using Engine.Lua;
+
 namespace Client.Tools;
 
 /// <summary>What scripts see of the developers' tools.</summary>

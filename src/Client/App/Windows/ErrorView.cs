@@ -15,7 +15,7 @@ sealed class ErrorView : WindowBaseView
 
     public override void view_init(Hashtable param)
     {
-        var parts = new TransContainer(Transform);
+        var parts = m_ui_container;
         parts.Prepare(["error_root", "error_desc", "info_root", "close_btn_tab_root"]);
         (_root, _title, _text) = (new UITransform(Transform), parts["info_root"]!["title_lb"]!, parts["error_desc"]!);
         (_oneButton, _twoButtons) = (parts["error_root"]!["one_button_tab"]!, parts["error_root"]!["two_button_tab"]!);

@@ -1,3 +1,5 @@
+using Client.UI.Framework;
+
 namespace Client.Tools.Records;
 
 /// <summary>A tree of the containers that the older kit's layout tool made. Like the other records here, the client only keeps its type.</summary>

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Client.UI.Kit;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Records;
 

@@ -1,3 +1,15 @@
+using Client.Tools.Xml.Pages;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Tabs;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Layout;
+using Engine.UI.Texts;
+
 namespace Client.Tools.Xml;
 
 /// <summary>What WindowBuilder has made: a tree that never wakes. Disposing destroys it.</summary>

@@ -1,5 +1,11 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Engine;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml;

@@ -1,5 +1,14 @@
 using System.Numerics;
 using System.Xml;
+using Client.Tools.Xml.Controls;
+using Client.Tools.Xml.Lists;
+using Client.Tools.Xml.Pages;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
+using Engine.Content;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
 
 namespace Client.Tools.Xml;
 

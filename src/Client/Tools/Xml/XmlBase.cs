@@ -1,5 +1,17 @@
 using System.Numerics;
 using System.Xml;
+using Client.Diagnostics;
+using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
+using Engine;
+using Engine.Content;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+
 using static Client.Tools.XmlUtil;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Tools.Records;
 using Engine.Objects;
 
 namespace Client.UI.Framework;

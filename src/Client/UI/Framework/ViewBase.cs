@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common;
 using Client.Common.Containers;
+using Client.Tools.Records;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;

@@ -1,4 +1,8 @@
 using System.Xml;
+using Engine;
+using Engine.Objects;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;

@@ -1,5 +1,9 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Widgets;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;

@@ -1,5 +1,13 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Framework.Statuses;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
+using Engine;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;

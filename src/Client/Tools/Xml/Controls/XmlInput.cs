@@ -1,5 +1,13 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Texts;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;

@@ -1,5 +1,13 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
+using Client.UI.Widgets.Texts;
+using Engine;
+using Engine.UI.Layout;
+using Engine.UI.Texts;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;

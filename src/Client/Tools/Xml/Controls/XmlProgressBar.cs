@@ -1,5 +1,8 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Engine.UI.Layout;
 
 namespace Client.Tools.Xml.Controls;
 

@@ -1,4 +1,6 @@
 using System.Xml;
+using Client.UI.Widgets;
+using Engine.UI.Layout;
 
 namespace Client.Tools.Xml.Controls;
 

@@ -1,4 +1,9 @@
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 

@@ -1,5 +1,11 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Widgets.Lists;
+using Engine.Objects;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Lists;

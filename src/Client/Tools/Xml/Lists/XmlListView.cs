@@ -1,4 +1,8 @@
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets.Lists;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
 

@@ -1,5 +1,10 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets.Lists;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Lists;

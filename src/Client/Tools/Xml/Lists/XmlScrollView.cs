@@ -1,3 +1,8 @@
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
+using Engine.UI.Layout;
+
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
 

@@ -1,5 +1,10 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets.Lists;
+using Engine.UI;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
 

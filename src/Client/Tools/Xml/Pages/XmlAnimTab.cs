@@ -1,4 +1,6 @@
 using System.Xml;
+using Client.UI.Widgets.Tabs;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

@@ -1,5 +1,8 @@
 using System.Numerics;
 using System.Xml;
+using Client.UI.Framework;
+using Engine.UI.Layout;
+
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml.Pages;

@@ -1,3 +1,5 @@
+using Engine.UI.Layout;
+
 namespace Client.Tools.Xml.Pages;
 
 /// <summary>A plain box, for spacing and grouping.</summary>

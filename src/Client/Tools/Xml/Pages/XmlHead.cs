@@ -1,4 +1,7 @@
 using System.Xml;
+using Client.UI.Framework;
+using Engine.UI.Layout;
+
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml.Pages;

@@ -1,4 +1,6 @@
 using System.Xml;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

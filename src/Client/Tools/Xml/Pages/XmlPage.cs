@@ -1,4 +1,10 @@
 using System.Xml;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Widgets.Texts;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

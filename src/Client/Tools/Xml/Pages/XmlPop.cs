@@ -1,4 +1,8 @@
 using System.Xml;
+using Client.UI.Framework;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

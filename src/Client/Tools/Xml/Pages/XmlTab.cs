@@ -1,4 +1,9 @@
 using System.Xml;
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Client.UI.Widgets.Tabs;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

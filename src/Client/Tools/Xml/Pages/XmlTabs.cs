@@ -1,4 +1,7 @@
 using System.Xml;
+using Client.UI.Widgets.Tabs;
+using Engine.UI.Layout;
+
 using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Pages;

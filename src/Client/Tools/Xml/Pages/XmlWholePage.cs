@@ -1,3 +1,7 @@
+using Client.UI.Framework;
+using Client.UI.Widgets;
+using Engine.UI.Layout;
+
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.Tools.Xml.Pages;

@@ -1,3 +1,6 @@
+using Client.UI.Framework;
+using Engine.UI.Layout;
+
 namespace Client.Tools.Xml.Pages;
 
 /// <summary>The window's root. The name main_city gives the object "MainCity_uiwindow".</summary>

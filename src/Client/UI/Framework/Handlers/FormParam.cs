@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.UI.Controls;
 
 namespace Client.UI.Framework.Handlers;
 

@@ -1,0 +1,76 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Client.Common.Json;
+using Client.Data;
+using Client.Diagnostics.Overlays;
+using Client.Services;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+using Engine.UI.Controls;
+
+namespace Samples;
+
+/// <summary>
+/// The plain start, with a configuration that names no environment, so that it stops at the developers' menu. A headless run fills
+/// the menu in, wrongly at first, and checks that the game starts with those choices.
+/// </summary>
+sealed class MenuShow : WindowShow
+{
+    const int UserId = 4711, Rate = 45;
+
+    protected override void FirstStep()
+    {
+        Scene.Open("start");
+        if (IsHeadless) StartRoutine(Play());
+    }
+
+    /// <summary>The real loading stays in charge.</summary>
+    protected override void Hear(string key) { }
+
+    protected override IEnumerator Play()
+    {
+        yield return Wait.Until(static () => ZVUINew.GetActive(Part("AMeau", "list_meau_page")));
+        yield return Wait.Seconds(0.3);
+        ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
+        var server = LocalHost.Address;
+        Check(Part("AMeau", "local_host_input")!.Get<InputField>()!.Text == server, "the field shows the server in force");
+
+        foreach (var (field, wrong, right) in ((string, string, string)[])[("uid", "-3", $"{UserId}"), ("rate", "61", $"{Rate}"), ("local_host", "nowhere", server)])
+        {
+            yield return Enter(field, wrong);
+            Check(ZVUINew.GetActive(Part("Error", "error_desc")), $"'{wrong}' opened the error box");
+            yield return Click("Error", "center_btn");
+            yield return Enter(field, right);
+            Check(!ZVUINew.GetActive(Part("Error", "error_desc")), $"'{right}' was taken");
+        }
+        foreach (var control in (string[])["device_low_checkbox", "fps_checkbox", "dev_platform_btn", "beta_btn", "dev_platform_btn", "dev_use_btn"]) yield return Click("AMeau", control);
+
+        yield return Wait.Until(static () => Const.IS_IN_GAME);
+        Check(BinDatabase.UserId == UserId, $"the server logged in the user {UserId}, not {BinDatabase.UserId}");
+        Check(UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.beta_dev, "the environment is that of the platform");
+        Check(Host.Window.FrameRate == Rate, "the frame rate stayed");
+        Check(ConfigUtil.GetIntField(ConfigType.DeviceType) == (int)DeviceManager.DeviceType.Low, "the low level is stored for the next start");
+        Check(Scene.Find("Game")!.Get<ShowFPS>() is { Enabled: true } && Part("AMeau", "info") == null, "the overlay shows, and the menu is gone");
+        if (!Host.QuitRequested) Host.Quit();
+    }
+
+    static IEnumerator Enter(string field, string text)
+    {
+        var input = (field == "uid" ? "login_uid" : field) + "_input";
+        yield return Click("AMeau", input);
+        yield return Press([Key.End, .. Enumerable.Repeat(Key.Backspace, Part("AMeau", input)!.Get<InputField>()!.Text.Length)]);
+        Input.Post(InputEvent.Typed(text));
+        yield return null;
+        yield return Click("AMeau", $"set_{field}_btn");
+    }
+
+    static Transform? Part(string window, string name) => ZVUINew.FindTrans(ZVUIManager.GetViewTrans(window), name, include_unactive: true);
+
+    static IEnumerator Click(string window, string name) => Drag(ScreenPoint(Part(window, name)!), Vector2.Zero);
+}
