@@ -24,14 +24,16 @@ sealed class MenuShow : WindowShow
 {
     const int UserId = 4711, Rate = 45;
 
+    bool _isLoaded;
+
     protected override void FirstStep()
     {
         Scene.Open("start");
         if (IsHeadless) StartRoutine(Play());
     }
 
-    /// <summary>The real loading stays in charge.</summary>
-    protected override void Hear(string key) { }
+    /// <summary>Unlike the base, it leaves the real loading in charge.</summary>
+    protected override void Hear(string key) => _isLoaded |= key == "system:loadingover";
 
     protected override IEnumerator Play()
     {
@@ -51,7 +53,7 @@ sealed class MenuShow : WindowShow
         }
         foreach (var control in (string[])["device_low_checkbox", "fps_checkbox", "dev_platform_btn", "beta_btn", "dev_platform_btn", "dev_use_btn"]) yield return Click("AMeau", control);
 
-        yield return Wait.Until(static () => Const.IS_IN_GAME);
+        yield return Wait.Until(() => _isLoaded);
         Check(BinDatabase.UserId == UserId, $"the server logged in the user {UserId}, not {BinDatabase.UserId}");
         Check(UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.beta_dev, "the environment is that of the platform");
         Check(Host.Window.FrameRate == Rate, "the frame rate stayed");

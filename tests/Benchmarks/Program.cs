@@ -30,6 +30,7 @@ using Benchmarks;
     ("window", WindowBenchmark.RunCopy),
     ("layout", WindowBenchmark.RunLayout),
     ("widgets", WidgetBenchmark.Run),
+    ("xml", BuilderBenchmark.Run),
     ("list", ListBenchmark.Run),
     ("mixer", SoundBenchmark.RunMixer),
     ("film", SoundBenchmark.RunFilm),

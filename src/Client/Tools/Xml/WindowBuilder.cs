@@ -7,6 +7,7 @@ using Client.UI.Framework;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Engine.Content;
+using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
@@ -100,6 +101,7 @@ sealed class WindowBuilder
         Run(ChildrenFirst(root), static element => element.OnDecorate());
         Run(ChildrenFirst(root), static element => element.ParseStatus());
         Run(ParentsFirst(root), ApplyOwnAttributes);
+        SortCanvases(root);
         XmlBtns2.PostprocessAll(root.rooter);
         XmlListSel.PostProcessAll(root.rooter);
         ZVUILayout.UpdateView(root.rooter);
@@ -122,6 +124,19 @@ sealed class WindowBuilder
         if (name == "") return;
         image.Sprite = ZVUITextureIndex.LoadSprite(name) ?? throw new FormatException($"the UI's atlases have no sprite \"{name}\"");
         if (image.Sprite.Border != Vector4.Zero) image.Kind = ImageKind.Sliced;
+    }
+
+    /// <summary>Has nested canvases follow the window's depth, in the document's order. A page that comes after one needs its own to cover it.</summary>
+    static void SortCanvases(XmlBase root)
+    {
+        var steps = 0;
+        foreach (var element in ParentsFirst(root))
+        {
+            if (element is XmlWholePage && steps > 0) element.SetUpPanel();
+            if (element.rooter.Get<Canvas>() is not { } canvas) continue;
+            var entry = canvas.SceneObject.Add<ZVUILayerSortEntry>();
+            (entry.renderComp, entry.originOrder) = (canvas, Math.Min(++steps, ZVUIWindow.WINDOW_SPACING / ZVUIWindow.CANVAS_SPACING - 1));
+        }
     }
 
     /// <summary>The attributes that serve the code behind a window: "obj", "hidden", and on the root "compiled".</summary>

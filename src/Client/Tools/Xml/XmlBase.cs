@@ -173,7 +173,7 @@ abstract class XmlBase
         size = new Vector2(widthType == ZVUISizeType.ExpandFill ? size.X : bounds.Size.X, heightType == ZVUISizeType.ExpandFill ? size.Y : bounds.Size.Y);
 
     /// <summary>Makes the element a layer of its own, for drawing and for pointers.</summary>
-    protected void SetUpPanel()
+    public void SetUpPanel()
     {
         BindComponent<Canvas>(rooter)!.OverrideSorting = true;
         BindComponent<CanvasRayCaster>(rooter);

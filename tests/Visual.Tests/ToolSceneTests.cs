@@ -1,0 +1,34 @@
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Samples;
+using Xunit;
+
+namespace Visual.Tests;
+
+public sealed class ToolSceneTests() : Drawn(1334, 750)
+{
+    [Fact]
+    public void The_start_menu_shows_all_its_controls()
+    {
+        StartSampleServer("menu");
+        Sample.Open("menu");
+        Frames(30);
+
+        // These differ from machine to machine.
+        var window = ZVUIManager.GetViewTrans("AMeau");
+        foreach (var name in (string[])["build_time", "profile_lb", "did_lb", "local_host_desc", "rate_input"]) ZVUINew.SetActiveSelf(false, ZVUINew.FindTrans(window, name, true));
+        Frame();
+        Check("start-menu");
+    }
+
+    [Fact]
+    public void The_builder_previews_its_sample_window()
+    {
+        StartSampleServer("xml");
+        Sample.Open("xml");
+        PlayUntil(static () => ZVUIManager.GetViewTrans("Workshop") != null);
+        foreach (var moving in (string[])["sparks_eff", "news_marquee"]) ZVUINew.FindTrans(ZVUIManager.GetViewTrans("Workshop"), moving, true)!.SceneObject.Active = false;
+        Frames(10);
+        Check("xml-window");
+    }
+}
