@@ -28,6 +28,7 @@ public sealed class Commands
             return new Answer();
         });
         Mailbox.AddTo(this);
+        Progress.AddTo(this);
     }
 
     /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>

@@ -1,9 +1,11 @@
 using Engine.Animating;
 using Engine.Animating.Timelines;
 using Engine.Drawing;
+using Engine.Graphs;
 using Engine.Models;
 using Engine.Objects;
 using Engine.Sounds;
+using Engine.Trees;
 using Engine.UI.Texts;
 using Engine.Videos;
 
@@ -34,6 +36,8 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(SoundClip), Decoded, ".ogg", ".mp3", ".wav") { Decode = SoundClip.Read },
         new(typeof(VideoClip), Decoded, ".mp4") { Decode = VideoClip.Read },
         new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf", ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
+        new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()), ".graph.json"),
+        new(typeof(TreeAsset), static f => new TreeAsset(f.FullPath, f.Decoded<byte[]>()), ".tree.json"),
         new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json"),
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
     ];

@@ -166,15 +166,16 @@ sealed class TemplateReader
         return Layers.Number(name) is >= 0 and var layer ? layer : throw new FormatException($"there is no layer '{name}'");
     }
 
-    /// <summary>The scene object or component that a reference means.</summary>
-    public T FindPart<T>(JsonElement reference) where T : EngineObject
+    /// <summary>The scene object or component that a reference means. The reader is null in a file that is no template.</summary>
+    public static T FindPart<T>(JsonElement reference, TemplateReader? reader) where T : EngineObject
     {
         SceneObject? item;
         if (reference.ValueKind == JsonValueKind.Object && reference.TryGetProperty("template", out var template)) item = LoadAsset<SceneObject>(template);
+        else if (reader is null) throw new FormatException("needs { \"template\": PATH }, because only a template can refer to its objects by path");
         else
         {
             var path = Value<string>(reference);
-            item = TemplatePath.Find(_root.Transform, path)?.SceneObject;
+            item = TemplatePath.Find(reader._root.Transform, path)?.SceneObject;
         }
         if (item is null) throw new FormatException($"there is no object at {reference.GetRawText()}");
         return item as T ?? item.Get<T>() ?? throw new FormatException($"the object at {reference.GetRawText()} has no {typeof(T).Name}");

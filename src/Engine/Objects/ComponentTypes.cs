@@ -2,19 +2,21 @@ using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using Engine.Animating.Timelines;
+using Engine.Graphs;
+using Engine.Trees;
 
 namespace Engine.Objects;
 
 /// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
 public static class ComponentTypes
 {
-    static readonly Type[] s_families = [typeof(Component), typeof(Asset), typeof(TimelineTrack)];
+    static readonly Type[] s_families = [typeof(Component), typeof(Asset), typeof(TimelineTrack), typeof(NodeGraph), typeof(GraphNode), typeof(TreeTask)];
     static readonly Lazy<Dictionary<(Type Base, string Name), Type>> s_types = new(ReadAll);
 
     /// <summary>Null if the program has no such class.</summary>
     public static Type? Find(string name) => Find<Component>(name);
 
-    /// <summary>Also finds the classes of assets and timeline tracks, for files that name theirs.</summary>
+    /// <summary>Also finds the classes of assets, timeline tracks, graphs, nodes and tasks, for files that name theirs.</summary>
     internal static Type? Find<T>(string name) => s_types.Value.GetValueOrDefault((typeof(T), name));
 
     internal static Component Create(Type type) =>
@@ -44,7 +46,7 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// <summary>Registers an assembly's components, assets and tracks. If short names clash, the first class wins; full names always work.</summary>
+    /// <summary>Registers an assembly's classes of all families. If short names clash, the first class wins; full names always work.</summary>
     static void Read(Assembly assembly, Dictionary<(Type Base, string Name), Type> types)
     {
         foreach (var type in assembly.GetTypes())

@@ -4,14 +4,14 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>The format of a reference to a scene object or component, in this template or another.</summary>
+/// <summary>The format of a reference to a scene object or component, in this template or another. A data file can only name a template.</summary>
 sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 {
     public override bool IsPlain => false;
 
     public override T Copy(T value, TreeCopier copier) => copier.Translate(value);
 
-    protected override T Read(JsonElement json, TemplateReader? template) => template != null ? template.FindPart<T>(json) : throw new FormatException("refers to an object, which only templates can");
+    protected override T Read(JsonElement json, TemplateReader? template) => TemplateReader.FindPart<T>(json, template);
 
     protected override void Check(JsonElement json, IReferenceCheck references)
     {

@@ -1,12 +1,14 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using Engine.Graphs;
 using Engine.Objects;
+using Engine.Trees;
 
 namespace Engine.Settings;
 
 /// <summary>
-/// A class's settings in declaration order, base classes first. For a component these are the members marked [Setting]; for a data class, all
-/// writable public fields and properties.
+/// A class's settings in declaration order, base classes first. For a component, node or task these are the members marked [Setting]; for a
+/// data class, all writable public fields and properties.
 /// </summary>
 sealed class SettingTable
 {
@@ -18,7 +20,7 @@ sealed class SettingTable
 
     SettingTable(Type type)
     {
-        var isComponent = type.IsSubclassOf(typeof(Component));
+        var isMarked = type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(GraphNode)) || type.IsSubclassOf(typeof(TreeTask));
         var found = new List<Setting>();
         AddMembers(type);
         _settings = [.. found.Where(setting => found.FindLast(other => other.Name == setting.Name) == setting)];         // a subclass may hide one
@@ -27,7 +29,7 @@ sealed class SettingTable
         {
             if (at.BaseType is { } parent && parent != typeof(object)) AddMembers(parent);
             foreach (var member in at.GetMembers(Own).OrderBy(m => m.MetadataToken))
-                if (isComponent ? member.IsDefined(typeof(SettingAttribute), false) : IsPublicData(member)) found.Add(Setting.Of(member));
+                if (isMarked ? member.IsDefined(typeof(SettingAttribute), false) : IsPublicData(member)) found.Add(Setting.Of(member));
         }
     }
 

@@ -1,0 +1,17 @@
+namespace Client.Story.Building;
+
+/// <summary>The cells that a building covers, from its lowest x and y on.</summary>
+readonly record struct Footprint(int X, int Y, int Width, int Height)
+{
+    /// <summary>The part that lies within a grid of this size.</summary>
+    public Footprint Within(int width, int height)
+    {
+        var (x, y) = (Math.Max(X, 0), Math.Max(Y, 0));
+        return new Footprint(x, y, Math.Min(X + Width, width) - x, Math.Min(Y + Height, height) - y);
+    }
+
+    public int Count => Math.Max(Width, 0) * Math.Max(Height, 0);
+
+    /// <summary>The cells row by row, for an index below Count.</summary>
+    public (int X, int Y) this[int index] => (X + index % Width, Y + index / Width);
+}

@@ -1,0 +1,47 @@
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Rays;
+using Engine.UI.Pointers;
+
+namespace Client.Story.Building;
+
+/// <summary>The mini-game's touch surface, which fills the screen. A touch on a building goes to that building; any other drags the camera.</summary>
+sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IPointerUpHandler
+{
+    const float Reach = 200;
+
+    SceneObject? DownSelectObject;
+    SceneEventListener2? ObjectListener;
+
+    static bool IsEditing => SLG_GameMgr.GetInstance().isEditorMode;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        Log.Info("story", "点下");
+        if (IsEditing && e.Button == PointerButton.Right) return;
+        DownSelectObject = ObjectAt(e);
+        ObjectListener = DownSelectObject?.Get<SceneEventListener2>();
+        ObjectListener?.OnPointerDown(e);
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (ObjectListener != null) ObjectListener.OnDrag(e);
+        else if (DownSelectObject == null && SLG_Ground.instance is { canDragCamera: true } ground) GroundCamera.Drag(e.Delta, ground.ViewLeftBotton, ground.ViewRightUp);
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        Log.Info("story", "抬起");
+        if (ObjectAt(e) is { } hit && ObjectListener != null && !IsEditing)
+        {
+            ObjectListener.OnPointerUp(e);
+            if (hit == DownSelectObject) ObjectListener.OnClick();
+        }
+        (DownSelectObject, ObjectListener) = (null, null);
+    }
+
+    static SceneObject? ObjectAt(PointerEvent e) =>
+        Camera.Main is { } camera && RayCast.First(camera.ScreenRay(e.Position), out var hit, Reach, Layers.Mask("StoryGameObject")) ? hit.Collider!.SceneObject : null;
+}

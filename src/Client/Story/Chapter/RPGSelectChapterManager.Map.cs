@@ -1,0 +1,112 @@
+using System.Numerics;
+using Client.Resources;
+using Client.UI.Facade;
+using Engine.Objects;
+using ZorvGame;
+
+namespace Client.Story.Chapter;
+
+// The parts of the chapter's map. Nodes and roads count from 1, and every third node has a boss with a card.
+sealed partial class RPGSelectChapterManager
+{
+    const string OpenedNode = Folder + "RPG_opened_node", ClosedNode = Folder + "RPG_unopened_node", ClosedBossNode = Folder + "RPG_unopened_node_boss";
+    const int BossEvery = 3, MostStars = 3;
+    const float CardRise = 1.8f, StarPitch = 0.5f;
+
+    /// <summary>Where the closed nodes and the boss cards stood at the set-up.</summary>
+    readonly List<Vector3> m_unopened_node_pos_list = [], m_boss_info_pos_list = [];
+
+    /// <summary>In the order in which the scripts reported them, which must be that of the nodes.</summary>
+    readonly List<int> m_boss_id_list = [];
+    bool is_res_loaded;
+    int m_chapter_id;
+
+    string MapName => $"RpgSelectChapter_map_{m_chapter_id}";
+
+    static string RoleCard(int bossId) => $"{Folder}RPG_role_card/RPG_role_{bossId}";
+
+    /// <summary>Throws if the map lacks the part.</summary>
+    Transform MapPart(string path) => _sceneRoot.Require<Transform>($"{MapName}/{path}");
+
+    Transform Opened(int node) => MapPart($"chapter_root/opened_node_root/opened_node_{node}");
+
+    Transform Closed(int node) => MapPart($"chapter_root/unopened_node_root/unopened_node_{node}");
+
+    Transform Road(int node) => MapPart($"chapter_root/road_root/road_{node}");
+
+    Transform Card(int node) => MapPart($"chapter_root/resule_info_root/info_item_{node}");
+
+    Transform Star(int node, int star) => Card(node).Require<Transform>($"stars_root/star_{star}");
+
+    void SetUpChapter(int chapter)
+    {
+        m_chapter_id = chapter;
+        var openedRoot = MapPart("chapter_root/opened_node_root");
+        is_res_loaded = openedRoot.SceneObject.Active = true;
+        m_unopened_node_pos_list.Clear();
+        m_boss_info_pos_list.Clear();
+        m_boss_id_list.Clear();
+        for (var node = 1; node <= openedRoot.ChildCount; node++)
+        {
+            m_unopened_node_pos_list.Add(Closed(node).Position);
+            Closed(node).SceneObject.Active = Opened(node).SceneObject.Active = false;
+            if (node < openedRoot.ChildCount) Road(node).SceneObject.Active = false;
+            if (node % BossEvery != 0) continue;
+            m_boss_info_pos_list.Add(Card(node).Position);
+            Card(node).SceneObject.Active = false;
+        }
+    }
+
+    void ShowOpenedNode(int node, bool show, bool animate) => ShowNode(Opened(node), Opened(node).Position, OpenedNode, show, animate);
+
+    void ShowClosedNode(int node, bool show, bool animate) =>
+        ShowNode(Closed(node), m_unopened_node_pos_list[node - 1], node % BossEvery == 0 ? ClosedBossNode : ClosedNode, show, animate);
+
+    void ShowNode(Transform node, Vector3 place, string template, bool show, bool animate)
+    {
+        node.SceneObject.Active = show;
+        if (!show) return;
+        if (animate) MoveIn(node, place, ROAD_UP_POS, TIME_DOWN);
+        Fill(node, template);
+    }
+
+    void ShowRoad(int node, bool show, bool animate)
+    {
+        var road = Road(node);
+        road.SceneObject.Active = show;
+        if (!show || !animate) return;
+        road.LocalScale = new Vector3(0, 1, 1);
+        Scale(road, TIME_SCALE_X);
+    }
+
+    void ShowBossCard(int node, bool show, bool animate)
+    {
+        var (card, boss) = (Card(node), node / BossEvery - 1);
+        card.SceneObject.Active = show;
+        if (!show) return;
+        if (boss >= m_boss_id_list.Count) throw new InvalidOperationException($"The boss of node {node} must be reported, with type {Action_UpdateBossInfoItem}, before its card is shown");
+        if (animate) MoveIn(card, m_boss_info_pos_list[boss], m_boss_info_pos_list[boss].Y - CardRise, TIME_UP);
+        for (var star = 1; star <= MostStars; star++) Star(node, star).LocalScale = animate ? Vector3.Zero : Vector3.One;
+        Fill(card.Require<Transform>("role_root/image_role"), RoleCard(m_boss_id_list[boss]));
+    }
+
+    void UpdateBossCard(int node, int stars, int bossId)
+    {
+        var root = Card(node).Require<Transform>("stars_root");
+        if (stars is >= 1 and <= MostStars) root.LocalPosition = root.LocalPosition with { X = (stars - MostStars) * StarPitch };
+        for (var star = 1; star <= MostStars; star++) Star(node, star).SceneObject.Active = stars >= star;
+        m_boss_id_list.Add(bossId);
+    }
+
+    void ShowBubble(ScriptRequest json, bool show)
+    {
+        if (show) _bubbleRoot.Position = m_unopened_node_pos_list[Node(json) - 1];
+        _bubbleRoot.SceneObject.Active = show;
+    }
+
+    /// <summary>Loads a template in place of what an earlier call has put there.</summary>
+    static void Fill(Transform place, string template) => ResMgr.LoadPrefab(template, (_, _) =>
+    {
+        while (place.ChildCount > 1) ZVUINew.DestroySelf(place.Child(0));
+    }, null, place.SceneObject);
+}

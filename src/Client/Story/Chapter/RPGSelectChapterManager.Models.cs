@@ -1,0 +1,139 @@
+using System.Numerics;
+using Client.Resources;
+using Client.UI.Facade;
+using Engine;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Tweens;
+
+namespace Client.Story.Chapter;
+
+// The hero, the monster and the highlight effect. Any of them may arrive late, after a download.
+sealed partial class RPGSelectChapterManager
+{
+    const string ANIM_VICTORY_STATE_NAME = "Win", effName = "Eff_UI_guanqiaguangzhu";
+    const int StandInCardType = 10021;
+    const float MonsterRestSeconds = 5, SinkDepth = 5;
+
+    Transform? m_hero_trans, m_monster_trans;
+    string m_old_hero_card_type = "";
+    int m_old_monster_card_type;
+    double m_last_monster_time;
+    bool _usesStandIn;
+
+    /// <summary>Where the scripts last sent the monster.</summary>
+    Vector3? _monsterGoal;
+
+    /// <summary>They count the requests, so that a model that arrives can tell whether it is still wanted.</summary>
+    int _heroRequest, _monsterRequest;
+
+    void LoadHero(string name)
+    {
+        RemoveHero(release: name != m_old_hero_card_type);
+        m_old_hero_card_type = name;
+        if (name == "") return;
+        var request = _heroRequest;
+        ResMgr.LoadLordNpc(name, (_, model) =>
+        {
+            if (request == _heroRequest) (m_hero_trans, model!.Name) = (model, "hero");
+            else ZVUINew.DestroySelf(model);
+        }, null, _heroRoot.SceneObject);
+    }
+
+    void LoadMonster(int cardType, int stage)
+    {
+        RemoveMonster(release: cardType != m_old_monster_card_type);
+        m_old_monster_card_type = cardType;
+        if (cardType < 1) return;
+        var request = _monsterRequest;
+        ResMgr.LoadDragon(Dragon(cardType, stage), (_, model) => TakeMonster(model!, request == _monsterRequest), null, _monsterRoot.SceneObject);
+        if (m_monster_trans != null) return;
+        _usesStandIn = true;
+        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) => TakeMonster(model!, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
+    }
+
+    /// <summary>A monster that comes after its stand-in takes that one's place.</summary>
+    void TakeMonster(Transform model, bool isWanted)
+    {
+        ZVUINew.DestroySelf(isWanted ? m_monster_trans : model);
+        if (isWanted) (m_monster_trans, model.Name, model.Position) = (model, "monster", _monsterGoal ?? model.Position);
+    }
+
+    static string Dragon(int cardType, int stage = 1) => $"dragon_{cardType}_{stage}";
+
+    void RemoveHero(bool release)
+    {
+        ZVUI.DestroyAllChilds(_heroRoot.SceneObject);
+        if (release && m_old_hero_card_type != "") ResMgr.UnLoadLordNpc(m_old_hero_card_type);
+        (m_hero_trans, m_old_hero_card_type, _heroRequest) = (null, "", _heroRequest + 1);
+    }
+
+    void RemoveMonster(bool release)
+    {
+        ZVUI.DestroyAllChilds(_monsterRoot.SceneObject);
+        if (release && m_old_monster_card_type > 0) ResMgr.UnLoadDragon(Dragon(m_old_monster_card_type));
+        if (_usesStandIn) ResMgr.UnLoadDragon(Dragon(StandInCardType));
+        (m_monster_trans, m_old_monster_card_type, _usesStandIn, _monsterGoal, _monsterRequest) = (null, 0, false, null, _monsterRequest + 1);
+    }
+
+    void RemoveModels()
+    {
+        RemoveHero(release: true);
+        RemoveMonster(release: true);
+        ZVUI.DestroyAllChilds(_effectRoot.SceneObject);
+        ResMgr.UnLoadEffect(effName);
+    }
+
+    void ShowEffect(bool show)
+    {
+        _effectRoot.SceneObject.Active = show;
+        if (!show || _effectRoot.ChildCount > 0) return;
+        ResMgr.LoadEffect(effName, (_, effect) =>
+        {
+            if (_effectRoot.ChildCount == 1) effect!.Name = "eff";
+            else ZVUINew.DestroySelf(effect);
+        }, null, _effectRoot.SceneObject);
+    }
+
+    // ---- actions and movement
+
+    static void Trigger(Transform? model, string action)
+    {
+        if (action != "" && model != null) ZVUI.SetAnimatorTrigger(action, model);
+    }
+
+    void SetMonsterAction(string action)
+    {
+        if (action != "") m_last_monster_time = Clock.Time;
+        Trigger(m_monster_trans, action);
+    }
+
+    void PlaceHero(Vector3 target, Vector3 next, bool animate)
+    {
+        if (m_hero_trans == null) return;
+        m_hero_trans.Position = animate ? target with { Y = ROLE_UP_POS } : target;
+        m_hero_trans.LookAt(animate ? next with { Y = ROLE_UP_POS } : next);
+        if (animate) Move(m_hero_trans, target, TIME_DOWN);
+    }
+
+    void WalkHero(Vector3 target)
+    {
+        if (m_hero_trans == null) return;
+        var way = target - m_hero_trans.Position;
+        if (way != Vector3.Zero) m_rotation_tweener = m_hero_trans.TweenRotation(Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY)), TIME_ROTATION).SetEase(Ease.Linear);
+        Move(m_hero_trans, target, TIME_MOVE);
+    }
+
+    void PlaceMonster(Vector3 target, bool animate)
+    {
+        _monsterGoal = target;
+        if (m_monster_trans == null) return;
+        if (animate) MoveIn(m_monster_trans, target, ROLE_UP_POS, TIME_DOWN);
+        else m_monster_trans.Position = target;
+    }
+
+    void SinkMonster()
+    {
+        if (m_monster_trans != null) Move(m_monster_trans, (_monsterGoal = m_monster_trans.Position - SinkDepth * Vector3.UnitY).Value, TIME_SINK);
+    }
+}

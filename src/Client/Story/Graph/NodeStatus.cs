@@ -1,0 +1,3 @@
+namespace Client.Story.Graph;
+
+enum NodeStatus { notEnter, Enter, Exit }

@@ -1,0 +1,46 @@
+using Engine.Objects;
+using Engine.Trees;
+
+namespace BTGuide.Plot;
+
+/// <summary>A step of a guide. It shows nothing itself: scripts hear of its start, read its settings, present it, and call FinishPlot.</summary>
+class Plot : TreeTask
+{
+    static Action<int>? _onStart, _onEnd;
+
+    bool _finished, _succeeded;
+
+    /// <summary>Seconds that scripts wait before they show the plot.</summary>
+    [Setting] public float PreWaitTime { get; set; } = 0.1f;
+
+    /// <summary>Free text for scripts.</summary>
+    [Setting] public string Params { get; set; } = "";
+
+    /// <summary>A value of Config.PlotForceType.</summary>
+    [Setting] public int PlotForceType { get; set; } = 100;
+
+    /// <summary>The answer of the last step; Inactive before the first step and after the end.</summary>
+    public TreeStatus ExecutionStatus { get; private set; }
+
+    /// <summary>Installs the hooks of all plots. Each is called with the task's id.</summary>
+    public static void SetEvent(Action<int>? onStart, Action<int>? onEnd) => (_onStart, _onEnd) = (onStart, onEnd);
+
+    /// <summary>The plot ends at its next step.</summary>
+    public void FinishPlot(bool success) => (_finished, _succeeded) = (true, success);
+
+    protected override void OnStart()
+    {
+        (_finished, _succeeded, ExecutionStatus) = (false, false, TreeStatus.Inactive);
+        _onStart?.Invoke(Id);
+    }
+
+    protected override TreeStatus OnStep() => ExecutionStatus = !_finished ? TreeStatus.Running : _succeeded ? TreeStatus.Success : TreeStatus.Failure;
+
+    protected override void OnEnd()
+    {
+        if (_onEnd != null && GuideHooks.CanCall(_onEnd)) _onEnd(Id);
+        ExecutionStatus = TreeStatus.Inactive;
+    }
+
+    public override string ToString() => $"{Id}:{Name}";
+}

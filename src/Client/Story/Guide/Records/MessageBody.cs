@@ -1,0 +1,6 @@
+namespace BTGuide.Plot;
+
+sealed class MessageBody
+{
+    public KeyValuePair[] Params = [];
+}

@@ -1,0 +1,18 @@
+namespace Engine.Trees;
+
+/// <summary>Runs its children in order until one gives the deciding result. If none does, it gives the other result.</summary>
+public abstract class InOrder(TreeStatus deciding, TreeStatus otherwise) : Composite
+{
+    int _next;
+    bool _isDecided;
+
+    protected internal override int NextChild => _next;
+
+    protected internal override void OnStart() => (_next, _isDecided) = (0, false);
+
+    protected internal override bool CanRun() => !_isDecided && _next < Children.Length;
+
+    protected internal override void OnChildEnded(TreeStatus result) => (_next, _isDecided) = (_next + 1, result == deciding);
+
+    protected internal override TreeStatus OnStep() => _isDecided ? deciding : otherwise;
+}
