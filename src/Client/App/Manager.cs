@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using BTGuide;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
@@ -9,6 +10,7 @@ using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Resources.Older;
 using Client.Services;
+using Client.Story.Graph;
 using Client.UI.Framework;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
@@ -67,6 +69,8 @@ static class Manager
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("SoundManager", SoundManager.UnInit),
+        ("StoryGameMgr", StoryGameMgr.UnInit),
+        ("Guides", GuideHooks.UnInit),
         ("OutBlurTex", OutBlurTex.UnInit),
         ("ZVUITextureIndex", ZVUITextureIndex.UnInit),
         ("LogManager", LogManager.UnInit),

@@ -57,6 +57,7 @@ static class Classes
         CityClasses.AddTo(env);
         ZorvGame.FightClasses.AddTo(env);
         ZorvGame.ViewClasses.AddTo(env);
+        BTGuide.GuideClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

@@ -5,6 +5,7 @@ using Client.Diagnostics;
 using Client.Presentation.Sounds;
 using Client.Script;
 using Client.Services;
+using Client.Story.Graph;
 
 namespace ZorvGame;
 
@@ -105,7 +106,7 @@ static partial class CGlobalCommonMgr
         ForceLeaveMapDestroy();
         FGLua.OnLuaDestroy();
         StoryGameMgr.Instance?.OnReload();
-        SwitchGameMgr.Instance?.OnReload();
+        SwitchGameMgr.GetInstance()?.OnReload();
         GUIMgr.Instance.TakeUICamera();
         LayoutMgr.Instance.OnReload();
         CameraMgr.Instance.OnReload();

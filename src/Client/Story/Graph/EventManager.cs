@@ -1,6 +1,6 @@
-using Client.Diagnostics;
 using Engine.Objects;
 using ZorvGame;
+using Debuger = Client.Diagnostics.Debuger;
 
 namespace Client.Story.Graph;
 

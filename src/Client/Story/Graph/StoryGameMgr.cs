@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Text.Json;
 using Client.App;
-using Client.Diagnostics;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.UI.Framework;
@@ -20,6 +19,7 @@ using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.Videos;
 using ZorvGame;
+using Debuger = Client.Diagnostics.Debuger;
 
 namespace Client.Story.Graph;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Client.Story.Graph;
 
 namespace ZorvGame;
 
@@ -69,9 +70,9 @@ static partial class UtilFGNotifyLua
 
     static void PlayStoryGraph(Hashtable table) => StoryGameMgr.Play(Text(table));
 
-    static void HideTextRoot(Hashtable table) => StoryGameMgr.Instance?.HideTextRoot(table);
+    static void HideTextRoot(Hashtable _) => StoryGameMgr.Instance?.HideTextRoot();
 
-    static void InitHideAllText(Hashtable table) => StoryGameMgr.Instance?.InitHideAllText(table);
+    static void InitHideAllText(Hashtable _) => StoryGameMgr.Instance?.InitHideAllText();
 
     static void SetStoryTextShow(Hashtable table)
     {
