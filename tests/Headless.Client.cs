@@ -26,6 +26,7 @@ public abstract partial class Headless
         {
             Content = Folders.Content,
             Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
+            SharedOverlay = sample != null ? Sample.FolderOf("shared") : null,
             GamePort = 0,
             AssetPort = 0,
             Log = log ?? Console.Error.WriteLine,          // the standard output is for what scenes tell

@@ -13,8 +13,8 @@ public sealed class SampleServer : IDisposable
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
-        string? overlay = options.Overlay == null ? null : Path.Combine(options.Overlay, "server");
-        Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port, Path.Combine(options.Content, "server"), log: options.Log, overlay: overlay));
+        string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>().Select(folder => Path.Combine(folder, "server"))];
+        Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port, Path.Combine(options.Content, "server"), log: options.Log, overlays: overlays));
         try
         {
             foreach (string fault in options.Faults) Game.AddFault(fault);

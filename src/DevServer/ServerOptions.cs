@@ -9,6 +9,9 @@ public sealed record ServerOptions
     /// <summary>A folder laid out like the content folder, whose files are served too and win over it; null for none.</summary>
     public string? Overlay { get; init; }
 
+    /// <summary>A second such folder, between the overlay and the content. Only its server's tables and commands count.</summary>
+    public string? SharedOverlay { get; init; }
+
     /// <summary>0 takes a free port. Null takes the usual one, or a free one if that is in use.</summary>
     public int? GamePort { get; init; }
 

@@ -20,7 +20,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
 if (!options.Read(args, out var exitCode)) return exitCode;
 
 var isSample = Sample.Names.Contains(options.SceneName);
-if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(options.SceneName) };
+if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared") };
 if (options.Server != null) return Play();
 using var server = SampleServer.TryStart(serverOptions);
 if (server == null) return 1;

@@ -62,10 +62,10 @@ public sealed partial class GameServer : IDisposable
 
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlay win over them.</summary>
-    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string? overlay = null)
+    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlays win over them.</summary>
+    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string[]? overlays = null)
     {
-        var server = new GameServer(port, clock ?? TimeProvider.System, overlay == null ? [content] : [overlay, content], log ?? Console.WriteLine);
+        var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], log ?? Console.WriteLine);
         _ = server.Accept();
         return server;
     }

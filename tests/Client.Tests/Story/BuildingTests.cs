@@ -1,0 +1,154 @@
+using System.Numerics;
+using Client.Story.Building;
+using Client.Story.Graph;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.UI.Meshes;
+using Xunit;
+
+namespace Client.Tests.Story;
+
+/// <summary>A grid of 12 by 10 with a small house (id 1) and a wide one (id 2), played by real pointer input.</summary>
+public sealed class BuildingTests : StoryTest
+{
+    const string Ground = "s StartNode > ground; ground LoadResNode { 'ResPrefab': { 'template': 'ground' } } > surface n;" +
+        "surface EventUINode { 'UIPrefab': { 'template': 'Story/ui/surface' } };";
+
+    public BuildingTests()
+    {
+        var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
+        (camera.Orthographic, camera.Size) = (true, 8);
+        foreach (var (name, x, y) in ((string, int, int)[])[("small", 2, 2), ("wide", 3, 1)])
+            Stage.Write(name + ".template.json", $$"""
+                { 'name': '{{name}}', 'layer': 'StoryGameObject', 'BoxCollider': { 'Size': [3, 0.1, 3] }, 'SceneEventListener2': { 'xSize': {{x}}, 'ySize': {{y}}, 'BuildingId': 7 },
+                  'children': [{ 'name': 'OperationUIRoot' }] }
+                """);
+        Stage.Write("popup.template.json", """
+            { 'name': 'popup', 'template': 'panel', 'Image': {}, 'CommonBuildingUI': { 'BtnConfirm': 'yes', 'BtnRefuse': 'no' }, 'children': [
+              { 'name': 'yes', 'RectTransform': { 'AnchoredPosition': [600, 300] }, 'Image': {} }, { 'name': 'no', 'RectTransform': { 'AnchoredPosition': [-600, 300] }, 'Image': {} }] }
+            """);
+        Stage.Write("ground.template.json", """
+            { 'name': 'ground', 'SLG_Ground': { 'GroundWidth': 12, 'GroundHeight': 10, 'BuildingRoot': '.', 'StartPosition': [6, 20, -15], 'StartRotation': [45, 0, 0],
+                'canDragCamera': true, 'ViewLeftBotton': [5, 4], 'ViewRightUp': [7, 6], 'CommonBuildBuildUI': { 'template': 'popup' },
+                'CommonBuildUpLevelUI': { 'template': 'popup' }, 'CommonBuildDestoryUI': { 'template': 'popup' } },
+              'children': [{ 'name': 'cell_root', 'MeshFilter': {}, 'MeshRenderer': {} },
+                { 'template': 'small', 'SceneEventListener2': { 'BuildingId': 1, 'CenterPos': [2, 2] } },
+                { 'template': 'wide', 'SceneEventListener2': { 'BuildingId': 2, 'CenterPos': [9.3, 2.8] } }] }
+            """);
+    }
+
+    const string Small = "1,1 1,2 2,1 2,2", Wide = "8,2 9,2 10,2";
+
+    static string Occupied
+    {
+        get
+        {
+            var cells = SLG_GameMgr.GetInstance().CellData;
+            return string.Join(' ', from x in Enumerable.Range(0, 12) from y in Enumerable.Range(0, 10) where cells[x, y] == CellType.CantBuild select $"{x},{y}");
+        }
+    }
+
+    static bool CanConfirm => StoryGameMgr.Instance!.uiRoot!.Require<Image>("popup(Clone)/yes").RaycastTarget;
+
+    static void Confirm() => Tap(600, 300);
+
+    /// <summary>Drags from one point of the ground to another; without a second point it clicks.</summary>
+    static void Drag(float x, float z, float? toX = null, float? toZ = null)
+    {
+        var (from, to) = (Camera.Main!.WorldToScreen(new Vector3(x, 0, z)), Camera.Main.WorldToScreen(new Vector3(toX ?? x, 0, toZ ?? z)));
+        foreach (var (kind, at) in ((InputKind, Vector3)[])[(InputKind.ButtonDown, from), (InputKind.Move, to), (InputKind.ButtonUp, to)])
+        {
+            Input.Post(InputEvent.Mouse(kind, at.X, at.Y));
+            Frames(2);
+        }
+    }
+
+    [Theory]
+    [InlineData("small", "4,6 4,7 5,6 5,7")]
+    [InlineData("wide", "4,7 5,7 6,7")]
+    public void A_building_takes_cells_only_where_it_is_confirmed(string template, string cells)
+    {
+        Play(Ground + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} > BuildSuccess=yes > BuildFail=n;" +
+            "yes SLG_EventNode { 'EnterEvents': ['built'] }");
+        var (x, z) = template == "small" ? (0f, 6f) : (0.5f, 6.5f);
+        Assert.False(CanConfirm);           // it sticks out of the grid
+        Drag(x, z, 2.3f, 2.3f);
+        Assert.False(CanConfirm);
+        Tap(-600, 300);
+        Assert.Equal(($"{Small} {Wide}", "ground surface n"), (Occupied, Stage.Order));
+
+        Drag(x, z, 5.3f, 7.8f);
+        Confirm();
+        Assert.Equal(($"{Small} {cells} {Wide}", "ground surface n n yes"), (Occupied, Stage.Order));
+        Assert.False(Scene.Find("cell_root")!.Get<MeshRenderer>()!.Enabled);
+    }
+
+    [Fact]
+    public void Combining_upgrading_and_demolishing_leave_the_cells_of_the_standing_buildings()
+    {
+        Play(Ground + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 } > up;" +
+            "up SLG_UpLevelNode { 'TargetId': 3, 'AnimationDuration': 1, 'TargetNewPrefab': { 'template': 'wide' } } > gone; gone SLG_EventNode { 'EnterEvents': ['拆除:7'] }");
+        Drag(2, 2, 5.2f, 6.2f);
+        Assert.Equal(($"{Small} {Wide}", new Vector3(2, 0, 2)), (Occupied, Scene.Find("small")!.Transform.Position));
+        Drag(2, 2, 9.2f, 2.2f);
+        Frames(2);
+        Assert.Equal("8,1 8,2 9,1 9,2", Occupied);
+
+        Drag(9, 2);
+        Confirm();
+        Assert.Equal("up", StoryStage.Running);
+        Frames(6, 0.2);
+        Assert.Equal((Wide, "gone"), (Occupied, StoryStage.Running));
+
+        SLG_GameMgr.GetInstance().GetObjectById(7)!.Get<SceneEventListener2>()!.SetCurOperation(OperationType.拆除);
+        Drag(9.5f, 2.5f);
+        Confirm();
+        Assert.Equal(("", ""), (Occupied, StoryStage.Running));
+    }
+
+    [Theory]
+    [InlineData("SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [6, 6] }")]
+    [InlineData("SLG_UpLevelNode { 'TargetId': 1 }")]
+    [InlineData("SLG_GuideNode { 'TargetId': 1, 'GuidePrefab': { 'template': 'Story/ui/press_hint' } }")]
+    [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'Story/ui/briefing' } }")]
+    public void A_skip_removes_pop_ups_and_buildings(string node)
+    {
+        var roots = Scene.Roots.Count + 1;
+        for (var play = 0; play < 2; play++)
+        {
+            Play($"{Ground} n {node}");
+            if (node.Contains("UpLevel")) Drag(2, 2);
+            Assert.Equal((2, $"{Small} {Wide}"), (StoryGameMgr.Instance!.uiRoot!.ChildCount, Occupied));
+            StoryGameMgr.Instance.Skip();
+            StoryStage.AssertNothingIsLeft(roots);
+            Assert.Null(SLG_GameMgr.GetInstance().GetObjectById(1));
+        }
+    }
+
+    [Fact]
+    public void A_node_without_its_building_complains_once_and_takes_it_when_it_comes()
+    {
+        Expect("building is not in the scene");
+        Play(Ground + "n SLG_BattleNode { 'TargetId': 7 }");
+        Frames(20, 0.2);
+        var late = Engine.Content.Resources.Load<SceneObject>("small")!.Copy();
+        Frames(2);
+        Assert.Equal(OperationType.战斗, late.Get<SceneEventListener2>()!.curOperation);
+    }
+
+    [Fact]
+    public void The_camera_keeps_its_ground_point_when_it_turns_and_stops_at_the_bounds()
+    {
+        Play(Ground + "n SLG_EventNode");
+        static Vector2 Middle() => GroundCamera.ScreenToPlanePos(new Vector2(667, 375)) is var point ? new Vector2(point.X, point.Z) : default;
+        GroundCamera.RotateCameraView(30);
+        Near(6, 5, Middle());
+        GroundCamera.RotateCameraView(-30);
+        Drag(6, 7, 6.5f, 7);
+        Near(5.5f, 5, Middle());
+        Drag(6, 8, 0, 0);
+        Near(7, 6, Middle());
+    }
+}

@@ -1,0 +1,187 @@
+using Client.App;
+using Client.Story.Graph;
+using Client.Story.Graph.Parts;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.UI.Texts;
+using Xunit;
+
+namespace Client.Tests.Story;
+
+public sealed class GraphTests : StoryTest
+{
+    const string Panel = "{ 'template': 'panel' }";
+    const string Choice = $"OptionNode {{ 'UIPrefab': {Panel}, 'exitList': [{{}}, {{}}] }}";
+    const string Cutscene = "TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'cutscene' } }, 'ContinueList': [{ 'ContinueNeedsEvents': ['a', 'b'] }] }";
+
+    static StoryGameMgr Player => StoryGameMgr.Instance!;
+
+    /// <summary>Each word is a choice by its number, "click" for the end of a talk, "wait" for some seconds, or else an event's name.</summary>
+    static void Act(string actions)
+    {
+        foreach (var action in actions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (int.TryParse(action, out var index)) EventManager.GetInstance().DispatchEvent(GameEvent.SELECT_OPTION, index);
+            else if (action == "click") EventManager.GetInstance().DispatchEvent(GameEvent.Talk_End);
+            else if (action == "wait") Frames(12, 0.2);
+            else StoryStage.Send(action);
+        }
+    }
+
+    [Theory]
+    [InlineData("s StartNode > a c; a SLG_EventNode > b; t StartNode > b; b SLG_EventNode; c SLG_EventNode", "", "a b c b", "")]
+    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'] }", "a b", "", "g")]
+    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'], 'SendEvents': ['x'] } > h; h SLG_EventNode { 'EnterEvents': ['x'] }", "a a", "g h", "")]
+    [InlineData($"s StartNode > ask; ask {Choice} > exitList 0=a > exitList 1=b ask; a SLG_EventNode; b SLG_EventNode", "1 0", "ask b ask a", "")]
+    [InlineData($"s StartNode > t; t TalkNode {{ 'talkContext': {Panel}, 'EnterEvents': ['go'] }} > u; u TalkNode {{ 'talkContext': {Panel} }}", "click go click", "t", "u")]
+    [InlineData("s StartNode > u; u EventUINode { 'UIPrefab': { 'template': 'closing' }, 'EnterEvents': ['go'] }", "go", "", "u")]
+    [InlineData("s StartNode > a b; a ChangeGraphNode { 'GraphPrefab': 'other' }; b SLG_EventNode", "go", "there", "there")]
+    [InlineData("s StartNode > a b c; a SLG_EventNode { 'EnterEvents': ['y'] }; b SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['y'] };" +
+        "c SLG_EventNode { 'EnterEvents': ['go'], 'SendEvents': ['x'] }", "go", "c b a", "")]
+    public void Nodes_finish_in_order(string nodes, string actions, string finished, string running)
+    {
+        Stage.WriteGraph("other", "s StartNode > there; there SLG_EventNode { 'EnterEvents': ['go'] } > back; back ChangeGraphNode { 'GraphPrefab': 'other' }");
+        Play(nodes);
+        Act(actions);
+        Assert.Equal((finished, running), (Stage.Order, StoryStage.Running));
+    }
+
+    [Theory]
+    [InlineData("WaitNode { 'data': { 'waitTime': 2 } }", "wait")]
+    [InlineData("SoundEffectNode { 'data': { 'clip': 'Story/sounds/horn' } }", "wait")]
+    [InlineData($"TalkNode {{ 'talkContext': {Panel} }}", "click")]
+    [InlineData("EventUINode { 'UIPrefab': { 'template': 'closing' }, 'EnterEvents': ['go'] }", "go wait")]
+    [InlineData("EventSoundNode { 'Clip': 'Story/sounds/horn', 'EnterEvents': ['go'] }", "go")]
+    [InlineData($"LoadResNode {{ 'ResPrefab': {Panel}, 'EnterEvents': ['go'] }}", "go")]
+    [InlineData($"SLG_LoadUINode {{ 'UIPrefab': {Panel}, 'Duration': 1 }}", "wait")]
+    [InlineData(Choice, "0")]
+    [InlineData(Cutscene, "wait a b wait")]
+    public void A_skipped_node_leaves_nothing_and_plays_again_like_the_first_time(string node, string actions)
+    {
+        var roots = Scene.Roots.Count + 1;
+        var graph = $"s StartNode > n; n {node} > {(node == Choice ? "exitList 0=" : "")}after; after SLG_EventNode > end; end EndNode";
+        Play(graph);
+        Player.Skip();
+        StoryStage.AssertNothingIsLeft(roots);
+
+        Play(graph);
+        Assert.Equal("n", StoryStage.Running);
+        Act(actions);
+        Assert.Equal((2, "after"), (Stage.Finished.Count, Stage.Finished[1]));
+        Assert.Equal(["stop_cur_video_text ", """play_story_graph_complete {"path":"tale"}""", """play_story_graph_complete {"path":"tale"}"""], Stage.Notices);
+        StoryStage.AssertNothingIsLeft(roots);
+    }
+
+    [Fact]
+    public void A_timeline_waits_for_both_names_each_time_that_it_plays()
+    {
+        Play($"s StartNode > t; t {Cutscene} > t");
+        foreach (var order in (string[])["t", "t t"])
+        {
+            Act("wait a wait");
+            Assert.NotEqual(order, Stage.Order);
+            Act("b wait");
+            Assert.Equal(order, Stage.Order);
+        }
+    }
+
+    [Fact]
+    public void A_second_film_finishes_the_first_and_one_that_fails_counts_as_ended_though_it_loops()
+    {
+        Allow("video");
+        Play("s StartNode > a b; a AVProVideoNode { 'data': { 'path': 'A' } } > x; x SLG_EventNode; b AVProVideoNode { 'data': { 'path': 'B', 'loop': true } } > end; end EndNode");
+        PlayUntil(() => Stage.Completions == 1);
+        Assert.Equal("A x B", Stage.Order);
+        Assert.Equal("""start_play_cur_story_graph {"path":"a","show_text":false}""", Stage.Notices[0]);
+    }
+
+    [Fact]
+    public void A_new_graph_leaves_the_playing_one_and_a_left_graph_creates_nothing()
+    {
+        var roots = Scene.Roots.Count + 1;
+        Play($"s StartNode > m t; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }}; t TalkNode {{ 'talkContext': {Panel} }}");
+        Play($"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }} > end; end EndNode");
+        Assert.Equal(1, Stage.Completions);
+        StoryStage.AssertNothingIsLeft(roots);
+    }
+
+    [Theory]
+    [InlineData("s StartNode > n; n Dance", "tale.graph.json': node 'n': there is no class 'Dance'")]
+    [InlineData("s StartNode > door=n; n EndNode", "tale.graph.json': node 's': it has no port 'door'")]
+    [InlineData("s StartNode > nobody", "tale.graph.json': node 's': the port 'exit' leads to 'nobody'")]
+    [InlineData("s StartNode > n; n WaitNode { 'seconds': 1 }", "tale.graph.json': node 'n': WaitNode.seconds: there is no such setting")]
+    [InlineData("s StartNode > n; n TalkNode { 'talkContext': { 'template': 'gone' } }", "node 'n': TalkNode.talkContext: there is no SceneObject \"gone\"")]
+    [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'broken' }", "broken.graph.json")]
+    [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'tale' }", "runs in a circle")]
+    [InlineData("s StartNode > a; a VideoPlayNode > a a", "node 'a': the story runs in a circle")]
+    public void A_faulty_graph_is_one_error_and_the_completion_notice(string nodes, string error)
+    {
+        Expect(error);
+        Stage.Write("broken.graph.json", "{");
+        Play(nodes);
+        Assert.Equal((1, null), (Stage.Completions, Player.curGraph));
+    }
+
+    [Fact]
+    public void Bad_paths_choices_and_stops_are_errors_that_the_story_survives()
+    {
+        Expect("There is no graph 'nowhere'");
+        Stage.Play("nowhere");
+        Frames(2);
+        Assert.Equal(1, Stage.Completions);
+
+        foreach (var error in (string[])["The option -1 has no port", "不是整数:x", "长度:-1"]) Expect(error);
+        Play($"s StartNode > ask t; ask {Choice}; t {Cutscene}");
+        Act("-1");
+        var events = Scene.Find("cutscene(Clone)")!.Get<XNode_AnimationEvent>()!;
+        events.StopTimeline("x");
+        events.StopTimeline("-1");
+        Assert.Equal("ask t", StoryStage.Running);
+        Assert.Equal(0, LeastAllocation(() => Frame()));
+    }
+
+    [Fact]
+    public void A_talk_is_typed_to_its_end_without_cutting_a_surrogate_pair_and_ends_with_a_click()
+    {
+        Stage.Write("talk.template.json", """
+            { 'template': 'panel', 'Image': {}, 'UITalk': { 'SpreadSpeed': 1 }, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': { 'Content': 'a😀bc' } }] }
+            """);
+        Play("s StartNode > t; t TalkNode { 'talkContext': { 'template': 'talk' } }");
+        var label = Player.uiRoot!.SceneObject.GetBelow<Text>()!;
+        Frames(10, 0.25);
+        Assert.Equal("a", label.Content);
+        label.SceneObject.GetAbove<UITalk>()!.SpreadSpeed = 0.01f;
+        Frame();
+        Assert.Equal("a😀bc", label.Content);
+        Tap(0, 0);
+        Assert.Equal("t", Stage.Order);
+    }
+
+    [Fact]
+    public void Subtitles_need_their_path_and_a_new_line_outlasts_the_fade_of_the_old_one()
+    {
+        Play("s StartNode");
+        var text = Player.textRoot!.Require<Text>("subtitle");
+        Player.ShowVideoText("subtitle", "hidden", 0);
+        Assert.False(text.IsOn);
+
+        StoryGameMgr.Play("Story/StoryGraphNew");
+        Player.Enabled = false;
+        Player.ShowVideoText("subtitle", "old", 0);
+        Player.HideVideoText("subtitle", 0.1f);
+        Player.ShowVideoText("subtitle", "new", 0.2f);
+        Frames(20);
+        var red = text.Color.R;
+        Player.SetVideoTextFont("subtitle", -1, 0.5f, -1, 0);
+        Assert.Equal((true, "new", red, 0.5f, 1, 32), (text.IsOn, text.Content, text.Color.R, text.Color.G, text.Color.A, text.FontSize));
+    }
+
+    [Fact]
+    public void Stopping_the_managers_removes_the_player_with_its_story()
+    {
+        var roots = Scene.Roots.Count;
+        Play($"s StartNode > t; t {Cutscene}");
+        StoryGameMgr.UnInit();
+        Assert.Equal((roots, 0, false), (Scene.Roots.Count, Stage.Completions, StoryGameMgr.Instance.IsAlive()));
+    }
+}
