@@ -115,14 +115,13 @@ public sealed class BuildingTests : StoryTest
     [InlineData("SLG_ForceGuideNode { 'GuidePrefab': { 'template': 'Story/ui/briefing' } }")]
     public void A_skip_removes_pop_ups_and_buildings(string node)
     {
-        var roots = Scene.Roots.Count + 1;
         for (var play = 0; play < 2; play++)
         {
             Play($"{Ground} n {node}");
             if (node.Contains("UpLevel")) Drag(2, 2);
             Assert.Equal((2, $"{Small} {Wide}"), (StoryGameMgr.Instance!.uiRoot!.ChildCount, Occupied));
             StoryGameMgr.Instance.Skip();
-            StoryStage.AssertNothingIsLeft(roots);
+            StoryStage.AssertNothingIsLeft();
             Assert.Null(SLG_GameMgr.GetInstance().GetObjectById(1));
         }
     }

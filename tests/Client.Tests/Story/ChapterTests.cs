@@ -16,7 +16,7 @@ public sealed class ChapterTests : BundleTest
 {
     const string Folder = "ui/scene/rpgselectchapter/";
 
-    readonly Transform _scene = new SceneObject("chapter").Transform;
+    readonly Transform _scene;
 
     public ChapterTests()
     {
@@ -29,10 +29,17 @@ public sealed class ChapterTests : BundleTest
             Group("resule_info_root", Group("info_item_3", Group("stars_root", Numbered("star", 3)), Group("role_root", Group("image_role")))))));
         foreach (var name in (string[])["rpg_unopened_node_boss", "rpg_role_card/rpg_role_5"]) WriteBundle("ui", Folder + name);
         foreach (var type in (int[])[7, 8, 10021])
+        {
+            WriteBundle("ui", $"ui/high/character/dragon_{type}", $"moves{type}.controller.json", """
+                { "Parameters": [{ "Name": "Idle", "Kind": "Trigger" }, { "Name": "Win", "Kind": "Trigger" }],
+                  "Layers": [{ "States": [{ "Name": "Idle" }, { "Name": "Win" }], "Transitions": [{ "To": "Idle", "If": ["Idle"] }, { "To": "Win", "If": ["Win"] }] }] }
+                """);
             WriteBundle("ui", $"ui/high/character/dragon_{type}", $"dragon_{type}_1.template.json",
-                $$"""{ "name": "dragon", "Animator": { "Controller": "Story/motions/map_figure" }, "children": [{ "name": "{{type}}" }] }""");
+                $$"""{ "name": "dragon", "Animator": { "Controller": "moves{{type}}" }, "children": [{ "name": "{{type}}" }] }""");
+        }
         Start();
 
+        _scene = new SceneObject("chapter").Transform;
         ResMgr.LoadPrefab(Folder + "rpgselectchapter_map_1", null, null, new SceneObject("scene_root", _scene));
         var models = new SceneObject("model_root", _scene).Transform;
         foreach (var name in (string[])["hero_model_root", "monster_model_root", "eff_root", "bubble_root"]) _ = new SceneObject(name, models);

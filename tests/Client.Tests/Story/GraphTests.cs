@@ -58,18 +58,17 @@ public sealed class GraphTests : StoryTest
     [InlineData(Cutscene, "wait a b wait")]
     public void A_skipped_node_leaves_nothing_and_plays_again_like_the_first_time(string node, string actions)
     {
-        var roots = Scene.Roots.Count + 1;
         var graph = $"s StartNode > n; n {node} > {(node == Choice ? "exitList 0=" : "")}after; after SLG_EventNode > end; end EndNode";
         Play(graph);
         Player.Skip();
-        StoryStage.AssertNothingIsLeft(roots);
+        StoryStage.AssertNothingIsLeft();
 
         Play(graph);
         Assert.Equal("n", StoryStage.Running);
         Act(actions);
         Assert.Equal((2, "after"), (Stage.Finished.Count, Stage.Finished[1]));
         Assert.Equal(["stop_cur_video_text ", """play_story_graph_complete {"path":"tale"}""", """play_story_graph_complete {"path":"tale"}"""], Stage.Notices);
-        StoryStage.AssertNothingIsLeft(roots);
+        StoryStage.AssertNothingIsLeft();
     }
 
     [Fact]
@@ -98,11 +97,10 @@ public sealed class GraphTests : StoryTest
     [Fact]
     public void A_new_graph_leaves_the_playing_one_and_a_left_graph_creates_nothing()
     {
-        var roots = Scene.Roots.Count + 1;
         Play($"s StartNode > m t; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }}; t TalkNode {{ 'talkContext': {Panel} }}");
         Play($"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }} > end; end EndNode");
         Assert.Equal(1, Stage.Completions);
-        StoryStage.AssertNothingIsLeft(roots);
+        StoryStage.AssertNothingIsLeft();
     }
 
     [Theory]
@@ -179,9 +177,8 @@ public sealed class GraphTests : StoryTest
     [Fact]
     public void Stopping_the_managers_removes_the_player_with_its_story()
     {
-        var roots = Scene.Roots.Count;
         Play($"s StartNode > t; t {Cutscene}");
         StoryGameMgr.UnInit();
-        Assert.Equal((roots, 0, false), (Scene.Roots.Count, Stage.Completions, StoryGameMgr.Instance.IsAlive()));
+        Assert.Equal((null, 0, false), (Scene.Find("cutscene(Clone)"), Stage.Completions, StoryGameMgr.Instance.IsAlive()));
     }
 }

@@ -32,11 +32,12 @@ public sealed class GuideTests : Scripted
         function offer(action) T.TriggerActionSelector.ActionType = action; tree:Run() end
         """;
 
-    readonly LuaManager _scripts = Start();
-    readonly BehaviourTree _tree = new SceneObject("tree").Add<BehaviourTree>();
+    readonly LuaManager _scripts;
+    readonly BehaviourTree _tree;
 
     public GuideTests()
     {
+        (_scripts, _tree) = (Start(), new SceneObject("tree").Add<BehaviourTree>());
         _scripts.Enabled = false;
         LuaManager.GameLua!.Globals.Set("tree", _tree);
         Run(Hooks);
@@ -86,7 +87,7 @@ public sealed class GuideTests : Scripted
         Frame();
         Assert.Equal(("+wait -wait +wait", TreeStatus.Running), (Calls, ((Plot)_tree.FindTask(2)!).ExecutionStatus));
 
-        _scripts.LuaDispose();
+        LuaManager.GameLua!.Dispose();
         GuideHooks.UnInit();
         Assert.False(_tree.IsRunning);
 

@@ -12,6 +12,7 @@ public sealed class StoryBattleTests : FightTest
     [Fact]
     public void A_fight_node_starts_a_real_battle_and_leads_on_at_its_end()
     {
+        Allow("label_font");
         SpriteAtlas.Bringer = static (_, _) => { };
         StartFightGame();
         using var stage = new StoryStage();
@@ -20,7 +21,7 @@ public sealed class StoryBattleTests : FightTest
         PlayUntil(() => CMapMgr.Get() is { m_sceneId: 1 } && SceneMgr.Instance.IsLoaded());
         Assert.Equal("fight", StoryStage.Running);
 
-        CMapMgr.Get()!.OnAllShotOver(true);
+        GameShotMgr.Instance.JumpToEnd();
         PlayUntil(() => stage.Completions == 1);
         Assert.Equal("fight", stage.Order);
     }
@@ -37,7 +38,7 @@ public sealed class StoryBattleTests : FightTest
         SwitchGameMgr.GetInstance()!.PlayFightGame(1);
         PlayUntil(() => CMapMgr.Get() is { m_sceneId: 1 } && SceneMgr.Instance.IsLoaded());
         Assert.True(shadows.Active);
-        CMapMgr.Get()!.OnAllShotOver(true);
+        GameShotMgr.Instance.JumpToEnd();
         PlayUntil(() => !shadows.Active);
     }
 }

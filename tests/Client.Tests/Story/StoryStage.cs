@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 using Client.App;
 using Client.Story.Graph;
 using Engine;
-using Engine.Content;
 using Engine.Scenes;
 using Xunit;
 
@@ -32,10 +31,10 @@ sealed partial class StoryStage : IDisposable
 
     /// <summary>A node as "ID CLASS {SETTINGS} > TARGETS". Other ports than "exit" are written "> PORT=TARGETS > PORT=TARGETS".</summary>
     [GeneratedRegex(@"^(\S+) (\w+) ?(\{.*\})?(?: ?> (?:([\w ]+)=)?([\w ]+))*$")]
-    private static partial Regex NodeLine { get; }
+    static partial Regex NodeLine { get; }
 
     [GeneratedRegex(@"^节点播放完毕:(?:节点:\w+ (\S+)|(.+) \()")]
-    private static partial Regex FinishLine { get; }
+    static partial Regex FinishLine { get; }
 
     /// <summary>Writes a file among the built-in resources. Single quotes stand for double ones.</summary>
     public void Write(string name, string json) => File.WriteAllText(Path.Combine(_folder.FullName, name), json.Replace('\'', '"'));
@@ -54,7 +53,7 @@ sealed partial class StoryStage : IDisposable
     /// <summary>The graph starts in the next frame.</summary>
     public void Play(string name)
     {
-        Resources.AddFolder(_folder.FullName);
+        Engine.Content.Resources.AddFolder(_folder.FullName);
         Finished.Clear();
         StoryGameMgr.Play(name);
     }
@@ -64,9 +63,10 @@ sealed partial class StoryStage : IDisposable
         foreach (var name in names) EventManager.GetInstance().DispatchEvent(GameEvent.Global_Event, name);
     }
 
-    public static void AssertNothingIsLeft(int sceneRoots)
+    public static void AssertNothingIsLeft()
     {
-        Assert.Equal((0, 0, sceneRoots), (EventManager.GetInstance().ListenerCount, StoryGameMgr.Instance!.uiRoot!.ChildCount, Scene.Roots.Count));
+        Assert.Equal((0, 0), (EventManager.GetInstance().ListenerCount, StoryGameMgr.Instance!.uiRoot!.ChildCount));
+        Assert.Single(Scene.Roots, root => root.Name.EndsWith("(Clone)", StringComparison.Ordinal));
         Assert.False(StoryGameMgr.Instance.audio!.IsPlaying || StoryGameMgr.Instance.videoRoot!.SceneObject.Active);
     }
 

@@ -8,6 +8,9 @@ public abstract class StoryTest : UITest
 {
     protected StoryTest()
     {
+        Stage = new StoryStage();
+        Allow("load asset has not init");                   // no assets are downloaded, so the subtitles keep their font
+        Allow("Texts keep their own fonts");
         SpriteAtlas.Bringer = static (_, _) => { };         // the skin's pictures never come
         Stage.Write("panel.template.json", "{ 'name': 'panel', 'template': 'Story/ui/screen' }");
         Stage.Write("closing.template.json", "{ 'name': 'closing', 'template': 'Story/ui/card', 'CloseAnimation': { 'Animator': '.', 'StateName': 'close' } }");
@@ -15,7 +18,7 @@ public abstract class StoryTest : UITest
         Stage.Write("cutscene.timeline.json", "{ 'Length': 1, 'Tracks': [{ 'Kind': 'CallTrack', 'Clips': [{ 'Start': 0.5, 'Method': 'StopTimeline', 'Argument': '0' }] }] }");
     }
 
-    private protected StoryStage Stage { get; } = new();
+    private protected StoryStage Stage { get; }
 
     protected void Play(string nodes)
     {

@@ -13,7 +13,7 @@ class BuildingPosSetter : Behaviour
     [Setting] public int xSize { get; set; } = 1;
     [Setting] public int ySize { get; set; } = 1;
 
-    public Footprint Footprint => new((int)(CenterPos.X - xSize / 2), (int)(CenterPos.Y - ySize / 2), xSize, ySize);
+    public Footprint Footprint => new((int)MathF.Floor(CenterPos.X - xSize / 2), (int)MathF.Floor(CenterPos.Y - ySize / 2), xSize, ySize);
 
     /// <summary>Moves the object there, snapped so that it covers whole cells.</summary>
     public void SetCenterPos(float x, float z)

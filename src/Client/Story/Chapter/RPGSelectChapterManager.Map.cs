@@ -43,6 +43,7 @@ sealed partial class RPGSelectChapterManager
         m_chapter_id = chapter;
         var openedRoot = MapPart("chapter_root/opened_node_root");
         is_res_loaded = openedRoot.SceneObject.Active = true;
+        _loaded.Add(Folder + MapName);
         m_unopened_node_pos_list.Clear();
         m_boss_info_pos_list.Clear();
         m_boss_id_list.Clear();
@@ -105,8 +106,9 @@ sealed partial class RPGSelectChapterManager
     }
 
     /// <summary>Loads a template in place of what an earlier call has put there.</summary>
-    static void Fill(Transform place, string template) => ResMgr.LoadPrefab(template, (_, _) =>
+    void Fill(Transform place, string template) => ResMgr.LoadPrefab(template, (_, _) =>
     {
+        _loaded.Add(template);
         while (place.ChildCount > 1) ZVUINew.DestroySelf(place.Child(0));
     }, null, place.SceneObject);
 }

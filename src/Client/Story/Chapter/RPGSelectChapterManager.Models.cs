@@ -19,7 +19,6 @@ sealed partial class RPGSelectChapterManager
     string m_old_hero_card_type = "";
     int m_old_monster_card_type;
     double m_last_monster_time;
-    bool _usesStandIn;
 
     /// <summary>Where the scripts last sent the monster.</summary>
     Vector3? _monsterGoal;
@@ -35,6 +34,7 @@ sealed partial class RPGSelectChapterManager
         var request = _heroRequest;
         ResMgr.LoadLordNpc(name, (_, model) =>
         {
+            _loaded.Add(name);
             if (request == _heroRequest) (m_hero_trans, model!.Name) = (model, "hero");
             else ZVUINew.DestroySelf(model);
         }, null, _heroRoot.SceneObject);
@@ -46,34 +46,37 @@ sealed partial class RPGSelectChapterManager
         m_old_monster_card_type = cardType;
         if (cardType < 1) return;
         var request = _monsterRequest;
-        ResMgr.LoadDragon(Dragon(cardType, stage), (_, model) => TakeMonster(model!, request == _monsterRequest), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(cardType, stage), (_, model) => TakeMonster(model!, cardType, request == _monsterRequest), null, _monsterRoot.SceneObject);
         if (m_monster_trans != null) return;
-        _usesStandIn = true;
-        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) => TakeMonster(model!, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) => TakeMonster(model!, StandInCardType, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
     }
 
     /// <summary>A monster that comes after its stand-in takes that one's place.</summary>
-    void TakeMonster(Transform model, bool isWanted)
+    void TakeMonster(Transform model, int cardType, bool isWanted)
     {
+        _loaded.Add(Dragon(cardType));
         ZVUINew.DestroySelf(isWanted ? m_monster_trans : model);
         if (isWanted) (m_monster_trans, model.Name, model.Position) = (model, "monster", _monsterGoal ?? model.Position);
+        if (isWanted && cardType != StandInCardType) ReleaseMonster(StandInCardType);
     }
+
+    void ReleaseMonster(int cardType) => Release(Dragon(cardType), static name => ResMgr.UnLoadDragon(name));
 
     static string Dragon(int cardType, int stage = 1) => $"dragon_{cardType}_{stage}";
 
     void RemoveHero(bool release)
     {
         ZVUI.DestroyAllChilds(_heroRoot.SceneObject);
-        if (release && m_old_hero_card_type != "") ResMgr.UnLoadLordNpc(m_old_hero_card_type);
+        if (release) Release(m_old_hero_card_type, static name => ResMgr.UnLoadLordNpc(name));
         (m_hero_trans, m_old_hero_card_type, _heroRequest) = (null, "", _heroRequest + 1);
     }
 
     void RemoveMonster(bool release)
     {
         ZVUI.DestroyAllChilds(_monsterRoot.SceneObject);
-        if (release && m_old_monster_card_type > 0) ResMgr.UnLoadDragon(Dragon(m_old_monster_card_type));
-        if (_usesStandIn) ResMgr.UnLoadDragon(Dragon(StandInCardType));
-        (m_monster_trans, m_old_monster_card_type, _usesStandIn, _monsterGoal, _monsterRequest) = (null, 0, false, null, _monsterRequest + 1);
+        if (release) ReleaseMonster(m_old_monster_card_type);
+        if (m_old_monster_card_type != StandInCardType) ReleaseMonster(StandInCardType);
+        (m_monster_trans, m_old_monster_card_type, _monsterGoal, _monsterRequest) = (null, 0, null, _monsterRequest + 1);
     }
 
     void RemoveModels()
@@ -81,7 +84,7 @@ sealed partial class RPGSelectChapterManager
         RemoveHero(release: true);
         RemoveMonster(release: true);
         ZVUI.DestroyAllChilds(_effectRoot.SceneObject);
-        ResMgr.UnLoadEffect(effName);
+        Release(effName, ResMgr.UnLoadEffect);
     }
 
     void ShowEffect(bool show)
@@ -90,6 +93,7 @@ sealed partial class RPGSelectChapterManager
         if (!show || _effectRoot.ChildCount > 0) return;
         ResMgr.LoadEffect(effName, (_, effect) =>
         {
+            _loaded.Add(effName);
             if (_effectRoot.ChildCount == 1) effect!.Name = "eff";
             else ZVUINew.DestroySelf(effect);
         }, null, _effectRoot.SceneObject);

@@ -54,6 +54,8 @@ sealed partial class RPGSelectChapterManager : Behaviour
         [Action_Bubble] = static (m, j) => m.ShowBubble(j, Flag(j, "isShow")),
     };
 
+    /// <summary>The templates, models and effects that have arrived. Releasing any other would be an error of its pool.</summary>
+    readonly HashSet<string> _loaded = [];
     Transform _sceneRoot = null!, _heroRoot = null!, _monsterRoot = null!, _effectRoot = null!, _bubbleRoot = null!;
 
     /// <summary>The last tween of each kind.</summary>
@@ -103,7 +105,12 @@ sealed partial class RPGSelectChapterManager : Behaviour
         RemoveModels();
         ZVUI.DestroyAllChilds(_sceneRoot.SceneObject);
         is_res_loaded = false;
-        foreach (var path in m_boss_id_list.Select(RoleCard).Concat([OpenedNode, ClosedBossNode, ClosedNode, Folder + MapName])) ResMgr.UnLoadObject(path);
+        foreach (var path in m_boss_id_list.Select(RoleCard).Concat([OpenedNode, ClosedBossNode, ClosedNode, Folder + MapName])) Release(path, ResMgr.UnLoadObject);
+    }
+
+    void Release(string name, Action<string> unload)
+    {
+        if (_loaded.Remove(name)) unload(name);
     }
 
     static int Node(ScriptRequest json) => json["nodeIndex"].Int;
