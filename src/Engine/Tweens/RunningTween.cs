@@ -32,6 +32,7 @@ abstract class RunningTween
 
     public bool IsUnscaled { get; set; }
     public bool IsLate { get; set; }
+    public bool IsPaused { get; set; }
 
     public Ease Ease { get; set; }
     public AnimationCurve? Curve { get; set; }
@@ -43,7 +44,7 @@ abstract class RunningTween
     /// <summary>The total length of all loops in seconds, without the delay.</summary>
     public double Length => Duration <= 0 ? 0 : Loops < 0 ? double.PositiveInfinity : (double)Duration * Loops;
 
-    public void Step(double delta) => JumpTo(_elapsed + delta);
+    public void Step(double delta) => JumpTo(IsPaused ? _elapsed : _elapsed + delta);
 
     public void JumpTo(double time)
     {
@@ -125,7 +126,7 @@ abstract class RunningTween
         _elapsed = Delay = Duration = 0;
         Loops = 1;
         Ease = Ease.Default;
-        _hasBegun = _isCompleting = IsOver = ThereAndBack = IsUnscaled = IsLate = false;
+        _hasBegun = _isCompleting = IsOver = ThereAndBack = IsUnscaled = IsLate = IsPaused = false;
     }
 
     void LogFailure(Exception error)

@@ -54,6 +54,9 @@ public readonly record struct Tween
     /// <summary>Kills all tweens of this target. Tweens created with To or Feed have no target.</summary>
     public static void KillAllOf(object target) => TweenRunner.EndAllOf(target);
 
+    /// <summary>Holds the tween at its present time, or lets it go on from there.</summary>
+    public void SetPaused(bool isPaused) => Running?.IsPaused = isPaused;
+
     public Tween SetEase(Ease ease)
     {
         if (Running is { } tween) tween.Ease = ease;

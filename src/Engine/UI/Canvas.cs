@@ -32,6 +32,12 @@ public sealed class Canvas : Drawable, ICanvasItem
         }
     }
 
+    /// <summary>
+    /// For a perspective camera: the canvas faces it, at the scale at which it would fill the picture at this distance. It doesn't follow
+    /// the camera's position, so children that were placed in the world stay there when the camera moves afterwards.
+    /// </summary>
+    [Setting] public float PlaneDistance { get; set; } = 100;
+
     /// <summary>Whether a nested canvas is sorted by its own sorting layer and order.</summary>
     [Setting] public bool OverrideSorting { get; set; }
 
@@ -75,7 +81,9 @@ public sealed class Canvas : Drawable, ICanvasItem
         var factor = Get<CanvasScaler>() is { IsOn: true } scaler ? scaler.FactorFor(picture) : 1;
         var size = picture / factor;
         RectTransform.SizeDelta = size;
-        RectTransform.LocalScale = new Vector3(Camera.Size * 2 / size.Y);
+        var halfHeight = Camera.Orthographic ? Camera.Size : PlaneDistance * MathF.Tan(Camera.FieldOfView / 2 * Maths.DegreesToRadians);
+        RectTransform.LocalScale = new Vector3(halfHeight * 2 / size.Y);
+        if (!Camera.Orthographic) RectTransform.Rotation = Camera.Transform.Rotation;
         if (factor == _scaleFactor) return;
         _scaleFactor = factor;
         using var graphics = PooledList<Graphic>.Rent();

@@ -68,6 +68,7 @@ static partial class CGlobalCommonMgr
             CThingMgr.CleanUp();
             LayoutMgr.Instance.CloseAllWidget(LogicModuleIndex.eLM_None);
         }
+        LayoutMgr.Instance.ForgetBattle();
         GameServerManager.Instance.Stop();
         GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
         GameClientMgr.Instance.Stop();

@@ -43,6 +43,7 @@ sealed class ClientInit(Client host)
         GameClientMgr.Instance.InitClientLogic();
         Client.Inst()?.m_uiResInit?.SetText("更新资源");
         BattleOutput.Views = new BattleViews();
+        BattleOutput.Panels = new BattlePanels();
         ListenEvents();
 
         isFirstLoading = true;
@@ -162,6 +163,7 @@ sealed class ClientInit(Client host)
     public static void Deliver(FspPlayerData start)
     {
         GameClientMgr.Instance.FinishStop();
+        LayoutMgr.Instance?.ForgetBattle();
         start.OnRecv();
     }
 

@@ -14,6 +14,9 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
     /// <summary>The modules that a new manager creates, in the order in which they load and step. Their panels' resources must exist.</summary>
     internal static readonly Dictionary<LogicModuleIndex, Func<Widget>> m_dicGameCreateMoudle = new()
     {
+        [eLM_PanelJoyStick] = static () => new BattleControlModule(),
+        [eLM_PanelHead] = static () => new HeadModule(),
+        [eLM_PanelRotateTip] = static () => new RotateTipModule(),
         [eLM_PanelMask] = static () => new MaskModule(),
     };
 
@@ -65,15 +68,15 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
     public void OnReload()
     {
         foreach (var module in m_dicGameAllPanel.Values) module.OnReload();
+        Listen();
     }
 
     public void UnLoad()
     {
         foreach (var module in m_dicGameAllPanel.Values) module.UnLoad();
+        TextureMgr.Instance.ReleaseDestroyedTargets();
         IsLoading = false;
     }
-
-    public void OnFightGameEnd() => CGlobalCommonMgr.ForceLeaveMapDestroy(bForce: true, needSwitchGame: true);
 
     /// <summary>Does nothing: the scripts play the town's music.</summary>
     public void OpenMainUIBgm(bool open) { }

@@ -25,13 +25,7 @@ sealed class UIPanelResInit : UIBase
         m_text = Child("panel/dynamic/bottom/text_pct").Get<Text>()!;
         m_slider = Child("panel/dynamic/bottom/slider").Get<Slider>()!;
         allBGImages = [Child("panel/static/BG1").Get<Image>()!, Child("panel/static/BG2").Get<Image>()!];
-        OnReload();
-    }
-
-    public override void OnReload()
-    {
-        base.OnReload();
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ExitFightGame, OnExitFightGame);
+        Listen(FG_GameEvent.ExitFightGame, OnExitFightGame);
     }
 
     public override void ShowPanel(bool toShow)
@@ -58,8 +52,7 @@ sealed class UIPanelResInit : UIBase
     {
         if (!Client.HasStarted || ClientInit.IsLoading) return;
         foreach (var (image, textureId) in allBGImages.Zip(BattleTables.Map(mapId)?.LoadingBG ?? []))
-            if (CsvMgr.Instance.GetCsv<CsvTextureCfg>(eAllCSV.eAC_CsvTextureCfg).GetData(textureId) is { } row)
-                TextureMgr.Instance.LoadSprite(image, row.AtlasName, row.SpriteName, () => image.SceneObject.Active = true);
+            TextureMgr.Instance.LoadSprite(image, textureId, () => image.SceneObject.Active = true);
     }
 
     public void SetMapId(int mapId) => curMapId = mapId;
@@ -69,6 +62,9 @@ sealed class UIPanelResInit : UIBase
         enableBGM = enable;
         m_panel?.Get<SoundSource>()?.Enabled = enable && SoundManager.s_music_switch;
     }
+
+    /// <summary>Does nothing: MaskMgr has the black mask.</summary>
+    public void SetBlackMaskActive(bool active) { }
 
     public void SetText(string text) => m_text.Content = text;
 

@@ -132,6 +132,7 @@ class Widget(LogicModuleIndex m_uiIndex)
 
     void DestroyPanel()
     {
+        m_View?.StopListening();
         if (m_uiObj != null) m_uiObj.DestroyNow();
         (m_uiObj, m_rect, m_View, m_bLoaded) = (null, null, null, false);
     }
@@ -163,8 +164,12 @@ class Widget(LogicModuleIndex m_uiIndex)
 
     public virtual void OnReload()
     {
+        m_OnOpenCallBack = null;            // it may belong to the closed Lua environment
         if (m_View != null) m_View.OnReload();
     }
+
+    /// <summary>Runs when a battle is left and before the next one starts, whether or not the panel shows.</summary>
+    internal virtual void ForgetBattle() { }
 
     public virtual void UpdateUI(float fTime, float fDTime)
     {

@@ -3,9 +3,6 @@ namespace ZorvGame;
 // Which skill the controlled hero casts on automatic. His ultimate is left to the panels.
 sealed partial class CAiMasterPlayer
 {
-    /// <summary>A skill that reaches farther than this picks its target half a unit short of its range.</summary>
-    const int LongRange = 10;
-
     IReadOnlyList<int> mSkillIdList = [];
 
     /// <summary>The skills that the level's present status allows.</summary>
@@ -18,7 +15,7 @@ sealed partial class CAiMasterPlayer
     public void OnSkillEvent(int index)
     {
         if (Hero.IsDie() || Hero.FindSkillByIndex(index) is not { } start || CGlobalCommonMgr.GetCSVSkill(start.nSkillId) is not { } skill) return;
-        var target = Hero.GetTarget(skill.Id, skill.MaxRange > LongRange ? skill.MaxRange - 0.5f : skill.MaxRange);
+        var target = Hero.GetTarget(skill.Id, skill.AimRange);
         if (index == SkillSlot.Ultimate && Map.ServerManager.IsPause()) Map.ServerManager.PauseOrResume(false, isForce: false);
         Hero.PlayerUseSkillByIndex(index, target);
     }

@@ -21,6 +21,14 @@ sealed class TextureMgr : ServerSingleton<TextureMgr>
 
     public void LoadSprite(SpriteRenderer renderer, string atlasName, string spriteName, Action? callback = null) => Request(renderer, atlasName, spriteName, callback);
 
+    /// <summary>Shows a row of the texture table on an image or a sprite renderer. Without that row, it answers false and changes nothing.</summary>
+    public bool LoadSprite(Component target, int textureId, Action? callback = null)
+    {
+        if (CsvMgr.Instance.GetCsv<CsvTextureCfg>(eAllCSV.eAC_CsvTextureCfg)?.GetData(textureId) is not { } row) return false;
+        Request(target, row.AtlasName, row.SpriteName, callback);
+        return true;
+    }
+
     /// <summary>Clears a sprite that was set here, and releases its atlas.</summary>
     public void UnloadSprite(Component target)
     {

@@ -31,7 +31,10 @@ sealed class CPlayerProp : ServerSingleton<CPlayerProp>
         BattleOutput.Panels.RefreshPlayerEnergy(hero.GetId(), hero.GetEnergy(), hero.GetEnergyMax());
     }
 
-    static void OnChangeBullet(CPlayer hero, int newValue, int oldValue) => BattleOutput.Panels.RefreshBulletNum(hero.GetBulletNum(), hero.GetBulletMax());
+    static void OnChangeBullet(CPlayer hero, int newValue, int oldValue)
+    {
+        if (hero.IsMaster()) BattleOutput.Panels.RefreshBulletNum(hero.GetBulletNum(), hero.GetBulletMax());
+    }
 
     static void OnChangeNumberic(CPlayer hero, int newValue, int oldValue)
     {

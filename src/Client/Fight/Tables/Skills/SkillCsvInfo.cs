@@ -66,4 +66,7 @@ sealed class SkillCsvInfo
 
     /// <summary>The copy shares the arrays.</summary>
     public SkillCsvInfo Clone() => (SkillCsvInfo)MemberwiseClone();
+
+    /// <summary>How far the controlled hero looks for a target. A long-range skill stays half a unit short of its range.</summary>
+    public float AimRange => MaxRange > 10 ? MaxRange - 0.5f : MaxRange;
 }

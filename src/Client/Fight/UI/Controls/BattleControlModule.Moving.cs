@@ -1,0 +1,84 @@
+using System.Numerics;
+using Client.UI.Widgets.Joysticks;
+using Engine;
+using Engine.Drawing;
+
+namespace ZorvGame;
+
+// The move stick. A held stick sends a command only when it turns, or when the battle has stopped the hero.
+sealed partial class BattleControlModule
+{
+    /// <summary>A smaller turn of the stick, in degrees, sends no new command.</summary>
+    const float LeastTurn = 5;
+
+    /// <summary>Drag while the stick is held, Up after its release.</summary>
+    public static eJoyStickEvent m_curMoveJoyStick;
+
+    /// <summary>The next move step sends its direction even if that hasn't changed.</summary>
+    public bool m_isFirstJoyStick = true;
+
+    /// <summary>The direction in the world that was last sent; zero after a release.</summary>
+    public Vector3 m_curVelocity;
+
+    /// <summary>The stick's direction in the world.</summary>
+    public Vector3 m_moveDir;
+
+    /// <summary>The stick's direction on the screen, in degrees clockwise from up.</summary>
+    public float m_moveAngle;
+
+    /// <summary>The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.</summary>
+    bool _owesStop;
+
+    public void OnMoveEvent(eJoyStickEvent stickEvent, MoveJoyStick stick) => OnMove(stickEvent == eJoyStickEvent.Up, stick.GetOffset());
+
+    public void OnMove(bool isReleased, Vector2 offset)
+    {
+        if (m_master?.IsDie() == true) return;
+        if (isReleased)
+        {
+            ForgetStick();
+            (m_curVelocity, _owesStop) = (Vector3.Zero, true);
+            SendOwedStop();
+            return;
+        }
+        m_curMoveJoyStick = eJoyStickEvent.Drag;
+        var onScreen = offset == Vector2.Zero ? Vector3.Zero : Vector3.Normalize(new Vector3(offset.X, 0, offset.Y));
+        m_moveAngle = CAlgo.angle(onScreen, Vector2.UnitY);
+
+        // The camera's right axis has its yaw without its pitch, even when it looks straight down.
+        var right = Camera.Main?.Transform.Right ?? Vector3.UnitX;
+        m_moveDir = Vector3.Transform(onScreen, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-right.Z, right.X)));
+        MasterMove();
+    }
+
+    public void MasterMove()
+    {
+        if (m_isFirstJoyStick || Vector3.Dot(m_curVelocity, m_moveDir) < MathF.Cos(LeastTurn * Maths.DegreesToRadians)) PushMoveCommand();
+    }
+
+    public void PushMoveCommand()
+    {
+        if (m_moveDir == Vector3.Zero || m_master is not { } master || master.IsLimitMove()) return;
+        (m_curVelocity, m_isFirstJoyStick, _owesStop) = (m_moveDir, false, false);
+        master.SendMoveMessage(new CmdFspLogicMove(m_moveDir, m_moveAngle));
+    }
+
+    public override void UpdateUI(float fTime, float fDTime)
+    {
+        base.UpdateUI(fTime, fDTime);
+        if (m_ui is { isAutoPlay: true }) _owesStop = false;
+        SendOwedStop();
+        if (m_curMoveJoyStick != eJoyStickEvent.Drag || m_master is not { } master || master.IsDie()) return;
+        if (master.IsLimitMove()) m_isFirstJoyStick = true;
+        else MasterMove();
+    }
+
+    void SendOwedStop()
+    {
+        if (!_owesStop || m_master?.IsLimitMove() == true) return;
+        _owesStop = false;
+        m_master?.SendStopMoveMessage();
+    }
+
+    void ForgetStick() => (m_curMoveJoyStick, m_moveDir, m_isFirstJoyStick) = (eJoyStickEvent.Up, Vector3.Zero, true);
+}

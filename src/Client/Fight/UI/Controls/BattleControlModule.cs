@@ -1,0 +1,149 @@
+using System.Numerics;
+using Client.Services;
+using Client.UI.Widgets.Joysticks;
+using Client.UI.Widgets.Small;
+
+namespace ZorvGame;
+
+/// <summary>Turns the player's input on the control panel into commands for the controlled hero, and shows the battle's state on that panel.</summary>
+sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
+{
+    const int SkillButtons = 5;
+
+    /// <summary>The roles whose heroes get the last places in the row of portraits, in this order: tank, carry, support.</summary>
+    static readonly int[] s_portraitOrder = [1, 0, 2];
+
+    /// <summary>The controlled hero's model, for scripts.</summary>
+    public NewEntity? m_battleEnt;
+
+    /// <summary>Set by scripts; gets the speed that the player has picked.</summary>
+    public Action<int>? OnClickAccelerateEventHandler;
+
+    /// <summary>Set by scripts; runs when a battle is requested.</summary>
+    public Action? CheckAutoAndAcceBtnHandler;
+
+    public BattleControlModule() : base(LogicModuleIndex.eLM_PanelJoyStick) => Listen();
+
+    internal static BattleControlModule? Current => LayoutMgr.Instance?.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick);
+
+    static CMasterPlayer? m_master => CPlayerMgr.GetMaster();
+
+    void Listen() => FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PlayTimeline, OnEventStopOperation);
+
+    protected override void Init()
+    {
+        var panel = GetUI<UIPanelBattleControl>();
+        panel.Module = this;
+        panel.SetMoveJoyStickEvent(OnMoveEvent);
+        panel.SetShootJoyStickEvent(OnShootEvent);
+        panel.SetDragCameraEvent(OnDragCamera);
+        panel.SetClickBtnShootEvent(OnClickShoot);
+        panel.SetShootCollectBtnEvent(OnClickShootCollectBtn);
+        panel.SetClickAccelerateEvent(OnClickAccelerate);
+    }
+
+    public override void OnReload()
+    {
+        base.OnReload();
+        (OnClickAccelerateEventHandler, CheckAutoAndAcceBtnHandler) = (null, null);         // they belong to the closed Lua environment
+        Listen();
+    }
+
+    protected override void InitData() => UpdateSkill();
+
+    public override void SetVisible(bool toShow)
+    {
+        base.SetVisible(toShow);
+        if (!toShow || !GameServerManager.Instance.m_isRunning) return;
+        m_ui?.ShowEnergyExtras(DeviceManager.IsHighLevel());
+        FGLua.OnBattleMainViewShow();
+        if (m_ui is { } panel) FillIcons(panel);
+    }
+
+    static void FillIcons(UIPanelBattleControl panel)
+    {
+        var (slot, order) = (0, new int[s_portraitOrder.Length]);
+        foreach (var hero in CPlayerMgr.All())
+        {
+            if (hero.getCampId() != CCreature.PlayerSide) continue;
+            panel.SetSkillIcon(slot++, hero.GetId(), hero.GetHeroID());
+            panel.ShowStateOf(hero);
+            if (Array.IndexOf(s_portraitOrder, hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is >= 0 and var place) order[place] = hero.GetHeroID();
+        }
+        panel.SortSkillIcon(order);
+        if (m_master is { } master) panel.SetBulletNum(master.GetBulletNum(), master.GetBulletMax());
+    }
+
+    protected override void UnInit()
+    {
+        base.UnInit();
+        ForgetStick();
+        OnClickShoot(eDragEvent.Up, default);
+    }
+
+    internal override void ForgetBattle()
+    {
+        ForgetStick();
+        (m_battleEnt, m_curSelectCreature, info, lastShootFrameIndex) = (null, null, null, -1);
+        isPressShootAndCollet = _owesStop = false;
+        m_ui?.ForgetBattle();
+    }
+
+    public void OnClickAccelerate(int speed) => OnClickAccelerateEventHandler?.Invoke(speed);
+
+    /// <summary>Does nothing: the battle camera isn't dragged.</summary>
+    public void OnDragCamera(eDragEvent dragEvent, Vector2 offset) { }
+
+    public void OnEventStopOperation(object? _) => OnClickShoot(eDragEvent.Up, default);
+
+    // ---- from the battle to the panel
+
+    public void SetMaster(NewEntity? entity) => m_battleEnt = entity;
+
+    public void RefreshPlayerHP(long playerId, int hp, int maxHp) => m_ui?.SetIconHP(playerId, hp, maxHp);
+
+    public void RefreshPlayerEnergy(long playerId, int energy, int maxEnergy) => m_ui?.SetEnergyNum(playerId, energy, maxEnergy);
+
+    public void RefreshBulletNum(int bullets, int maxBullets) => m_ui?.SetBulletNum(bullets, maxBullets);
+
+    public void SetSlience(int slot, bool isSilenced) => m_ui?.SetSilence(slot, isSilenced);
+
+    public void OnMipMapInfo(MiniMapEvent change, int objectType, long uid, Vector2 position) => m_ui?.OnMiniMapInfoNew(change, objectType, uid, position);
+
+    public void SetCurMapLevelText(string[] texts) => m_ui?.SetCurMapLevelText(texts);
+
+    public void SetCurMapLevelTextActive(bool active) => m_ui?.SetCurMapLevelTextActive(active);
+
+    public void UpdateSkillCd(int heroId, int skillId, float seconds)
+    {
+        if (ButtonOf(heroId, skillId) is >= 0 and < SkillButtons and var button) m_ui?.SetCD(button, seconds);
+    }
+
+    public void UpdateSkillIcon(int heroId, int skillId, int iconId) => m_ui?.SetIcon(ButtonOf(heroId, skillId), iconId, isPassive: false);
+
+    /// <summary>Resets the panel's skill buttons for the controlled hero.</summary>
+    public void UpdateSkill()
+    {
+        if (m_ui is not { } panel || m_master is not { } master || master.GetHeroID() == -1) return;
+        for (var slot = 0; slot < SkillButtons; slot++)
+        {
+            if (slot <= SkillSlot.Ultimate && SkillOf(master, slot) is { } skill) panel.SetIcon(slot, skill.Icon, isPassive: false);
+            panel.SetSilence(slot, false);
+            panel.ShowSkillPointMask(slot, false);
+            panel.SetCD(slot, 0);
+        }
+    }
+
+    /// <summary>The skill slot 5 shares the last button. -1 for a skill that the hero doesn't have.</summary>
+    static int ButtonOf(int heroId, int skillId) =>
+        (BattleTables.StartSkills?.GetPlayeSkillIndexBySkillId(heroId, skillId) ?? -1) is var slot && slot == SkillButtons ? slot - 1 : slot;
+
+    /// <summary>The id of the current map, or -1.</summary>
+    public int GetSceneId() => CMapMgr.Get()?.m_sceneId ?? -1;
+
+    /// <summary>In logic units; both are zero without a controlled hero.</summary>
+    public void GetMasterInfo(out Vector2 position, out Vector2 direction) =>
+        (position, direction) = m_master is { } master ? (ToFloat(master.m_curPos), ToFloat(master.m_dirPos)) : default;
+
+    static Vector2 ToFloat(Vector2d vector) => new(FixedMath.ToFloat(vector.x), FixedMath.ToFloat(vector.y));
+}

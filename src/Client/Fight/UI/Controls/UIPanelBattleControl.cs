@@ -1,0 +1,208 @@
+using System.Numerics;
+using Client.Common;
+using Client.Script;
+using Client.Services;
+using Client.UI.Framework;
+using Client.UI.Widgets.Joysticks;
+using Client.UI.Widgets.Small;
+using Engine.Devices;
+using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Texts;
+using static ZorvGame.FGDocmData.CommonLabelText;
+
+namespace ZorvGame;
+
+/// <summary>The controls of a battle. This file has the move stick, the attack controls and the leave button; the other concerns have a file each.</summary>
+sealed partial class UIPanelBattleControl : UIBase
+{
+    const string Dynamic = "panel/dynamic/";
+
+    /// <summary>Maps up to this id are the prologue, which can't be left.</summary>
+    const int LastPrologueMap = 5;
+
+    /// <summary>The manual controls are hidden, and the AI steers the controlled hero.</summary>
+    public bool isAutoPlay;
+
+    /// <summary>For scripts; the panel itself ignores it.</summary>
+    public int UsePlayer1SkilLCount;
+
+    MoveJoyStick m_JoyStickMove = null!, m_JoyStickShoot = null!;
+    UIDragListener m_DragListener = null!, m_BtnShoot = null!, mBtnSubShootBtn = null!;
+    SceneObject m_CrossHair = null!, BtnShoot_Select = null!, mBtnSubRoot = null!, _leaveBtnGO = null!;
+    Text m_BulletNum1 = null!, m_BulletNum2 = null!, _modeText = null!;
+
+    internal BattleControlModule? Module { get; set; }
+
+    static Client Game => Client.Inst()!;
+
+    public override void Init()
+    {
+        base.Init();
+        MapInit();
+        InitIcons();
+        InitManualControls();
+        InitTesterControls();
+        InitAutoAndSpeed();
+        InitGuides();
+        _leaveBtnGO = Child("panel/static/LeaveBtn").SceneObject;
+        Require<Button>("panel/static/LeaveBtn").Clicked += OnLeaveBtnClicked;
+        SetAimMode(isFree: false);
+        ShowOperationUI(false);
+
+        foreach (var right in (ReadOnlySpan<SceneObject>)[m_SkillRoot.SceneObject, _leaveBtnGO, ForceGuideWithTip.Root]) SetRectRransformFit(right.Transform, isLeft: false);
+        foreach (var left in (ReadOnlySpan<SceneObject>)[AutoFightBtn, ManualBtn, ForceGuideAutoFight.Root, AccelerateBtnGroup, AccelerateBtn, ForceGuideAccelerate.Root])
+            SetRectRransformFit(left.Transform, isLeft: true);
+    }
+
+    void InitManualControls()
+    {
+        (m_JoyStickMove, m_JoyStickShoot) = (Require<MoveJoyStick>(Dynamic + "JoyStickMove"), Require<MoveJoyStick>(Dynamic + "JoyStickShoot"));
+        (m_DragListener, m_BtnShoot) = (Require<UIDragListener>(Dynamic + "TouchEvent"), Require<UIDragListener>(Dynamic + "BtnShoot"));
+        (m_BulletNum1, m_BulletNum2) = (Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum"), Require<Text>(Dynamic + "BtnShoot/BulletNum"));
+        (m_CrossHair, BtnShoot_Select, mBtnSubRoot) = (Part("CrossHair"), Part("BtnShoot/Select"), Part("BtnSub"));
+        mBtnSubShootBtn = Require<UIDragListener>(Dynamic + "BtnSub/ShootAndColletBtn");
+        mBtnSubShootBtn.SceneObject.Active = false;
+    }
+
+    /// <summary>Wires the switches that only a tester's template shows.</summary>
+    void InitTesterControls()
+    {
+        Require<Text>(Dynamic + "ShowDeviceLevel").Content = DeviceManager.IsHighLevel() ? "高端机" : DeviceManager.IsMediumLevel() ? "中端机" : "低端机";
+        _modeText = Require<Text>(Dynamic + "ModeBtn/Text");
+        Part("ModeBtn").Active = false;
+        Require<Button>(Dynamic + "ModeBtn").Clicked += OnClickBtnMode;
+        Require<Button>(Dynamic + "BtnAuto").Clicked += OnClickBtnAuto;
+        var shadow = Require<Toggle>(Dynamic + "ToggleShadow");
+        shadow.Checked = Game.OpenRealtimeShadow;
+        shadow.ValueChanged = static isOn => Game.OpenRealtimeShadow = isOn;
+    }
+
+    SceneObject Part(string path) => Child(Dynamic + path).SceneObject;
+
+    public override bool InitDynamicText()
+    {
+        if (!base.InitDynamicText()) return false;
+        SetLabel(Dynamic + "AutoFightBtn/Text", Auto);
+        SetLabel(Dynamic + "ManualBtn/Text", Manual);
+        return InitDynamicTextFinish = true;
+    }
+
+    public override void InitData()
+    {
+        base.InitData();
+        MapInitData();
+        HideWeakGuide();
+        ShowLeaveBtn(true);
+        needShowWeakGuide = BattleTables.Map(GameServerManager.Instance.Context.param.mapId)?.ShowWeakGuide == true;
+    }
+
+    public override void UnInitData() => HideIcons();
+
+    /// <summary>Undoes what a battle that ended at any moment may have left behind.</summary>
+    internal void ForgetBattle()
+    {
+        ClearMarkers();
+        HideGuides();
+        SwitchSkillRoot(true);
+        ShowSpeedChoices(false);
+        SetShootCollectBtnActive(false);
+        SetActiveMoveArea(true);
+    }
+
+    // ---- manual controls
+
+    /// <summary>Shows both attack controls, whatever the aim mode.</summary>
+    public void ShowOperationUI(bool show)
+    {
+        isAutoPlay = !show;
+        foreach (var control in (ReadOnlySpan<Component>)[m_JoyStickMove, m_JoyStickShoot, m_BtnShoot, m_DragListener]) control.SceneObject.Active = show;
+        mBtnSubRoot.Active = show;
+
+        // A hidden button never hears of its release.
+        if (!show && BtnShoot_Select.Active) Module?.OnClickShoot(eDragEvent.Up, default);
+    }
+
+    public void OnClickBtnAuto() => ShowOperationUI(isAutoPlay);
+
+    public void OnClickBtnMode() => SetAimMode(!Game.isFreeMode);
+
+    void SetAimMode(bool isFree)
+    {
+        Game.isFreeMode = m_CrossHair.Active = m_JoyStickShoot.SceneObject.Active = isFree;
+        m_BtnShoot.SceneObject.Active = !isFree;
+        _modeText.Content = isFree ? "模式:\n自由射击" : "模式:\n自动射击";
+    }
+
+    /// <summary>The argument is ignored: the crosshair shows in free aim.</summary>
+    public void ShowCrossHair(bool show) => m_CrossHair.Active = Game.isFreeMode;
+
+    /// <summary>In pixels from the middle of the screen.</summary>
+    public Vector3 GetCrossHairScreenPos() => m_CrossHair.Transform.LocalPosition / new Vector3(GUIMgr.m_uiScreenScale, 1);
+
+    public void SetActiveMoveArea(bool show) => m_JoyStickMove.Transform.LocalScale = show ? Vector3.One : Vector3.Zero;
+
+    public void SetMoveJoyStickEvent(Action<eJoyStickEvent, MoveJoyStick>? listener) => m_JoyStickMove.SetJoyStickEvent(listener);
+
+    public void SetShootJoyStickEvent(Action<eJoyStickEvent, MoveJoyStick>? listener) => m_JoyStickShoot.SetJoyStickEvent(listener);
+
+    public void SetDragCameraEvent(Action<eDragEvent, Vector2>? listener) => m_DragListener.OnDragEvent = listener;
+
+    public void SetClickBtnShootEvent(Action<eDragEvent, Vector2>? listener) => m_BtnShoot.OnDragEvent = listener;
+
+    public void SetShootCollectBtnEvent(Action<eDragEvent, Vector2>? listener) => mBtnSubShootBtn.OnDragEvent = listener;
+
+    public void SetBtnShootStatus(bool isPressed) => BtnShoot_Select.Active = isPressed;
+
+    public void SetShootCollectBtnActive(bool active)
+    {
+        if (mBtnSubShootBtn.SceneObject.Active == active) return;
+        mBtnSubShootBtn.SceneObject.Active = active;
+        if (!active && BattleControlModule.isPressShootAndCollet) Module?.OnClickShootCollectBtn(eDragEvent.Up, default);
+    }
+
+    /// <summary>The maximum isn't shown.</summary>
+    public void SetBulletNum(int current, int max) => m_BulletNum1.Content = m_BulletNum2.Content = current.ToIntString();
+
+    // ---- leaving
+
+    public bool IsShowLeaveBtn() => UtilFGNotifyLua.tpsBattleType == EnumTPSBattleType.WorldMap || CMapMgr.Get()?.m_sceneId > LastPrologueMap;
+
+    public void ShowLeaveBtn(bool show) => _leaveBtnGO.Active = show && IsShowLeaveBtn();
+
+    /// <summary>Pauses the battle and tells the scripts, which ask the player and then leave or resume.</summary>
+    public void OnLeaveBtnClicked()
+    {
+        if (GameShotMgr.Instance.CurShotsOver) return;
+        LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelMask);
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_on_leave_btn_clicked, "");
+    }
+
+    /// <summary>Moves a control at the left or right edge inwards, by the width of the screen's notch.</summary>
+    public static void SetRectRransformFit(Transform? control, bool isLeft)
+    {
+        if (control is not RectTransform rect) return;
+        var notch = ZVUtil.IsiPhoneX() ? ZVUtil.IPhoneXAdaptHeight()
+            : Util.GetPlatform() == "android" && ZVUIManager.root != null ? ZVUIManager.root.Rect.Width / Screen.Width * ZVUtil.GetAndroidAdaptHeight()
+            : 0;
+        rect.AnchoredPosition += new Vector2(isLeft ? notch : -notch, 0);
+    }
+
+    // ---- These do nothing: the portraits have replaced the skill buttons, but the module and scripts still call them.
+
+    public void SetActiveSkillArea(bool show) { }
+    public void CloseSkillFocus() { }
+    public void SetIcon(int slot, int iconId, bool isPassive) { }
+    public void ShowSkillLvUp(int slot, bool show) { }
+    public void ShowSkillPoint(int slot, bool show) { }
+    public void ShowSkillPointMask(int slot, bool show) { }
+    public void ShowSkillHintEffect(int slot, bool show) { }
+    public void ShowMoveCenterHintEffect(bool show) { }
+    public void SetCD(int slot, float seconds) { }
+    public void SetColor(int slot, Engine.Color color) { }
+    public void SetSilence(int slot, bool isSilenced) { }
+    public void ShowUseSkillGuide() { }
+    public void RefreshMap() { }
+}

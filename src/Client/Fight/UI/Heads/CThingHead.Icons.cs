@@ -1,0 +1,79 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Widgets.Lists;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
+namespace ZorvGame;
+
+// The icons on a head: buffs, and the mark, level and stars of a camp head.
+sealed partial class CThingHead
+{
+    /// <summary>How many running buffs show each icon.</summary>
+    readonly Dictionary<int, int> m_icon_id_count_dic = [];
+
+    /// <summary>In the order of their arrival.</summary>
+    readonly List<int> m_buff_icon_id_list = [];
+
+    public void ShowIconBuff(int iconId)
+    {
+        if ((m_icon_id_count_dic[iconId] = m_icon_id_count_dic.GetValueOrDefault(iconId) + 1) > 1) return;
+        m_buff_icon_id_list.Add(iconId);
+        ShowBuffIcons();
+    }
+
+    public void RemoveShowIconBuff(int iconId)
+    {
+        if (!m_icon_id_count_dic.ContainsKey(iconId) || --m_icon_id_count_dic[iconId] > 0) return;
+        m_icon_id_count_dic.Remove(iconId);
+        m_buff_icon_id_list.Remove(iconId);
+        ShowBuffIcons();
+    }
+
+    void ShowBuffIcons()
+    {
+        if (m_headObj == null || m_headObj.Find("Buff/skill_list")?.Get<ZVUIList>() is not { } list) return;
+        foreach (var id in m_buff_icon_id_list)
+        {
+            if (id < 1) list.AddItems("empty_item", [1], null);
+            else list.AddItems("skill_item", [id], static (item, data, _) => ZVUINew.SetImg($"423-{data}", item, "Icon"));
+        }
+        list.UpdateView();
+    }
+
+    // ---- camp heads
+
+    Component? CampIcon => Part("campicon") is { } icon ? icon.Get<SpriteRenderer>() ?? (Component?)icon.Get<Image>() : null;
+
+    bool IsCampHead => headType == eShowHeadType.PVP_Camp;
+
+    /// <summary>Only the text is shown.</summary>
+    public void SetLevel(int level, string text)
+    {
+        if (IsCampHead) Part("level")?.Get<Text>()?.Content = text;
+    }
+
+    /// <summary>The icon is the row of the texture table with the camp's id.</summary>
+    public void SetCampIcon(int campId)
+    {
+        if (IsCampHead && CampIcon is { } icon) UIPanelHead.LoadSprite(icon, campId);
+    }
+
+    /// <summary>Mirrors the head, for the other side.</summary>
+    public void RevertCampIcon()
+    {
+        if (!IsCampHead) return;
+        foreach (var name in (ReadOnlySpan<string>)["HP", "campicon", "level"]) Part(name)?.LocalScale *= new Vector3(-1, 1, 1);
+    }
+
+    /// <summary>Shows full stars, then one that is filled up to the stage, then empty ones.</summary>
+    public void SetStarList(int stars, int stage)
+    {
+        if (!IsCampHead || stars < 0 || stage < 0 || Part("star_list")?.Get<ZVUIList>() is not { } list) return;
+        for (var i = 0; i < UIPanelHead.HEAD_STAR_NUM; i++)
+            list.AddItems("star_item", [i < stars ? UIPanelHead.HEAD_STAGE_NUM : i == stars ? stage : 0], static (item, value, _) => ZVUINew.SetIcon($"1284-{value}-0", item, "star_icon_img"));
+        list.UpdateView();
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using Client.Fight.UI.Numbers;
+using Engine;
+using Engine.Objects;
+using Engine.Tweens;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+
+namespace ZorvGame;
+
+/// <summary>One boss's bar: icon, name and level, his health with a strip that trails behind it, a cast bar, and a mark before his ultimate.</summary>
+sealed class BossItem
+{
+    const float SlideSeconds = 0.6f, DefeatedAlpha = 0.6f;
+
+    /// <summary>The anchored positions of a hidden and of a shown bar.</summary>
+    static readonly Vector2 HPTopPosition = new(0, 50), HPBottomPosition = new(0, -122);
+
+    readonly RectTransform Root;
+    readonly Slider HPSlider, CastSlider;
+    readonly Image Icon, Fill_HP2_Image;
+    readonly Text Name, Level, HPText, BossWarningText;
+    readonly SceneObject BossSkillRoot;
+
+    /// <summary>It is one of two bars, and stays on the screen when its boss has fallen.</summary>
+    readonly bool IsDouble;
+
+    Tween HPMoveTweener, CastTweener;
+    int MaxHP, _shownHP;
+    bool isShowBossHP;
+
+    /// <summary>The health of the last rendered frames, as a ring. The trailing strip shows the oldest.</summary>
+    float[]? circleRoot;
+    int _oldest;
+
+    public BossItem(Transform root, bool isDouble)
+    {
+        (Root, HPSlider, CastSlider, IsDouble) = (root.Require<RectTransform>(), root.Require<Slider>(), root.Require<Slider>("CastSlider"), isDouble);
+        (Icon, Name, Level) = (root.Require<Image>("Icon"), root.Require<Text>("Icon/TextName"), root.Require<Text>("Icon/TextLevel"));
+        (HPText, Fill_HP2_Image) = (root.Require<Text>("Fill HP1/HPText"), root.Require<Image>("Fill_HP2/Fill"));
+        (BossSkillRoot, BossWarningText) = (root.Require<Transform>("boss_skill_root").SceneObject, root.Require<Text>("boss_skill_root/root/icon_lb"));
+        Fill_HP2_Image.Transform.Parent!.SceneObject.Active = true;
+    }
+
+    /// <summary>Null while the bar has no boss.</summary>
+    public int? ID { get; private set; }
+
+    /// <summary>The boss's health, from 0 to 1. The next step shows it.</summary>
+    public float HPPercent { get; set; }
+
+    /// <summary>Fills the bar. False for a monster without a row in the boss table.</summary>
+    public bool OnBossCreate(MonsterCSV boss, int id, float healthFactor)
+    {
+        if (BattleTables.Boss(boss.ID) is not { } row) return false;
+        (ID, MaxHP, HPPercent, _shownHP) = (id, (int)Math.Floor((double)healthFactor * boss.lMaxHp), 1, -1);
+        TextureMgr.Instance.LoadSprite(Icon, row.IconId);
+        (Level.Content, Name.Content) = (row.Level, FGDocmData.GetLabelByCfg(row.NameIndex) ?? "");
+        BossWarningText.Content = FGDocmData.GetLabel("doc_fightgame", "content", (int)FGDocmData.CommonLabelText.BossSkillComing) ?? "";
+        Array.Fill(circleRoot ??= new float[Math.Max(FightGameConfig.Current.HPDelayFrame, 1)], 1);
+        Fill_HP2_Image.FillAmount = 1;
+        ShowHealth();
+        return true;
+    }
+
+    public void Step()
+    {
+        if (!isShowBossHP) return;
+        (Fill_HP2_Image.FillAmount, circleRoot![_oldest]) = (circleRoot[_oldest], HPPercent);
+        _oldest = (_oldest + 1) % circleRoot.Length;
+        ShowHealth();
+        if (HPPercent <= 0) HideBossHP(force: false);
+    }
+
+    void ShowHealth()
+    {
+        var health = (int)(MaxHP * HPPercent);
+        if (HPSlider.Value != HPPercent) HPSlider.Value = HPPercent;
+        if (health != _shownHP) HPText.Content = $"{health}/{MaxHP}";
+        _shownHP = health;
+    }
+
+    public void ShowWarning(bool show) => BossSkillRoot.Active = show;
+
+    // ---- sliding
+
+    /// <summary>Does nothing for a bar that shows already, or has no living boss.</summary>
+    public void ShowBossHP()
+    {
+        if (isShowBossHP || ID == null || HPPercent <= 0) return;
+        isShowBossHP = Root.SceneObject.Active = true;
+        if (IsDouble) SetAlpha(1);
+        Slide(HPTopPosition, HPBottomPosition, Ease.OutSine);
+    }
+
+    /// <summary>Without force, one of two bars only turns pale.</summary>
+    public void HideBossHP(bool force)
+    {
+        ShowWarning(false);
+        HideCast();
+        if (!isShowBossHP) return;
+        isShowBossHP = false;
+        if (IsDouble && !force)
+        {
+            Fill_HP2_Image.FillAmount = 0;
+            SetAlpha(DefeatedAlpha);
+        }
+        else Slide(HPBottomPosition, HPTopPosition, Ease.InSine).OnComplete(() => Root.SceneObject.Active = false);
+    }
+
+    /// <summary>Removes the bar at once, and forgets its boss.</summary>
+    public void TakeOffScreen()
+    {
+        HPMoveTweener.Kill();
+        (Root.SceneObject.Active, Root.AnchoredPosition, isShowBossHP, ID) = (false, HPTopPosition, false, null);
+    }
+
+    public void ReleaseIcon() => TextureMgr.Instance.UnloadSprite(Icon);
+
+    Tween Slide(Vector2 from, Vector2 to, Ease ease)
+    {
+        HPMoveTweener.Kill();
+        Root.AnchoredPosition = from;
+        return HPMoveTweener = Root.TweenAnchoredPosition(to, SlideSeconds).SetEase(ease);
+    }
+
+    void SetAlpha(float alpha) => Icon.Color = Level.Color = Name.Color = HPText.Color = Color.White.WithAlpha(alpha);
+
+    // ---- the cast bar
+
+    public void ShowCast(float seconds)
+    {
+        CastTweener.Kill();
+        (CastSlider.SceneObject.Active, CastSlider.Value) = (true, 1);
+        CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar, value) => bar.Value = value, 0, seconds).SetEase(Ease.Linear).OnComplete(HideCast);
+    }
+
+    public void HideCast()
+    {
+        CastTweener.Kill();
+        CastSlider.SceneObject.Active = false;
+    }
+
+    public void PauseCast(bool isPaused) => CastTweener.SetPaused(isPaused);
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using Engine.Tweens;
+using Engine.UI;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+
+namespace ZorvGame;
+
+// The two banners. Closing the enemy warning enters the fight, and so does closing a boss warning that has stopped the game.
+sealed partial class UIPanelRotateTip
+{
+    const int AlarmSound = 400071;
+
+    // The milliseconds of the frame timers after which a banner closes by itself; the boss's does so only on automatic.
+    const int EnemyWarningStay = 150, BossWarningStay = 3000;
+    const float SlideSeconds = 0.6f, FadeSeconds = 0.2f;
+
+    /// <summary>Shared by both banners.</summary>
+    readonly PanelTimer CloseEnemyWarningTimer = new();
+
+    Button m_EnemyWarning = null!, _bossWarning = null!;
+    RectTransform _enemyTop = null!, _enemyBottom = null!, _bossBottom = null!;
+    Image _enemyMask = null!;
+    CanvasGroup _bossWarningCanvasGroup = null!;
+    Tween _enemySlide, _bossFade;
+    int _bossWarningSoundId;
+    bool startWithBossTip;
+
+    // True from the showing of a banner until it begins to close, so that it closes only once.
+    bool _isEnemyWarningOpen, _isBossWarningOpen;
+
+    void InitBanners()
+    {
+        const string enemy = Dynamic + "EnemyWarning", boss = Dynamic + "BossWarning";
+        (m_EnemyWarning, _enemyMask) = (Require<Button>(enemy), Require<Image>(enemy + "/Mask"));
+        (_enemyTop, _enemyBottom) = (Require<RectTransform>(enemy + "/TopTips"), Require<RectTransform>(enemy + "/BottomTips"));
+        (_bossWarning, _bossWarningCanvasGroup, _bossBottom) = (Require<Button>(boss), Require<CanvasGroup>(boss), Require<RectTransform>(boss + "/BottomTips"));
+        _enemyBottom.SceneObject.Active = false;
+        m_EnemyWarning.Clicked += OnClickScreen;
+        _bossWarning.Clicked += OnClickBossWarning;
+    }
+
+    /// <summary>Removes both banners at once, without entering the fight.</summary>
+    void DropBanners()
+    {
+        CloseEnemyWarningTimer.Cancel();
+        _enemySlide.Kill();
+        _bossFade.Kill();
+        if (_isBossWarningOpen) EndAlarm();
+        m_EnemyWarning.SceneObject.Active = _bossWarning.SceneObject.Active = _isEnemyWarningOpen = false;
+    }
+
+    // ---- enemies
+
+    public void ShowEnemyWarning()
+    {
+        (m_EnemyWarning.SceneObject.Active, m_EnemyWarning.Interactable, _isEnemyWarningOpen) = (true, false, true);
+        SlideEnemyWarning(0, 1, Ease.OutSine).OnComplete(() => CloseEnemyWarningTimer.Start(EnemyWarningStay, OnClickScreen));
+    }
+
+    public void OnClickScreen()
+    {
+        if (!_isEnemyWarningOpen) return;
+        m_EnemyWarning.Interactable = _isEnemyWarningOpen = false;
+        SoundMgr.Instance.PlaySound(ClickSound, null);
+        CloseEnemyWarningTimer.Cancel();
+        SlideEnemyWarning(1, 0, Ease.InSine).OnComplete(() =>
+        {
+            m_EnemyWarning.SceneObject.Active = false;
+            LayoutMgr.Instance.EnterFightGame();
+        });
+    }
+
+    Tween SlideEnemyWarning(float from, float to, Ease ease)
+    {
+        _enemySlide.Kill();
+        PlaceEnemyWarning(from);
+        return _enemySlide = Tween.Feed(from, to, SlideSeconds, PlaceEnemyWarning).SetEase(ease).SetOwner(this);
+    }
+
+    void PlaceEnemyWarning(float share)
+    {
+        _enemyTop.AnchoredPosition = new Vector2(0, float.Lerp(120, -300, share));
+        _enemyBottom.AnchoredPosition = new Vector2(0, float.Lerp(-500, -300, share));
+        _enemyMask.Color = Color.Black.WithAlpha(0.4f * share);
+    }
+
+    // ---- the boss
+
+    /// <summary>With stopGame the banner waits for a tap. Otherwise its caller closes it with OnClickBossWarning.</summary>
+    public void ShowBossWarning(bool stopGame)
+    {
+        _bossFade.Kill();
+        BattleControlModule.Current?.m_ui?.SwitchSkillRoot(false);
+        if (!_isBossWarningOpen) _bossWarningSoundId = SoundMgr.Instance.PlaySound(AlarmSound, null);
+        _bossWarning.SceneObject.Active = _isBossWarningOpen = true;
+        _bossWarningCanvasGroup.Alpha = 1;
+        _bossWarning.Interactable = _bossBottom.SceneObject.Active = startWithBossTip = stopGame;
+        if (CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open) CloseEnemyWarningTimer.Start(BossWarningStay, OnClickBossWarning);
+    }
+
+    public void ShowBossWarningTapScreen() => _bossWarning.Interactable = true;
+
+    /// <summary>Does nothing unless the banner is open.</summary>
+    public void OnClickBossWarning()
+    {
+        if (!_isBossWarningOpen) return;
+        EndAlarm();
+        CloseEnemyWarningTimer.Cancel();
+        _bossFade = _bossWarningCanvasGroup.TweenAlpha(0, FadeSeconds).SetEase(Ease.Linear).OnComplete(() =>
+        {
+            _bossWarning.SceneObject.Active = false;
+            if (startWithBossTip) LayoutMgr.Instance.EnterFightGame();
+        });
+    }
+
+    void EndAlarm()
+    {
+        _bossWarning.Interactable = _isBossWarningOpen = false;
+        SoundMgr.Instance.Remove(_bossWarningSoundId);
+        BattleControlModule.Current?.m_ui?.SwitchSkillRoot(true);
+    }
+}
