@@ -25,6 +25,7 @@ static class Makers
         new(".models.json", ModelMaker.MakeListed),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
         new(".heights.txt", static job => job.Write(job.Stem + ".bytes", HeightGrid.FromText(File.ReadAllText(job.Source)))),
+        new(MiniMapMaker.Ending, MiniMapMaker.Make),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed

@@ -17,7 +17,7 @@ enum FG_GameEvent
     CreateBoss = 11,
     BossDead = 12,                  // monster id of the last boss
     BossHPChanged = 13,
-    BossShowCast = 14,              // Hashtable: "time" in seconds, skill "id"
+    BossShowCast = 14,              // Hashtable: "time" in seconds, the caster's "id"
     BossCastInterrupt = 15,         // unique id of the monster; 0 for other casters
     PauseGame = 16,                 // true when pausing
     MasterDead = 17,                // the master player

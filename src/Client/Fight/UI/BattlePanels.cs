@@ -20,10 +20,17 @@ sealed class BattlePanels : IBattlePanels
     public void EnterFightGame() => LayoutMgr.Instance.EnterFightGame();
     public void ShowCaption(string text, int milliseconds) => GUIMgr.Instance.ShowCaption(text, milliseconds);
 
-    public void ShowBattleControl(CViewObject hero) => Controls?.SetVisible(true);
+    public void ShowBattleControl(CViewObject hero)
+    {
+        Controls?.SetMaster(hero.GetEnt() as BattleEntity);
+        Controls?.SetVisible(true);
+    }
+
     public void SetFirstJoyStick() => Controls?.m_isFirstJoyStick = true;
     public void CheckAutoAndAcceBtn() => Controls?.CheckAutoAndAcceBtnHandler?.Invoke();
     public void SetShootCollectBtnActive(bool active) => Controls?.m_ui?.SetShootCollectBtnActive(active);
+    public void SetSlience(int slot, bool isSilenced) => Controls?.SetSlience(slot, isSilenced);
+    public void ShowCrossHair(bool show) => Controls?.m_ui?.ShowCrossHair(show);
     public void UpdateSkillCd(int heroId, int skillId, float seconds) => Controls?.UpdateSkillCd(heroId, skillId, seconds);
     public void RefreshPlayerHP(long uid, int hp, int maxHp) => Controls?.RefreshPlayerHP(uid, hp, maxHp);
     public void RefreshPlayerEnergy(long uid, int energy, int maxEnergy) => Controls?.RefreshPlayerEnergy(uid, energy, maxEnergy);

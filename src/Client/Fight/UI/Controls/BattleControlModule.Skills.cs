@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Presentation.Props;
 using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Small;
 using Engine.Devices;
@@ -13,6 +14,8 @@ sealed partial class BattleControlModule
 {
     const int MonsterLayers = 1 << 13;
     const float AimDistance = 1000, AimDragDamping = 3;
+
+    static readonly Tag s_monsterTag = "Fight_Monster";
 
     /// <summary>The attack control is held, or the controlled hero is in shoot combat.</summary>
     public static bool isPressShooting;
@@ -36,7 +39,11 @@ sealed partial class BattleControlModule
             isPressShooting = false;
             m_master?.needReScan = true;
         }
-        else if (stickEvent == eJoyStickEvent.Drag && IsFreeAim) CameraMgr.Instance.OnCameraDrag(stick.GetCurFrameOffset() / GUIMgr.m_screenHeight / AimDragDamping);
+        else if (stickEvent == eJoyStickEvent.Drag && IsFreeAim)
+        {
+            var turn = stick.GetCurFrameOffset() / GUIMgr.m_screenHeight / AimDragDamping;
+            CameraMgr.Instance.OnCameraDrag(turn.X, turn.Y);
+        }
     }
 
     public void OnClickShoot(eDragEvent dragEvent, Vector2 offset)
@@ -114,7 +121,7 @@ sealed partial class BattleControlModule
         if (m_ui is not { } panel || Camera.Main is not { } camera) return -1;
         var crosshair = panel.GetCrossHairScreenPos();
         var ray = camera.ScreenRay(new Vector2(crosshair.X + Screen.Width / 2, crosshair.Y + Screen.Height / 2));
-        if (!RayCast.First(ray, out var hit, AimDistance, MonsterLayers) || hit.Collider!.SceneObject.Tag != Tag.Fight_Monster) return -1;
+        if (!RayCast.First(ray, out var hit, AimDistance, MonsterLayers) || hit.Collider!.SceneObject.Tag != s_monsterTag) return -1;
         return FindEntityDataFromParent(hit.Collider.Transform) is { } data ? EntityMgr.Instance.GetObjIdByEntityId(data.Hid) : -1;
     }
 

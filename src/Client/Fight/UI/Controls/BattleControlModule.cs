@@ -14,7 +14,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     static readonly int[] s_portraitOrder = [1, 0, 2];
 
     /// <summary>The controlled hero's model, for scripts.</summary>
-    public NewEntity? m_battleEnt;
+    public BattleEntity? m_battleEnt;
 
     /// <summary>Set by scripts; gets the speed that the player has picked.</summary>
     public Action<int>? OnClickAccelerateEventHandler;
@@ -98,7 +98,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 
     // ---- from the battle to the panel
 
-    public void SetMaster(NewEntity? entity) => m_battleEnt = entity;
+    public void SetMaster(BattleEntity? entity) => m_battleEnt = entity;
 
     public void RefreshPlayerHP(long playerId, int hp, int maxHp) => m_ui?.SetIconHP(playerId, hp, maxHp);
 
