@@ -1,5 +1,5 @@
--- Runs before Main. The client calls these three in every frame; no screen needs them yet.
-function Update() end
+-- Runs before Main. The client calls these three in every frame.
+Update = require("frames").run
 
 function LateUpdate() end
 

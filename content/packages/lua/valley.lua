@@ -1,9 +1,12 @@
 -- The scene behind the screens: the town by the river.
+local frames, messages = require "frames", require "messages"
+
 local valley = {}
 
 local root
 
 function valley.open()
+    if root then return end
     root = SceneObject("first_scene")
     ResMgr.LoadPrefab("ui/scene/valley", nil, nil, root)
     local camera = URPBaseCamera.GetInstance():GetCamera()
@@ -17,5 +20,8 @@ function valley.close()
     if root then root:Destroy() end
     root = nil
 end
+
+messages.listen("user:action_close_maincity", valley.close)
+messages.listen("user:action_open_maincity", function() frames.next(valley.open) end)
 
 return valley

@@ -43,7 +43,9 @@ function windows.open(screen)
     screens[screen.name] = opening
     ResMgr.LoadView("UI/View/" .. screen.name .. "_uiwindow", function(_, root)
         if not root then return end
-        if screens[screen.name] == opening then place(screen, root) else ZVUINew.DestroySelf(root) end
+        if screens[screen.name] ~= opening then return ZVUINew.DestroySelf(root) end
+        place(screen, root)
+        if opening.is_hidden then ZVUINew.SetActiveSelf(false, root) end
     end, nil, ZVUIManager.root:Find(screen.layer).SceneObject)
 end
 
@@ -58,6 +60,22 @@ function windows.close(screen)
     screen.easing:Kill()
     ZVUINew.SetCanvasGroupBlocksRaycasts(false, root)
     ease(root, 1, 0, function() ZVUINew.DestroySelf(root) end)
+end
+
+-- Hides the windows that are open now, except notices, until show_all. Those that open meanwhile show.
+function windows.hide_all()
+    if dialog then windows.close(dialog) end
+    for _, opening in pairs(screens) do
+        opening.is_hidden = opening.screen.layer ~= "Notice"
+        ZVUINew.SetActiveSelf(not opening.is_hidden, opening.screen.root)
+    end
+end
+
+function windows.show_all()
+    for _, opening in pairs(screens) do
+        if opening.is_hidden then ZVUINew.SetActiveSelf(true, opening.screen.root) end
+        opening.is_hidden = false
+    end
 end
 
 local function click(key, button, _, sound)

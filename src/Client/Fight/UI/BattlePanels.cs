@@ -22,7 +22,7 @@ sealed class BattlePanels : IBattlePanels
 
     public void ShowBattleControl(CViewObject hero)
     {
-        Controls?.SetMaster(hero.GetEnt() as BattleEntity);
+        Controls?.SetMaster(hero.GetEnt(0) as BattleEntity);
         Controls?.SetVisible(true);
     }
 

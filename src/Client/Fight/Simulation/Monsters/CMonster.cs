@@ -122,21 +122,21 @@ sealed partial class CMonster : CCreature
             CalcBarrier();
             map.SetPropBarrier(this, true);
         }
-        SendMipMapInfo(MiniMapEvent.Entered);
+        SendMipMapInfo(MiniMapEvent.Appear);
         base.EnterScene(map);
     }
 
     public override void LeaveScene(CMap map)
     {
         if (IsBarrier()) map.SetPropBarrier(this, false);
-        SendMipMapInfo(MiniMapEvent.Left);
+        SendMipMapInfo(MiniMapEvent.Disppear);
         base.LeaveScene(map);
     }
 
     public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
     {
         if (!base.DoMove(speed, skillId, dir, isBarrier, from, moveEnum)) return false;
-        SendMipMapInfo(MiniMapEvent.Moved);
+        SendMipMapInfo(MiniMapEvent.Move);
         return true;
     }
 
@@ -149,7 +149,7 @@ sealed partial class CMonster : CCreature
     public override void SetPos(Vector2d pos)
     {
         base.SetPos(pos);
-        SendMipMapInfo(MiniMapEvent.Moved);
+        SendMipMapInfo(MiniMapEvent.Move);
     }
 
     public override void OnDie(CCreature? killer)

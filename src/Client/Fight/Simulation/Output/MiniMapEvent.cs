@@ -1,3 +1,3 @@
 namespace ZorvGame;
 
-enum MiniMapEvent { Entered, Left, Moved }
+enum MiniMapEvent { Appear, Disppear, Move }

@@ -81,7 +81,7 @@ sealed partial class UIPanelBattleControl
         m_SkillRoot.UpdateView();
     }
 
-    IconData? IconOf(int heroId)
+    internal IconData? IconOf(int heroId)
     {
         foreach (var icon in m_IconDic.Values)
             if (icon.heroType == heroId) return icon;

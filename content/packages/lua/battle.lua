@@ -1,0 +1,87 @@
+-- Plays a battle from its start to its result. The server gives each battle a number, and pays once for a number that was won.
+local json = require "rapidjson"
+local controls, leave, result = require "battle_controls", require "battle_leave", require "battle_result"
+local frames, messages, requests, tables, windows = require "frames", require "messages", require "requests", require "tables", require "windows"
+
+-- `team` has the ids of the heroes who fight unless a start names others. The player steers the first whose role is 1.
+local battle = { team = { 1, 2, 3, 4, 5 } }
+
+local WORLD_MAP = 1         -- the battle type; with any other, the first maps have no leave button
+
+local current               -- the running battle: { done, outcome }
+local is_prepared
+
+local function hero_list(team)
+    local rules, list = tables.static("battle"), {}
+    for place, id in ipairs(team) do
+        list[place] = { m_id = id, m_level = rules.level, m_star = 0, m_hero_func_type = rules.roles[id], m_skill_lv = rules.skill_levels }
+    end
+    return list
+end
+
+local function report(outcome, options)
+    requests.send("battle_end", { number = tables.get("battle").number, outcome = outcome }, options)
+end
+
+local function finish()
+    local finished = current
+    current = nil
+    if finished.done then finished.done(finished.outcome or "left") end
+end
+
+-- Every end leads here, also that of a battle which couldn't start.
+local function return_to_town()
+    if not current or current.is_over then return end
+    current.is_over = true
+    controls.stop()
+    windows.close(leave)
+    windows.show_all()
+    SoundManager.PlayBGAsync("bgm_town")
+    if current.outcome ~= "won" then report(current.outcome or "left") end
+    frames.next(finish)         -- the client tears the battle down after this message
+end
+
+local function ask_to_leave()
+    if current then windows.open(leave) end
+end
+
+-- Ends the running battle with its result window. The fight game reports the end of ordinary battles by itself.
+function battle.show_result(is_won)
+    if not current or current.outcome then return end
+    current.outcome = is_won and "won" or "lost"
+    controls.stop()
+    windows.close(leave)
+    result.show(is_won and { gold = tables.get("battle").gold, claim = function(options) report("won", options) end } or nil)
+end
+
+local function prepare()
+    if is_prepared then return end
+    is_prepared = true
+    tables.watch("battle", function() end)
+    messages.listen("user:action_on_leave_btn_clicked", ask_to_leave)
+    messages.listen("user:action_rpg_succeed", function() battle.show_result(true) end)
+    messages.listen("user:action_rpg_failed", function() battle.show_result(false) end)
+    messages.listen("user:action_open_maincity", return_to_town)
+    FGCSharpCallLua = controls.hooks            -- the fight game calls this global
+    ZorvGame.FGLua.Init()
+end
+
+local function enter(options)
+    local heroes = hero_list(options.team or battle.team)
+    windows.hide_all()
+    SoundManager.Stop("bgm_town", 0)
+    controls.start(heroes)
+    if options.send then return options.send(heroes) end
+    ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode({ m_id = options.stage, m_battle_type = WORLD_MAP, hero_list = heroes }))
+end
+
+-- Options: `stage` is the map's id, and `team` a list of hero ids. For other kinds of battle, `send(hero_list)` sends the start message.
+-- Once the town is back, done gets "won", "lost" or "left"; the last also if the battle couldn't start. During a battle, nothing happens.
+function battle.start(options, done)
+    if current then return end
+    prepare()
+    current = { done = done }
+    requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
+end
+
+return battle

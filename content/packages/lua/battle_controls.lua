@@ -1,0 +1,89 @@
+-- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
+local frames, tables = require "frames", require "tables"
+
+local controls = { hooks = {} }
+
+local Index, Auto = ZorvGame.LogicModuleIndex, ZorvGame.AutoFightEnum
+local WARNING_SECONDS = 2
+
+local module, tips          -- the modules of the control panel and of the warnings
+local heroes
+local is_auto, speed = false, 1
+local has_warned, warning
+
+local function apply_speed()
+    ZorvGame.TimeScaleMgr.Instance:SetTimeScale(speed)
+end
+
+local function show_speed()
+    module.m_ui:SetAccelerateValue(speed, tables.static("battle").speed_pictures[speed])
+end
+
+local function choose_speed(chosen)
+    speed = chosen
+    show_speed()
+    apply_speed()
+end
+
+-- The client has two kinds of automatic: one casts the ultimates, the other steers the hero.
+local function set_auto(is_on)
+    local panel = module.m_ui
+    is_auto = is_on
+    panel:SwitchAutoUseSkill(is_on and Auto.Open or Auto.Close)
+    panel:ShowOperationUI(not is_on)
+    for _, hero in ipairs(heroes) do panel:CheckCanAutoUseSkill(hero.m_id) end
+end
+
+local function set_up_buttons()
+    local panel, pictures = module.m_ui, tables.static("battle").speed_pictures
+    if not panel then return end            -- just after a reload it may still be loading
+
+    panel:SetClickAutoFightEvent(function() set_auto(not is_auto) end)
+    panel:InitAccelerateValue(pictures)
+    panel:SetAccerateUnlockedSpeed(#pictures)
+    panel:SwitchAutoUseSkill(Auto.Close)
+    show_speed()
+    return panel
+end
+
+local function warn_of_boss()
+    has_warned = true
+    tips:ShowBossWarning(false)
+    warning = ZVUINew.TweenTo(0, 1, WARNING_SECONDS, 0, nil, function() tips.m_ui:OnClickBossWarning() end)
+end
+
+local function step()
+    if not is_auto then module:UpdateMasterBattle(false) end
+    if tips.isBossCreate and not has_warned then warn_of_boss() end
+end
+
+-- The fight begins: the hero has walked in.
+function controls.hooks.TryShowGuide()
+    if not heroes or not set_up_buttons() then return end
+    set_auto(false)
+    frames.add(step)
+end
+
+function controls.hooks.GetAcceRealValue()
+    return speed
+end
+
+-- Call it before the start message. Each battle begins by hand and at normal speed.
+function controls.start(hero_list)
+    local layout = ZorvGame.LayoutMgr.Instance
+    module, tips = layout:GetLogicModule(Index.eLM_PanelJoyStick), layout:GetLogicModule(Index.eLM_PanelRotateTip)
+    heroes, is_auto, speed, has_warned = hero_list, false, 1, false
+    module.CheckAutoAndAcceBtnHandler = set_up_buttons
+    module.OnClickAccelerateEventHandler = choose_speed
+end
+
+-- Every end of a pause puts the time scale back to 1.
+controls.resume = apply_speed
+
+function controls.stop()
+    heroes, speed = nil, 1
+    frames.remove(step)
+    if warning then warning:Kill() end
+end
+
+return controls

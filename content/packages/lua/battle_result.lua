@@ -1,0 +1,44 @@
+-- The window at a battle's end. Closing it leaves the battle.
+local top_bar, windows = require "top_bar", require "windows"
+
+local result = { name = "BattleResult", layer = "Dialog" }
+
+local prize                 -- nil after a defeat
+
+function result.close()
+    ZVUtil.BroadcastMsgToCsharp("RIZIridAved:action_rpg_finished", "")
+end
+
+function result.open()
+    ZVUINew.SetActiveSelf(prize ~= nil, result.root, "frame/won")
+    ZVUINew.SetActiveSelf(prize == nil, result.root, "frame/lost")
+    if prize then ZVUINew.SetTextOneStr("+" .. Util.LongValueToCommaString(prize.gold), result.root, "frame/won/prize/label") end
+    SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
+end
+
+-- If the server doesn't answer, the player can try again, or go without the prize.
+function result.btn_claim(button)
+    local won = result.root:Find("frame/won")
+    prize.claim({
+        button = button,
+        done = function()
+            if not result.root then return end
+            windows.close(result)
+            SoundManager.PlayAsync("reward", true, false, 0)
+            top_bar.fly("gold", won:Find("prize/icon"))
+        end,
+        failed = function() ZVUINew.SetActiveSelf(true, won, "btn_close") end,
+    })
+end
+
+function result.btn_continue()
+    windows.close(result)
+end
+
+-- A prize has `gold`, and `claim(options)`, which sends a request with these options.
+function result.show(won_prize)
+    prize = won_prize
+    windows.open(result)
+end
+
+return result

@@ -1,0 +1,33 @@
+-- Calls functions in every frame.
+local frames = {}
+
+local steps = {}            -- replaced at each change, so that a step may add and remove others
+
+-- The step gets the frame's seconds, scaled and unscaled.
+function frames.add(step)
+    frames.remove(step)
+    table.insert(steps, step)
+end
+
+function frames.remove(step)
+    local others = {}
+    for _, other in ipairs(steps) do
+        if other ~= step then table.insert(others, other) end
+    end
+    steps = others
+end
+
+-- Calls the function once, in the next frame.
+function frames.next(action)
+    local function once()
+        frames.remove(once)
+        action()
+    end
+    frames.add(once)
+end
+
+function frames.run(seconds, unscaled_seconds)
+    for _, step in ipairs(steps) do step(seconds, unscaled_seconds) end
+end
+
+return frames

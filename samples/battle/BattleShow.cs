@@ -1,0 +1,198 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Client.Data;
+using Client.Script;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.UI.Controls;
+using Engine.UI.Texts;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>
+/// Starts the game's scripts on the first battle. A headless run plays three with pointer and keys: it wins one, gives one up,
+/// reloads the client, and loses the last.
+/// </summary>
+sealed class BattleShow : WindowShow
+{
+    const string Dynamic = "panel/dynamic/";
+    const int Archer = 1;
+
+    bool _hasReloaded;
+
+    /// <summary>A test sets this to play by itself, from the moment at which the first battle is requested.</summary>
+    public static bool IsLeftAlone { get; set; }
+
+    static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
+    static UIPanelRotateTip Tips => RotateTipModule.Current!.m_ui!;
+    static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
+    static string Gold => Window("TopBar", "gold/label")?.Get<Text>()!.Content ?? "";
+
+    protected override IEnumerator Play()
+    {
+        yield return AssetUpdate.Run();
+        AssetUpdate.LoadLooks();
+        FightGameLoading.LoadConfigByStaticFile();
+        Const.IS_DOWNLOAD_FINISH = true;
+        FightGameLoading.Start();
+        yield return Wait.Until(static () => !ClientInit.IsLoading);
+        SceneObject.Add<LuaManager>();
+        MsgManager.Broadcast("system:loadingover");
+        yield return Wait.Until(static () => LoginModel.IsFinishedLogin);
+        if (_hasReloaded) MsgManager.BroadcastToLua("sample:alone", "");
+        MsgManager.BroadcastToLua("sample:fight", "");
+        if (!IsHeadless || IsLeftAlone) yield break;
+
+        if (_hasReloaded) yield return Lose();
+        else
+        {
+            yield return Win();
+            yield return GiveUp();
+            _hasReloaded = true;
+            ZVUINew.Reload();
+        }
+    }
+
+    IEnumerator Win()
+    {
+        yield return Begin(heroes: 5);
+        var start = Hero.m_curPos;
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.D));
+        yield return Until(() => Hero.m_curPos.x - start.x > FixedMath.Create(3), "the key D moved the hero to the right");
+        Input.Post(InputEvent.Keys(InputKind.KeyUp, Key.D));
+        yield return Until(() => !Hero.m_beginMove, "the hero stopped with the key's release");
+
+        var button = ScreenPoint(Part(Controls, "BtnShoot"));
+        Input.Post(InputEvent.Mouse(InputKind.ButtonDown, button.X, button.Y));
+        yield return Until(() => Hero.GetBulletNum() < Hero.GetBulletMax() - 2, "the held button shot arrows");
+        yield return Until(() => Controls.IconOf(Archer)!.IsReady, "the archer's portrait became ready");
+        Input.Post(InputEvent.Mouse(InputKind.ButtonUp, button.X, button.Y));
+        yield return Until(() => CMonsterMgr.All().Any(monster => !monster.IsDie() && Hero.DistanceTo(monster) < FixedMath.Create(16)), "an enemy came in range");
+        yield return Click(Controls.IconOf(Archer)!.Icon.Transform);
+        yield return Until(() => Hero.GetEnergy() < Hero.GetEnergyMax(), "a tap on his portrait cast his ultimate");
+
+        yield return RunByItself();
+        yield return Until(() => Window("BattleResult", "frame/won") is { SceneObject.Active: true }, "the battle was won on automatic");
+        Check(!Controls.IsShow() && !Tips.IsShow(), "the panels closed for the result");
+        yield return Wait.Seconds(0.5);
+        var claim = ScreenPoint(Window("BattleResult", "frame/won/btn_claim")!);
+        yield return Drag(claim, Vector2.Zero);
+        yield return Drag(claim, Vector2.Zero);
+        yield return Until(() => Gold == "400" && Window("Again", "") != null, "the prize came, and the town is back");
+    }
+
+    IEnumerator GiveUp()
+    {
+        yield return Wait.Seconds(0.5);
+        yield return Click(Window("Again", "btn_again")!);
+        yield return Begin(heroes: 5);
+        yield return RunByItself();
+
+        yield return AskToLeave();
+        var frame = GameServerManager.Instance.Context.currentFrameIndex;
+        yield return Click(Part(Controls, "AutoFightBtn"));
+        Check(Controls.isAutoPlay && frame == GameServerManager.Instance.Context.currentFrameIndex, "the question pauses the battle and blocks its controls");
+        yield return Click(Window("BattleLeave", "frame/btn_stay")!);
+        Check(!GameServerManager.Instance.IsPause() && Clock.Scale == 3, "the battle went on at the chosen speed");
+
+        yield return Until(() => IsActive(Tips, "BossWarning"), "the boss's warning came");
+        Check(!IsActive(Controls, "SkillRoot"), "the warning hides the portraits");
+        yield return AskToLeave();
+        Check(IsActive(Tips, "BossWarning"), "the warning still shows");
+        yield return Click(Window("BattleLeave", "frame/btn_give_up")!);
+        yield return Until(() => Window("Again", "") != null && CMapMgr.Get() == null, "giving up led back to the town");
+        CheckClean();
+    }
+
+    IEnumerator Lose()
+    {
+        yield return Begin(heroes: 1);
+        yield return ChooseTripleSpeed();
+        yield return Until(() => IsActive(Tips, "OnHitWarning"), "a hit flashed the screen's rim");
+        yield return Until(() => Controls.IconOf(Archer)?.DeadIcon.Active == true, "the archer fell");
+        yield return Until(() => Window("BattleResult", "frame/lost") is { SceneObject.Active: true }, "the battle was lost");
+        yield return Wait.Seconds(0.5);
+        yield return Click(Window("BattleResult", "frame/lost/btn_continue")!);
+        yield return Until(() => Window("Again", "") != null, "the town is back");
+        yield return Wait.Seconds(1.5);
+        Check(Gold == "400", "only the one victory was paid");
+        if (!Host.QuitRequested) Host.Quit();
+    }
+
+    IEnumerator Begin(int heroes)
+    {
+        yield return Until(static () => ZorvGame.Client.Inst()!.m_uiResInit!.IsShow(), "the loading picture showed");
+        yield return Until(static () => Tips.IsShow() && !Controls.IsShow(), "the team began to walk in");
+        CheckClean();
+        yield return Until(static () => Controls.IsShow(), "the controls appeared");
+        var icons = CPlayerMgr.All().Select(hero => Controls.IconOf(hero.GetHeroID())!).ToArray();
+        Check(icons.Length == heroes && icons.All(icon => icon is { HP_Slider.Value: 1, Skill_Slider.Value: 0, DeadIcon.Active: false }), "each hero has a fresh portrait");
+        Check(!Controls.isAutoPlay && Clock.Scale == 1 && IsActive(Controls, "JoyStickMove"), "the battle begins by hand, at normal speed");
+    }
+
+    void CheckClean()
+    {
+        Check(!IsActive(Tips, "BossWarning") && !IsActive(Tips, "BossHPRoot") && !RotateTipModule.Current!.isBossCreate, "nothing is left of the last boss");
+        Check(IsActive(Controls, "SkillRoot") && Part(Controls, "Map/Mask/MapImage").ChildCount == 2, "the portraits are back, and the mini-map has no markers");
+    }
+
+    IEnumerator RunByItself()
+    {
+        yield return Click(Part(Controls, "ManualBtn"));
+        Check(Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open, "one switch turned both kinds of automatic on");
+        yield return ChooseTripleSpeed();
+    }
+
+    IEnumerator ChooseTripleSpeed()
+    {
+        yield return Click(Part(Controls, "AccelerateBtn"));
+        yield return Click(Part(Controls, "AccelerateBtnGroup/AccelerateBtn3"));
+        Check(Clock.Scale == 3, "the battle runs at triple speed");
+    }
+
+    IEnumerator AskToLeave()
+    {
+        yield return Click(Controls.Transform.Find("panel/static/LeaveBtn")!);
+        yield return Until(() => Window("BattleLeave", "") != null, "the leave question opened");
+        yield return Wait.Seconds(0.25);
+    }
+
+    /// <summary>Compares the bars with the logic, in every frame of a headless run.</summary>
+    protected override void LateStep()
+    {
+        if (!IsHeadless || IsLeftAlone || Host.QuitRequested || BattleControlModule.Current?.m_ui?.IsShow() != true || !Tips.IsShow()) return;
+        foreach (var hero in CPlayerMgr.All())
+        {
+            var icon = Controls.IconOf(hero.GetHeroID())!;
+            Check(icon.HP_Slider.Value == Bars.Share(hero.GetHP(), hero.GetMaxHP()), "a portrait shows its hero's health");
+            Check(hero.IsDie() || icon.Skill_Slider.Value == Bars.Share(hero.GetEnergy(), hero.GetEnergyMax()), "a portrait shows its hero's energy");
+        }
+        foreach (var monster in CMonsterMgr.All().Where(monster => !monster.IsDie()))
+        {
+            var bar = monster.IsRealBoss() ? Part(Tips, "BossHPRoot") : (monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find("HP");
+            Check(bar != null && Math.Abs(bar.Get<Slider>()!.Value - Bars.Share(monster.GetHP(), monster.GetMaxHP())) < 0.001f, "a bar shows its monster's health");
+        }
+    }
+
+    static Transform Part(UIBase panel, string path) => panel.Require<Transform>(Dynamic + path);
+
+    static bool IsActive(UIBase panel, string path) => Part(panel, path).SceneObject.Active;
+
+    static Transform? Window(string name, string path) => ZVUINew.GetTrans(ZVUIManager.GetViewTrans(name), path);
+
+    static IEnumerator Click(Transform control) => Drag(ScreenPoint(control), Vector2.Zero);
+
+    IEnumerator Until(Func<bool> holds, string claim)
+    {
+        var limit = Clock.RealTime + 90;
+        yield return Wait.Until(() => holds() || Clock.RealTime > limit);
+        Check(holds(), claim);
+    }
+}

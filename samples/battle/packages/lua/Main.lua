@@ -1,0 +1,28 @@
+-- Starts the game's own scripts without the loading window, and goes straight into the first battle.
+local battle, game, messages, windows = require "battle", require "game", require "messages", require "windows"
+
+local again = { name = "Again", layer = "Dialog" }
+
+local function fight()
+    battle.start({ stage = 1 }, function(outcome)
+        print("The battle was " .. outcome)
+        windows.open(again)
+    end)
+end
+
+again.btn_again = fight
+
+-- The scene's headless run sends these.
+messages.listen("sample:fight", fight)
+messages.listen("sample:alone", function() battle.team = { 1 } end)
+
+function Main()
+    require("device_level").apply()
+    game.start()
+    ZVUtil.UpdateIsFinishedLogin()
+    require("requests").send("player_info", {})
+end
+
+function UnInitGame()
+    game.stop()
+end

@@ -1,0 +1,37 @@
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// <summary>
+/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage and its prize;
+/// "battle_prizes" has the gold for each stage. The battle itself runs in the client, whose word on the outcome is taken.
+/// </summary>
+static class Battles
+{
+    const int NoSuchStage = 111, NoSuchBattle = 112;
+
+    public static void AddTo(Commands commands)
+    {
+        commands.Add("battle_start", Start);
+        commands.Add("battle_end", End);
+    }
+
+    static Answer Start(Player player, Node param)
+    {
+        var gold = player["battle_prizes"].Int(param.Text("stage"));
+        if (gold <= 0) return Answer.Error(NoSuchStage, $"there is no stage {param.Text("stage")} in battle_prizes");
+        var battle = player["battle"];
+        (battle["number"], battle["stage"], battle["gold"], battle["is_open"]) = (battle.Int("number") + 1, param.Int("stage"), gold, true);
+        return Answer.Tables("battle");
+    }
+
+    /// <summary>A repeated request succeeds but pays nothing, so that a client whose answer was lost can simply ask again.</summary>
+    static Answer End(Player player, Node param)
+    {
+        var (battle, owned) = (player["battle"], player["player_info"]);
+        if (param.Int("number") == 0 || param.Int("number") != battle.Int("number")) return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
+        if (battle["is_open"].IsAny() && param.Text("outcome") == "won") owned["gold"] = owned.Int("gold") + battle.Int("gold");
+        battle["is_open"] = false;
+        return Answer.Tables("battle", "player_info");
+    }
+}
