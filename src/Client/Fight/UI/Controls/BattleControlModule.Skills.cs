@@ -29,14 +29,17 @@ sealed partial class BattleControlModule
     /// <summary>The logic frame in which UpdateMasterBattle last decided about a shot.</summary>
     public int lastShootFrameIndex = -1;
 
+    /// <summary>Unlike isPressShooting, which the logic clears at each cast that isn't a shot, this lasts until the release.</summary>
+    bool _isAttackHeld;
+
     static bool IsFreeAim => Client.Inst() is { isFreeMode: true };
 
     public void OnShootEvent(eJoyStickEvent stickEvent, MoveJoyStick stick)
     {
-        if (stickEvent == eJoyStickEvent.Down) isPressShooting = true;
+        if (stickEvent == eJoyStickEvent.Down) isPressShooting = _isAttackHeld = true;
         else if (stickEvent == eJoyStickEvent.Up)
         {
-            isPressShooting = false;
+            isPressShooting = _isAttackHeld = false;
             m_master?.needReScan = true;
         }
         else if (stickEvent == eJoyStickEvent.Drag && IsFreeAim)
@@ -49,7 +52,7 @@ sealed partial class BattleControlModule
     public void OnClickShoot(eDragEvent dragEvent, Vector2 offset)
     {
         if (dragEvent is not (eDragEvent.Down or eDragEvent.Up)) return;
-        isPressShooting = dragEvent == eDragEvent.Down;
+        isPressShooting = _isAttackHeld = dragEvent == eDragEvent.Down;
         m_ui?.SetBtnShootStatus(isPressShooting);
     }
 
@@ -71,7 +74,7 @@ sealed partial class BattleControlModule
             master.PlayReloadBullet();
         }
         if (master.PlayPassiveSkill()) return;
-        if (!isAi && !isPressShooting && !isPressShootAndCollet)
+        if (!isAi && !_isAttackHeld && !isPressShooting && !isPressShootAndCollet)
         {
             master.m_target = null;
             return;

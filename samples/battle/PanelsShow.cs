@@ -20,10 +20,10 @@ namespace Samples;
 /// Starts the game's scripts on the first battle. A headless run plays three with pointer and keys: it wins one, gives one up,
 /// reloads the client, and loses the last.
 /// </summary>
-sealed class BattleShow : WindowShow
+sealed class PanelsShow : WindowShow
 {
     const string Dynamic = "panel/dynamic/";
-    const int Archer = 1;
+    const int Archer = 1, Range = 16;
 
     bool _hasReloaded;
 
@@ -33,6 +33,7 @@ sealed class BattleShow : WindowShow
     static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
     static UIPanelRotateTip Tips => RotateTipModule.Current!.m_ui!;
     static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
+    static CMonster? Nearest => CMonsterMgr.All().Where(monster => !monster.IsDie()).MinBy(monster => Hero.DistanceTo(monster));
     static string Gold => Window("TopBar", "gold/label")?.Get<Text>()!.Content ?? "";
 
     protected override IEnumerator Play()
@@ -45,6 +46,7 @@ sealed class BattleShow : WindowShow
         yield return Wait.Until(static () => !ClientInit.IsLoading);
         SceneObject.Add<LuaManager>();
         MsgManager.Broadcast("system:loadingover");
+        ZVUINew.RemoveReloadBackground();
         yield return Wait.Until(static () => LoginModel.IsFinishedLogin);
         if (_hasReloaded) MsgManager.BroadcastToLua("sample:alone", "");
         MsgManager.BroadcastToLua("sample:fight", "");
@@ -71,10 +73,10 @@ sealed class BattleShow : WindowShow
 
         var button = ScreenPoint(Part(Controls, "BtnShoot"));
         Input.Post(InputEvent.Mouse(InputKind.ButtonDown, button.X, button.Y));
-        yield return Until(() => Hero.GetBulletNum() < Hero.GetBulletMax() - 2, "the held button shot arrows");
-        yield return Until(() => Controls.IconOf(Archer)!.IsReady, "the archer's portrait became ready");
+        yield return Chase(() => Hero.GetBulletNum() < Hero.GetBulletMax() - 2, "the held button shot arrows");
+        yield return Chase(() => Controls.IconOf(Archer)!.IsReady, "the archer's portrait became ready");
         Input.Post(InputEvent.Mouse(InputKind.ButtonUp, button.X, button.Y));
-        yield return Until(() => CMonsterMgr.All().Any(monster => !monster.IsDie() && Hero.DistanceTo(monster) < FixedMath.Create(16)), "an enemy came in range");
+        yield return Chase(() => Nearest is { } enemy && Hero.DistanceTo(enemy) < Range, "an enemy came in range");
         yield return Click(Controls.IconOf(Archer)!.Icon.Transform);
         yield return Until(() => Hero.GetEnergy() < Hero.GetEnergyMax(), "a tap on his portrait cast his ultimate");
 
@@ -143,6 +145,20 @@ sealed class BattleShow : WindowShow
         Check(IsActive(Controls, "SkillRoot") && Part(Controls, "Map/Mask/MapImage").ChildCount == 2, "the portraits are back, and the mini-map has no markers");
     }
 
+    /// <summary>Steers the hero with the keys until an enemy is in range, for as long as the claim doesn't hold.</summary>
+    IEnumerator Chase(Func<bool> holds, string claim) => Until(() =>
+    {
+        var isDone = holds();
+        Steer(!isDone && Nearest is { } enemy && Hero.DistanceTo(enemy) >= Range ? enemy.m_curPos - Hero.m_curPos : default);
+        return isDone;
+    }, claim);
+
+    static void Steer(Vector2d way)
+    {
+        foreach (var (key, share) in (ReadOnlySpan<(Key, long)>)[(Key.D, way.x), (Key.A, -way.x), (Key.W, way.y), (Key.S, -way.y)])
+            if (share > FixedMath.Create(Range / 4) != Input.KeyHeld(key)) Input.Post(InputEvent.Keys(Input.KeyHeld(key) ? InputKind.KeyUp : InputKind.KeyDown, key));
+    }
+
     IEnumerator RunByItself()
     {
         yield return Click(Part(Controls, "ManualBtn"));
@@ -192,7 +208,7 @@ sealed class BattleShow : WindowShow
     IEnumerator Until(Func<bool> holds, string claim)
     {
         var limit = Clock.RealTime + 90;
-        yield return Wait.Until(() => holds() || Clock.RealTime > limit);
-        Check(holds(), claim);
+        while (!holds() && Clock.RealTime < limit) yield return null;
+        Check(Clock.RealTime < limit, claim);
     }
 }
