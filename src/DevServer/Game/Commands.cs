@@ -30,6 +30,7 @@ public sealed class Commands
         Mailbox.AddTo(this);
         Progress.AddTo(this);
         Battles.AddTo(this);
+        Town.AddTo(this);
     }
 
     /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>

@@ -12,6 +12,9 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The time of the last "init" request, in Unix milliseconds.</summary>
     public long LoginTime { get; set; }
 
+    /// <summary>The server's time at the request that is being answered, in Unix milliseconds.</summary>
+    public long Now { get; set; }
+
     /// <summary>The client's application id, which is the key of its configuration.</summary>
     public string Application { get; set; } = "";
 

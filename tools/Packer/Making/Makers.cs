@@ -5,6 +5,7 @@ using Packer.Models;
 using Packer.Pictures;
 using Packer.Sounds;
 using Packer.Tables;
+using Packer.Town;
 using Protocol;
 using Protocol.Messages;
 using ZorvGame;
@@ -28,6 +29,8 @@ static class Makers
         new(MiniMapMaker.Ending, MiniMapMaker.Make),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
+        new(TownMaker.LandEnding, TownMaker.MakeLand),
+        new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 

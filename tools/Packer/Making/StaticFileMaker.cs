@@ -16,14 +16,19 @@ static class StaticFileMaker
         try
         {
             using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
-            byte[]? packed = null;
-            Coder.GzipWrite(JsonSerializer.SerializeToUtf8Bytes(json.RootElement), ref packed);
-            using var cipher = new RC4(Encoding.UTF8.GetBytes(Deployment.Current.PacketKey));
-            job.Write(job.Stem + ".bytes", cipher.EncryptByte(packed!));
+            job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
         }
         catch (JsonException error)
         {
             throw new FormatException($"it is no sound JSON: {error.Message}", error);
         }
+    }
+
+    public static byte[] Pack(byte[] content)
+    {
+        byte[]? packed = null;
+        Coder.GzipWrite(content, ref packed);
+        using var cipher = new RC4(Encoding.UTF8.GetBytes(Deployment.Current.PacketKey));
+        return cipher.EncryptByte(packed!);
     }
 }

@@ -48,6 +48,13 @@ sealed class ModelBuilder
         if (recipe.Chain.All(link => link.Patch == null)) AddDefaultPatch();
     }
 
+    /// <summary>A model of finished faces, for a template that gives it a material of its own.</summary>
+    public ModelBuilder(IEnumerable<Face> faces, RecipeLibrary library)
+    {
+        (_library, Skeleton, RootScale) = (library, new Skeleton(new Recipe()), Vector3.One);
+        _faces.AddRange(faces.Select(face => (ModelExtras.LitShader, face)));
+    }
+
     public Skeleton Skeleton { get; }
     public Vector3 RootScale { get; }
 

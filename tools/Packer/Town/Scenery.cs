@@ -1,0 +1,64 @@
+using System.Numerics;
+using Packer.Models;
+
+namespace Packer.Town;
+
+/// <summary>Places the town's ornaments, and scatters trees, rocks and flowers over the map and the land around it.</summary>
+static class Scenery
+{
+    /// <summary>The scenery is cut into square models of this width, so that the camera can skip those out of view.</summary>
+    const float TileSize = 13;
+
+    const float TreeGap = 1.55f, FarTreeGap = 2.2f, RockGap = 1.2f, FlowerGap = 2.6f;
+
+    static readonly Dictionary<string, string> s_autumn = new() { ["leaf"] = "autumn", ["leaf light"] = "gold" }, s_pink = new() { ["petal"] = "blossom" };
+
+    public static IEnumerable<Shape[]> Tiles(TownMap map) =>
+        map.Ornaments.Select(ornament => Place(ornament.Model, ornament.Plot.Middle, ornament.Turn, 1)).Concat(Scatter(map))
+            .GroupBy(shape => (MathF.Floor(shape.At[0] / TileSize), MathF.Floor(shape.At[2] / TileSize)), (_, shapes) => shapes.ToArray());
+
+    /// <summary>Goes through all cells in a fixed random order, and puts a model on each that has room for one.</summary>
+    static IEnumerable<Shape> Scatter(TownMap map)
+    {
+        const int margin = (int)(Sky.HazeEnd / TownMap.CellSize) - TownMap.Side / 2, side = TownMap.Side + 2 * margin;
+        List<Vector2> standing = [], flowers = [];
+        foreach (var index in Enumerable.Range(0, side * side).OrderBy(index => Numbers.Jitter(index)))
+        {
+            int x = index / side - margin, z = index % side - margin;
+            var place = new Vector2(x + 0.5f, z + 0.5f) * TownMap.CellSize;
+            var isOnMap = TownMap.CellAt(place) == (x, z);
+            if (Vector2.Distance(place, TownMap.Middle) > Sky.HazeEnd - 3 || isOnMap && map.IsBuiltOn(x, z)) continue;
+            float choice = Numbers.Jitter(x, z, 1), turn = 180 * Numbers.Jitter(x, z, 2), size = 1 + 0.2f * Numbers.Jitter(x, z, 3);
+            switch (GroundPicture.TerrainAt(map, place))
+            {
+                case Terrain.Tree when (isOnMap || IsClearOfWays(map, place)) && Claim(standing, place, isOnMap ? TreeGap : FarTreeGap):
+                    yield return Tree(place, choice, turn, size);
+                    break;
+                case Terrain.Rock when Claim(standing, place, RockGap):
+                    yield return Place(choice > 0.3f ? "crag" : "boulder", place, turn, size * 0.7f);
+                    break;
+                case Terrain.Grass when isOnMap && IsClearOfWays(map, place) && Claim(flowers, place, FlowerGap):
+                    yield return choice > 0.75f ? Place("pebbles", place, turn, 0.7f) : Place("flowers", place, turn, 1) with { Colors = choice > 0 ? s_pink : [] };
+                    break;
+            }
+        }
+    }
+
+    /// <summary>Pines grow together, and so do the leafy trees.</summary>
+    static Shape Tree(Vector2 place, float choice, float turn, float size) =>
+        GroundPicture.Wobble(place, 11) + 0.15f * choice > 0.03f ? Place("pine", place, turn, size * 0.95f)
+        : choice < -0.75f ? Place("poplar", place, turn, size * 0.85f)
+        : Place("oak", place, turn, size * 0.85f) with { Colors = choice > 0.15f ? s_autumn : [] };
+
+    static bool IsClearOfWays(TownMap map, Vector2 place) =>
+        !Array.Exists([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY], way => GroundPicture.TerrainAt(map, place + way) is Terrain.Water or Terrain.Road);
+
+    static bool Claim(List<Vector2> taken, Vector2 place, float gap)
+    {
+        if (taken.Exists(other => Vector2.DistanceSquared(other, place) < gap * gap)) return false;
+        taken.Add(place);
+        return true;
+    }
+
+    static Shape Place(string model, Vector2 place, float turn, float size) => new() { Use = model, At = [place.X, 0, place.Y], Turn = [0, turn, 0], Size = [size] };
+}
