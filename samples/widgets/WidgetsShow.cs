@@ -48,7 +48,7 @@ sealed class WidgetsShow : WindowShow
     void ShowLiveScene()
     {
         var stage = new SceneObject("stage");
-        ResMgr.LoadPrefab("ui/scene/valley", null, null, stage);
+        ResMgr.LoadPrefab("ui/widgets/valley", null, null, stage);
         ZVUIUtils.SetLayer(stage, SceneLayer);
         Client.Presentation.Rendering.URPBaseCamera.GetInstance()!.GetCamera().CullingMask = 0;
         var camera = new SceneObject("eye", stage.Transform).Add<Camera>();

@@ -23,7 +23,7 @@ public abstract class MailSceneTests(int width, int height) : Drawn(width, heigh
         PlayUntil(() => ConfigUtil.IsLoaded);
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(id));
         PlayUntil(() => Shown("TopBar", "[2]btn_screen/badge/label") == "11" && Shown("TopBar", "gold/label") != "");
-        LuaManager.GameLua!.Run("require('valley').close()", "test");          // its people move
+        LuaManager.GameLua!.Run("require('city').hide()", "test");          // its people move
         Frames(30);
         Check($"mail-{language}-{Screen.Width}x{Screen.Height}");
 

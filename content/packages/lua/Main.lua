@@ -9,10 +9,11 @@ end
 
 function MainInit()
     login.run(function()
-        game.start()
         ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
-        ZVUINew.LoadMainSceneFinish()
-        ZVUINew.LoadingOver()
+        game.start(function()
+            ZVUINew.LoadMainSceneFinish()
+            ZVUINew.LoadingOver()
+        end)
     end)
 end
 

@@ -12,7 +12,7 @@ local function block(button, is_blocked)
 end
 
 -- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed` after a failure, which is also shown
--- as a notice. `service` is a PackageType, for what isn't a game command.
+-- as a notice unless the request is `quiet`. `service` is a PackageType, for what isn't a game command.
 function requests.send(command, param, options)
     options = options or {}
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
@@ -24,7 +24,7 @@ function requests.send(command, param, options)
     request.m_fail_callback = function()
         block(options.button, false)
         local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
-        notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code))
+        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
         if options.failed then options.failed() end
     end
     block(options.button, true)

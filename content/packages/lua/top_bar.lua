@@ -29,7 +29,7 @@ local function show_resources(player)
     end
 end
 
--- Gives a screen its button. Call it before the bar opens.
+-- Gives a screen its button, which opens its window, or calls its enter() if it has one. Call it before the bar opens.
 function top_bar.register(screen)
     screens[screen.name] = screen
 end
@@ -73,7 +73,8 @@ function top_bar.open()
 end
 
 function top_bar.btn_screen(_, number)
-    windows.open(screens[ORDER[number]])
+    local screen = screens[ORDER[number]]
+    if screen.enter then screen.enter() else windows.open(screen) end
 end
 
 function top_bar.start()

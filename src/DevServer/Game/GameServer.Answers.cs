@@ -68,6 +68,7 @@ partial class GameServer
     {
         try
         {
+            player.Now = Milliseconds;
             return Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
         }
         catch (Exception error)

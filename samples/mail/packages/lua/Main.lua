@@ -4,7 +4,7 @@ local game = require "game"
 function Main()
     require("device_level").apply()
     game.start()
-    require("requests").send("player_info", {})
+    require("requests").send("login_get", {})
     require("windows").open(require "mail")
 end
 

@@ -11,7 +11,7 @@ static partial class ZVUINew
 
     public static void CitySandUnlockByPosList(int[] grid_x_list, int[] grid_y_list, Transform? trans, string? path, float startTime, float duration)
     {
-        if (grid_x_list.Length == grid_y_list.Length) FindMask<CitySandMaterialController>(trans, path)?.UnlockByPosList(grid_x_list, grid_y_list, startTime, duration);
+        if (FindMask<CitySandMaterialController>(trans, path) is { } sand && grid_x_list.Length == grid_y_list.Length) sand.UnlockByPosList(grid_x_list, grid_y_list, startTime, duration);
     }
 
     /// <summary>Despite its name, this unlocks areas of the fog.</summary>

@@ -1,0 +1,115 @@
+-- The town's buildings. They follow the server's table city_building: a level shows as a model, an upgrade as a scaffold and the worker.
+local map, notice, people = require "city_map", require "notice", require "city_people"
+local requests, tables, texts = require "requests", require "tables", require "texts"
+
+local buildings = {}
+
+local PATTERN_WIDTH, PATTERN_DEPTH = 10, 8          -- the cells that the site's pattern is made for
+local SIGN_HEIGHT = 3.8
+local GROW_SECONDS, GROW_FROM, OUT_BACK = 0.6, 0.55, 27
+local DUST_SECONDS = 1.5
+local RETRY_MS = 500
+local UPGRADED = 307                                -- a text id
+
+local town
+local sites = {}                -- by id: plot, root, level
+local rising                    -- the id of the building that is being upgraded
+local next_finish = 0           -- the earliest server time for asking to finish it
+
+local function grow(site)
+    local house = site.root:Find("house")
+    ZVUINew.TweenTo(GROW_FROM, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, house) end)
+    local dust = ZVUINew.AddChild(site.root.SceneObject, town:Find("patterns/dust").SceneObject).Transform
+    dust.LocalPosition = Vector3(0, 1, 0)
+    ZVUINew.TweenTo(0, 1, DUST_SECONDS, 0, nil, function() ZVUINew.DestroySelf(dust) end)
+    SoundManager.PlayAsync("upgrade", true, false, 0)
+    notice.show(texts.get(UPGRADED, texts.field("doc_town", site.plot.id, "name"), site.level))
+    MsgManager.Broadcast("City:action_upgrade_finished", { id = site.plot.id })
+end
+
+local function show_level(site, level)
+    local house, has_grown = site.root:Find("house"), site.level ~= nil
+    site.level = level
+    if house.ChildCount > 0 then ZVUINew.DestroySelf(house:Child(0)) end
+    ResMgr.LoadPrefab("ui/model/buildings", nil, nil, house.SceneObject, site.plot.id .. "_" .. level)
+    if has_grown then grow(site) end
+end
+
+local function show_buildings(rows)
+    local was_rising = rising
+    rising = nil
+    for id, site in pairs(sites) do
+        if site.level ~= rows[id].lv then show_level(site, rows[id].lv) end
+        ZVUINew.SetActiveSelf(rows[id].finish ~= nil, site.root, "scaffold")
+        if rows[id].finish then rising = id end
+    end
+    if rising == was_rising then return end
+    if not rising then return people.finish_work() end
+    people.work_at(sites[rising].plot)
+    SoundManager.PlayAsync("build", true, false, 0)
+    MsgManager.Broadcast("City:action_upgrade_started", { id = rising })
+end
+
+-- The client's clock may run slightly ahead of the server's, which then refuses. Any failure is followed by another request.
+local function finish()
+    next_finish = math.huge
+    local function allow_next() next_finish = TimerManager.GameTimeMs + RETRY_MS end
+    requests.send("building_finish", { id = rising }, { quiet = true, done = allow_next, failed = allow_next })
+end
+
+local function add_site(plot)
+    local root = ZVUINew.AddChild(town:Find("buildings").SceneObject, town:Find("patterns/site").SceneObject).Transform
+    root.Name = plot.id
+    root.LocalPosition = Vector3(plot.x + plot.width / 2, 0, plot.z + plot.depth / 2) * map.CELL
+    root:Find("scaffold").LocalScale = Vector3(plot.width / PATTERN_WIDTH, 1, plot.depth / PATTERN_DEPTH)
+    root:Find("top").LocalPosition = Vector3(0, SIGN_HEIGHT, 0)
+    root:Find("foot").LocalPosition = Vector3(0.6, 0, -plot.depth / 2 * map.CELL)
+    sites[plot.id] = { plot = plot, root = root }
+end
+
+function buildings.site(id)
+    return sites[id].root
+end
+
+function buildings.plot(id)
+    return sites[id].plot
+end
+
+-- Nil until the server's table has come.
+function buildings.level(id)
+    return sites[id].level
+end
+
+-- The id of the building whose site this object is, if any.
+function buildings.id_of(object)
+    return object and sites[object.Name] and object.Name
+end
+
+-- The cost and the seconds of a building's next upgrade; nil at the highest level.
+function buildings.next_upgrade(id)
+    return tables.get("city_rules").buildings[id][sites[id].level]
+end
+
+-- The building that is being upgraded, the share of the work that is done, and the seconds that are left; nothing while the worker is free.
+function buildings.progress()
+    if not rising then return end
+    local row = tables.get("city_building")[rising]
+    local left = math.max(0, row.finish - TimerManager.GameTimeMs)
+    return rising, 1 - left / (row.finish - row.start), math.ceil(left / 1000)
+end
+
+function buildings.upgrade(id, options)
+    requests.send("building_upgrade", { id = id }, options)
+end
+
+function buildings.step()
+    if rising and TimerManager.GameTimeMs >= math.max(next_finish, tables.get("city_building")[rising].finish) then finish() end
+end
+
+function buildings.start(new_town)
+    town = new_town
+    for _, plot in ipairs(map.lists().buildings) do add_site(plot) end
+    tables.watch("city_building", show_buildings)
+end
+
+return buildings

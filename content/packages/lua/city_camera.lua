@@ -1,0 +1,102 @@
+-- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
+-- fingers zoom about the pointer. The limits keep the end of the ground out of view.
+local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
+
+local PITCH, YAW = 40, -24
+local NEAREST, FURTHEST = 26, 72
+local LEAST, GREATEST = 7, 32           -- the focus, in x and in z
+local START_FOCUS, START_DISTANCE = Vector3(18.6, 0, 18.9), 54
+local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
+local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second
+local SLOWEST, FASTEST = 0.05, 50                       -- of a glide, in units a second
+
+local focus, distance = START_FOCUS, START_DISTANCE
+local speed, goal = Vector3.Zero, nil
+local dragged_from                      -- the focus in the last frame of a drag
+local input, zoom_point
+
+local function clamp(value, least, greatest)
+    return math.max(least, math.min(greatest, value))
+end
+
+local function move_to(point)
+    focus = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
+    camera.lens.Transform.Position = focus - camera.lens.Transform.Forward * distance
+end
+
+-- The point of the ground under a point of the screen.
+local function ground_at(point)
+    local eye = camera.lens.Transform.Position
+    local way = camera.lens:ScreenToWorld(Vector3(point.X, point.Y, distance)) - eye
+    return eye - way * (eye.Y / way.Y)
+end
+
+local function drag(_, delta)
+    local now = input.curTouchPosition
+    dragged_from, goal = dragged_from or focus, nil
+    move_to(focus + ground_at(now - delta) - ground_at(now))
+end
+
+local function zoom(share)
+    local held = ground_at(zoom_point)
+    distance = clamp(distance * math.exp(-share), NEAREST, FURTHEST)
+    move_to(focus)
+    move_to(focus + held - ground_at(zoom_point))
+end
+
+local function halt()
+    speed, goal, dragged_from = Vector3.Zero, nil, nil
+end
+
+function camera.glide_to(point)
+    halt()
+    goal = Vector3(clamp(point.X, LEAST, GREATEST), 0, clamp(point.Z, LEAST, GREATEST))
+end
+
+function camera.step(seconds)
+    if seconds == 0 then return end
+    if dragged_from then
+        speed, dragged_from = Vector3.Lerp(speed, (focus - dragged_from) / seconds, 1 - math.exp(-SMOOTHING * seconds)), focus
+        if speed:Length() > FASTEST then speed = Vector3.Normalize(speed) * FASTEST end
+    elseif goal then
+        move_to(Vector3.Lerp(focus, goal, 1 - math.exp(-APPROACH * seconds)))
+        if Vector3.Distance(focus, goal) < SLOWEST then goal = nil end
+    elseif speed:Length() > SLOWEST then
+        move_to(focus + speed * seconds)
+        speed = speed * math.exp(-FRICTION * seconds)
+    end
+end
+
+function camera.enter()
+    local base = URPBaseCamera.GetInstance():GetCamera()
+    base.CullingMask = base.CullingMask & ~(1 << camera.LAYER)
+    URPBaseCamera.AddOverlayCamera(camera.lens)
+end
+
+function camera.leave()
+    halt()
+    URPBaseCamera.RemoveOverlayCamera(camera.lens)
+end
+
+-- tap gets the object that was hit and the point of the ground.
+function camera.start(town, tap)
+    local object = town:Find("camera").SceneObject
+    camera.lens, input = object:Get("Camera"), object:Get("SceneCamera")
+    camera.lens.CullingMask, input.eventReceiverMask = 1 << camera.LAYER, 1 << camera.LAYER
+    object.Transform.Euler = Vector3(PITCH, YAW, 0)
+    move_to(focus)
+
+    input.onClick = function(hit) tap(hit, ground_at(input.curTouchPosition)) end
+    input.onPress = function(_, is_down)
+        if is_down then halt() else dragged_from = nil end
+    end
+    input.onDrag = drag
+    input.onScaleStart = function(_, point)
+        halt()
+        zoom_point = point
+    end
+    input.onScroll = function(_, notches) zoom(notches * ZOOM_PER_NOTCH) end
+    input.onScale = function(_, pixels) zoom(pixels * ZOOM_PER_PIXEL) end
+end
+
+return camera

@@ -1,0 +1,102 @@
+-- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
+local buildings, fog, map = require "city_buildings", require "city_fog", require "city_map"
+local tables, texts, top_bar, windows = require "tables", require "texts", require "top_bar", require "windows"
+
+local card = { name = "CityCard", layer = "Main", depth = 2 }
+
+local LEVEL, HIGHEST, SECONDS, RISING, BUSY = 300, 303, 304, 305, 306          -- text ids
+local COST_SLOTS = 4
+local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%d</color>"
+local SELECTION_SIZE, SELECTION_MARGIN = 3, 0.7         -- the marker's own width, and by how much it is wider than a plot
+
+local selection
+local building, area            -- one of the two is chosen
+
+-- Fills the slots, and returns whether the stocks cover the cost.
+local function show_cost(cost, seconds)
+    local slot, is_covered = 0, true
+    local function add(icon, text)
+        slot = slot + 1
+        ZVUINew.SetImg("res_" .. icon, card.root, ("frame/[%d]cost/icon"):format(slot))
+        ZVUINew.SetTextOneStr(text, card.root, ("frame/[%d]cost/label"):format(slot))
+    end
+    for _, resource in ipairs(top_bar.RESOURCES) do
+        if cost[resource] then
+            local has_enough = tables.get("player_info")[resource] >= cost[resource]
+            add(resource, has_enough and tostring(cost[resource]) or LACKING:format(cost[resource]))
+            is_covered = is_covered and has_enough
+        end
+    end
+    if seconds then add("time", texts.get(SECONDS, seconds)) end
+    for number = 1, COST_SLOTS do ZVUINew.SetActiveSelf(number <= slot, card.root, ("frame/[%d]cost"):format(number)) end
+    return is_covered
+end
+
+-- Shows one of the two buttons, or else a line that says why there is nothing to do.
+local function show_action(button, is_covered, status)
+    for _, name in ipairs({ "btn_upgrade", "btn_clear" }) do ZVUINew.SetActiveSelf(name == button and not status, card.root, "frame/" .. name) end
+    ZVUINew.SetTextOneStr(status and texts.get(status) or "", card.root, "frame/status")
+    ZVUINew.SetComponentEnable("ZVUIEvent", is_covered, card.root:Find("frame/" .. button))
+    ZVUINew.SetPanelAlpha(is_covered and 1 or 0.4, card.root:Find("frame/" .. button))
+end
+
+local function refresh()
+    if not card.root then return end
+    local name = texts.field("doc_town", building or area, "name")
+    ZVUINew.SetTextOneStr(building and TITLE:format(name, texts.get(LEVEL, buildings.level(building))) or name, card.root, "frame/title")
+    ZVUINew.SetTextOneStr(texts.field("doc_town", building or area, "text"), card.root, "frame/text")
+    if area then return show_action("btn_clear", show_cost(fog.cost(area))) end
+
+    local upgrade, rising = buildings.next_upgrade(building), buildings.progress()
+    local status = not upgrade and HIGHEST or rising == building and RISING or rising and BUSY
+    if status == HIGHEST or status == RISING then upgrade = { cost = {} } end
+    show_action("btn_upgrade", show_cost(upgrade.cost, upgrade.seconds), status)
+end
+
+function card.open()
+    refresh()
+    selection.SceneObject.Active = building ~= nil
+    if building then
+        local plot = buildings.plot(building)
+        selection.Position = buildings.site(building).Position
+        selection.LocalScale = Vector3(plot.width * map.CELL + SELECTION_MARGIN, plot.depth * map.CELL + SELECTION_MARGIN, 1) / SELECTION_SIZE
+    end
+    MsgManager.Broadcast("City:action_selected", { id = building or area })
+end
+
+function card.close()
+    selection.SceneObject.Active = false
+end
+
+local function show(new_building, new_area)
+    building, area = new_building, new_area
+    SoundManager.PlayAsync("open", true, false, 0)
+    if card.root then card.open() else windows.open(card) end
+end
+
+function card.show_building(id)
+    show(id, nil)
+end
+
+function card.show_area(id)
+    show(nil, id)
+end
+
+local function close()
+    windows.close(card)
+end
+
+function card.btn_upgrade(button)
+    buildings.upgrade(building, { button = button, done = close })
+end
+
+function card.btn_clear(button)
+    fog.clear(area, { button = button, done = close })
+end
+
+function card.start(town)
+    selection = town:Find("selection")
+    for _, name in ipairs({ "city_rules", "city_building", "player_info" }) do tables.watch(name, refresh) end
+end
+
+return card

@@ -1,0 +1,50 @@
+-- The fog over the town's closed areas. It follows the server's table city_area.
+local people, notice, requests, tables, texts = require "city_people", require "notice", require "requests", require "tables", require "texts"
+
+local fog = {}
+
+local LIFT_SECONDS = 2.5
+local CLEARED = 308                     -- a text id
+
+local clouds
+local is_open = { [0] = true }          -- by area id; area 0 is the land that never had fog
+local has_table = false
+
+local function show_areas(areas)
+    for id, area in pairs(areas) do
+        local number = tonumber(id)
+        if area.cleared and not is_open[number] then
+            is_open[number] = true
+            people.open_area(number)
+            if has_table then
+                ZVUINew.TweenCitySandUnlock({ number }, { false }, clouds, "", LIFT_SECONDS, 0)
+                SoundManager.PlayAsync("reward", true, false, 0)
+                notice.show(texts.get(CLEARED, texts.field("doc_town", id, "name")))
+                MsgManager.Broadcast("City:action_area_cleared", { id = number })
+            else
+                ZVUINew.SetCitySandUnlock({ number }, { false }, clouds)
+            end
+        end
+    end
+    has_table = true
+end
+
+function fog.covers(area)
+    return not is_open[area]
+end
+
+function fog.cost(area)
+    return tables.get("city_rules").areas[tostring(area)].cost
+end
+
+function fog.clear(area, options)
+    requests.send("area_clear", { id = tostring(area) }, options)
+end
+
+function fog.start(town)
+    clouds = town:Find("clouds/body")
+    ZVUINew.SetCitySandUnlock({ 0 }, { false }, clouds)
+    tables.watch("city_area", show_areas)
+end
+
+return fog
