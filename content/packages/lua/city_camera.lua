@@ -2,6 +2,7 @@
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
 local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
 
+local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
 local NEAREST, FURTHEST = 26, 72
 local LEAST, GREATEST = 7, 32           -- the focus, in x and in z
@@ -70,6 +71,7 @@ end
 function camera.enter()
     local base = URPBaseCamera.GetInstance():GetCamera()
     base.CullingMask = base.CullingMask & ~(1 << camera.LAYER)
+    base.Background = SKY
     URPBaseCamera.AddOverlayCamera(camera.lens)
 end
 
