@@ -11,12 +11,12 @@ local city = {}
 local HAZE, HAZE_START, HAZE_END = "#cfe6ef", 60, 220
 
 local root
-local is_hidden = false
+local is_away, is_in_battle = false, false
+local is_shown                  -- nil until the town stands
 
 -- A return from a battle switches the scene's fog off right after its notice, so the town sets its own a frame later.
 local function set_haze()
-    frames.remove(set_haze)
-    ZVUINew.InitSceneFog(HAZE, HAZE_START, HAZE_END)
+    if is_shown then ZVUINew.InitSceneFog(HAZE, HAZE_START, HAZE_END) end
 end
 
 local function step(seconds)
@@ -32,23 +32,18 @@ local function tap(object, point)
     else windows.close(card) end
 end
 
-function city.show()
-    is_hidden = false
-    if not root then return end
+local function enter()
     root.SceneObject.Active = true
     camera.enter()
     windows.open(signs)
     frames.add(step)
-    frames.add(set_haze)
+    frames.next(set_haze)
     SoundManager.PlayBGAsync("bgm_town")
     MsgManager.Broadcast("City:action_shown")
 end
 
-function city.hide()
-    is_hidden = true
-    if not root then return end
+local function leave()
     frames.remove(step)
-    frames.remove(set_haze)
     ZVUINew.InitSceneFog(HAZE, 0, 0)
     windows.close(card)
     windows.close(signs)
@@ -56,8 +51,33 @@ function city.hide()
     root.SceneObject.Active = false
 end
 
+local function update()
+    local is_wanted = not is_away and not is_in_battle
+    if not root or is_wanted == is_shown then return end
+    is_shown = is_wanted
+    if is_shown then enter() else leave() end
+end
+
+-- Hides the town until show(), also across battles.
+function city.hide()
+    is_away = true
+    update()
+end
+
+function city.show()
+    is_away = false
+    update()
+end
+
 function city.is_shown()
-    return root ~= nil and not is_hidden
+    return is_shown == true
+end
+
+local function follow_battle(key, has_begun)
+    messages.listen(key, function()
+        is_in_battle = has_begun
+        update()
+    end)
 end
 
 -- The transform in the middle of a building's plot. The ids are those of the table city_building.
@@ -76,26 +96,27 @@ end
 
 -- Calls done, if given, when the town stands.
 function city.start(done)
-    messages.listen("user:action_close_maincity", city.hide)
-    messages.listen("user:action_open_maincity", city.show)
+    follow_battle("user:action_close_maincity", true)
+    follow_battle("user:action_open_maincity", false)
     ResMgr.LoadPrefab("ui/scene/town/town", function(_, town)
         if not town then return end
         root = town.Parent
         ZVUINew.SetLayer(camera.LAYER, root)
-        camera.start(town, tap)
+        camera.start(town, tap, signs.step)
         people.start(town)
         fog.start(town)
         buildings.start(town)
         card.start(town)
         people.populate()
-        if is_hidden then city.hide() else city.show() end
+        update()
         if done then done() end
     end, nil, SceneObject("city_scene"))
 end
 
 function city.stop()
+    frames.remove(step)
     if root then root.SceneObject:Destroy() end
-    root = nil
+    root, is_shown = nil, nil
 end
 
 return city

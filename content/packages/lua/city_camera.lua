@@ -32,7 +32,7 @@ local function ground_at(point)
     return eye - way * (eye.Y / way.Y)
 end
 
-local function drag(_, delta)
+local function drag(delta)
     local now = input.curTouchPosition
     dragged_from, goal = dragged_from or focus, nil
     move_to(focus + ground_at(now - delta) - ground_at(now))
@@ -80,8 +80,9 @@ function camera.leave()
     URPBaseCamera.RemoveOverlayCamera(camera.lens)
 end
 
--- tap gets the object that was hit and the point of the ground.
-function camera.start(town, tap)
+-- tap gets the object that was hit and the point of the ground. moved is called when the pointer has moved the camera, which may be after this
+-- frame's steps.
+function camera.start(town, tap, moved)
     local object = town:Find("camera").SceneObject
     camera.lens, input = object:Get("Camera"), object:Get("SceneCamera")
     camera.lens.CullingMask, input.eventReceiverMask = 1 << camera.LAYER, 1 << camera.LAYER
@@ -92,13 +93,22 @@ function camera.start(town, tap)
     input.onPress = function(_, is_down)
         if is_down then halt() else dragged_from = nil end
     end
-    input.onDrag = drag
+    input.onDrag = function(_, delta)
+        drag(delta)
+        moved()
+    end
     input.onScaleStart = function(_, point)
         halt()
         zoom_point = point
     end
-    input.onScroll = function(_, notches) zoom(notches * ZOOM_PER_NOTCH) end
-    input.onScale = function(_, pixels) zoom(pixels * ZOOM_PER_PIXEL) end
+    input.onScroll = function(_, notches)
+        zoom(notches * ZOOM_PER_NOTCH)
+        moved()
+    end
+    input.onScale = function(_, pixels)
+        zoom(pixels * ZOOM_PER_PIXEL)
+        moved()
+    end
 end
 
 return camera
