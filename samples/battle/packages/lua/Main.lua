@@ -20,7 +20,7 @@ function Main()
     require("device_level").apply()
     game.start()
     ZVUtil.UpdateIsFinishedLogin()
-    require("requests").send("player_info", {})
+    require("requests").send("login_get", {})
 end
 
 function UnInitGame()
