@@ -112,6 +112,7 @@ static partial class CGlobalCommonMgr
         LayoutMgr.Instance.OnReload();
         CameraMgr.Instance.OnReload();
         GuideMgr.Instance.OnReload();
+        ChatMgr.Instance.OnReload();
         ProfileMgr.GetInstance().OnReload();
         Client.Inst()!.m_uiResInit?.OnReload();
         Client.Inst()!.m_gameinit!.ListenEvents();

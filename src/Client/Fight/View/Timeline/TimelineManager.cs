@@ -1,0 +1,305 @@
+using System.Numerics;
+using Client.Presentation.Rendering;
+using Engine;
+using Engine.Animating.Timelines;
+using Engine.Drawing;
+using Engine.Objects;
+
+namespace ZorvGame;
+
+/// <summary>
+/// Plays the cutscenes of the timeline table. This file has the battle's timeline, of which there is one at a time: it pauses the logic, borrows
+/// monsters and gives them back. The other files have the table's events, subtitles and music, and the timelines that scripts open over the city.
+/// All timers count scaled frame time, like the picture.
+/// </summary>
+sealed partial class TimelineManager : ServerSingleton<TimelineManager>
+{
+    /// <summary>The tables count frames at this rate.</summary>
+    public const float TimelineFrameRate = 60;
+
+    const int NoTimer = -1;
+    const float LoadGuardSeconds = 5, EndlessSeconds = 100_000;
+    const int CityCameraDepth = 4998;
+
+    // Timelines of the prologue that are treated specially.
+    const int PlaysOverRunningBattle = 1101, LeadsToCity = 1017;
+
+    // The current timeline: the battle's, or else the one that scripts opened last.
+    public TimelineCsvData? curCsvData;
+    public SceneObject? timeLineGo;
+    TimelinePlayer? director;
+    int curTimelineID;
+    bool isByLua;
+
+    /// <summary>Hooks for scripts: after the request, when everything has loaded, and at the release. A reload removes them.</summary>
+    public Action? PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler;
+
+    /// <summary>Asked before a level plays a timeline; false skips it.</summary>
+    public Func<int, bool>? CheckShouldPlayTimelineHandler;
+
+    readonly Dictionary<int, Resource?> _preloaded = [];
+    int NeedLoadResCount, LoadedResCount;
+    int myTLEntityId;
+    int tlEndEventTimer = NoTimer, tlLoadErrTimer = NoTimer;
+    bool isSLGTimeline;             // cameras go to the city's stack
+    float _startTime;
+    bool _isStartPause, _isReleasing;
+    Action? _endCallback;
+    Camera[] _cameras = [];
+
+    /// <summary>True from the request of a battle timeline until its release.</summary>
+    public bool isPlaying { get; private set; }
+
+    bool IsLoading => isPlaying && director is null;
+
+    static CGameTimeMgr Timers => CGameTimeMgr.Instance;
+
+    static FG_EventSystemMgr Bus => FG_EventSystemMgr.Instance;
+
+    public int GetCurTimelineId() => curTimelineID;
+
+    public override void Init() => RegisterListener();
+
+    /// <summary>The reload has emptied the bus and ended the scripts, so their hooks and timelines go too.</summary>
+    public void OnReload()
+    {
+        RegisterListener();
+        (PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler, CheckShouldPlayTimelineHandler) = (null, null, null, null);
+        CloseAllTimeline();
+    }
+
+    public void RegisterListener()
+    {
+        Bus.AddListener(FG_GameEvent.PlayTimeline, PlayTimeLine);
+        Bus.AddListener(FG_GameEvent.TimelineEnd, OnTimelineEnd);
+        Bus.AddListener(FG_GameEvent.TimelineEvent, OnTimelineEvent);
+    }
+
+    // ---- requests
+
+    /// <summary>Loads the timeline's resource ahead of time. It stays loaded until the timeline has played.</summary>
+    public void PreloadTimelineAssset(int timelineId)
+    {
+        if (FindRow(timelineId) is { } row && !_preloaded.ContainsKey(timelineId))
+            _preloaded[timelineId] = ResourceFactory.Instance.LoadResource(row.TimelineResId, null);
+    }
+
+    /// <summary>A level's request: plays the timeline of this id unless the scripts skip it, and tells them that it has been seen.</summary>
+    public void PlayTimeLine(object? obj)
+    {
+        var id = CellText.ToInt(obj?.ToString() ?? "");
+        if (CheckShouldPlayTimelineHandler?.Invoke(id) == false)
+        {
+            SkipTimelineWithMask(id);
+            return;
+        }
+        PlayTimeLine(id, null, isSLG: false);
+        Notify(EnumFGNotifyLuaAction.action_set_has_played_timeline, id);
+    }
+
+    /// <summary>While another battle timeline plays, the request is dropped together with its callback.</summary>
+    public void PlayTimeLine(int obj, Action? endCallback, bool isSLG) => Play(obj, new EntityBaseInfo(), endCallback, isSLG, 0, false);
+
+    /// <param name="startTime">In seconds. A start frame in the timeline's row wins over it.</param>
+    /// <param name="isStartPause">The timeline waits for ContinueTimeline.</param>
+    public void PlayTimeLine(int id, Vector3 position, Vector3 rotation, Vector3 scale, Action? endCallback, float startTime, bool isStartPause) =>
+        Play(id, new EntityBaseInfo { m_vPos = position, m_vRotate = rotation, m_vScale = scale }, endCallback, isSLG: false, startTime, isStartPause);
+
+    void Play(int id, EntityBaseInfo placement, Action? endCallback, bool isSLG, float startTime, bool isStartPause)
+    {
+        if (isPlaying) return;
+        if (FindRow(id) is not { } row)
+        {
+            endCallback?.Invoke();
+            return;
+        }
+        SetCurrent(id, row, byLua: false);
+        (isPlaying, isSLGTimeline, _endCallback, _startTime, _isStartPause) = (true, isSLG, endCallback, startTime, isStartPause);
+        ShowLeaveBtn(false);
+        if (id != PlaysOverRunningBattle) PauseBattle(true);
+        if (row.EnterBlackMask) MaskMgr.Instance.ShowBlackMask();
+        if (row.EnterHideHead) ShowHeads(false);
+        tlLoadErrTimer = Timers.RegisterEvent(LoadGuardSeconds, OnLoadTimedOut);
+        (NeedLoadResCount, LoadedResCount) = (row.BindList.Count + 1, 0);
+        myTLEntityId = CreateEntity(row, placement, OnEntityTimelineLoad);
+        FillBindSlots(row);
+        FireStartEvent(row);
+        PlayTimeLineHandler?.Invoke();
+    }
+
+    void SetCurrent(int id, TimelineCsvData? row, bool byLua)
+    {
+        (curTimelineID, curCsvData, isByLua) = (id, row, byLua);
+        (director, timeLineGo, allAnimators) = (null, null, null);
+        ResetTimelineEvent();
+    }
+
+    int CreateEntity(TimelineCsvData row, EntityBaseInfo info, Action<NewEntity> loaded)
+    {
+        (info.m_resID, info.m_ilayer) = (row.TimelineResId, Math.Abs(row.Layer));
+        var handle = EntityMgr.Instance.CreateEntity(eEntityType.eNone, info, loaded);
+        if (_preloaded.Remove(row.Index, out var resource)) ResourceFactory.Instance.UnLoadResource(resource);
+        return handle;
+    }
+
+    // ---- loading
+
+    void OnEntityTimelineLoad(NewEntity entity)
+    {
+        entity.SetResUnloadAtOnce(true);
+        if ((timeLineGo = entity.m_object) == null)
+        {
+            ReleaseTimeline();          // the loader has logged why
+            return;
+        }
+        timeLineGo.Active = false;
+        OnResLoad();
+    }
+
+    /// <summary>Counts one finished load. Scripts that load a bound object themselves call it too.</summary>
+    public void OnResLoad()
+    {
+        if (IsLoading && ++LoadedResCount >= NeedLoadResCount) OnResAllLoadFinish();
+    }
+
+    void OnLoadTimedOut()
+    {
+        Log.Warning("fight", $"Timeline {curTimelineID} is given up: only {LoadedResCount} of its {NeedLoadResCount} objects have come in {LoadGuardSeconds} s");
+        ReleaseTimeline();
+    }
+
+    void OnResAllLoadFinish()
+    {
+        if (timeLineGo == null) return;
+        var row = curCsvData!;
+        if ((director = FindDirector(timeLineGo)) is not { } player)
+        {
+            ReleaseTimeline();
+            return;
+        }
+        Cancel(ref tlLoadErrTimer);
+        tlEndEventTimer = StartEndTimer(row, player);
+        _cameras = AddTLCameras(timeLineGo, row, isSLGTimeline);
+        BindTracks(row, player);
+        timeLineGo.Active = true;
+        if (row.StartTime > 0 || _startTime > 0) player.Time = row.StartTime > 0 ? row.StartTime / TimelineFrameRate : _startTime;
+        if (row.EnterBlackMask) MaskMgr.Instance.ShowFadeOutEffect(null, 1);
+        StartShowSubTitle(curTimelineID);
+        HandleTimelineBGM(row.BGMParam, startPlay: true);
+        AllResLoadedHandler?.Invoke();
+        if (!ReferenceEquals(director, player)) return;         // the hook has released it
+        StartHandleEvent = true;
+        if (_isStartPause) PauseCurTimeline(false);
+        else ContinueTimeline();
+    }
+
+    static TimelinePlayer? FindDirector(SceneObject root)
+    {
+        var player = root.GetBelow<TimelinePlayer>(activeOnly: false);
+        if (player == null) Log.Error("fight", $"The timeline object '{root.Name}' can't play: give it a TimelinePlayer");
+        return player;
+    }
+
+    /// <summary>The timer runs the timeline's full length, wherever that starts.</summary>
+    static int StartEndTimer(TimelineCsvData row, TimelinePlayer player) =>
+        Timers.RegisterEvent(row.Duration == -1 ? EndlessSeconds : player.Duration, () => Bus.DispatchEvent(FG_GameEvent.TimelineEnd, row.Index));
+
+    static Camera[] AddTLCameras(SceneObject root, TimelineCsvData row, bool overCity)
+    {
+        List<Camera> found = [];
+        root.GetAllBelow(found, activeOnly: false);
+        Camera[] cameras = [.. found];
+        if (!overCity) CameraMgr.Instance.AddOverlayCamera(OverlayCameraType.Timeline, cameras);
+        foreach (var camera in cameras)
+        {
+            camera.CullingMask = row.CamCullMask;
+            if (!overCity) continue;
+            camera.Depth = CityCameraDepth;
+            URPBaseCamera.AddOverlayCamera(camera);
+        }
+        return cameras;
+    }
+
+    /// <summary>Battle and city share one camera stack, so it doesn't matter through which of them the cameras were added.</summary>
+    static void RemoveTLCameras(Camera[] cameras) => CameraMgr.Instance.RemoveOverlayCamera(OverlayCameraType.Timeline, cameras);
+
+    // ---- the end
+
+    void OnTimelineEnd(object? obj)
+    {
+        if (obj is not int id || id == curTimelineID || !SLGTLList.ContainsKey(id)) ReleaseTimeline();
+    }
+
+    /// <summary>Ends the battle's timeline, if there is one. The argument is not used.</summary>
+    public void ReleaseTimeline(object? obj = null)
+    {
+        if (!isPlaying || _isReleasing) return;
+        var (row, hasLoaded) = (curCsvData, timeLineGo != null);
+        _isReleasing = true;
+        try
+        {
+            PauseBattle(false);
+            Cancel(ref tlEndEventTimer);
+            Cancel(ref tlLoadErrTimer);
+            RemoveTLCameras(_cameras);
+            if (director != null) director.Stop();          // gives the monsters' animators back
+            EntityMgr.Instance.RemoveEntity(myTLEntityId, bCache: false);
+            ReturnBoundObjects(row);
+            ReleaseTimelineHandler?.Invoke();
+            if (hasLoaded && curTimelineID == LeadsToCity)
+            {
+                CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+                Notify(EnumFGNotifyLuaAction.action_guidetolua, 170);
+            }
+        }
+        finally
+        {
+            LoadBindGos.Clear();
+            (isPlaying, _isReleasing, myTLEntityId, _cameras) = (false, false, 0, []);
+            SetCurrent(0, null, byLua: false);
+        }
+        StopShowSubTitle();
+        ShowLeaveBtn(true);
+        MaskMgr.Instance.HideMask();
+        if (row != null)
+        {
+            HandleTimelineBGM(row.BGMParam, startPlay: false);
+            if (row.EnterHideHead) ShowHeads(true);
+            if (row.EndChatIndex != 0) ChatMgr.Instance.ShowChat(row.EndChatIndex, static () => PauseBattle(false));
+        }
+        var ended = _endCallback;
+        _endCallback = null;
+        ended?.Invoke();
+    }
+
+    // ---- helpers
+
+    /// <summary>For an unknown id, this logs it together with the ids that the table has.</summary>
+    static TimelineCsvData? FindRow(int id)
+    {
+        var table = CsvMgr.Instance.GetCsv<CsvTimelineCfg>(eAllCSV.eAC_CsvTimelineCfg);
+        if (table.GetData(id) is { } row) return row;
+        Log.Error("fight", "------------------>>>>>csv null!!!! timeline_id: " + id);
+        foreach (var known in table.m_dicData.Keys) Log.Error("fight", "------------->>>>have timeline_id: " + known);
+        return null;
+    }
+
+    static void FireStartEvent(TimelineCsvData row)
+    {
+        if (row.StartEvent != 0) GameEventMgr.Instance.TriggerGameEventsByEventIds(GameEventMgr.GenerateEventIndex(), 0, [row.StartEvent], null);
+    }
+
+    static void Cancel(ref int timer)
+    {
+        Timers.UnRegisterEvent(timer);
+        timer = NoTimer;
+    }
+
+    static void PauseBattle(bool pause) => GameServerManager.Instance.PauseOrResume(pause, isForce: false);
+
+    static void Notify(EnumFGNotifyLuaAction action, int number) => UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, action, number.ToString());
+
+    static void ShowLeaveBtn(bool show) => LayoutMgr.Instance.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick)?.m_ui?.ShowLeaveBtn(show);
+
+    static void ShowHeads(bool show) => LayoutMgr.Instance.GetLogicModule<HeadModule>(LogicModuleIndex.eLM_PanelHead)?.SetPanelActive(show);
+}
