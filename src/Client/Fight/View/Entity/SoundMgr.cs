@@ -32,6 +32,9 @@ sealed class SoundMgr : ServerSingleton<SoundMgr>
         return handle;
     }
 
+    /// <summary>The volume of the sounds of this type that aren't fading out; null if there are none.</summary>
+    public float? GetVolumn(SoundType type) => m_dicSoundEntity.Values.LastOrDefault(sound => sound.Type == type && sound.IsInited() && !sound.m_bBgmRemove)?.GetVolumn();
+
     public void SetVolumn(SoundType type, float volume)
     {
         foreach (var sound in m_dicSoundEntity.Values)

@@ -73,7 +73,7 @@ partial class TimelineManager
         foreach (var track in player.Timeline?.Tracks ?? [])
         {
             var slot = row.BindList.FindIndex(bind => bind.BindingTrack == track.Name);
-            if (slot < 0 || LoadBindGos[slot] is not { IsDestroyed: false } item) continue;
+            if (slot < 0 || LoadBindGos[slot] is not { } item || !item.IsAlive()) continue;
             if (row.BindList[slot].ParentPath is { Length: > 0 } path)
             {
                 if (timeLineGo!.Transform.Find(path) is { } parent)
@@ -98,7 +98,7 @@ partial class TimelineManager
         }
         bindMonsters.Clear();
         foreach (var item in LoadBindGos)
-            if (item != null) item.Transform.SetParent(loadedObjectParentDic.GetValueOrDefault(item) is { IsDestroyed: false } parent ? parent : null);
+            if (item != null) item.Transform.SetParent(loadedObjectParentDic.GetValueOrDefault(item) is var parent && parent.IsAlive() ? parent : null);
         loadedObjectParentDic.Clear();
     }
 
@@ -134,6 +134,7 @@ partial class TimelineManager
     {
         monster.SetPos(position);
         monster.m_DefaultPos = monster.m_curPos;
+        monster.m_mtBase?.SetTeleport(true);
     }
 
     static void AnnounceBoss(CMap map, bool hasBoss)
