@@ -59,6 +59,7 @@ static class Classes
         ZorvGame.PanelClasses.AddTo(env);
         ZorvGame.ViewClasses.AddTo(env);
         BTGuide.GuideClasses.AddTo(env);
+        ZorvGame.TimelineClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

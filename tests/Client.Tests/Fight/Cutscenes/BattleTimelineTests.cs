@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using Engine.Objects;
+using Engine.UI.Texts;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Fight.Cutscenes;
+
+public sealed class BattleTimelineTests : CutsceneTest
+{
+    [Theory]
+    [InlineData("played out", Bound, 12, 16)]
+    [InlineData("skipped", Bound, 12, 16)]
+    [InlineData("no row", 99, 1, 1)]
+    [InlineData("no player", Broken, 1, 1)]
+    [InlineData("no monster", Bound, 0, 0)]
+    [InlineData("reload", Bound, 12, 16)]
+    public void However_a_timeline_ends_it_leaves_nothing_behind(string end, int id, int x, int y)
+    {
+        Begin(withBattle: true);
+        var boss = end == "no monster" ? null : SpawnBoss();
+        var ends = 0;
+        if (end == "no row")
+        {
+            Expect("csv null!!!! timeline_id: 99");
+            Allow("have timeline_id: ");
+        }
+        if (end == "no player") Expect("give it a TimelinePlayer");
+        if (end == "skipped")
+        {
+            Lua("ZorvGame.TimelineManager.Instance.CheckShouldPlayTimelineHandler = function(id) return id ~= 1 end");
+            Await(() => boss!.m_mtBase!.GetEnt(0)!.IsInited());
+            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, id);
+        }
+        else Manager.PlayTimeLine(id, () => ends++, isSLG: false);          // the boss has no model yet
+        Assert.Equal(end != "no row", IsBattlePaused);
+        if (end is "played out" or "reload")
+        {
+            Await(() => TimelineCameras == 1);
+            var frame = GameServerManager.Instance.Context.currentFrameIndex;
+            Seconds(1.5);
+            Assert.Equal((new Vector3(5, 0, 2), frame), (boss!.m_mtBase!.GetEnt(0)!.GetPos(), GameServerManager.Instance.Context.currentFrameIndex));
+        }
+        if (end == "no player") Await(() => ends == 1);
+        if (end == "reload") CGlobalCommonMgr.OnReload();
+        Seconds(5.1);
+
+        Assert.Equal((false, false, 0, 0, end == "skipped" ? 0 : 1), (Manager.isPlaying, IsBattlePaused, Blackness, TimelineCameras, ends));
+        Assert.Empty(StageObjects);
+        if (boss == null) return;
+        var model = boss.m_mtBase!.GetEnt(0)!.m_transform!;
+        Assert.Equal((new Vector2d(x, y), new Vector2(x, y) / 2, null), (boss.m_curPos, new Vector2(model.Position.X, model.Position.Z), model.Parent));
+        Assert.Equal(id == Bound, Notices.Contains("play_push_map_camera_anim 0"));
+    }
+
+    [Fact]
+    public void A_timeline_creates_its_monster_and_leaves_it_where_and_how_it_stands()
+    {
+        Begin(withBattle: true);
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PlayTimeline, Creating);
+        Manager.PlayTimeLine(Free, () => Assert.Fail("A second request wasn't dropped"), isSLG: false);
+        Await(() => TimelineCameras == 1);
+        Seconds(2.1);
+        var boss = Assert.Single(CMonsterMgr.All());
+        Assert.Equal((new Vector2d(10, 4), Vector2d.FromHeading(90)), (boss.m_curPos, boss.m_dirPos));
+        Assert.Equal(["set_has_played_timeline 3", "play_push_map_camera_anim 0"], Notices);
+    }
+
+    [Fact]
+    public void A_timeline_may_borrow_a_script_s_object_and_start_late_and_paused()
+    {
+        Begin();
+        var item = new SceneObject("item", new SceneObject("shelf").Transform);
+        Manager.loadedObjectDic = [item];
+        Manager.PlayTimeLine(Bound, Vector3.UnitY, Vector3.Zero, Vector3.One, null, 1, isStartPause: true);
+        Await(() => TimelineCameras == 1);
+        Seconds(3);
+        Assert.Equal((new Vector3(5, 1, 2), 16), (item.Transform.Position, Manager.timeLineGo!.Layer));
+
+        Manager.ContinueTimeline();
+        Seconds(1.9);
+        Assert.True(Manager.timeLineGo.Transform.Find("PhoneGuide")!.SceneObject.Active);
+        Seconds(0.2);
+        Assert.Equal("shelf/item", item.Path);
+        Play(Free);
+        Assert.True(Player!.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData("no battle")]
+    [InlineData("paused")]
+    [InlineData("running")]
+    public void Events_keep_their_times_and_come_once(string battle)
+    {
+        Events($"{Free},30,4:1", $"{Free},30,4:2|broken", $"{Free},61,4:3", $"{Free},90,4:4");
+        Begin(withBattle: battle != "no battle");
+        List<(int Id, double Time)> heard = [];
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.TimelineEvent, id => heard.Add(((int)id!, Player!.Time)));
+        if (battle == "paused") Play(Free);
+        else Open(Free);
+        Seconds(0.7);
+        Manager.ContinueTimeline();         // while an event is pending
+        Seconds(1);
+        Assert.Equal([1, 2, 3, 4], heard.Select(entry => entry.Id));
+        Assert.All(heard.Zip([0.5, 0.5, 1.02, 1.5]), pair => Assert.Equal(pair.Second, pair.First.Time, 0.045));
+    }
+
+    [Fact]
+    public void Each_action_of_the_event_table_does_its_work()
+    {
+        Events($"{Free},6,1:0|7:{Button},1,door:open|window");
+        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "packages/fightgame/fightgame/panel/panel_mask.bundle")))
+            WriteBundle("fightgame", "fightgame/panel_mask", Path.GetFileName(file), File.ReadAllText(file));
+        AddResource(117, "panel_mask");
+        LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelMask] = () => new MaskModule();
+        Begin(withBattle: true);
+        Play(Free);
+        Expect("The trigger 'window'");
+        Seconds(0.12);
+        Await(() => Shown("timeline_root/panel_guide_button(Clone)") != null);
+        Assert.Equal((true, true), (Player!.IsPaused, Player.Require<Engine.Animating.Animator>("door").GetFlag("open")));
+        Assert.Equal(65, Shown("timeline_root/panel_guide_button(Clone)/PosRoot")!.Transform.LocalPosition.Y, 1f);
+
+        var mask = LayoutMgr.Instance.GetLogicModule(LogicModuleIndex.eLM_PanelMask)!;
+        (int Type, int Param, double Wait, Func<bool> Holds)[] actions =
+        [
+            (3, 2, 0.1, () => Blackness == 0),
+            (3, 1, 0.5, () => Blackness == 1),
+            (3, 0, 0.5, () => Blackness is > 0.5f and < 1),
+            (8, 0, 1, () => Blackness == 1),
+            (6, 30, 0.1, () => Player.Time == 0.5),
+            (4, 1003, 0.1, () => Player.Time > 0.55),
+            (9, 0, 0.5, () => Player.IsPaused && Blackness is > 0 and < 0.5f && IsBattlePaused),
+            (10, Music, 0, () => SoundMgr.Instance.GetVolumn(SoundType.eBG) != null),
+            (11, Music, 0, () => SoundMgr.Instance.GetVolumn(SoundType.eBG) == null),
+            (13, 17, 0, mask.IsShow),
+            (14, 17, 0, () => !mask.IsShow()),
+            (5, Button, 0, () => Shown("timeline_root")!.Transform.ChildCount == 2),
+            (12, 0, 0, () => Player.IsPaused),
+            (2, 2, 0, () => Shown("panel_root/panel_chat(Clone)") != null),
+            (15, 0, 0, () => Player.IsPaused),
+        ];
+        foreach (var (type, param, wait, holds) in actions)
+        {
+            Manager.ExecuteEvent(type, param);
+            if (wait == 0) Await(holds);
+            Seconds(wait);
+            Assert.True(holds(), $"{type}:{param}");
+        }
+        ChatMgr.Instance.OnClickChatPanel();
+        ChatMgr.Instance.OnClickChatPanel();
+        Assert.True(Player.IsPlaying && Shown("panel_root/panel_chat(Clone)") != null);
+    }
+
+    [Fact]
+    public void Subtitles_follow_the_timeline_and_its_row_brings_music_and_a_last_word()
+    {
+        Table("CsvTimelineSubtitleCfg", "TimelineID,Index,FrameRegion,Subtitle,TextID\n5,1,30:60,unused,1\n5,2,90:200,own text,0");
+        Begin(withBattle: true);
+        Play(5);
+        Await(() => SoundMgr.Instance.GetVolumn(SoundType.eBG) != null);
+        Expect("没找到对应的文本:own text");
+        List<string?> seen = [];
+        foreach (var wait in (double[])[0.4, 0.2, 0.5, 0.5, 0.5])
+        {
+            Seconds(wait);
+            seen.Add(Shown("panel_root/panel_subtitle(Clone)/SubTitle")?.Get<Text>()!.Content);
+        }
+        Assert.Equal([null, "Name", null, "own text", null], seen);
+        Assert.Equal((null, true), (SoundMgr.Instance.GetVolumn(SoundType.eBG), IsBattlePaused));
+
+        PlayUntil(() => ChatMgr.Instance.curChatStatus == ChatMgr.ChatStrStatus.Full);
+        Tap();
+        Assert.False(IsBattlePaused);
+    }
+}
