@@ -1,0 +1,63 @@
+-- The cutscenes of the table CsvTimelineCfg. A level plays its own, once for each player; scripts play the others over the town.
+local frames, messages, requests, tables = require "frames", require "messages", require "requests", require "tables"
+
+local cutscenes = {}
+
+local axis                  -- the origin of the town's cutscenes
+local is_holding = false
+
+local function manager()
+    return ZorvGame.TimelineManager.Instance
+end
+
+-- The level asks before it plays a cutscene. One that is skipped still pauses the battle for a moment.
+local function should_play(id)
+    is_holding = true
+    for _, seen in ipairs(tables.get("battle").seen) do
+        if seen == id then return false end
+    end
+    return true
+end
+
+-- Whether a level's cutscene is playing or being skipped, so that the boss isn't in the fight yet.
+function cutscenes.is_holding()
+    return is_holding
+end
+
+function cutscenes.is_playing()
+    return manager().isPlaying
+end
+
+-- Call it before each battle.
+function cutscenes.prepare_battle()
+    is_holding = false
+    manager().CheckShouldPlayTimelineHandler = should_play
+end
+
+-- Plays a cutscene at a point of the town, turned by yaw degrees. After its end it is closed, and done is called.
+function cutscenes.play(id, position, yaw, done)
+    if not axis then axis = SceneObject("cutscene_axis").Transform end
+    manager():SetSLGTimelineRoot(axis, nil)
+    manager():PlayTimeLineByLua(id, position, Vector3(0, yaw, 0), nil, 0, false, function()
+        local player = manager():GetDirectorByTimelineId(id)
+        local function watch()
+            if player.Time < player.Duration then return end
+            frames.remove(watch)
+            manager():CloseTimelineByLua(id)            -- the client never closes a script's timeline, not even for a battle
+            if done then done() end
+        end
+        frames.add(watch)
+    end)
+end
+
+function cutscenes.start()
+    messages.listen("user:action_set_has_played_timeline", function(id) requests.send("cutscene_seen", { id = tonumber(id) }, { quiet = true }) end)
+    messages.listen("user:action_play_push_map_camera_anim", function() is_holding = false end)
+end
+
+function cutscenes.stop()
+    if axis then axis.SceneObject:Destroy() end
+    axis = nil
+end
+
+return cutscenes
