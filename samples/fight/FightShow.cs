@@ -25,6 +25,10 @@ namespace Samples;
 sealed class FightShow : WindowShow
 {
     const int FirstBanner = 9101, SecondBanner = 9102;
+
+    /// <summary>The subtitle panel's resource and its bundle stay for good.</summary>
+    const int HeldForSubtitles = 2;
+
     const string SharedBundle = "shared%banner.assetbundle";
 
     static readonly Vector3 s_middle = new(32, 0, 20);

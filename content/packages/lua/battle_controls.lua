@@ -1,5 +1,5 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
-local frames, tables = require "frames", require "tables"
+local cutscenes, frames, tables = require "cutscenes", require "frames", require "tables"
 
 local controls = { hooks = {} }
 
@@ -54,7 +54,9 @@ end
 
 local function step()
     if not is_auto then module:UpdateMasterBattle(false) end
+    if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
+    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- a cutscene or a guide has ended its pause
 end
 
 -- The fight begins: the hero has walked in.
@@ -65,7 +67,7 @@ function controls.hooks.TryShowGuide()
 end
 
 function controls.hooks.GetAcceRealValue()
-    return speed
+    return cutscenes.is_playing() and 1 or speed
 end
 
 -- Call it before the start message. Each battle begins by hand and at normal speed.
@@ -73,6 +75,7 @@ function controls.start(hero_list)
     local layout = ZorvGame.LayoutMgr.Instance
     module, tips = layout:GetLogicModule(Index.eLM_PanelJoyStick), layout:GetLogicModule(Index.eLM_PanelRotateTip)
     heroes, is_auto, speed, has_warned = hero_list, false, 1, false
+    cutscenes.prepare_battle()
     module.CheckAutoAndAcceBtnHandler = set_up_buttons
     module.OnClickAccelerateEventHandler = choose_speed
 end

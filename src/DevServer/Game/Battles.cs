@@ -3,7 +3,7 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage and its prize;
+/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage, its prize and the cutscenes seen;
 /// "battle_prizes" has the gold for each stage. The battle itself runs in the client, whose word on the outcome is taken.
 /// </summary>
 static class Battles
@@ -14,6 +14,7 @@ static class Battles
     {
         commands.Add("battle_start", Start);
         commands.Add("battle_end", End);
+        commands.Add("cutscene_seen", NoteCutscene);
     }
 
     static Answer Start(Player player, Node param)
@@ -22,6 +23,13 @@ static class Battles
         if (gold <= 0) return Answer.Error(NoSuchStage, $"there is no stage {param.Text("stage")} in battle_prizes");
         var battle = player["battle"];
         (battle["number"], battle["stage"], battle["gold"], battle["is_open"]) = (battle.Int("number") + 1, param.Int("stage"), gold, true);
+        return Answer.Tables("battle");
+    }
+
+    static Answer NoteCutscene(Player player, Node param)
+    {
+        var (seen, id) = (player["battle"]["seen"].AsArray(), param.Int("id"));
+        if (!seen.Exists(known => known.AsInt() == id)) seen.Add(id);
         return Answer.Tables("battle");
     }
 

@@ -39,7 +39,7 @@ local function tour()
 
     send("user:action_continue_timeline")
     send("user:action_guidetocsharp", { m_param = { param = 1002 } })
-    send("SLGMainCity:action_load_enemy", "1022")
+    send("SLGMainCity:action_load_enemy", "1")
     send("SLGMainCity:action_guide_order", "2")
     send("SLGMainCity:action_clear_building_cache")
     send("user:action_play_story_graph", "chapter_1")

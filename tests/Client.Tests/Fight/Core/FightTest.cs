@@ -18,6 +18,7 @@ public abstract class FightTest : BundleTest
 
     protected FightTest()
     {
+        Allow("timeline_id: 10");           // the prologue's cutscenes have no rows here
         LayoutMgr.m_dicGameCreateMoudle.Clear();            // the resource list below has no panels
         WriteBundle("basebundles", "shared/cloth", "cloth.svg");
         foreach (var name in (string[])["mo_first", "mo_second"])

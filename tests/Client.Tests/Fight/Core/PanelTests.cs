@@ -10,7 +10,12 @@ namespace Client.Tests.Fight.Core;
 
 public sealed class PanelTests : FightTest
 {
-    static void AddRoot() => Engine.Content.Resources.Load<SceneObject>("fight/ui_root")!.Copy().Name = "ui_root";
+    void AddRoot()
+    {
+        WriteBundle("fightgame", "fightgame/panel_subtitle");
+        AddResource(116, "panel_subtitle");
+        Engine.Content.Resources.Load<SceneObject>("fight/ui_root")!.Copy().Name = "ui_root";
+    }
 
     [Fact]
     public void A_battle_s_start_hides_the_caption_and_the_next_one_cancels_no_stranger()

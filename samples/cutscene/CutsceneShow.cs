@@ -1,0 +1,126 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+using Engine.UI.Texts;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>
+/// Plays a script's timeline over the town, and then the first battle from the chief's arrival on. A headless run taps through both,
+/// follows the skill guide, and checks that the second battle skips the cutscene.
+/// </summary>
+sealed class CutsceneShow : PlaceShow
+{
+    const int Archer = 1;
+
+    /// <summary>Where the cutscene leaves the chief, in logic units.</summary>
+    static readonly Vector2d s_chiefsEnd = new(64, 100);
+
+    readonly List<string> _seen = [];
+
+    static TimelineManager Timelines => TimelineManager.Instance;
+    static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
+    static int LogicFrame => GameServerManager.Instance.Context.currentFrameIndex;
+    static bool IsPaused => GameServerManager.Instance.IsPause();
+    static bool ShowsHeads => HeadModule.Current!.m_ui!.SceneObject.Active;
+
+    protected override IEnumerator Play()
+    {
+        yield return Until(static () => Lua("return require('city').is_shown()") is true && !ClientInit.IsLoading, "the town stands");
+        Lua("require('ferry_and_chief')()");
+        if (!IsHeadless) yield break;
+        yield return Crossing();
+        yield return Arrival();
+        yield return SkillGuide();
+        yield return SecondBattle();
+        if (!Host.QuitRequested) Host.Quit();
+    }
+
+    IEnumerator Crossing()
+    {
+        yield return TapThroughTalk("Ferryman", "All ashore");
+        Check(Scene.Find("tl_ferry_crosses") != null, "the ferry lies at its landing during the talk");
+        yield return Until(static () => CMapMgr.Get() != null, "the battle began after the crossing");
+        Check(Scene.Find("tl_ferry_crosses") == null, "the script has closed its timeline");
+    }
+
+    IEnumerator Arrival()
+    {
+        yield return Until(static () => Timelines.isPlaying, "the level asked for the cutscene");
+        var frame = LogicFrame;
+        Check(!ShowsHeads && !IsOnTips("BossHPRoot") && !IsOnTips("BossWarning"), "heads, the boss's bar and his warning wait for the cutscene");
+        yield return TapThroughTalk("Raider chief", "That was a good gate");
+        yield return Until(static () => Impatience.GuideButton != null, "the guide button came");
+        yield return Wait.Seconds(0.5);
+        yield return Drag(ScreenPoint(Impatience.GuideButton!), Vector2.Zero);
+        Check(LogicFrame == frame, "the logic stood still");
+        yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");
+
+        string[] expected = ["", "Someone knocks at the gate, from the inside.", "", "The chief has come for the ferry himself.", "", "talk", "", "guide", "", "controls"];
+        Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected), $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
+        yield return CheckChiefFights();
+        News.Tell("The chief has arrived");
+    }
+
+    IEnumerator SkillGuide()
+    {
+        yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/ManualBtn")), Vector2.Zero);
+        yield return Until(static () => CPlayerMgr.GetMaster()!.GetEnergy() > 0, "the archer attacked on automatic");
+        yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
+        var archer = CPlayerMgr.GetMaster()!;
+        archer.SetEnergy(archer.GetEnergyMax());
+        yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
+        Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!), ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
+        yield return Drag(ScreenPoint(Impatience.ForcedGuide!), Vector2.Zero);
+        yield return Until(() => archer.GetEnergy() < archer.GetEnergyMax(), "the press cast his ultimate");
+        Check(Clock.Scale > 0 && !IsPaused && Impatience.ForcedGuide == null, "the battle went on");
+        News.Tell("The guide has taught the first skill");
+    }
+
+    IEnumerator SecondBattle()
+    {
+        var first = CMapMgr.Get();
+        Lua("ZVUtil.BroadcastMsgToCsharp('RIZIridAved:action_rpg_finished', '')");
+        yield return Until(() => CMapMgr.Get() != first && CMonsterMgr.GetBoss() != null, "the chief came again");
+        Check(IsPaused && !Timelines.isPlaying, "the cutscene that was seen is skipped");
+        yield return Until(static () => !IsPaused, "the battle went on after the skip");
+        yield return CheckChiefFights();
+        News.Tell("The second battle has skipped the cutscene");
+    }
+
+    IEnumerator CheckChiefFights()
+    {
+        var chief = CMonsterMgr.GetBoss()!;
+        var model = chief.m_mtBase!.GetEnt(0)!.m_transform!;
+        Check(chief.m_DefaultPos == s_chiefsEnd && model.Parent == null && Vector3.Distance(model.Position, new Vector3(32, 0, 50)) < 1, "the chief stands before the gate");
+        Check(model.Forward.Z < -0.9f && !IsPaused && ShowsHeads && IsOnTips("BossHPRoot"), "he faces the heroes, and the battle runs with its bars");
+        yield return Until(static () => IsOnTips("BossWarning"), "the boss's warning followed");
+        yield return Until(static () => !IsOnTips("BossWarning"), "the warning closed");
+    }
+
+    IEnumerator TapThroughTalk(string speaker, string start)
+    {
+        yield return Until(static () => ChatMgr.Instance.curChatStatus == ChatMgr.ChatStrStatus.Growing, $"the {speaker} began to talk");
+        var talk = Impatience.Talk!;
+        yield return Drag(ScreenPoint(talk), Vector2.Zero);
+        Check(talk.Require<Text>("NameBG/NameText").Content == speaker && talk.Require<Text>("ChatText").Content.StartsWith(start), $"a tap showed the {speaker}'s whole line");
+        yield return Drag(ScreenPoint(talk), Vector2.Zero);
+    }
+
+    static bool IsOnTips(string part) => RotateTipModule.Current!.m_ui!.Require<Transform>("panel/dynamic/" + part).SceneObject.Active;
+
+    /// <summary>Notes each change of what the cutscene has on the screen.</summary>
+    protected override void LateStep()
+    {
+        if (!IsHeadless || TimelineManager.Instance is not { isPlaying: true }) return;
+        var subtitle = GUIMgr.m_PanelRoot!.Find("panel_subtitle(Clone)")!;
+        var showing = Controls.IsShow() ? "controls" : Impatience.Talk != null ? "talk" : Impatience.GuideButton != null ? "guide"
+            : subtitle.SceneObject.Active ? subtitle.Require<Text>("SubTitle").Content : "";
+        if (_seen.LastOrDefault() != showing) _seen.Add(showing);
+    }
+}
