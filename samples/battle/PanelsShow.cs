@@ -52,6 +52,7 @@ sealed class PanelsShow : WindowShow
         MsgManager.BroadcastToLua("sample:fight", "");
         if (!IsHeadless || IsLeftAlone) yield break;
 
+        StartRoutine(Impatience.Run());
         if (_hasReloaded) yield return Lose();
         else
         {

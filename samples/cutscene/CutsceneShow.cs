@@ -73,7 +73,7 @@ sealed class CutsceneShow : PlaceShow
         yield return Until(static () => CPlayerMgr.GetMaster()!.GetEnergy() > 0, "the archer attacked on automatic");
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
         var archer = CPlayerMgr.GetMaster()!;
-        archer.SetEnergy(archer.GetEnergyMax());
+        archer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, archer.GetEnergyMax());
         yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
         Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!), ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
         yield return Drag(ScreenPoint(Impatience.ForcedGuide!), Vector2.Zero);

@@ -25,10 +25,6 @@ namespace Samples;
 sealed class FightShow : WindowShow
 {
     const int FirstBanner = 9101, SecondBanner = 9102;
-
-    /// <summary>The subtitle panel's resource and its bundle stay for good.</summary>
-    const int HeldForSubtitles = 2;
-
     const string SharedBundle = "shared%banner.assetbundle";
 
     static readonly Vector3 s_middle = new(32, 0, 20);
@@ -128,9 +124,9 @@ sealed class FightShow : WindowShow
         EntityMgr.Instance.ClearCache();            // the archer's model would wait in the pool for 20 seconds
         yield return Wait.Seconds(6);
 
-        // The special shaders are held for good.
-        var held = NewResourceMgr.Instance.InUse.Count(resource => resource is not ShaderResource) + NewResourceMgr.Instance.Released.Count
-            + DPResMgr.GetInstance().Held.Count(bundle => !bundle.Record.obj_Path.Contains("shader_"));
+        // The special shaders and the subtitle panel are held for good.
+        var held = NewResourceMgr.Instance.InUse.Count(resource => resource is not (ShaderResource or { m_resInfo.strName: "panel_subtitle" })) + NewResourceMgr.Instance.Released.Count
+            + DPResMgr.GetInstance().Held.Count(bundle => !bundle.Record.obj_Path.Contains("shader_") && !bundle.Record.obj_Path.Contains("panel_subtitle"));
         Check(held == 0 && Scene.Find("scene_meadow") == null, "nothing of the battle is left");
         News.Tell($"Six seconds after leaving, {held} resources and bundles are held");
     }

@@ -85,6 +85,11 @@ function city.building(id)
     return buildings.site(id)
 end
 
+-- The transform below which the town stands.
+function city.root()
+    return root
+end
+
 function city.camera()
     return camera.lens
 end

@@ -1,9 +1,8 @@
 -- The cutscenes of the table CsvTimelineCfg. A level plays its own, once for each player; scripts play the others over the town.
-local frames, messages, requests, tables = require "frames", require "messages", require "requests", require "tables"
+local city, frames, messages, requests, tables = require "city", require "frames", require "messages", require "requests", require "tables"
 
 local cutscenes = {}
 
-local axis                  -- the origin of the town's cutscenes
 local is_holding = false
 
 local function manager()
@@ -36,8 +35,7 @@ end
 
 -- Plays a cutscene at a point of the town, turned by yaw degrees. After its end it is closed, and done is called.
 function cutscenes.play(id, position, yaw, done)
-    if not axis then axis = SceneObject("cutscene_axis").Transform end
-    manager():SetSLGTimelineRoot(axis, nil)
+    manager():SetSLGTimelineRoot(city.root(), nil)
     manager():PlayTimeLineByLua(id, position, Vector3(0, yaw, 0), nil, 0, false, function()
         local player = manager():GetDirectorByTimelineId(id)
         local function watch()
@@ -53,11 +51,6 @@ end
 function cutscenes.start()
     messages.listen("user:action_set_has_played_timeline", function(id) requests.send("cutscene_seen", { id = tonumber(id) }, { quiet = true }) end)
     messages.listen("user:action_play_push_map_camera_anim", function() is_holding = false end)
-end
-
-function cutscenes.stop()
-    if axis then axis.SceneObject:Destroy() end
-    axis = nil
 end
 
 return cutscenes

@@ -1,5 +1,5 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
-local city, tables, texts = require "city", require "tables", require "texts"
+local city, cutscenes, tables, texts = require "city", require "cutscenes", require "tables", require "texts"
 local top_bar, windows = require "top_bar", require "windows"
 
 local game = {}
@@ -13,6 +13,7 @@ function game.start(done)
     windows.start()
     for _, name in ipairs(SCREENS) do require(name).start() end
     top_bar.start()
+    cutscenes.start()
     city.start(done)
 end
 
