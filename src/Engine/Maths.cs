@@ -63,6 +63,21 @@ public static class Maths
             0, 0, 0, 1));
     }
 
+    /// <summary>Moves a point by at most a distance. It lands exactly on the target when that is within reach.</summary>
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float distance)
+    {
+        var left = Vector3.Distance(from, to);
+        return left == 0 || left <= distance ? to : from + (to - from) * (distance / left);
+    }
+
+    /// <summary>Turns a rotation by at most an angle, the short way round.</summary>
+    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
+    {
+        var dot = MathF.Abs(Quaternion.Dot(from, to));
+        var left = dot > 0.999999f ? 0 : 2 * MathF.Acos(dot) * RadiansToDegrees;
+        return left == 0 || left <= degrees ? to : Quaternion.Normalize(Quaternion.Slerp(from, to, degrees / left));
+    }
+
     /// <summary>The point of the Bezier curve with these control points, for t from 0 to 1.</summary>
     public static Vector3 Bezier(ReadOnlySpan<Vector3> controls, float t)
     {

@@ -51,6 +51,9 @@ using Benchmarks;
     ("soak", LevelsBenchmark.RunSoak),
     ("connection", ConnectionBenchmark.Run),
     ("fight-tables", FightTablesBenchmark.Run),
+    ("world", WorldBenchmark.RunFlight),
+    ("borders", WorldBenchmark.RunTracing),
+    ("reparent", WorldBenchmark.RunReparenting),
     ("fight", FightBenchmark.Run),
 ];
 

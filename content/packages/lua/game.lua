@@ -4,7 +4,7 @@ local top_bar, windows = require "top_bar", require "windows"
 
 local game = {}
 
-local SCREENS = { "mail", "settings" }
+local SCREENS = { "mail", "settings", "world" }
 
 -- Calls done, if given, when the town stands.
 function game.start(done)
@@ -19,6 +19,7 @@ end
 
 -- Removes what a reload would leave standing. The windows go with the UI root.
 function game.stop()
+    require("world").close()
     city.stop()
 end
 

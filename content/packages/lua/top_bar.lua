@@ -29,7 +29,8 @@ local function show_resources(player)
     end
 end
 
--- Gives a screen its button, which opens its window, or calls its enter() if it has one. Call it before the bar opens.
+-- Gives a screen its button, which opens its window, or calls its enter() if it has one. Before that, the other screens' give_way() is
+-- called, so that a place can close. Call it before the bar opens.
 function top_bar.register(screen)
     screens[screen.name] = screen
 end
@@ -74,7 +75,11 @@ end
 
 function top_bar.btn_screen(_, number)
     local screen = screens[ORDER[number]]
-    if screen.enter then screen.enter() else windows.open(screen) end
+    if not screen.enter then return windows.open(screen) end
+    for _, other in pairs(screens) do
+        if other ~= screen and other.give_way then other.give_way() end
+    end
+    screen.enter()
 end
 
 function top_bar.start()

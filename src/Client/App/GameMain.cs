@@ -126,6 +126,7 @@ sealed class GameMain : Behaviour
         yield return Wait.EndOfFrame;
         ConfigUtil.Init();
         Manager.UnInit();
+        WorldMap.Cells.ZVMapUtil.UnInit();
         UtilUserData.Init();
         UtilUserData.LoginTime = 0;          // a server response may have set it again meanwhile
         ZorvGame.FG_EventSystemMgr.Instance.Reset();

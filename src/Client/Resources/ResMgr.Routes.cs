@@ -25,7 +25,7 @@ sealed partial class ResMgr
         Load(pool_key, s_pool_dic.GetValueOrDefault(pool_key)?.m_pkg_name ?? "", path, call_back, is_syn, asset_name);
 
     /// <summary>False for no callback, and for a script's function whose environment has been closed. Ask the caller's own delegate: a wrapper always looks alive.</summary>
-    static bool IsLive([NotNullWhen(true)] Delegate? call_back)
+    internal static bool IsLive([NotNullWhen(true)] Delegate? call_back)
     {
         if (LuaFunction.Of(call_back) is not { IsAlive: false }) return call_back != null;
         Log.Error(Channel, "func has been disposed");

@@ -60,6 +60,7 @@ static class Classes
         ZorvGame.ViewClasses.AddTo(env);
         BTGuide.GuideClasses.AddTo(env);
         ZorvGame.TimelineClasses.AddTo(env);
+        WorldMap.WorldMapClasses.AddTo(env);
         ScriptClasses.AddTo(env);
         EngineClasses.AddTo(env);
     }

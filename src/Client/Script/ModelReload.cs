@@ -18,6 +18,7 @@ static class ModelReload
         UICameraRelease();
         ViewBase.ReleaseScriptCallbacks();
         ZVUINew.ReleaseScriptCallbacks();
+        WorldMap.Marches.ArmyMoveMgr.Instance.RemoveAll();
     }
 
     public static void UICameraRelease()

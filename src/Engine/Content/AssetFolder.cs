@@ -65,7 +65,7 @@ sealed class AssetFolder
         if (_byPath.TryGetValue(path, out var files))
         {
             foreach (var file in files)
-                if (file.Kind.Type.IsAssignableTo(type)) return file;
+                if (file.Kind.MayBe(type)) return file;
         }
         return Below?.Find(path, type);
     }

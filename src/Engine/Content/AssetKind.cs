@@ -38,7 +38,7 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
         new(typeof(Font), static f => new Font("", f.Decoded<FontFace>()), ".ttf", ".otf") { Decode = static f => new FontFace(f.ReadBytes()) },
         new(typeof(GraphAsset), static f => new GraphAsset(f.FullPath, f.Decoded<byte[]>()), ".graph.json"),
         new(typeof(TreeAsset), static f => new TreeAsset(f.FullPath, f.Decoded<byte[]>()), ".tree.json"),
-        new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json"),
+        new(typeof(Asset), DataFile.ReadNamedClass, ".asset.json", ".patches.json", ".pattern.json"),
         new(typeof(TextAsset), static f => new TextAsset(f.Decoded<byte[]>()), ".txt", ".json", ".xml", ".lua", ".bytes", ".csv"),
     ];
 
@@ -60,8 +60,11 @@ sealed class AssetKind(Type type, Func<AssetFile, EngineObject?> read, params st
 
     public Func<EngineObject>? StandIn { get; private init; }
 
+    /// <summary>Whether its files can be read as this type. A file that names its own class may hold any that the engine doesn't know.</summary>
+    public bool MayBe(Type asked) => type.IsAssignableTo(asked) || (type == typeof(Asset) && asked.IsSubclassOf(type) && asked.Assembly != type.Assembly);
+
     /// <summary>The endings of the files that can be read as this type, for messages.</summary>
-    public static string EndingsOf(Type asked) => string.Join(", ", All.Where(k => k.Type.IsAssignableTo(asked)).SelectMany(k => k.Endings));
+    public static string EndingsOf(Type asked) => string.Join(", ", All.Where(k => k.MayBe(asked)).SelectMany(k => k.Endings));
 
     /// <summary>The reader of kinds whose Decode makes the whole asset.</summary>
     static EngineObject Decoded(AssetFile file) => file.Decoded<EngineObject>();

@@ -37,7 +37,7 @@ static class AssetReference
             return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
         var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
         if (typeof(T) == typeof(AnimationClip) && file.Kind.Type == typeof(Model)) return (T)(EngineObject)LoadModelClip(reference);
-        return (T?)file.Load() ?? throw new FormatException($"'{file.FullPath}' can't be read");
+        return file.Load() as T ?? throw new FormatException($"'{file.FullPath}' can't be read");
     }
 
     /// <summary>The reference is a model's path, a slash and the name of one of its clips.</summary>

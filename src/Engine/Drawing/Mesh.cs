@@ -82,6 +82,27 @@ public sealed class Mesh : Asset
         foreach (ref var normal in normals.AsSpan()) normal = normal.LengthSquared() > 0 ? Vector3.Normalize(normal) : Vector3.UnitY;
     }
 
+    /// <summary>
+    /// Replaces the mesh with one part and uploads it. The arrays only grow, so refilling allocates nothing: their unused ends repeat the first
+    /// vertex and aren't drawn.
+    /// </summary>
+    public void Fill(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector2> uv)
+    {
+        if (uv.Length != positions.Length) throw new ArgumentException($"Mesh '{Name}' has {positions.Length} positions but {uv.Length} texture coordinates");
+        if (Positions.Length < positions.Length) Positions = new Vector3[positions.Length];
+        if (Uv?.Length != Positions.Length) Uv = new Vector2[Positions.Length];
+        if (Triangles.Length < triangles.Length) Triangles = new int[triangles.Length];
+
+        positions.CopyTo(Positions);
+        Positions.AsSpan(positions.Length).Fill(positions.IsEmpty ? default : positions[0]);
+        uv.CopyTo(Uv);
+        triangles.CopyTo(Triangles);
+        Triangles.AsSpan(triangles.Length).Clear();
+        _parts.Clear();
+        _parts.Add((0, triangles.Length));
+        Upload();
+    }
+
     public void SetParts(IEnumerable<(int First, int Count)> parts)
     {
         _parts.Clear();

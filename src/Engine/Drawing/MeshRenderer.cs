@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 
 namespace Engine.Drawing;
@@ -18,5 +19,24 @@ public sealed class MeshRenderer : ModelRenderer
 
     public override Bounds Bounds => ShownMesh is { } mesh ? mesh.Bounds.Transformed(Transform.World) : new Bounds(Transform.Position, default);
 
-    internal override void Paint(Painter painter, int part) => Paint(painter, part, firstBone: -1);
+    /// <summary>
+    /// Sends the vertices anew in each frame, so that neighbours with the same look share a draw call. It is for many small, unlit meshes:
+    /// the shader gets only world positions and texture coordinates.
+    /// </summary>
+    [Setting] public bool IsBatched { get; set; }
+
+    internal override void Paint(Painter painter, int part)
+    {
+        var mesh = ShownMesh!;
+        if (!IsBatched || part >= mesh.PartCount)
+        {
+            Paint(painter, part, firstBone: -1);
+            return;
+        }
+
+        var (first, count) = mesh.PartRange(part);
+        var (positions, uv, world) = (mesh.Positions, mesh.Uv, Transform.World);
+        var vertices = painter.Triangles(LookOf(part), positions.Length, mesh.Triangles.AsSpan(first, count));
+        for (var i = 0; i < vertices.Length; i++) vertices[i] = new Vertex(Vector3.Transform(positions[i], world), new Color32(255, 255, 255), uv?[i] ?? default);
+    }
 }

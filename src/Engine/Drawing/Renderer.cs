@@ -42,8 +42,15 @@ public abstract class Renderer : Drawable
     public Material? SharedMaterial
     {
         get => MaterialFor(0);
-        set => SharedMaterials = [value, .. _materials.AsSpan(1)];
+        set
+        {
+            if (_materials[0]?.Owner is null && value?.Owner is null) _materials[0] = value;
+            else SharedMaterials = [value, .. _materials.AsSpan(1)];
+        }
     }
+
+    /// <summary>Gives the renderer a copy of its material that nobody owns, so that other renderers can share it. The caller destroys it.</summary>
+    public Material ShareMaterial() => SharedMaterial = MaterialFor(0).Copy();
 
     /// <summary>This renderer's private material. Reading it replaces a shared material by a copy, which is destroyed with the renderer.</summary>
     [AllowNull]

@@ -25,6 +25,7 @@ static class ValueFormats
         [typeof(float)] = Number<float>("a number"),
         [typeof(double)] = Number<double>("a number"),
         [typeof(Vector2)] = Numbers("[x, y]", 2, static n => new Vector2(n)),
+        [typeof((int, int))] = new SimpleFormat<(int, int)>("two whole numbers [x, y]", static j => j.GetArrayLength() == 2 ? (j[0].GetInt32(), j[1].GetInt32()) : throw new FormatException()),
         [typeof(Vector3)] = Numbers("[x, y, z]", 3, static n => new Vector3(n)),
         [typeof(Vector4)] = Numbers("[x, y, z, w]", 4, static n => new Vector4(n)),
         [typeof(Quaternion)] = Numbers("the angles [x, y, z]", 3, static n => Maths.FromEuler(new Vector3(n))),

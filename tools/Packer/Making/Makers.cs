@@ -1,6 +1,7 @@
 using Packer.Bundles;
 using Packer.Fight;
 using Packer.Films;
+using Packer.Maps;
 using Packer.Models;
 using Packer.Pictures;
 using Packer.Sounds;
@@ -31,6 +32,8 @@ static class Makers
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
         new(TownMaker.LandEnding, TownMaker.MakeLand),
         new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
+        new(MapMaker.Ending, MapMaker.Make),
+        new(LandPainter.Ending, LandPainter.Make),
         new(".film.json", FilmMaker.Make) { Version = FilmMaker.Encoder },          // so that films are made once ffmpeg is installed
     ];
 

@@ -82,6 +82,17 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
+    /// <summary>Runs a job on a worker, and afterwards an action on the main thread, also if the job has failed. Main thread only.</summary>
+    internal static void RunAsync(Action job, Action then)
+    {
+        Initialize();
+        RunAsync(() =>
+        {
+            Run(job, "job");
+            QueueOnMainThread(then);
+        });
+    }
+
     /// <summary>Whether a job is running or waiting for a worker.</summary>
     internal static bool HasJobs => Volatile.Read(ref numThreads) > 0;
 

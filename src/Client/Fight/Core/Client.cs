@@ -3,6 +3,7 @@ using Client.Common.Files;
 using Client.Diagnostics;
 using Client.Script;
 using Client.Services;
+using Client.WorldMap.Marches;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;

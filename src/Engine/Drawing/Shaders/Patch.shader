@@ -12,7 +12,7 @@ void main()
 {
     vec3 world = WorldPosition();
     shade = vec4(ShadowColor(world), Color.a * _Opacity * (1 - _Clip));
-    gl_Position = ToClip(Nearer(world, 0.06));
+    gl_Position = ToClip(Nearer(world, 0.06 * Smallness()));
 }
 
 [fragment]

@@ -70,10 +70,13 @@ vec3 Shaded(vec3 color, vec3 normal, vec3 world, float glow)
 #define IsGround Uv3.x
 #define Shore Uv3.y
 
+// Shrinks the sway, and the distance by which shadows are drawn nearer, for models that are scaled down.
+float Smallness() { return min(length(_World[0].xyz), 1); }
+
 vec3 Swayed(vec3 world)
 {
     float phase = _Time.x * 1.4 + world.x * 0.45 + world.z * 0.3;
-    return world + Sway * vec3(sin(phase), 0, 0.6 * cos(phase * 0.8));
+    return world + Sway * Smallness() * vec3(sin(phase), 0, 0.6 * cos(phase * 0.8));
 }
 
 vec3 SurfacePosition()
@@ -97,7 +100,7 @@ vec4 ShadowPosition(out float opacity)
     opacity = mix(0.38, 0.27, min(height / 4, 1)) * _Opacity * (1 - _Clip);
     world.xz += _LightDirection.xz * height / max(-_LightDirection.y, 0.2);
     world.y = _World[3].y;
-    return IsGround > 0.5 ? vec4(2, 2, 2, 1) : ToClip(Nearer(world, 0.08));
+    return IsGround > 0.5 ? vec4(2, 2, 2, 1) : ToClip(Nearer(world, 0.08 * Smallness()));
 }
 
 #else

@@ -1,0 +1,84 @@
+-- The world map: opens and closes its scene, and tells its parts when the view has changed.
+--
+-- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
+-- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
+local city, frames, messages, requests, top_bar = require "city", require "frames", require "messages", require "requests", require "top_bar"
+local camera, marches, window = require "world_camera", require "world_marches", require "world_window"
+
+local world = { name = "World" }
+
+local PARTS = { camera, require "world_ground", require "world_cells", require "world_sites", marches, window }
+
+local root, is_entering
+local is_away = false       -- true while a battle has the screen
+local zone
+
+local function tell(event, argument)
+    for _, part in ipairs(PARTS) do
+        if part[event] then part[event](argument) end
+    end
+end
+
+local function step(seconds)
+    if is_away then return end
+    if camera.move(seconds) then
+        if camera.view.zone ~= zone then
+            zone = camera.view.zone
+            tell("set_zone", zone)
+        end
+        tell("look", camera.view)
+    end
+    tell("step")
+end
+
+local function open(_, scene)
+    root, is_entering, zone = scene, false, nil
+    city.hide()
+    ZVMapUtil.InitMapUnder(root:Find("sprites"))
+    ZVMapUtil.InitPrefabRoot(root:Find("displaced"))
+    tell("open", root)
+    frames.add(step)
+end
+
+local function set_away(away)
+    if not root or away == is_away then return end
+    is_away, zone = away, nil
+    root.SceneObject.Active = not away
+    camera.set_shown(not away)
+end
+
+function world.enter()
+    if root or is_entering then return end
+    is_entering = true
+    requests.send("world_enter", {}, {
+        done = function() ResMgr.LoadPrefab("ui/scene/worldmap/world", open, nil, SceneObject("world_scene")) end,
+        failed = function() is_entering = false end,
+    })
+end
+
+function world.close()
+    if not root then return end
+    frames.remove(step)
+    tell("close")
+    root.Parent.SceneObject:Destroy()
+    root, is_away = nil, false
+end
+
+function world.give_way()
+    if not root then return end
+    world.close()
+    city.show()
+end
+
+function world.start()
+    top_bar.register(world)
+    window.on_leave = world.give_way
+    marches.on_arrival = function() require("cards").start(function() end) end
+    messages.listen("user:action_close_maincity", function() set_away(true) end)
+    messages.listen("user:action_open_maincity", function()
+        frames.next(function() set_away(false) end)             -- the client tears the battle down after this message
+    end)
+    tell("start")
+end
+
+return world

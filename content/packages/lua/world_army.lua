@@ -1,0 +1,127 @@
+-- The objects of one march that is in view: its line, and either soldiers or a banner with footprints. The client's ArmyMove moves them.
+local army = {}
+army.__index = army
+
+local COLORS = { ours = Color(0.24, 0.49, 0.85), ally = Color(0.1, 0.52, 0.38), enemy = Color(0.82, 0.27, 0.23) }
+local LINE_WIDTH = { near = 0.055, middle = 0.19 }
+local SOLDIERS, ABREAST, SPACING, TURN_SPEED = 20, 4, 0.075, 240
+local GREATEST_LAG = 0.2
+local BANNER_SIZE = 0.042               -- for each unit of the camera's height
+local PRINT_SCALE = 0.005               -- of the footprints' root: world units for each pixel of their sprite
+local PRINT_SPEED, PRINT_FADE = -1, 320
+
+local FORMATION = {}
+for i = 0, SOLDIERS - 1 do
+    FORMATION[i + 1] = Vector3((i % ABREAST - (ABREAST - 1) / 2) * SPACING, 0, (2 - i // ABREAST) * SPACING)
+end
+
+local marches, prints                   -- the pools
+
+local function pool_at(root)
+    local pool = MapItemPool()
+    pool:Init(root, 1, 0)
+    pool:SetCanRemove(false)
+    return pool
+end
+
+local function give_back(pool, item)
+    item.SceneObject.Active = false
+    pool:AddItem(item)
+end
+
+function army.open(root)
+    marches, prints = pool_at(root:Find("marches")), pool_at(root:Find("prints"))
+    ZVMapUtil.InitMapMarchMaterial(root:Find("soldier_look"))
+end
+
+-- Puts the army where the server's clock says that it is, and lets it walk on from there.
+function army:place()
+    local route = self.route
+    local x, z, leg = route:locate()
+    self.centre.LocalPosition = Vector3(x, 0, z)
+    self.centre.Rotation = WorldMarchRoadUtil.LookRotationBetween(route.points[leg + 1], route.points[leg])
+    self.banner.Position = self.centre.Position
+    self.move:StartMove(leg, route.points, route.points, route.length, route.distances[leg])
+    if self.has_soldiers then self:line_up() end
+end
+
+-- A stalled frame, or a correction of the clock, leaves the army behind the server's.
+function army:keep_time(x, z)
+    local centre = self.centre.LocalPosition
+    if math.abs(centre.X - x) + math.abs(centre.Z - z) > GREATEST_LAG then self:place() end
+end
+
+function army:line_up()
+    for i, offset in ipairs(FORMATION) do
+        local place = self.centre:ToWorld(offset)
+        self.move:SetSoldierPos(i - 1, place.X, place.Y, place.Z)
+    end
+end
+
+function army:set_soldiers(has_soldiers)
+    if has_soldiers == self.has_soldiers then return end
+    self.has_soldiers = has_soldiers
+    self.banner.SceneObject.Active = not has_soldiers
+    self.move:ClearSoldierObjList()
+    ZVMapUtil.SetActionPrefab(self.slot, has_soldiers and "army" or "", function(troop)
+        self.move:InitSoldierData(SOLDIERS)
+        self:line_up()
+        ZVMapUtil.SetMapMarchMaterial(troop)
+        for i = 0, SOLDIERS - 1 do
+            ZVMapUtil.SetMapSprite(troop:Child(i), "soldier_" .. self.route.march.side, "sprite")
+            self.move:AddSoldierTrans(i, troop:Child(i))
+        end
+        self.move:StartSoldierMove(false)
+    end)
+end
+
+function army:lay_footprints()
+    local points = self.route.points
+    for i = 2, #points do
+        local item, from, to = prints:GetItem("prints", false), points[i - 1] / PRINT_SCALE, points[i] / PRINT_SCALE
+        local angle = -math.deg(math.atan(to.Z - from.Z, to.X - from.X))
+        ZVMapUtil.SetMoveFootprint(item, from, to, "footprints", angle, Vector3.Distance(from, to), PRINT_SPEED, PRINT_FADE)
+        table.insert(self.prints, item)
+    end
+end
+
+function army:fit_banner(height)
+    local size = BANNER_SIZE * height
+    ZVUINew.SetLocalScale(size, size, size, self.banner)
+end
+
+function army.new(route, view)
+    local root, side = marches:GetItem("march", false), route.march.side
+    local self = setmetatable({ route = route, root = root, zone = view.zone, prints = {}, move = ArmyMoveMgr.Instance:CreateArmyMove() }, army)
+    self.centre, self.banner, self.slot = root:Find("centre"), root:Find("banner"), root:Find("soldiers")
+
+    local path, color = root:Find("path").SceneObject:Get("RTSBattlePath"), COLORS[side]
+    path:ClearGradient()
+    path:SetPathSegment(route.length)
+    path:SetWayPoint(route.points)
+    path:SetPathColor(color.R, color.G, color.B, 1)
+    path:SetPathWidth(LINE_WIDTH[view.zone])
+    if side == "ours" then path:AddSubMaterial() else path:RemoveSubMaterial() end           -- that material shows through the fog
+    if view.zone == "middle" then self:lay_footprints() end
+    ZVMapUtil.SetMapSprite(self.banner, "army_" .. side, "sprite")
+    self:fit_banner(view.height)
+
+    local move = self.move
+    move:Init(Const.FrameRate, path, self.centre, self.banner, self.slot, nil, nil, TURN_SPEED, route.march.repeats and function() self:place() end or nil, nil)
+    move:AddLayoutFollowPoint(0, FORMATION)
+    move:SetCurLayout(EnumMarchRoadLayout.Crownded, 0)
+    move:SetSpeed(route.speed)
+    move:SetSoldierSpeed(route.speed)
+    self:set_soldiers(false)
+    self:place()
+    return self
+end
+
+function army:remove()
+    self:set_soldiers(false)
+    ArmyMoveMgr.Instance:RemoveArmyMove(self.move)
+    for _, item in ipairs(self.prints) do give_back(prints, item) end
+    give_back(marches, self.root)
+end
+
+return army

@@ -1,0 +1,129 @@
+-- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
+local map = require "world_map"
+
+local camera = {}
+
+-- What is in view: the zone, the camera's height, and the edges of the ground in world units.
+camera.view = {}
+
+local LOWEST, FIRST_HEIGHT, MIDDLE_FROM, FAR_FROM, HIGHEST = 1.5, 4.2, 6.5, 20, 100
+local PITCH, FAR_PITCH, STEEPEST_FROM = 50, 72, 60          -- sprites lean back by PITCH
+local WHEEL_ZOOM, PINCH_ZOOM = 0.2, 0.004                   -- for a notch, and for a pixel
+local ZOOM_EASE, GLIDE_BRAKE, SLOWEST_GLIDE = 12, 5, 0.02   -- for each second
+local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
+local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
+
+local eye, lens, gestures, base_mask
+local x, z, height, goal_height
+local anchor                -- the screen point that stays in place during a zoom
+local dragged, glide        -- the way since the last frame, and the speed
+local is_held, has_moved
+
+local function clamp(value, least, greatest)
+    return math.max(least, math.min(greatest, value))
+end
+
+local function keep_inside(value, size, margin)
+    margin = math.min(margin, size / 2)
+    return clamp(value, margin, size - margin)
+end
+
+local function place()
+    local steepness = clamp((height - FAR_FROM) / (STEEPEST_FROM - FAR_FROM), 0, 1)
+    eye.LocalEuler = Vector3(PITCH + (FAR_PITCH - PITCH) * steepness, 0, 0)
+    eye.LocalPosition = Vector3(x, height, z)
+    x = keep_inside(x, map.WIDTH, lens.CameraConstrainOffsetXMin)
+    z = keep_inside(z, map.DEPTH, 2 * lens.CameraConstrainOffsetZMin)
+    eye.LocalPosition = Vector3(x, 0, z) + lens.CameraLookingOffset
+    has_moved = true
+end
+
+local function shift(way)
+    x, z = x + way.X, z + way.Z
+    place()
+end
+
+local function zoom(steps)
+    goal_height = clamp(goal_height * math.exp(-steps), LOWEST, HIGHEST)
+end
+
+local function drag(_, delta)
+    local pointer = gestures.curTouchPosition
+    local way = lens:GetRayCastHitPos(pointer - delta) - lens:GetRayCastHitPos(pointer)
+    dragged = dragged + way
+    shift(way)
+end
+
+local function ease_zoom(seconds)
+    local before = anchor and lens:GetRayCastHitPos(anchor)
+    height = height * (goal_height / height) ^ math.min(1, ZOOM_EASE * seconds)
+    if math.abs(height / goal_height - 1) < 0.002 then height = goal_height end
+    place()
+    if before then shift(before - lens:GetRayCastHitPos(anchor)) end
+end
+
+-- Returns whether the view has changed since the last call.
+function camera.move(seconds)
+    if is_held then
+        glide, dragged = Vector3.Lerp(glide, dragged / math.max(seconds, 0.001), 0.4), Vector3.Zero
+    elseif glide:Length() > SLOWEST_GLIDE * height then
+        shift(glide * seconds)
+        glide = glide * math.exp(-GLIDE_BRAKE * seconds)
+    end
+    if height ~= goal_height then ease_zoom(seconds) end
+    if not has_moved then return false end
+
+    local view, cells = camera.view, lens.ViewZoneMapCoordsRect
+    view.zone, view.height = height < MIDDLE_FROM and "near" or height < FAR_FROM and "middle" or "far", height
+    view.left, view.right = cells.X * map.CELL, (cells.X + cells.Width) * map.CELL
+    view.bottom, view.top = cells.Y * map.CELL, (cells.Y + cells.Height) * map.CELL
+    has_moved = false
+    return true
+end
+
+-- Jumps to a point of the ground, and to a height if one is given.
+function camera.look_at(new_x, new_z, new_height)
+    x, z, glide, anchor = new_x, new_z, Vector3.Zero, nil
+    if new_height then height, goal_height = new_height, new_height end
+    place()
+end
+
+-- Whether a point lies in view, or no farther beside it than the margin.
+function camera.sees(point_x, point_z, margin)
+    local view = camera.view
+    return point_x > view.left - margin and point_x < view.right + margin and point_z > view.bottom - margin and point_z < view.top + margin
+end
+
+function camera.to_screen(point) return lens.Cam:WorldToScreen(point) end
+
+-- The ground under a point of the picture, which goes from 0 to 1 both ways.
+function camera.ground_at(across, up) return lens:GetRayCastHitPos(lens.Cam.PictureSize * Vector2(across, up)) end
+
+function camera.set_shown(is_shown)
+    if is_shown then URPBaseCamera.AddOverlayCamera(lens.Cam) else URPBaseCamera.RemoveOverlayCamera(lens.Cam) end
+    has_moved = true
+end
+
+function camera.open(root)
+    eye = root:Find("camera")
+    lens, gestures = eye.SceneObject:Get("WorldMapCamera"), eye.SceneObject:Get("SceneCamera")
+    ZVUINew.SetLayer(LAYER, root)
+    ZVUINew.SetLayer(PRESS_LAYER, lens.PressRoot)
+    lens:SetMaxMapCoords(map.COLUMNS, map.ROWS)
+    gestures.onPress = function(_, is_pressed)
+        is_held, dragged = is_pressed, Vector3.Zero
+        if is_pressed then glide = Vector3.Zero end
+    end
+    gestures.onDrag = drag
+    gestures.onScaleStart = function(_, centre) anchor, is_held = centre, false end
+    gestures.onScroll = function(_, notches) zoom(notches * WHEEL_ZOOM) end
+    gestures.onScale = function(_, pixels) zoom(pixels * PINCH_ZOOM) end
+    gestures.onClick = function() camera.on_click(gestures.lastWorldPosition) end
+    is_held = false
+    camera.set_shown(true)
+    camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z, FIRST_HEIGHT)
+end
+
+function camera.close() camera.set_shown(false) end
+
+return camera

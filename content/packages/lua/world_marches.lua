@@ -1,0 +1,111 @@
+-- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
+local army, camera, ground, route = require "world_army", require "world_camera", require "world_ground", require "world_route"
+local requests, tables = require "requests", require "tables"
+
+local marches = {}
+
+local MARGIN, MOST_TROOPS = 0.6, 20
+local REVIEWS_PER_FRAME, CHANGES_PER_FRAME = 40, 4
+local RETRY_MS = 1000
+
+local routes, next_review, troops = {}, 1, 0
+local own                   -- the route of the player's march
+local lifted_x, lifted_z    -- how far it has lifted the fog
+local next_report = 0       -- in the server's milliseconds
+local is_open
+
+local function hide(way)
+    if not way.army then return end
+    if way.army.has_soldiers then troops = troops - 1 end
+    way.army:remove()
+    way.army = nil
+end
+
+local function hide_all()
+    for _, way in ipairs(routes) do hide(way) end
+end
+
+local function wants_soldiers(way, view, x, z)
+    if view.zone ~= "near" or (troops >= MOST_TROOPS and not way.army.has_soldiers and way ~= own) then return false end
+    return camera.sees(x, z, MARGIN) and ground.is_clear(x, z)
+end
+
+-- Returns whether objects were made.
+local function review(way, view)
+    if view.zone == "far" or not way:may_cross(view, MARGIN) then return hide(way) end
+    if way.army and way.army.zone ~= view.zone then hide(way) end
+    local is_new = not way.army
+    way.army = way.army or army.new(way, view)
+    local x, z = way:locate()
+    way.army:keep_time(x, z)
+    local has_soldiers = wants_soldiers(way, view, x, z)
+    if has_soldiers == way.army.has_soldiers then return is_new end
+    troops = troops + (has_soldiers and 1 or -1)
+    way.army:set_soldiers(has_soldiers)
+    return true
+end
+
+local function follow_own()
+    local x, z = own:locate()
+    if math.abs(x - lifted_x) + math.abs(z - lifted_z) > 0.1 then
+        ground.lift(lifted_x, lifted_z, x, z)
+        lifted_x, lifted_z = x, z
+    end
+
+    if TimerManager.GameTimeMs < math.max(own.march.finish, next_report) then return end
+    next_report = math.huge
+    requests.send("march_arrive", {}, {
+        done = marches.on_arrival,
+        failed = function() next_report = TimerManager.GameTimeMs + RETRY_MS end,
+    })
+end
+
+function marches.take_table(world_march)
+    if not is_open then return end
+    hide_all()
+    routes, next_review, own = {}, 1, nil
+    for i, march in ipairs(world_march.marches) do
+        routes[i] = route.new(march)
+        if march.side == "ours" then own = routes[i] end
+    end
+    if own then lifted_x, lifted_z, next_report = own.xs[1], own.zs[1], 0 end
+    ground.highlight(own and { x = own.xs[#own.xs], z = own.zs[#own.zs] })
+end
+
+-- The whole seconds until the player's army arrives; nil if it isn't marching.
+function marches.seconds_left()
+    return own and math.max(0, (own.march.finish - math.max(TimerManager.GameTimeMs, own.march.start) + 999) // 1000)
+end
+
+function marches.step()
+    local changes = 0
+    for _ = 1, math.min(REVIEWS_PER_FRAME, #routes) do
+        if review(routes[next_review], camera.view) then changes = changes + 1 end
+        next_review = next_review % #routes + 1
+        if changes == CHANGES_PER_FRAME then break end
+    end
+    if own then follow_own() end
+end
+
+function marches.set_zone(zone) ZVUINew.SetGlobalFloat("_MarchArrows", zone == "near" and 1 or 0) end
+
+function marches.look(view)
+    for _, way in ipairs(routes) do
+        if way.army then way.army:fit_banner(view.height) end
+    end
+end
+
+function marches.open(root)
+    is_open = true
+    army.open(root)
+    marches.take_table(tables.get("world_march"))
+end
+
+function marches.close()
+    hide_all()
+    is_open, routes, own = false, {}, nil
+end
+
+function marches.start() tables.watch("world_march", marches.take_table) end
+
+return marches

@@ -1,0 +1,69 @@
+-- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds.
+local camera, ground, map = require "world_camera", require "world_ground", require "world_map"
+
+local sites = {}
+
+local MARGIN = 1.2
+local PIN_SIZE, TOWN_SIZE = 0.042, 0.75         -- a pin's size grows with the camera's height, so it is the same on the screen
+local REACH, REACH_BY_HEIGHT = 0.45, 0.03       -- how far beside a camp a click may be
+local FOG_LOOK_FRAMES = 10
+
+local list, frames_left = {}, 0
+
+-- The looks are "model", "icon", "pin" and nil.
+local function look_of(site, view)
+    if view.zone == "far" or not camera.sees(site.x, site.z, MARGIN) then return nil end
+    if view.zone == "near" and (site.kind ~= "camp" or ground.is_clear(site.x, site.z)) then return "model" end
+    return site.kind == "town" and "icon" or "pin"
+end
+
+local function show(site, look)
+    site.look = look
+    ZVUINew.SetActiveSelf(look ~= nil, site.root)
+    ZVUINew.SetActiveSelf(look == "icon", site.root, "icon")
+    ZVUINew.SetActiveSelf(look == "pin", site.root, "pin")
+    ZVMapUtil.SetWildPrefab(site.root, look == "model" and site.kind or "", nil, "slot")
+    if look == "icon" or look == "pin" then ZVMapUtil.SetMapSprite(site.root, site.kind, look .. "/sprite") end
+end
+
+function sites.look(view)
+    local size = PIN_SIZE * view.height
+    for _, site in ipairs(list) do
+        local look = look_of(site, view)
+        if look ~= site.look then show(site, look) end
+        if look == "pin" then ZVUINew.SetLocalScale(size, size, size, site.root, "pin") end
+    end
+    frames_left = FOG_LOOK_FRAMES
+end
+
+-- The fog may lift while the camera rests.
+function sites.step()
+    frames_left = frames_left - 1
+    if frames_left <= 0 then sites.look(camera.view) end
+end
+
+-- The camp that a click on this point of the ground means, or nil. A pin's head covers the ground behind its camp.
+function sites.camp_at(point)
+    local height = camera.view.height
+    for _, site in ipairs(list) do
+        local behind = site.look == "pin" and PIN_SIZE * height * 0.7 or 0
+        local distance = math.sqrt((site.x - point.X) ^ 2 + (site.z + behind - point.Z) ^ 2)
+        if site.kind == "camp" and site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
+    end
+end
+
+function sites.open(root)
+    local parent = root:Find("sites")
+    local function add(place, kind)
+        local site = { id = place.id, x = place.x, z = place.z, kind = kind, root = parent:Child(0).SceneObject:Copy(parent).Transform }
+        ZVUINew.SetTransPos(site.x, 0, site.z, site.root)
+        ZVUINew.SetLocalScale(TOWN_SIZE, TOWN_SIZE, TOWN_SIZE, site.root, "icon")
+        table.insert(list, site)
+    end
+    for i, town in ipairs(map.towns()) do add(town, i == 1 and "home" or "town") end
+    for _, camp in ipairs(map.camps()) do add(camp, "camp") end
+end
+
+function sites.close() list = {} end
+
+return sites

@@ -1,0 +1,106 @@
+-- The window over the map: names, the mini-map, the card of the chosen camp, and the way back to the town.
+local camera, ground, map, marches, sites = require "world_camera", require "world_ground", require "world_map", require "world_marches", require "world_sites"
+local requests, tables, texts, windows = require "requests", require "tables", require "texts", require "windows"
+
+local part = {}
+local screen = { name = "World", layer = "Main" }
+
+local MARCHING, MARCH_TIME, BUSY, HOME = 802, 804, 806, 807         -- text ids
+local MINIMAP = "minimap/btn_minimap"
+local VIEW_CORNERS = { TopLeft = { 0, 1 }, TopRight = { 1, 1 }, BotLeft = { 0, 0 }, BotRight = { 1, 0 } }
+local BELOW_HOME, LABEL_DROP = 0.4, 16                              -- in world units, and in the window's
+
+local picture               -- the mini-map's sprite
+local names = {}
+local camp, shown_seconds
+
+local function on_minimap(point)
+    local size = screen.root:Find(MINIMAP).Rect.Size
+    return Vector3((point.X / map.WIDTH - 0.5) * size.X, (point.Z / map.DEPTH - 0.5) * size.Y, 0)
+end
+
+local function add_name(pattern, text, point)
+    local parent = screen.root:Find("names")
+    local label = parent:Find(pattern).SceneObject:Copy(parent).Transform
+    ZVUINew.SetTextOneStr(text, label:Find("label") or label)
+    table.insert(names, { label = label, point = point, is_province = pattern == "province" })
+end
+
+local function show_names(view)
+    for _, name in ipairs(names) do
+        local is_shown = name.is_province == (view.zone == "far") and camera.sees(name.point.X, name.point.Z, 1)
+        name.label.SceneObject.Active = is_shown
+        if is_shown then
+            local place = name.label.Parent:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(camera.to_screen(name.point)))
+            name.label.LocalPosition = Vector3(place.X, place.Y - (name.is_province and 0 or LABEL_DROP), 0)
+        end
+    end
+end
+
+local function show_card()
+    local card, is_busy = screen.root:Find("card"), marches.seconds_left() ~= nil
+    ZVUINew.SetActiveSelf(camp ~= nil, card)
+    if not camp then return end
+    ZVUINew.SetTextOneStr(is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds), card, "way")
+    ZVUINew.SetUIAlphaWithEvent(is_busy and 0.5 or 1, card, "btn_march")
+end
+
+local function choose(new_camp)
+    camp = new_camp
+    if camp then SoundManager.PlayAsync("open", true, false, 0) end
+    if screen.root then show_card() end
+end
+
+function screen.open()
+    local home = map.home()
+    names, camp, shown_seconds = {}, nil, nil
+    add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
+    for _, province in ipairs(map.provinces()) do add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z)) end
+    screen.root:Find(MINIMAP).SceneObject:Get("Image").Sprite = picture
+    screen.root:Find(MINIMAP .. "/home").LocalPosition = on_minimap(Vector3(home.x, 0, home.z))
+    if camera.view.zone then part.look(camera.view) end
+end
+
+function screen.btn_town() part.on_leave() end
+
+function screen.btn_richness(button) ZVUINew.SetImg(ground.toggle_richness() and "switch_on" or "switch_off", button) end
+
+function screen.btn_minimap(button)
+    local point, size = button:ToLocal(ZVUIManager.uiCamera:ScreenToWorld(ZVUIEvent.GetCurrentPosition())), button.Rect.Size
+    camera.look_at((point.X / size.X + 0.5) * map.WIDTH, (point.Y / size.Y + 0.5) * map.DEPTH)
+end
+
+function screen.btn_march(button)
+    if not marches.seconds_left() then requests.send("march_start", { camp = camp.id }, { button = button, done = function() choose(nil) end }) end
+end
+
+function part.look(view)
+    if not screen.root then return end
+    show_names(view)
+    ZVUINew.SetActiveSelf(view.zone == "far", screen.root, "richness")
+    if camp and not camp.look then choose(nil) end
+
+    local outline = screen.root:Find(MINIMAP .. "/view").SceneObject:Get("MiniMapViewZoneRenderer_UGUI")
+    for corner, at in pairs(VIEW_CORNERS) do outline[corner] = on_minimap(camera.ground_at(at[1], at[2])) end
+end
+
+function part.step()
+    local seconds = marches.seconds_left()
+    if seconds == shown_seconds or not screen.root then return end
+    shown_seconds = seconds
+    ZVUINew.SetActiveSelf(seconds ~= nil, screen.root, "march")
+    if seconds then ZVUINew.SetTextOneStr(texts.get(MARCHING, seconds), screen.root, "march/label") end
+    show_card()
+end
+
+function part.open(root)
+    picture = root:Find("sprites/minimap").SceneObject:Get("SpriteRenderer").Sprite
+    camera.on_click = function(point) choose(sites.camp_at(point)) end
+    windows.open(screen)
+end
+
+function part.close() windows.close(screen) end
+
+function part.start() tables.watch("world_camp", function() end) end
+
+return part

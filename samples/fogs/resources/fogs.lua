@@ -1,0 +1,53 @@
+-- The world map's helpers that the sample game doesn't use. Next() changes each of them once more.
+local WILD = ZVMapUtil.s_prefab_path .. "PrefabWild/"
+local KINDS = { "town", "camp", "home" }
+
+-- The cells of a hive of three by three diamonds, each with its place on the border.
+local HIVE = { Left = { -2, 0 }, Right = { 2, 0 }, Top = { 0, 2 }, Bottom = { 0, -2 }, TopLeft = { -1, 1 }, TopRight = { 1, 1 }, BottomLeft = { -1, -1 }, BottomRight = { 1, -1 }, None = { 0, 0 } }
+
+local stage
+local round = 0
+
+local function part(path, class) return stage:Find(path).SceneObject:Get(class) end
+
+local function rectangle(left, bottom, right, top)
+    local xs, ys = {}, {}
+    for y = bottom, top do
+        for x = left, right do xs[#xs + 1], ys[#ys + 1] = x, y end
+    end
+    return xs, ys
+end
+
+function Next()
+    round = round % 3 + 1
+    local rhombus, blocks = part("rhombus", "RhombusGridFog"), part("blocks", "WorldMapFogNew")
+    if round == 1 then blocks:Reset() end
+
+    local xs, ys = rectangle(20, 20, 30 + 15 * round, 70)
+    rhombus:SetGridXYListVisible(xs, ys, true, true, 20 * 10000 + 45)
+    xs, ys = rectangle(10, 12, 20 + 14 * round, 62 - 12 * round)
+    blocks:SetGridXYListVisible(xs, ys, true, true)
+    part("range", "FogExploreRange"):SetGridXYListVisible(8, rectangle(1, 2, 2 + round, 5))
+
+    for i = 1, 3 do ZVSvrMapUtil.SetPrefab(stage:Find("slots/" .. i), WILD, KINDS[(i + round) % 3 + 1]) end
+
+    local outline, x = part("outline", "MiniMapViewZoneRenderer"), 0.5 * (round - 2)
+    outline.TopLeft, outline.TopRight, outline.BotLeft, outline.BotRight = Vector3(x - 1.1, 0.7, 0), Vector3(x + 1.1, 0.7, 0), Vector3(x - 0.6, -0.7, 0), Vector3(x + 0.6, -0.7, 0)
+    outline.LineWidth = 0.05
+    outline:Draw()
+end
+
+local camera = URPBaseCamera.GetInstance():GetCamera()
+camera.Orthographic, camera.Size, camera.Background = true, 3.75, Color(0.11, 0.17, 0.23, 1)
+camera.Transform.Position, camera.Transform.Euler = Vector3(0, 0, -10), Vector3.Zero
+
+ResMgr.LoadPrefab("ui/fogs/stage", function(_, root)
+    stage = root
+    ZVMapUtil.InitMapUnder(stage:Find("sprites"))
+    ZVSvrMapUtil.InitPrefabRoot(stage:Find("pool"))
+    for arrow, place in pairs(HIVE) do
+        local cell = stage:Find("hive_cell").SceneObject:Copy(stage:Find("hive"))
+        cell.Name, cell.Active, cell.Transform.LocalPosition = arrow, true, Vector3(place[1] * 0.6, place[2] * 0.4, 0)
+        ZVMapUtil.SetHiveSp(stage, "hive/" .. arrow, EnumWildArrow[arrow])
+    end
+end, nil, SceneObject("fogs_scene"))

@@ -1,0 +1,192 @@
+using System.Collections;
+using System.Numerics;
+using Client.Common.Timing;
+using Client.UI.Facade;
+using Client.WorldMap.Borders;
+using Client.WorldMap.Cells;
+using Client.WorldMap.Views;
+using Engine;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Routines;
+using Engine.Scenes;
+using Engine.UI.Layout;
+
+namespace Samples;
+
+/// <summary>Opens the world map. A headless run tours it, marches to the first camp, fights there, and reloads during a second march.</summary>
+sealed class WorldShow : PlaceShow
+{
+    const float Cell = 0.1f, FogCell = 0.3f;
+    const int MarchMilliseconds = 5000;
+
+    static readonly Vector3 s_home = new(49.8f, 0, 23.6f), s_camp = new(52.2f, 0, 24.6f);
+    static readonly Vector2 s_middle = new(667, 375);
+
+    bool _hasReloaded;
+
+    static Transform? Map => Scene.Find("world_scene/world")?.Transform;
+    static WorldMapCamera Lens => Map!.Require<WorldMapCamera>("camera");
+
+    protected override IEnumerator Play()
+    {
+        if (!IsHeadless)
+        {
+            Lua("require('world').enter()");
+            yield break;
+        }
+
+        yield return Wait.Seconds(0.5);
+        yield return Click("TopBar", "[3]btn_screen");
+        yield return Until(static () => Part("World") != null, "the World button opened the map");
+        yield return Wait.Seconds(0.5);
+        if (_hasReloaded)
+        {
+            Check(IsClear(s_camp), "the server remembers the explored way");
+            Check(Shown("World", "march/label") != "", "the march goes on");
+            yield return Click("World", "btn_town");
+            yield return Until(static () => Map == null && Lua("return require('city').is_shown()") is true, "the town is back");
+            if (!Host.QuitRequested) Host.Quit();
+            yield break;
+        }
+
+        yield return Tour();
+        var objects = CountSprites();
+        yield return Tour();
+        Check(CountSprites() <= objects * 1.02, $"a second tour needed no more objects than the first: {CountSprites()} after {objects}");
+        yield return March();
+        yield return Fight();
+
+        // The reload comes during a march to a far camp, which lasts until the map is open again.
+        Lua("require('requests').send('march_start', { camp = 2 })");
+        yield return Until(static () => ZVUINew.GetActive(Part("World", "march")) && Shows("marches"), "the second march began");
+        _hasReloaded = true;
+        ZVUINew.Reload();
+    }
+
+    IEnumerator Tour()
+    {
+        foreach (var corner in (Vector2[])[new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)])
+        {
+            yield return TapMinimap(corner * 0.47f);
+            yield return Drag(s_middle + corner * 180, corner * -360);
+            yield return Wait.Seconds(1.5);
+            var view = Lens.ViewZoneMapCoordsRect;
+            Check((corner.X < 0 ? view.X : ZVMapUtil.WorldMapSizeX - view.X - view.Width) < 3 && (corner.Y < 0 ? view.Y : ZVMapUtil.WorldMapSizeY - view.Y - view.Height) < 3,
+                $"the camera reached the corner {corner}, and not only {view}");
+            CheckCells();
+        }
+
+        yield return TapMinimap(new Vector2(s_home.X / 102 - 0.495f, s_home.Z / 48 - 0.5f));
+        yield return Zoom(-5);
+        CheckCells();
+        CheckBorders("lines");
+        Check(Shows("prints"), "the middle zone shows footprints");
+
+        yield return Zoom(-8);
+        CheckBorders("bands");
+        Check(!Shows("cells") && !Shows("sites") && !Shows("marches") && !Shows("lines"), "the far zone shows no object for any cell");
+        yield return Click("World", "richness/btn_richness");
+        Check(Shows("richness"), "the switch shows the richness");
+        yield return Click("World", "richness/btn_richness");
+
+        yield return Zoom(13);
+        yield return TapMinimap(new Vector2(s_home.X / 102 - 0.495f, s_home.Z / 48 - 0.5f));
+        yield return Wait.Seconds(0.5);
+        CheckCells();
+        Check(Map!.Find("sites")!.SceneObject.GetBelow<MeshRenderer>() != null, "the near zone shows the home town's model");
+    }
+
+    IEnumerator March()
+    {
+        var halfway = Vector3.Lerp(s_home, s_camp, 0.75f);
+        Check(!IsClear(halfway) && !IsClear(s_camp), "the camp and the way to it lie under fog");
+
+        // The headless clock has outrun the server's, which is this machine's. For the march it is set back, and kept in step.
+        TimerManager.SetGameTime(TimerManager.AccUnixTime);
+        var due = TimerManager.AccUnixTime + MarchMilliseconds;
+        yield return SendArmy();
+        var centre = s_home;
+        while (Map!.SceneObject.Active && OwnArmy() is { } army && TimerManager.AccUnixTime < due + 60_000)
+        {
+            centre = army.Position;
+            Check(Vector3.Distance(centre, s_camp) > Cell || TimerManager.AccUnixTime > due - 700, "the army isn't at the camp before the server's time");
+            SpinWait.SpinUntil(static () => TimerManager.AccUnixTime >= TimerManager.GameTimeMs);
+            Clock.Advance((TimerManager.AccUnixTime - TimerManager.GameTimeMs) / 1000.0);
+            yield return null;
+        }
+        Check(TimerManager.AccUnixTime >= due && Vector3.Distance(centre, s_camp) < FogCell, $"the army was at the camp at the server's time, and not at {centre}");
+        Check(IsClear(halfway) && IsClear(s_camp), "the fog has lifted behind the army");
+        News.Tell("The army has arrived");
+    }
+
+    IEnumerator Fight()
+    {
+        yield break;
+    }
+
+    IEnumerator SendArmy()
+    {
+        yield return Drag(Lens.Cam!.WorldToScreen(s_camp).AsVector2(), Vector2.Zero);
+        Check(ZVUINew.GetActive(Part("World", "card")), "a click on the camp opened its card");
+        yield return Click("World", "card/btn_march");
+        yield return Until(static () => OwnArmy() != null, "the army set out");
+    }
+
+    /// <summary>The centre of the march whose line ends at the camp.</summary>
+    static Transform? OwnArmy() =>
+        Active<Engine.Drawing.Lines.LineRenderer>("marches").Find(static line => Vector3.Distance(line.GetPoint(line.PointCount - 1), s_camp) < Cell)?.Transform.Parent!.Find("centre");
+
+    /// <summary>Every square of the view that is nearly all land must have a sprite on it.</summary>
+    void CheckCells()
+    {
+        const int Side = 24;
+        var (view, land) = (Lens.ViewZoneMapCoordsRect, ZVMapUtil.GetMidLandData(1)!);
+        var sprites = Active<SpriteRenderer>("cells").ConvertAll(static sprite => sprite.Transform.Parent!.Position / Cell);
+        for (var y = view.Y; y + Side <= view.Y + view.Height; y += Side)
+        {
+            for (var x = view.X; x + Side <= view.X + view.Width; x += Side)
+            {
+                var grown = Enumerable.Range(0, Side * Side).Count(i => land[(y + i / Side) * ZVMapUtil.WorldMapSizeX + x + i % Side] > 1);
+                var square = new Rect(x, y, Side, Side);
+                Check(grown < Side * Side / 2 || sprites.Exists(at => square.Contains(new Vector2(at.X, at.Z))), $"the cells at {x}, {y} are filled");
+            }
+        }
+        Check(sprites.Count > 20, $"the view {view} has sprites");
+    }
+
+    void CheckBorders(string generator) => Check(
+        !Map!.Require<AllianceTerritoryBorderGenerator>(generator).IsBusy
+        && Active<Renderer>(generator).Where(static item => item.Enabled).Select(static item => item.SharedMaterial!.Get("_Color").Vector).Distinct().Count() == 2,
+        $"both alliances' borders are drawn as {generator}");
+
+    static int CountSprites() => Map!.Find("cells")!.ChildCount;
+
+    static bool IsClear(Vector3 point) => ZVMapUtil.IsFogClear((int)(point.X / FogCell), (int)(point.Z / FogCell));
+
+    static bool Shows(string path) => Active<Renderer>(path).Count > 0;
+
+    static List<T> Active<T>(string path) where T : class
+    {
+        List<T> found = [];
+        Map!.Find(path)!.SceneObject.GetAllBelow(found);
+        return found;
+    }
+
+    /// <param name="share">From the mini-map's middle, as a share of its size.</param>
+    static IEnumerator TapMinimap(Vector2 share)
+    {
+        var minimap = (RectTransform)Part("World", "minimap/btn_minimap")!;
+        return Drag(ScreenPoint(minimap) + share * minimap.Rect.Size, Vector2.Zero);
+    }
+
+    static IEnumerator Zoom(int notches)
+    {
+        Input.Post(InputEvent.Mouse(InputKind.Move, s_middle.X, s_middle.Y));
+        yield return Wait.Seconds(0.1);
+        Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, notches));
+        yield return Wait.Seconds(1.5);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine.Objects;
+
+namespace Client.WorldMap.Cells;
+
+/// <summary>
+/// Sits on a transform that shows at most one map object, as its first child. It numbers the requests, because an object that has to be
+/// downloaded may arrive when the slot has long been given to another cell.
+/// </summary>
+sealed class MapSlot : Component
+{
+    /// <summary>The number of the newest request. An answer to any other is out of date.</summary>
+    public int Request { get; private set; }
+
+    public Transform? Shown => Transform.ChildCount > 0 ? Transform.Child(0) : null;
+
+    /// <summary>Starts a request for an object. One of that name stays in the slot; any other is moved to the pool's root and handed to discard.</summary>
+    public static MapSlot Ask(Transform place, string? name, ZVItemPool pool, Action<Transform> discard)
+    {
+        var slot = place.SceneObject.GetOrAdd<MapSlot>();
+        slot.Request++;
+        if (slot.Shown is not { } old || old.Name == name) return slot;
+
+        old.SetParent(pool.GetParent() is var root && root != null ? root : null);
+        old.LocalPosition = Vector3.Zero;
+        discard(old);
+        return slot;
+    }
+}

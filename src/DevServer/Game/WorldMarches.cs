@@ -1,0 +1,77 @@
+using System.Numerics;
+using Packer.Maps;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// <summary>The commands of the sample game's world map. Points are [x, y] in cells, and times are the server's, in milliseconds.</summary>
+sealed class WorldMarches(string mapRecipe, TimeProvider clock)
+{
+    const int NoSuchCamp = 401, AlreadyMarching = 402, NoMarch = 403, NotThereYet = 404;
+
+    /// <summary>The id of the player's own march. Those of others have higher ones.</summary>
+    const int OwnMarch = 1;
+
+    Land? _land;
+
+    /// <summary>The same recipe as the client's map, so both know the same camps.</summary>
+    Land Land => _land ??= new Land(mapRecipe);
+
+    long Now => clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    public void AddTo(Commands commands)
+    {
+        commands.Add("world_enter", (player, _) =>
+        {
+            CampsOf(player);
+            return Answer.Tables("world_fog", "world_alliance", "world_camp", "world_march");
+        });
+        commands.Add("march_start", Start);
+        commands.Add("march_arrive", Arrive);
+    }
+
+    Answer Start(Player player, Node param)
+    {
+        var id = param.Int("camp");
+        if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
+        if (MarchOf(player) != null) return Answer.Error(AlreadyMarching, "the army is marching already");
+
+        var now = Now;
+        player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node>
+        {
+            ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = now, ["finish"] = now + 1000L * camp.Int("seconds"),
+            ["points"] = new List<Node> { Point(Land.Towns[0]), Point(Land.Camps[id - 1]) },
+        });
+        return Answer.Tables("world_march");
+    }
+
+    /// <summary>The way and the camp's province stay explored. A success is the client's leave to open the card battle.</summary>
+    Answer Arrive(Player player, Node param)
+    {
+        if (MarchOf(player) is not { } march) return Answer.Error(NoMarch, "no army is marching");
+        if (Now < march["finish"].AsLong()) return Answer.Error(NotThereYet, "the army hasn't arrived yet");
+
+        player["world_march"]["marches"].AsArray().Remove(march);
+        var (provinces, province) = (player["world_fog"]["provinces"].AsArray(), Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
+        if (!provinces.Exists(known => known.AsInt() == province)) provinces.Add(province);
+        var trails = player["world_fog"]["trails"].AsArray();
+        if (!trails.Exists(trail => trail.ValueEquals(march["points"]))) trails.Add(march["points"]);
+        return Answer.Tables("world_march", "world_fog");
+    }
+
+    static Node? MarchOf(Player player) => player["world_march"]["marches"].AsArray().Find(march => march.Int("id") == OwnMarch);
+
+    static Node Point(Vector2 point) => new List<Node> { (int)point.X, (int)point.Y };
+
+    /// <summary>Fills the table at first use. Armies march faster on long ways, so that no camp is minutes away.</summary>
+    List<Node> CampsOf(Player player)
+    {
+        var camps = player["world_camp"]["camps"].AsArray();
+        for (var i = camps.Count; i < Land.Camps.Count; i++)
+        {
+            var farness = MathF.Sqrt(Vector2.Distance(Land.Camps[i], Land.Towns[0]) / Vector2.Distance(Land.Camps[0], Land.Towns[0]));
+            camps.Add(new Dictionary<string, Node> { ["id"] = i + 1, ["seconds"] = (int)MathF.Round(player["world_camp"].Int("first_seconds") * farness) });
+        }
+        return camps;
+    }
+}

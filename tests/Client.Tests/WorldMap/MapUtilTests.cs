@@ -1,0 +1,127 @@
+using System.Numerics;
+using Client.Tests.Bundles;
+using Client.UI.Widgets.Tabs;
+using Client.WorldMap.Cells;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Rays;
+using Xunit;
+
+namespace Client.Tests.WorldMap;
+
+public sealed class MapUtilTests : BundleTest
+{
+    readonly Transform _slot = new SceneObject("slot").Transform, _pool = new SceneObject("pool").Transform;
+    readonly List<string> _loaded = [];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_slot_ends_with_the_last_object_that_was_asked_for(bool isServerMap)
+    {
+        string[] names = ["later_a", "later_b"];
+        foreach (var name in names) WriteBundle("ui", "ui/scene/worldmap/prefabwild/" + name);
+        Start();
+        ZVSvrMapUtil.InitPrefabRoot(_pool);
+
+        foreach (var name in names)
+        {
+            if (isServerMap) ZVSvrMapUtil.SetPrefab(_slot, "UI/Scene/WorldMap/PrefabWild/", name);
+            else ZVMapUtil.SetWildPrefab(_slot, name, Note);
+        }
+        PlayUntil(() => names.All(name => Pool().GetObject("ui/scene/worldmap/prefabwild/" + name, out _)));
+        Frames(3);
+
+        Assert.Equal((1, "later_b"), (_slot.ChildCount, _slot.Child(0).Name));
+        Assert.Equal(isServerMap ? [] : ["later_b"], _loaded);
+    }
+
+    [Fact]
+    public void A_slot_keeps_its_object_falls_back_to_the_default_and_can_be_emptied()
+    {
+        WriteBundle("ui", "ui/scene/worldmap/prefabaction/rider");
+        WriteBundle("ui", "ui/scene/worldmap/prefabaction/later_knight");
+        WriteBundle("ui", "mapdata/7", "7.bytes", "land");
+        Start();
+        ZVMapUtil.InitPrefabRoot(_pool);
+
+        ZVMapUtil.SetActionPrefab(_slot, "later_knight", Note, "rider");
+        var rider = _slot.Child(0);
+        ZVMapUtil.SetActionPrefab(_slot, "rider", Note);
+        Assert.Same(rider, _slot.Child(0));
+        ZVMapUtil.SetActionPrefab(_slot, "", Note, "rider");
+        Assert.Same(_pool, rider.Parent);
+        Frame();
+
+        Assert.Equal(["rider", "rider"], _loaded);
+        Assert.True(rider == null && _slot.ChildCount == 0);
+    }
+
+    [Fact]
+    public void Sprites_come_by_name_with_their_positions()
+    {
+        Source(_pool, "oak").Transform.LocalPosition = Vector3.UnitY;
+        Source(_pool, "oak");
+        Source(_pool, null);
+        Expect("second map sprite");
+        Expect("srs[i].transform:source");
+        ZVMapUtil.InitMapUnder(_pool);
+
+        var cell = Source(_slot, null);
+        Expect("get trans null:nowhere");
+        Expect("SetSprite Error name:elm");
+        ZVMapUtil.SetListMapSprite([_slot, _slot, _slot, _slot], ["oak", "oak", "elm", "0-00-10x"], ["nowhere", "source", "source", "source"], in_definition: false);
+        Assert.Equal(("oak", Vector3.UnitY, new Vector3(2, 2, 1)), (cell.Sprite!.Name, cell.Transform.LocalPosition, cell.Transform.LocalScale));
+        ZVMapUtil.SetMapSprite(cell.Transform, "");
+        Assert.Null(cell.Sprite);
+
+        ZVMapUtil.InitMapMarchMaterial(cell.Transform);
+        ZVMapUtil.SetMapMarchMaterial(_pool);
+        Assert.Same(cell.SharedMaterial, _pool.Child(1).Get<Renderer>()!.SharedMaterial);
+        Assert.NotSame(Material.Sprite, cell.SharedMaterial);
+    }
+
+    /// <summary>The sprite is 2 pixels wide, and a fading piece 4 units long. A preset of -1 stands for the renderer's own material.</summary>
+    [Theory]
+    [InlineData(7.9f, -1, "short_tab_status/footprint_sp", 3.95f, 1, 0)]
+    [InlineData(6, -2, "short_tab_status/footprint_sp", 3, 3, -1)]
+    [InlineData(8, -1.5f, "long_tab_status/left_sp", 2, 2, 4)]
+    [InlineData(8, -3, "long_tab_status/right_sp", 6, 2, 3)]
+    [InlineData(8, -3, "long_tab_status/left_sp", 2, 2, -1)]
+    public void Footprints_cover_a_short_way_and_the_ends_of_a_long_one(float distance, float speed, string path, float x, float scale, int preset)
+    {
+        Source(_pool, "foot");
+        ZVMapUtil.InitMapUnder(_pool);
+        var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials = [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
+        var (shortTab, longTab) = (new SceneObject("short_tab_status", _slot), new SceneObject("long_tab_status", _slot));
+        (Source(shortTab.Transform, null).Name, Source(longTab.Transform, null).Name, Source(longTab.Transform, null).Name) = ("footprint_sp", "left_sp", "right_sp");
+        _slot.SceneObject.Add<ZVUITabGroup>().AddAllChildAsTab();
+
+        ZVMapUtil.SetMoveFootprint(_slot, Vector3.Zero, new Vector3(distance, 0, 0), "foot", 0, distance, speed, fade_dis: 4);
+
+        var prints = _slot.Require<SpriteRenderer>(path);
+        Assert.True(prints.SceneObject.ActiveInHierarchy && shortTab.Active != longTab.Active);
+        Assert.Equal((x, scale, preset), (prints.Transform.LocalPosition.X, prints.Transform.LocalScale.X, Array.IndexOf(presets, prints.SharedMaterial)));
+        Assert.Equal(Math.Min(distance, longTab.Active ? 4 : distance), prints.Bounds.Size.X, 0.001f);
+    }
+
+    [Fact]
+    public void A_ball_moves_on_from_where_its_time_says()
+    {
+        var ball = ZVMapUtil.CreateSphere().Transform;
+        ZVMapUtil.SetActionMove(ball, Vector3.Zero, new Vector3(8, 0, 0), true, time_left: 1, cost_time: 4);
+        Frames(30);
+        Assert.True(RayCast.First(new Ray(Vector3.Zero, Vector3.UnitX), out var hit));
+        Assert.Equal(6.5f, hit.Point.X, 0.05f);
+    }
+
+    void Note(Transform loaded) => _loaded.Add(loaded.Name);
+
+    static SpriteRenderer Source(Transform parent, string? sprite)
+    {
+        var renderer = new SceneObject("source", parent).Add<SpriteRenderer>();
+        if (sprite != null) renderer.Sprite = new Sprite(new Texture(2, 1), new Rect(0, 0, 2, 1), new Vector2(0.5f), 1) { Name = sprite };
+        return renderer;
+    }
+}
