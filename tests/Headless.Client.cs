@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Client.App;
+using Client.Diagnostics;
 using DevServer;
 using Engine;
 using Engine.Frames;
@@ -20,7 +21,8 @@ public abstract partial class Headless
     internal static void TakeSnapshot() => GC.KeepAlive(s_newProcess);
 
     /// <summary>Starts the sample server on free ports, with the content of a sample if one is named, and points the client at it.</summary>
-    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null)
+    /// <param name="collects">Whether the collectors run, and write to "collected" in the data folder. Without them the client reports nothing.</param>
+    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null, bool collects = false)
     {
         _sampleServer = new SampleServer(new ServerOptions
         {
@@ -29,17 +31,25 @@ public abstract partial class Headless
             SharedOverlay = sample != null ? Sample.FolderOf("shared") : null,
             GamePort = 0,
             AssetPort = 0,
+            EventPort = 0,
+            Collect = collects ? Path.Combine(Folders.Data, "collected") : null,
             Log = log ?? Console.Error.WriteLine,          // the standard output is for what scenes tell
         });
-        Launch.Prepare(_sampleServer.GameAddress, _sampleServer.WebAddress, _sampleServer.Assets.ShippedFolder);
+        PointAt(_sampleServer);
         return _sampleServer;
+    }
+
+    /// <summary>Gives the client the server's addresses. A restart forgets them.</summary>
+    protected static void PointAt(SampleServer server)
+    {
+        Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
+        if (server.Collector is { } collector) Collectors.Use(server.WebAddress, collector.EventPort);
     }
 
     /// <summary>Plays a sample scene against the sample server, as --headless does, and returns the lines that it printed. It must exit with 0.</summary>
     protected string[] PlaySample(string name)
     {
-        var server = _sampleServer ?? StartSampleServer(name);
-        Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);          // again, since a restart forgets the addresses
+        PointAt(_sampleServer ?? StartSampleServer(name));
         var console = Console.Out;
         using var told = new StringWriter { NewLine = "\n" };
         Console.SetOut(told);

@@ -34,6 +34,7 @@ sealed class Options
             new("--data", "FOLDER", "where the client keeps its files", v => (Data = v) != ""),
             new("--server", "HOST:PORT", "another game server than the sample one", v => LocalHost.TryParse(Server = v, out _, out _)),
             new("--web", "ADDRESS", "where that server answers over HTTP", v => Uri.IsWellFormedUriString(Web = v, UriKind.Absolute)),
+            new("--event-port", "N", "the UDP port of the event collector", v => IsPort(v, out var port) && (EventPort = port) > 0),
             .. more,
             new("--help", "", "prints this", _ => _wantsHelp = true),
         ];
@@ -53,6 +54,7 @@ sealed class Options
     public string? Data { get; private set; }
     public string? Server { get; set; }
     public string? Web { get; set; }
+    public int? EventPort { get; set; }
 
     /// <summary>Where the copies of assets lie that come with the client; null for the streaming assets.</summary>
     public string? Shipped { get; set; }

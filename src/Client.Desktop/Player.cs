@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Diagnostics;
 using Engine;
 using Engine.Desktop;
 using Engine.Devices;
@@ -25,6 +26,7 @@ static class Player
         catch (Exception e)
         {
             Log.Error("app", "The program can't go on", e);
+            CrashFiles.Shared.LogFatal(e);
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
@@ -40,6 +42,8 @@ static class Player
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
         Launch.Prepare(options.Server, options.Web, options.Shipped);
+        Collectors.Use(options.Web, options.EventPort);
+        CrashFiles.Shared.ReportUncaughtAsFatal();
         Launch.HoldDeviceLevel(options.Level);
         openScene(options.SceneName);
         while (!Host.QuitRequested)

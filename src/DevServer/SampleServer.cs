@@ -18,12 +18,16 @@ public sealed class SampleServer : IDisposable
         try
         {
             foreach (string fault in options.Faults) Game.AddFault(fault);
-            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults));
+            if (options.Collect is { } folder)
+                Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort, port => new Collector(folder, port, options.Log ?? Console.WriteLine));
+            Collector?.AddTo(Game.Commands);
+            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web => Collector?.AddTo(web)));
             Game.ComputeTable("op_new_meta", PublishMeta);
         }
         catch
         {
             Game.Dispose();
+            Collector?.Dispose();
             throw;
         }
     }
@@ -31,6 +35,9 @@ public sealed class SampleServer : IDisposable
     public GameServer Game { get; }
 
     public AssetServer Assets { get; }
+
+    /// <summary>Null unless the options name a folder for it.</summary>
+    public Collector? Collector { get; }
 
     /// <summary>In the form HOST:PORT.</summary>
     public string GameAddress => $"127.0.0.1:{Game.Port}";
@@ -45,6 +52,7 @@ public sealed class SampleServer : IDisposable
         {
             var server = new SampleServer(options);
             Console.WriteLine($"Web server: {server.WebAddress}");
+            if (server.Collector is { } collector) Console.WriteLine($"Event server: 127.0.0.1:{collector.EventPort} (UDP); all reports go to {collector.Folder}");
             Console.WriteLine($"Game server: {server.GameAddress}");
             return server;
         }
@@ -59,6 +67,7 @@ public sealed class SampleServer : IDisposable
     {
         Game.Dispose();
         Assets.Dispose();
+        Collector?.Dispose();
     }
 
     /// <summary>Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile.</summary>

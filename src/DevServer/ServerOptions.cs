@@ -18,6 +18,12 @@ public sealed record ServerOptions
     /// <summary>The HTTP port; 0 and null mean the same as for <see cref="GamePort"/>.</summary>
     public int? AssetPort { get; init; }
 
+    /// <summary>The folder of the collectors' files; null runs no collectors.</summary>
+    public string? Collect { get; init; }
+
+    /// <summary>The event collector's UDP port; 0 and null mean the same as for <see cref="GamePort"/>.</summary>
+    public int? EventPort { get; init; }
+
     /// <summary>Ways to misbehave from the start, one line each.</summary>
     public IReadOnlyList<string> Faults { get; init; } = [];
 

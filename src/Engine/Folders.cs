@@ -15,11 +15,17 @@ public static class Folders
     internal static void Set(string? content, string? data)
     {
         Content = Path.GetFullPath(content ?? FindContent());
-        Data = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
-        Temporary = Path.Combine(Data, "temporary");
+        Data = CreateData(data);
+        Temporary = Directory.CreateDirectory(Path.Combine(Data, "temporary")).FullName;
+    }
+
+    /// <summary>Creates a data folder and returns its full path. Null means "data" beside the content folder.</summary>
+    public static string CreateData(string? data)
+    {
+        var folder = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
         // The data folder holds the player's account, so only its owner may access it.
-        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(Data, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        Directory.CreateDirectory(Temporary);
+        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        return folder;
     }
 
     /// <summary>Restores the default content folder, for code that reads it between two runs in one process.</summary>

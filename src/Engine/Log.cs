@@ -16,6 +16,9 @@ public static class Log
     /// <summary>Where lines are printed. Tests and tools put their own here.</summary>
     public static TextWriter Output { get; set; } = Console.Error;
 
+    /// <summary>Hides the secrets in each text and stack, before it is printed or heard.</summary>
+    public static Func<string, string>? Mask { get; set; }
+
     /// <summary>Called for every line, on the thread that logs. What a listener logs itself is printed, but reaches no listener.</summary>
     public static event Action<LogLine>? Written;
 
@@ -38,6 +41,7 @@ public static class Log
 
     static void Write(LogLine line)
     {
+        if (Mask is { } mask) line = line with { Text = mask(line.Text), Stack = line.Stack == null ? null : mask(line.Stack) };
         lock (s_gate)
         {
             var times = line.Kind == LogKind.Info ? 1 : s_repeats.Count(line.Text, Environment.TickCount64);

@@ -13,6 +13,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
     new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
     new("--project", "FOLDER", "where a tool's scene reads and writes; content/tools if not said", v => (ProjectFolder.Given = v) != ""),
     new("--file", "PATH", "the XML file that the scene xml shows", v => (XmlShow.GivenFile = v) != ""),
+    new("--collect", "FOLDER", "where the sample server writes what the client reports; \"collected\" in the data folder if not said", v => v != "" && Set(serverOptions with { Collect = v })),
     new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
 {
     SceneName = "start",
@@ -22,9 +23,10 @@ if (!options.Read(args, out var exitCode)) return exitCode;
 var isSample = Sample.Names.Contains(options.SceneName);
 if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared") };
 if (options.Server != null) return Play();
-using var server = SampleServer.TryStart(serverOptions);
+using var server = SampleServer.TryStart(serverOptions with { Collect = serverOptions.Collect ?? DefaultCollect(), EventPort = options.EventPort });
 if (server == null) return 1;
 (options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
+(options.EventPort, DiagnosticsShow.Collected) = (server.Collector?.EventPort, server.Collector?.Folder);
 return Play();
 
 int Play() => Player.Run(options, name =>
@@ -32,6 +34,19 @@ int Play() => Player.Run(options, name =>
     if (isSample) Sample.Open(name);
     else Scene.Open(name);
 });
+
+// A data folder that can't be made is the client's error to report.
+string? DefaultCollect()
+{
+    try
+    {
+        return Path.Combine(Folders.CreateData(options.Data), "collected");
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        return null;
+    }
+}
 
 bool Set(ServerOptions changed)
 {

@@ -18,6 +18,17 @@ public sealed class Addresses
     /// <summary>The page from which developers download builds, with the project's code.</summary>
     public required string Builds { get; init; }
 
+    // The collectors. An empty address switches its channel off.
+
+    /// <summary>The servers that take behaviour records and exception reports, in the form https://HOST.</summary>
+    public required string BehaviourRelease { get; init; }
+    public required string BehaviourDevelopment { get; init; }
+    public required string Reports { get; init; }
+
+    /// <summary>The host that takes event texts over UDP.</summary>
+    public required string Events { get; init; }
+    public required int EventPort { get; init; }
+
     /// <summary>The game server's host on a developer's own machine.</summary>
     public required string Debug { get; init; }
 }

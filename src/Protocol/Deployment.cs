@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Protocol;
 
@@ -43,6 +44,11 @@ public sealed class Deployment
     public required string CrashReportKey { get; init; }
 
     public required Addresses Addresses { get; init; }
+
+    /// <summary>The keys and salts, which logs must hide.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> Secrets =>
+        ((string[])[PacketKey, StringKey, FileKey, UrlSalt[(UrlSalt.IndexOf('=') + 1)..], PasswordSalt, CrashReportKey]).Where(static secret => secret != "");
 
     public static Deployment Load(string path)
     {

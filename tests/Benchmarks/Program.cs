@@ -55,6 +55,7 @@ using Benchmarks;
     ("borders", WorldBenchmark.RunTracing),
     ("reparent", WorldBenchmark.RunReparenting),
     ("fight", FightBenchmark.Run),
+    ("diagnostics", DiagnosticsBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

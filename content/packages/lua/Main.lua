@@ -1,5 +1,6 @@
 -- The start script. The client calls Main when the scripts are loaded, MainInit to log in, and UnInitGame before a reload.
 local device_level = require("device_level")
+local diagnostics = require("diagnostics")
 local game = require("game")
 local login = require("login")
 
@@ -8,15 +9,17 @@ function Main()
 end
 
 function MainInit()
-    login.run(function()
+    diagnostics.start()
+    login.run(diagnostics.guarded(function()
         ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
         game.start(function()
             ZVUINew.LoadMainSceneFinish()
             ZVUINew.LoadingOver()
         end)
-    end)
+    end))
 end
 
 function UnInitGame()
     game.stop()
+    diagnostics.stop()
 end

@@ -15,6 +15,7 @@ function login.run(done)
     local request = NetReq("login_get", PackageType.CLIENT__LOGIN_REQ, 0)
     request.m_fail_callback = fail
     request.m_suc_callback = function()
+        UtilUserData.SetUserId(BinDatabase.UserId)
         UtilUserData.SetLoginFlag("1")
         NetSocketProtocol.HeartBeatStart()
         -- Without this folder, the client takes every start for the first.

@@ -1,4 +1,5 @@
 using Client.App.Windows;
+using Client.Diagnostics;
 using Client.Tools;
 using Client.Tools.Menu;
 
@@ -10,7 +11,7 @@ static class GamePlugin
     /// <summary>The plugins in set-up order. Sample scenes add their own.</summary>
     public static List<(string Name, EnumPluginType Type, Type? Class)> Plugins { get; } =
     [
-        ("LogUtil", EnumPluginType.SYSTEM, null),
+        ("LogUtil", EnumPluginType.SYSTEM, typeof(LogUtilCtl)),
         ("Error", EnumPluginType.UI, typeof(ErrorCtl)),
         ("AMeau", EnumPluginType.UI, typeof(AMeauCtl)),
         ("Loading", EnumPluginType.UI, typeof(LoadingCtl)),

@@ -1,3 +1,4 @@
+using Client.Diagnostics;
 using Client.Net.Http;
 using Client.Resources;
 using Client.Services;
@@ -9,10 +10,11 @@ namespace Client.App;
 /// <summary>Set-up that must run after Host has started and before the first scene opens.</summary>
 static class Launch
 {
-    /// <summary>Limits file access to the client's folders and sets the game and web server addresses. Null keeps the configured address.</summary>
+    /// <summary>Keeps secrets out of the log and file access inside the client's folders, and sets the servers' addresses. Null keeps the configured one.</summary>
     /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
     public static void Prepare(string? server, string? web, string? shipped = null)
     {
+        Log.Mask = Secrets.Masked;
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
         if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
         if (server != null) LocalHost.Choose(server);

@@ -46,6 +46,7 @@ static class Manager
         ("SvrMetaManager", SvrMetaManager.Init),
         ("Plugins", PluginRegister),
         ("UrlReplaceModel", UrlReplaceModel.Init),
+        ("UDPSender", UDPSender.Init),
         ("CrashReportAgentManager", CrashReportAgentManager.Init),
         ("CrashReportManager", CrashReportManager.Init),
         ("SoundManager", SoundManager.Init),
@@ -94,6 +95,7 @@ static class Manager
         ("MusicManager", MusicManager.Init),
         ("Plugins", PluginRegister),
         ("UrlReplaceModel", UrlReplaceModel.Init),
+        ("UDPSender", UDPSender.Init),
         ("CrashReportAgentManager", CrashReportAgentManager.Init),
         ("CrashReportManager", CrashReportManager.Init),
     ];

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Client.Common.Timing;
+using Client.Diagnostics;
 using Client.Net;
 using Client.Resources.Update;
 using Engine.Frames;
@@ -18,6 +19,7 @@ static class ManualPace
     /// <summary>Whether something is under way that takes real time. Each subsystem with such work has a line here.</summary>
     static bool IsWaiting =>
         WebRequest.AnyIsOpen
+        || HttpAppender.IsPosting
         || Loom.HasJobs
         || AssetDownloadManager.IsTransferring
         || AssetUpdateClient.HasWork

@@ -104,9 +104,7 @@ static class MsgManager
     }
 
     /// <summary>Formats a parameter for the log, masking passwords and other secrets.</summary>
-    static string ForLog(object name, object? value) =>
-        value == null ? "null" :
-        name is string text && text.Contains("passw", StringComparison.OrdinalIgnoreCase) ? "***" : RequestLog.Masked($"{value}");
+    static string ForLog(object name, object? value) => value == null ? "null" : Secrets.Masked(name as string, $"{value}");
 
     /// <summary>Passes a message to the callback set with SetMsgToLuaCbk, if any.</summary>
     public static void BroadcastToLua(string key, string text)

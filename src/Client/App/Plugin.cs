@@ -23,10 +23,7 @@ sealed class Plugin
         var isSystem = type == (int)EnumPluginType.SYSTEM;
         if (GamePlugin.FindClass(name) is not { } found)
         {
-            // The list of compiled plugins names some that have no class, so every start meets those.
-            var line = "[Plugin System not exist.]: " + name;
-            if (GamePlugin.Plugins.Exists(p => p.Name == name)) Debuger.LogRoutineError(line);
-            else Debuger.LogError(line);
+            Debuger.LogError("[Plugin System not exist.]: " + name);
             if (isSystem) m_plugin_type = Missing;
             return;
         }

@@ -1,5 +1,6 @@
 using Client.Common.Timing;
 using Client.Data;
+using Client.Diagnostics;
 using Client.Net;
 using Client.Resources;
 using Client.Script;
@@ -21,6 +22,12 @@ static class Statics
         GameData.InitThread();
         LuaManager.ReleaseCachedLuaEnv();
         Loom.WaitForJobs();
+        LogManager.AbortUploads();
+        HttpAppender.StopAll();
+        UDPSender.Close();
+        Log4NetManager.UnInit();
+        ProfileMgr.StopListening();
+        CrashFiles.Shared.IgnoreUncaught();
         Fence.Clear();
     }
 }

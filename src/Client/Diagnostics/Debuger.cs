@@ -1,3 +1,7 @@
+using System.Globalization;
+using Engine;
+using Engine.Frames;
+
 namespace Client.Diagnostics;
 
 /// <summary>The console logger of the client and scripts. Thread-safe.</summary>
@@ -5,29 +9,43 @@ static class Debuger
 {
     const string Channel = "client";
 
+    static readonly Lock s_fileGate = new();
+
     // Each of these flags suppresses the log lines of its level.
     public static bool s_log_close;
     public static bool s_logwarning_close;
     public static bool s_logerror_close;
 
-    public static void Log(object? message)
-    {
-        if (!s_log_close) Engine.Log.Info(Channel, $"{message}");
-    }
+    /// <summary>When false, lines go to "console.log" in the data folder in place of the console.</summary>
+    public static bool s_log_console = true;
 
-    public static void LogWarning(object? message)
-    {
-        if (!s_logwarning_close) Engine.Log.Warning(Channel, $"{message}");
-    }
+    public static void Log(object? message) => Write(s_log_close, message, Engine.Log.Info);
 
-    public static void LogError(object? message)
-    {
-        if (!s_logerror_close) Engine.Log.Error(Channel, $"{message}");
-    }
+    public static void LogWarning(object? message) => Write(s_logwarning_close, message, Engine.Log.Warning);
+
+    public static void LogError(object? message) => Write(s_logerror_close, message, static (channel, text) => Engine.Log.Error(channel, text));
 
     /// <summary>Writes an error line that is part of a healthy run: listeners hear an error, the console shows none.</summary>
-    internal static void LogRoutineError(object? message)
+    internal static void LogRoutineError(object? message) => Write(s_logerror_close, message, Engine.Log.RoutineError);
+
+    /// <summary>Appends a line to "console.log". If that fails, the line goes to the console.</summary>
+    public static void SaveLog(object? message)
     {
-        if (!s_logerror_close) Engine.Log.RoutineError(Channel, $"{message}");
+        var line = string.Create(CultureInfo.InvariantCulture, $"[{(float)Clock.RealTime}]  {Secrets.Masked($"{message}")}");
+        try
+        {
+            lock (s_fileGate) File.AppendAllText(Path.Combine(Folders.Data, "console.log"), line + Environment.NewLine);
+        }
+        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        {
+            Engine.Log.Info(Channel, line);
+        }
+    }
+
+    static void Write(bool isClosed, object? message, Action<string, string> toConsole)
+    {
+        if (isClosed) return;
+        if (s_log_console) toConsole(Channel, $"{message}");
+        else SaveLog(message);
     }
 }

@@ -1,9 +1,31 @@
-using Engine;
+using Client.Common.Json;
+using Client.Net;
+using Protocol.Frames;
 
 namespace Client.Diagnostics;
 
+/// <summary>The operate log: texts for the game server's own log. Main thread only.</summary>
 static class LogUtil
 {
-    /// <summary>Writes a line meant for the game server's log.</summary>
-    public static void OperateLog(string text) => Log.Info("operate", text);
+    const int LongestText = 102_400, TimeOutSeconds = 60, LogRequestType = 12;
+
+    /// <summary>Sends the text once; nobody learns whether it arrived. A long one is cut.</summary>
+    public static void OperateLog(string? text)
+    {
+        if (text == null) return;
+        text = Secrets.Masked(text);
+        if (text.Length > LongestText) text = text[..(char.IsHighSurrogate(text[LongestText - 1]) ? LongestText - 1 : LongestText)];
+        var request = MakeRequest(text);
+        (request.m_time_out, request.m_need_response) = (TimeOutSeconds, false);
+        NetSocketProtocol.AddRequest(request);
+    }
+
+    internal static NetReq MakeRequest(string content)
+    {
+        var json = new JSONObject(JSONObject.Type.OBJECT);
+        json.AddField("content", JSONObject.StringJson(content));
+        var request = new NetReq("operate_log", (int)PackageType.CLIENT__COMMAND_REQ, LogRequestType);
+        request.AddJsonParam(json.print());
+        return request;
+    }
 }

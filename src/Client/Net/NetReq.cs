@@ -145,10 +145,7 @@ sealed partial class NetReq
             isdone = value;
             if (isdone && m_err_code == 0) m_suc_callback.CallAll(this);
             if (isdone && m_err_code != 0) m_fail_callback.CallAll(this);
-            if (!isdone) return;
-            MonitorLogManager.Instance.Log(m_is_time_out ? MonitorLogType.ReqTimedOut : MonitorLogType.NetRspSpd,
-                m_command, m_seq_num, TimerManager.UnixTime, TimerManager.GameTime,
-                TimerManager.AccUnixTime - m_add_time, TimerManager.AccUnixTime - m_send_time, m_err_code);
+            if (isdone) MonitorLogManager.Instance?.RecordRequest(this);
         }
     }
 

@@ -11,7 +11,7 @@ static class NetTrack
     public static void Report(object channel, string text, bool isFailure = false)
     {
         Tell(text, isFailure);
-        MonitorLogManager.Instance.Log(MonitorLogType.NetTrack, TimerManager.UnixTime, TimerManager.GameTime, channel, text);
+        MonitorLogManager.Instance?.Log(MonitorLogType.NetTrack, TimerManager.UnixTime, TimerManager.GameTime, channel, text);
     }
 
     /// <summary>Reports the end point that the next connection will use.</summary>

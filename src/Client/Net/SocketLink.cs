@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
+using Engine.Web;
 
 namespace Client.Net;
 
@@ -154,6 +155,7 @@ sealed class SocketLink(TCPConnection owner)
                 Log($"Server disconnected, Id=[{owner.Id}]");
                 return;
             }
+            Traffic.CountReceived(count);
             if (direct) packet.Filled(count);
             for (int at = direct ? count : 0; ;)
             {
@@ -181,6 +183,7 @@ sealed class SocketLink(TCPConnection owner)
             {
                 for (int sent = 0; sent < packet.DataLength;)
                     sent += await socket.SendAsync(packet.DataBuffer.AsMemory(sent, packet.DataLength - sent)).ConfigureAwait(false);
+                Traffic.CountSent(packet.DataLength);
                 owner.Recycle(packet);
             }
         }

@@ -36,7 +36,7 @@ sealed partial class Load
         }
         catch (Exception e)
         {
-            CrashReportAgentManager.ReportException(e, "Asset Error!");
+            CrashReportAgentManager.LogAndReport(e, "Asset Error!");
             AssetUpdateManager.AssetReDownload(m_pkg_name, m_asset_name);
         }
     }

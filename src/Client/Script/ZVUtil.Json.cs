@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text;
 
 namespace Client.Script;
@@ -7,6 +8,8 @@ static partial class ZVUtil
 {
     /// <summary>The escape letter for each ASCII character: 'u' means a \u escape, and '#' means that no escape is needed.</summary>
     static readonly char[] escapes = MakeEscapes();
+
+    static readonly SearchValues<char> s_escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(static code => (char)code), '"', '\\']);
 
     static char[] MakeEscapes()
     {
@@ -18,7 +21,7 @@ static partial class ZVUtil
         return table;
     }
 
-    /// <summary>Appends key and value without escaping them. Log records rely on that.</summary>
+    /// <summary>Appends key and value without escaping them.</summary>
     public static void AddJsonString(StringBuilder builder, string key, string? value) => builder.Append($"\"{key}\":\"{value}\",");
 
     public static void AddJsonInt(StringBuilder builder, string key, int value) => AddJsonLong(builder, key, value);
@@ -41,7 +44,9 @@ static partial class ZVUtil
     public static void WriteString(StringBuilder builder, string text)
     {
         builder.Append('"');
-        foreach (var character in text)
+        var plain = text.AsSpan().IndexOfAny(s_escaped) is >= 0 and var first ? first : text.Length;
+        builder.Append(text, 0, plain);
+        foreach (var character in text.AsSpan(plain))
         {
             var escape = character < escapes.Length ? escapes[character] : '#';
             if (escape == '#') builder.Append(character);

@@ -17,5 +17,11 @@ static class FirebaseUtil
         if (CanLogEvent) StandIn.Note($"Analytics event {eventName} with {parameters?.Count ?? 0} parameters");
     }
 
+    public static bool IsInitFinished() => true;
+
+    public static bool IsAvailable() => true;
+
+    public static void SetReportAgentCallback(Action callback) => callback();
+
     public static string GetFirebaseAppId() => "";
 }

@@ -16,11 +16,11 @@ public sealed class AssetServer : IDisposable
     readonly PublishOptions _options;
     readonly bool _isTemporary;
 
-    AssetServer(string content, int port, string? overlay, FaultList faults)
+    AssetServer(string content, int port, string? overlay, FaultList faults, Action<WebApplication>? addRoutes)
     {
         _faults = faults;
         _files = new AssetFiles(faults);
-        _web = WebServer.Start(port, faults, _files.Answer);
+        _web = WebServer.Start(port, faults, _files.Answer, addRoutes);
         Address = _web.Urls.First();
 
         // Only one server can hold a port, so a folder named after it has one writer. What is published for a chance port is of no use later.
@@ -48,9 +48,10 @@ public sealed class AssetServer : IDisposable
     /// <param name="port">0 takes a free one.</param>
     /// <param name="overlay">A folder laid out like the content, whose files are published too and win over it.</param>
     /// <param name="faults">A list that is shared with a game server; null for one of its own.</param>
-    public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null)
+    /// <param name="addRoutes">Adds what else the web server answers.</param>
+    public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null, Action<WebApplication>? addRoutes = null)
     {
-        var server = new AssetServer(content, port, overlay, faults ?? new());
+        var server = new AssetServer(content, port, overlay, faults ?? new(), addRoutes);
         try
         {
             server.Publish();

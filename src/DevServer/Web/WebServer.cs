@@ -12,7 +12,7 @@ namespace DevServer.Web;
 public static class WebServer
 {
     /// <param name="assets">Sees each request first, and passes on those that aren't for an asset.</param>
-    public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null)
+    public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null, Action<WebApplication>? addRoutes = null)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
@@ -25,6 +25,7 @@ public static class WebServer
         app.MapGet("/get_ip", () => """{"ip":"127.0.0.1"}""");
         app.MapPost("/echo", (HttpRequest request) => Results.Stream(request.Body, request.ContentType));
         app.MapGet("/blocks", () => TableBlocks.Sample);
+        addRoutes?.Invoke(app);
         app.Start();
         return app;
     }

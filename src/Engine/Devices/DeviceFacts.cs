@@ -27,6 +27,7 @@ public static class DeviceFacts
     public static string GpuName => Graphics.Gpu.Name;
     public static string GpuVersion => Graphics.Gpu.Version;
     public static bool ReadsEtc2 => true;
+    public static bool ReadsAstc => false;
     public static bool DrawsInstances => true;
     public static bool RemovesHiddenSurfaces => false;
 

@@ -96,6 +96,7 @@ public sealed class WebRequest : IRequest, IDisposable
     {
         if (message.RequestUri is not { Scheme: "http" or "https" }) throw new NotSupportedException("The address isn't one of HTTP");
         using var answer = await s_client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _end.Token).ConfigureAwait(false);
+        Traffic.CountSent(message.Content?.Headers.ContentLength ?? 0);
         Volatile.Write(ref _status, (int)answer.StatusCode);
         Interlocked.Exchange(ref _length, answer.Content.Headers.ContentLength ?? 0);
         await using var body = await answer.Content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false);
@@ -106,6 +107,7 @@ public sealed class WebRequest : IRequest, IDisposable
         {
             whole.Write(part, 0, count);
             Interlocked.Add(ref _received, count);
+            Traffic.CountReceived(count);
         }
         return whole.ToArray();
     }

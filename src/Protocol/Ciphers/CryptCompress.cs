@@ -112,6 +112,15 @@ public static class CryptCompress
         return url.Length;
     }
 
+    /// <summary>Decrypts a signed query. Throws a FormatException if its check value is missing or wrong.</summary>
+    public static string DecryptChecked(string encryptedUrl)
+    {
+        string signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
+        int end = signed.LastIndexOf(CheckName, StringComparison.Ordinal);
+        if (end >= 0 && signed[(end + CheckName.Length)..] == Md5(signed[..end] + Deployment.Current.UrlSalt).ToString(CultureInfo.InvariantCulture)) return signed[..end];
+        throw new FormatException("The check value is wrong.");
+    }
+
     /// <summary>The first 8 bytes of the text's MD5 digest as a number, or 0 for an empty text.</summary>
     public static ulong Md5(string? inContent)
     {

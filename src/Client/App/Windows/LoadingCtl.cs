@@ -100,7 +100,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         }
         catch (Exception e)
         {
-            CrashReportAgentManager.ReportException(e, $"The start failed at the step '{step}'");
+            CrashReportAgentManager.LogAndReport(e, $"The start failed at the step '{step}'");
             EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})"), "Error:action_err_reload");
         }
         wait = null;
@@ -128,7 +128,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         AssetUpdateManager.Init();
         Const.SetAppID();
         NetReq.UpdateStaticParamJson("pid", Const.APP_ID);
-        MonitorLogManager.Instance.Init();
+        MonitorLogManager.Instance?.Init();
         DataOp.Init();
         m_is_animation_finish = m_load_finish = Const.IS_IN_GAME = false;
         ZVUINew.RemoveReloadBackground();
@@ -138,14 +138,15 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     static IEnumerator StartLogsAndMusic()
     {
+        LoggingConfiguration.Configure();
         Process(0);
         DeviceManager.SetFakeDeviceLevel();
-        CrashReportAgentManager.Init();
+        CrashReportAgentManager.InitWithInfo([new ReportAgentInitInfo(ReportAgentType.FirebaseCrashlytics, Const.IS_RELEASE)]);
         Process(100);
         SoundManager.SetSoundSwitch(ConfigUtil.GetBoolField(ConfigType.MusicOn), ConfigUtil.GetBoolField(ConfigType.SoundOn));
         SoundManager.PlayBG(Music, 0);
         Event("loading_open");
-        ProfileMgr.GetInstance().SetLoadStartTime();
+        ProfileMgr.GetInstance().SetLoadStartTime((float)Clock.RealTime);
         Timing("Start");
         yield break;
     }
@@ -222,7 +223,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         Track("DestroyLogin");
         Process(2400);
         Engine.Content.Resources.UnloadUnused();
-        ProfileMgr.GetInstance().SetLoadEndTime();
+        ProfileMgr.GetInstance().SetLoadEndTime((float)Clock.RealTime);
         Timing("End");
         Track("ProfileMgr.SetLoadEndTime");
         yield break;
@@ -250,8 +251,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     // ---- logs
 
-    /// <summary>Reports how far the start has come, by the codes that the game's operators count.</summary>
-    static void Process(int code) => LogManager.CBLogProcess(7, 1, code);
+    /// <summary>Reports how far the start has come, by the codes of SDK_LOG_LOADING_STEP.</summary>
+    static void Process(int code) => LogManager.CBLogProcess((int)SDK_LOG_PROCESS.LOADING, (int)SDK_LOG_SUCCESS.SUCCESS, code);
 
     static void Event(string name) => LogManager.CBLog(CB_LOG_TYPE.LOADING, name, null, immediate: true, only_did: true);
 

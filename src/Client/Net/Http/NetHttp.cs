@@ -109,5 +109,5 @@ static partial class NetHttp
 
     /// <summary>Logs a failed request. The address is masked, because a package without a URL has its whole request JSON in that field.</summary>
     static void LogFailure(string address, WebRequest request) =>
-        Debuger.LogError($"{Clock.RealTime}:[Net error]: {RequestLog.Masked(address)} , err= {request.Error} , time_out= {!request.IsDone}");
+        Debuger.LogError($"{Clock.RealTime}:[Net error]: {Secrets.Masked(address)} , err= {request.Error} , time_out= {!request.IsDone}");
 }

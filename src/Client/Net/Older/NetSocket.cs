@@ -141,7 +141,7 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
         if (status == SocketStatus.Error)
         {
             long waited = TimerManager.AccUnixTime - m_async_client.m_connect_b_time;
-            MonitorLogManager.Instance.Log(MonitorLogType.ConnectErr, TimerManager.UnixTime, waited, $"{UtilUserData.SoctetIp}:{m_port}");
+            MonitorLogManager.Instance?.Log(MonitorLogType.ConnectErr, TimerManager.UnixTime, waited, $"{UtilUserData.SoctetIp}:{m_port}");
         }
         if (status == SocketStatus.Connected) m_heartbeat.UpdateLastSendTime(NetSocketHeartbeat.Never);
         m_net_callback.CallAll((int)status);

@@ -80,7 +80,7 @@ static class IconCtrl
         }
         if (ResourceManager.LoadAssetBundleFormLocal(DynamicLoadIcon.m_pkg_name, file) is not { } bundle)
         {
-            CrashReportAgentManager.ReportException(new InvalidDataException("Asset Error"), $"IconCtl:{name} is null");
+            CrashReportAgentManager.LogAndReport(new InvalidDataException("Asset Error"), $"IconCtl:{name} is null");
             outcome = Outcome.Damaged;
             return null;
         }

@@ -105,7 +105,7 @@ static class AssetUpdateClient
         catch (Exception error)
         {
             if (DiskFull.Caused(error)) AssetUpdateManager.ReportDiskFull();
-            CrashReportAgentManager.ReportException(error, "ProcessAssetsLoading2SaveFile Error!");
+            CrashReportAgentManager.LogAndReport(error, "ProcessAssetsLoading2SaveFile Error!");
             return false;
         }
     }

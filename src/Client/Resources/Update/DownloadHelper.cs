@@ -1,6 +1,7 @@
 using System.Buffers;
 using Client.Common.Files;
 using Engine;
+using Engine.Web;
 using Protocol.Files;
 
 namespace Client.Resources.Update;
@@ -91,6 +92,7 @@ sealed class DownloadHelper
         // Only the asynchronous read can be cancelled while the server is silent.
         for (int count; (count = reader.ReadAsync(buffer, 0, buffer.Length, cancel).GetAwaiter().GetResult()) > 0;)
         {
+            Traffic.CountReceived(count);
             lock (_gate)
             {
                 cancel.ThrowIfCancellationRequested();

@@ -1,0 +1,124 @@
+using System.Collections;
+using System.Text;
+using System.Text.RegularExpressions;
+using Client.Common.Files;
+using Client.Data;
+using Engine.Frames;
+using Engine.Routines;
+using Engine.Web;
+
+namespace Client.Diagnostics;
+
+// The uploads. Their times are real ones, because a paused battle stops the game's time.
+sealed partial class LogManager
+{
+    const int IMMEDIATE_SEND_COUNT = 50, MostImmediateUploads = 2, MostFiles = 100;
+    const double UPLOAD_INTERVAL = 5, UPLOAD_IDLE_INTERVAL = 120, CB_TIMEOUT = 60;
+
+    static readonly Wait s_pause = Wait.RealSeconds(UPLOAD_INTERVAL), s_longPause = Wait.RealSeconds(UPLOAD_IDLE_INTERVAL);
+
+    /// <summary>The immediate uploads in flight. They go on through a reload, and the next component sees them to their end.</summary>
+    static readonly List<Upload> s_uploads = [];
+
+    bool _isSendingImmediately;
+
+    sealed class Upload(IEnumerable<string> records) : IDisposable
+    {
+        readonly WebRequest _request = WebRequest.Post(Collectors.Behaviour, Encoding.UTF8.GetBytes($"[{string.Join(',', records)}]"));
+        readonly double _deadline = Clock.RealTime + CB_TIMEOUT;
+
+        public int Count { get; } = records.Count();
+        public bool IsTimedOut => !_request.IsDone && Clock.RealTime > _deadline;
+        public bool IsOver => _request.IsDone || IsTimedOut;
+        public bool IsDelivered => _request is { IsDone: true, Error: null, Status: >= 200 and < 300 };
+
+        public void Dispose() => _request.Dispose();
+    }
+
+    internal static void AbortUploads()
+    {
+        foreach (var upload in s_uploads) upload.Dispose();
+    }
+
+    /// <summary>Uploads the oldest file, one in each cycle.</summary>
+    static IEnumerator Sender()
+    {
+        while (true)
+        {
+            var pause = s_pause;
+            if (BinDatabase.LoginOver && !s_files.Exists) pause = s_longPause;
+            else if (BinDatabase.LoginOver && NextFile() is var (file, records))
+            {
+                using var upload = new Upload(records);
+                while (!upload.IsOver) yield return null;
+                if (upload.IsDelivered) Delete(file);
+                else if (upload.IsTimedOut) pause = s_longPause;
+            }
+            yield return pause;
+        }
+    }
+
+    /// <summary>The oldest finished file and its records. Null in a cycle that has tidied the folder instead.</summary>
+    static (string File, string[] Records)? NextFile()
+    {
+        try
+        {
+            var files = s_files.ListFinished();
+            if (files.Length == 0) s_files.FinishAll();
+            else if (files.Length > MostFiles)
+            {
+                foreach (var file in files[1..]) File.Delete(file);
+                UDPSender.sendMessageOnlyDeviceid("[LogManager]Too many cb log number:" + files.Length);
+            }
+            else if (WholeRecord().Matches(File.ReadAllText(files[0])) is { Count: > 0 } records) return (files[0], [.. records.Select(static record => record.Value)]);
+            else File.Delete(files[0]);
+        }
+        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        {
+            Debuger.LogWarning($"The behaviour log's files in {s_files.Folder} can't be sent: {e.Message}");
+        }
+        return null;
+    }
+
+    static void Delete(string file)
+    {
+        Debuger.Log("upload log file: " + file);
+        FileGuard.Run(() => File.Delete(file));
+    }
+
+    void StartImmediateSender()
+    {
+        if (_isSendingImmediately) return;
+        _isSendingImmediately = true;
+        StartRoutine(ImmediateSender());
+    }
+
+    /// <summary>Runs only while records wait or are in flight. A batch that fails is lost.</summary>
+    IEnumerator ImmediateSender()
+    {
+        while (m_waiting_send_list.Count > 0 || s_uploads.Count > 0)
+        {
+            yield return Wait.EndOfFrame;
+            s_uploads.RemoveAll(static upload =>
+            {
+                if (!upload.IsOver) return false;
+                if (upload.IsDelivered) Debuger.Log($"upload cblog suc:{upload.Count} records");
+                upload.Dispose();
+                return true;
+            });
+            if (s_uploads.Count < MostImmediateUploads && m_waiting_send_list.Count > 0) s_uploads.Add(new Upload(TakeBatch()));
+        }
+        _isSendingImmediately = false;
+    }
+
+    static List<string> TakeBatch()
+    {
+        var batch = new List<string>();
+        while (batch.Count < IMMEDIATE_SEND_COUNT && m_waiting_send_list.TryDequeue(out var record)) batch.Add(record);
+        return batch;
+    }
+
+    /// <summary>A crash may leave half a record in a file, which the collector would refuse for ever.</summary>
+    [GeneratedRegex("""\{"headers":"\{\}","body":"[A-Za-z0-9+/=]+"\}""")]
+    private static partial Regex WholeRecord();
+}

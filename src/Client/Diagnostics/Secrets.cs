@@ -1,0 +1,41 @@
+using System.Buffers;
+using System.Text.RegularExpressions;
+using Protocol;
+
+namespace Client.Diagnostics;
+
+/// <summary>
+/// Hides passwords, tokens and the deployment's keys in a text. Everything that is logged, cached or uploaded passes through here first: the
+/// records' cipher protects nothing, since its key ships with the client. Thread-safe.
+/// </summary>
+static partial class Secrets
+{
+    const string Hidden = "***", Names = "(?:passw(?:or)?d|login_flag|token|nonce)";
+
+    static readonly string[] s_keys = [.. Deployment.Current.Secrets.SelectMany(static key => (string[])[key, Uri.EscapeDataString(key)]).Distinct()];
+    static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys], StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Null gives an empty text.</summary>
+    public static string Masked(string? text)
+    {
+        if (text == null || !text.AsSpan().ContainsAny(s_signs)) return text ?? "";
+        foreach (var key in s_keys) text = text.Replace(key, Hidden, StringComparison.Ordinal);
+        return InQuery().Replace(InJson().Replace(text, $"$1$2\"{Hidden}$2\""), "$1" + Hidden);
+    }
+
+    /// <summary>For a value whose name is kept apart from it, as in a table.</summary>
+    public static string Masked(string? name, string? value) => name != null && SecretName().IsMatch(name) ? Hidden : Masked(value);
+
+    [GeneratedRegex(Names, RegexOptions.IgnoreCase)]
+    private static partial Regex SecretName();
+
+    /// <summary>
+    /// Matches the value of a secret member, also in JSON nested in a string, where quotes are escaped. If the value is an array or an object,
+    /// or a text that doesn't end, the whole rest is masked.
+    /// </summary>
+    [GeneratedRegex("(" + Names + """[^"\\]{0,40}(\\*)"\s*:)\s*(?:\2".*?(?:(?<!\\)\2"|$)|[{\[].*|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    private static partial Regex InJson();
+
+    [GeneratedRegex("(" + Names + """\w{0,40}=)[^&\s"\\]+""", RegexOptions.IgnoreCase)]
+    private static partial Regex InQuery();
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+using DevServer.Game;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+using Protocol.Ciphers;
+
+namespace DevServer;
+
+/// <summary>Takes the clients' records, reports, events and operate logs, and appends each as a line to a file of its kind. Thread-safe.</summary>
+public sealed class Collector : IDisposable
+{
+    const string MonitorPrefix = "[PERF_TRACK]";
+
+    readonly Lock _gate = new();
+    readonly UdpClient _events;
+    readonly Action<string> _log;
+
+    /// <param name="eventPort">The UDP port on loopback; 0 takes a free one.</param>
+    public Collector(string folder, int eventPort, Action<string> log)
+    {
+        (Folder, _log) = (Directory.CreateDirectory(folder).FullName, log);
+        _events = new UdpClient(new IPEndPoint(IPAddress.Loopback, eventPort));
+        EventPort = ((IPEndPoint)_events.Client.LocalEndPoint!).Port;
+        _ = ReceiveEvents();
+    }
+
+    public string Folder { get; }
+
+    public int EventPort { get; }
+
+    public void AddTo(IEndpointRouteBuilder web)
+    {
+        foreach (string path in (string[])["/access/cblog-main-prod", "/access/cblog-all-dev"])
+            web.MapPost(path, (HttpRequest request) => Take(request, "behaviour.jsonl", static batch => [.. batch.EnumerateArray().Select(Decipher)]));
+        web.MapPost("/reports", (HttpRequest request) => Take(request, "reports.jsonl", static report => [OnOneLine(report)]));
+    }
+
+    public void AddTo(Commands commands) => commands.Add("operate_log", (player, param) =>
+    {
+        string text = param.Text("content");
+        bool isMonitor = text.StartsWith(MonitorPrefix, StringComparison.Ordinal);
+        var entries = isMonitor ? text[MonitorPrefix.Length..].Split(';') : [text];
+        Append(isMonitor ? "monitor.log" : "operate.log", [.. entries.Select(entry => Stamped($"player {player.Id}: {entry}"))]);
+        return new Answer();
+    });
+
+    public void Dispose() => _events.Dispose();
+
+    /// <summary>Writes all lines of an upload, or none if it has a mistake.</summary>
+    async Task<IResult> Take(HttpRequest request, string file, Func<JsonElement, string[]> read)
+    {
+        try
+        {
+            using var json = await JsonDocument.ParseAsync(request.Body).ConfigureAwait(false);
+            Append(file, read(json.RootElement));
+            return Results.Ok();
+        }
+        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException or KeyNotFoundException)
+        {
+            _log($"An upload to {request.Path} is refused: {error.Message}");
+            return Results.BadRequest(error.Message);
+        }
+    }
+
+    static string Decipher(JsonElement record)
+    {
+        using var json = JsonDocument.Parse(CryptCompress.DecryptChecked(record.GetProperty("body").GetString() ?? ""));
+        return OnOneLine(json.RootElement);
+    }
+
+    /// <summary>In valid JSON, line breaks stand only between the values.</summary>
+    static string OnOneLine(JsonElement json) => json.GetRawText().Replace('\r', ' ').Replace('\n', ' ');
+
+    /// <summary>Adds the time of arrival. Line breaks are written as "\n", so that a client can't make up lines.</summary>
+    static string Stamped(string text) => string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text.ReplaceLineEndings("\\n")}");
+
+    async Task ReceiveEvents()
+    {
+        while (true)
+        {
+            try
+            {
+                var datagram = await _events.ReceiveAsync().ConfigureAwait(false);
+                Append("events.log", [Stamped(Encoding.UTF8.GetString(datagram.Buffer))]);
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            {
+                return;                          // stopped
+            }
+            catch (IOException error)
+            {
+                _log($"An event is lost: {error.Message}");
+            }
+        }
+    }
+
+    void Append(string file, string[] lines)
+    {
+        lock (_gate) File.AppendAllText(Path.Combine(Folder, file), string.Concat(lines.Select(static line => line + "\n")));
+    }
+}
