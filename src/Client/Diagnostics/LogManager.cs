@@ -12,6 +12,7 @@ namespace Client.Diagnostics;
 /// </summary>
 sealed partial class LogManager : Behaviour
 {
+    const string Channel = "behaviour";
     const int SAVE_COUNT = 100;                 // records in a file
     const int MAX_RECORD_SIZE = 10_240;         // characters in the debug cache
 
@@ -42,23 +43,25 @@ sealed partial class LogManager : Behaviour
     public static void CBLog(CB_LOG_TYPE type, string? content, string? param_content, bool immediate, bool only_did) =>
         CBLog(type.ToString().ToLowerInvariant(), content, param_content, immediate, only_did);
 
-    /// <summary>Writes a record. Thread-safe.</summary>
+    /// <summary>Writes a record; without a collector, a line on the console. Thread-safe.</summary>
     /// <param name="param_content">The text of a JSON object, whose members are added to the record; or null.</param>
     /// <param name="only_did">Whether the record names only the device, and not the player.</param>
     public static void CBLog(string type, string? content, string? param_content, bool immediate, bool only_did)
     {
-        if (Collectors.Behaviour == "") return;
-        if (Host.IsMainThread) Instance?.AddCBLog(LOG_TYPE.DEBUG, type, content, param_content, immediate, only_did);
+        if (Collectors.Behaviour == "") Log.Info(Channel, $"{type}: {content} {param_content}");
+        else if (Host.IsMainThread) Instance?.AddCBLog(LOG_TYPE.DEBUG, type, content, param_content, immediate, only_did);
         else Loom.QueueOnMainThread(() => CBLog(type, content, param_content, immediate, only_did));
     }
 
     /// <summary>Reports a step of a process, or why it failed, on this channel and on the logging library's. Thread-safe.</summary>
-    public static void CBLogProcess(int process, int success, int step) => Loom.QueueOnMainThread(() =>
+    public static void CBLogProcess(int process, int success, int step)
     {
+        Log.Info(Channel, $"process {process}, success {success}, step {step}");
+        if (Collectors.Behaviour == "") return;
         var text = $$"""{"process_id":{{process}},"is_success":{{success}},"{{(success == (int)SDK_LOG_SUCCESS.SUCCESS ? "step_id" : "fail_reason")}}":{{step}}}""";
         CBLog(CB_LOG_TYPE.SDK, text, null, immediate: true, only_did: false);
         Log4NetManager.CBLog4Net(LOG4Net_CB_TYPE.SDK, text, null, immediate: true, only_did: false);
-    });
+    }
 
     public void AddCBLog(LOG_TYPE kind, string type, string? content, string? param_content, bool immediate, bool only_did)
     {
@@ -97,7 +100,7 @@ sealed partial class LogManager : Behaviour
         }
         catch (Exception e) when (BufferFolder.IsFileFailure(e))
         {
-            Log.Error("behaviour", "AddSaveLog Error: " + e.Message);
+            Log.Error(Channel, "AddSaveLog Error: " + e.Message);
         }
     }
 

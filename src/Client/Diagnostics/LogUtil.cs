@@ -1,5 +1,6 @@
 using Client.Common.Json;
 using Client.Net;
+using Engine;
 using Protocol.Frames;
 
 namespace Client.Diagnostics;
@@ -15,6 +16,7 @@ static class LogUtil
         if (text == null) return;
         text = Secrets.Masked(text);
         if (text.Length > LongestText) text = text[..(char.IsHighSurrogate(text[LongestText - 1]) ? LongestText - 1 : LongestText)];
+        Log.Info("operate", text);
         var request = MakeRequest(text);
         (request.m_time_out, request.m_need_response) = (TimeOutSeconds, false);
         NetSocketProtocol.AddRequest(request);
