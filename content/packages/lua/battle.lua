@@ -2,19 +2,20 @@
 local json = require "rapidjson"
 local controls, leave, result = require "battle_controls", require "battle_leave", require "battle_result"
 local frames, messages, requests, tables, windows = require "frames", require "messages", require "requests", require "tables", require "windows"
+local team = require "team"
 
--- `team` has the ids of the heroes who fight unless a start names others. The player steers the first whose role is 1.
-local battle = { team = { 1, 2, 3, 4, 5 } }
+local battle = {}
 
-local WORLD_MAP = 1         -- the battle type; with any other, the first maps have no leave button
+battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps have no leave button
 
-local current               -- the running battle: { done, outcome }
+local current               -- the running battle: { done, show_result, outcome }
 local is_prepared
 
-local function hero_list(team)
+local function hero_list(ids)
     local rules, list = tables.static("battle"), {}
-    for place, id in ipairs(team) do
-        list[place] = { m_id = id, m_level = rules.level, m_star = 0, m_hero_func_type = rules.roles[id], m_skill_lv = rules.skill_levels }
+    for place, id in ipairs(ids) do
+        local hero = team.hero(id)
+        list[place] = { m_id = id, m_level = hero.level, m_star = 0, m_hero_func_type = hero.role, m_skill_lv = rules.skill_levels }
     end
     return list
 end
@@ -51,7 +52,7 @@ function battle.show_result(is_won)
     current.outcome = is_won and "won" or "lost"
     controls.stop()
     windows.close(leave)
-    result.show(is_won and { gold = tables.get("battle").gold, claim = function(options) report("won", options) end } or nil)
+    current.show_result(is_won and { gold = tables.get("battle").gold, claim = function(options) report("won", options) end } or nil)
 end
 
 local function prepare()
@@ -67,20 +68,21 @@ local function prepare()
 end
 
 local function enter(options)
-    local heroes = hero_list(options.team or battle.team)
+    local heroes = hero_list(options.team or team.heroes())
     windows.hide_all()
     SoundManager.Stop("bgm_town", 0)
     controls.start(heroes)
     if options.send then return options.send(heroes) end
-    ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode({ m_id = options.stage, m_battle_type = WORLD_MAP, hero_list = heroes }))
+    ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode({ m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes }))
 end
 
--- Options: `stage` is the map's id, and `team` a list of hero ids. For other kinds of battle, `send(hero_list)` sends the start message.
+-- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
+-- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for battle_result.show.
 -- Once the town is back, done gets "won", "lost" or "left"; the last also if the battle couldn't start. During a battle, nothing happens.
 function battle.start(options, done)
     if current then return end
     prepare()
-    current = { done = done }
+    current = { done = done, show_result = options.show_result or result.show }
     requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
 end
 

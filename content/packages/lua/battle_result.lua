@@ -16,19 +16,23 @@ function result.open()
     SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
 end
 
--- If the server doesn't answer, the player can try again, or go without the prize.
-function result.btn_claim(button)
-    local won = result.root:Find("frame/won")
-    prize.claim({
+-- Claims a prize and closes the screen. The part of its window has "prize/icon" and a hidden "btn_close":
+-- if the server doesn't answer, the player can try again, or go without the prize.
+function result.claim(screen, part, won_prize, button)
+    won_prize.claim({
         button = button,
         done = function()
-            if not result.root then return end
-            windows.close(result)
+            if not screen.root then return end
+            windows.close(screen)
             SoundManager.PlayAsync("reward", true, false, 0)
-            top_bar.fly("gold", won:Find("prize/icon"))
+            top_bar.fly("gold", part:Find("prize/icon"))
         end,
-        failed = function() ZVUINew.SetActiveSelf(true, won, "btn_close") end,
+        failed = function() ZVUINew.SetActiveSelf(true, part, "btn_close") end,
     })
+end
+
+function result.btn_claim(button)
+    result.claim(result, result.root:Find("frame/won"), prize, button)
 end
 
 function result.btn_continue()

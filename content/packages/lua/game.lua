@@ -4,7 +4,7 @@ local top_bar, windows = require "top_bar", require "windows"
 
 local game = {}
 
-local SCREENS = { "mail", "settings", "world" }
+local SCREENS = { "heroes", "mail", "settings", "world" }
 
 -- Calls done, if given, when the town stands.
 function game.start(done)

@@ -56,6 +56,7 @@ static class Classes
         LookClasses.AddTo(env);
         CityClasses.AddTo(env);
         ZorvGame.FightClasses.AddTo(env);
+        ZorvGame.CardClasses.AddTo(env);
         ZorvGame.PanelClasses.AddTo(env);
         ZorvGame.ViewClasses.AddTo(env);
         BTGuide.GuideClasses.AddTo(env);

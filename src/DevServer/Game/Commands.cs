@@ -31,6 +31,7 @@ public sealed class Commands
         Progress.AddTo(this);
         Battles.AddTo(this);
         Town.AddTo(this);
+        Add("set_team", Team.Set);
     }
 
     /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>

@@ -17,7 +17,7 @@ public class Transform : Component
 
     // Dirty flag of the cached world values, which are recomputed on demand. If a transform is stale, so are all its descendants.
     bool _stale = true;
-    int _worldVersion;
+    int _worldVersion, _unchangedVersion;
     Matrix4x4 _world;
     Quaternion _worldRotation;
 
@@ -188,6 +188,13 @@ public class Transform : Component
             if (_stale) Freshen();
             return _worldVersion;
         }
+    }
+
+    /// <summary>Becomes true when the transform moves, and stays so until it is set to false.</summary>
+    public bool HasChanged
+    {
+        get => WorldVersion != _unchangedVersion;
+        set => _unchangedVersion = value ? WorldVersion - 1 : WorldVersion;
     }
 
     public Vector3 Position

@@ -2,9 +2,10 @@
 local battle, game, messages, windows = require "battle", require "game", require "messages", require "windows"
 
 local again = { name = "Again", layer = "Dialog" }
+local team              -- nil for the player's own
 
 local function fight()
-    battle.start({ stage = 1 }, function(outcome)
+    battle.start({ stage = 1, team = team }, function(outcome)
         print("The battle was " .. outcome)
         windows.open(again)
     end)
@@ -14,7 +15,7 @@ again.btn_again = fight
 
 -- The scene's headless run sends these.
 messages.listen("sample:fight", fight)
-messages.listen("sample:alone", function() battle.team = { 1 } end)
+messages.listen("sample:alone", function() team = { 1 } end)
 
 function Main()
     require("device_level").apply()

@@ -17,7 +17,10 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         [eLM_PanelJoyStick] = static () => new BattleControlModule(),
         [eLM_PanelHead] = static () => new HeadModule(),
         [eLM_PanelRotateTip] = static () => new RotateTipModule(),
+        [eLM_PanelABTest] = static () => new ABTestModule(),
+        [eLM_PanelGetHero] = static () => new GetHeroModule(),
         [eLM_PanelMask] = static () => new MaskModule(),
+        [eLM_PanelSLGBuildingBattle] = static () => new SLGBuildingBattleModule(),
     };
 
     readonly Dictionary<LogicModuleIndex, Widget> m_dicGameAllPanel = m_dicGameCreateMoudle.ToDictionary(row => row.Key, row => row.Value());

@@ -2,7 +2,6 @@ using Client.Data;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Texts;
-using Samples;
 using Xunit;
 using ZorvGame;
 
@@ -39,9 +38,8 @@ public sealed class PanelTests : FightTest
     [Fact]
     public void The_test_panel_picks_a_variant_and_jumps_to_a_save_point()
     {
-        AddSharedResources();
-        foreach (var file in Directory.GetFiles(Path.Combine(Sample.FolderOf("fight"), "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
-            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"pictures/ui/panel\"", "null"));
+        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
+            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"atlas:Game_ref/button_gold\"", "null"));
         AddResource(112, "panel_abtest");
         LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
         AddRoot();

@@ -1,0 +1,151 @@
+-- The field of a card battle before the fight: the clearing, the camera, the place markers and the heroes' models.
+local tables, team, texts = require "tables", require "team", require "texts"
+
+local card_field = { SCENE = 99 }
+
+local Fight = ZorvGame
+local LEVEL = 632           -- a text id
+local OWN_YAW, RIVAL_YAW = 45, 225
+local CAMERA_OFFSET, FIELD_OF_VIEW = Vector3(17.7, 17.5, -17.7), 23
+local CAMERA_AIM = Vector3(-0.45, 0, 0.45)           -- from the field's centre, to leave room for the heads
+local HEAD_HEIGHT = 2
+local RIVAL_TINT = Color(1, 0.68, 0.6, 1)           -- the rivals have the same models as the player's heroes
+
+local field                 -- the view of the markers
+local own, rivals           -- by place: { hero, view }
+
+local function point(pair)
+    return Vector3(pair[1], 0, pair[2])
+end
+
+local function points(pairs_of_numbers)
+    local list = {}
+    for place, pair in ipairs(pairs_of_numbers) do list[place] = point(pair) end
+    return list
+end
+
+local function heads()
+    return Fight.LayoutMgr.Instance:GetLogicModule(Fight.LogicModuleIndex.eLM_PanelHead)
+end
+
+local function place_camera(center)
+    local camera = Fight.CameraMgr.Instance
+    camera.m_CameraRoot.Euler, camera.m_camTrans.LocalPosition, camera.m_camTrans.LocalEuler = Vector3.Zero, Vector3.Zero, Vector3.Zero
+    camera.m_cam.Near, camera.m_cam.Far = 1, 200
+    camera:PlayCardAnim(center, FIELD_OF_VIEW, center + CAMERA_AIM, CAMERA_OFFSET, 0)
+    camera:SetAudioListenerPos(center)          -- no hero carries the listener here
+end
+
+local function add_hero(hero, position, yaw, loaded)
+    local info = Fight.MtCreatureInfo()
+    info.resId, info.startPos, info.startDir = Fight.HeroPhotoMgr.GetShowData(hero.id).ResId, position, Vector3(0, yaw, 0)
+    info.headType, info.headPos = Fight.eShowHeadType.PVP_Camp, HEAD_HEIGHT
+    local view = Fight.CViewObjectMgr.Instance:Create(Fight.CViewCreature)
+    view:Create(info, function() loaded(view) end)
+    view:SetLevel(hero.level, texts.get(LEVEL, hero.level))
+    view:SetCampIcon(hero.id)
+    return { hero = hero, view = view }
+end
+
+-- A hero's marker has the colour of his role.
+local function color_markers()
+    local rules = tables.static("cards")
+    for place in ipairs(rules.own_places) do
+        if own[place] then
+            field:ShowPosQuality(true, place, rules.role_qualities[team.hero(own[place].hero.id).role])
+        else
+            field:HidePosQuality(true, place)
+        end
+    end
+end
+
+local function fill(heroes, ready)
+    local rules, waiting = tables.static("cards"), 0
+    local own_places, rival_places = points(rules.own_places), points(rules.rival_places)
+    local function count()
+        waiting = waiting - 1
+        if waiting == 0 then ready() end
+    end
+
+    Fight.LayoutMgr.Instance:OpenPanel(Fight.LogicModuleIndex.eLM_PanelHead)
+    heads():ChangePlaneDis(CAMERA_OFFSET:Length())
+    field = Fight.CViewObjectMgr.Instance:Create(Fight.CViewCardBattleField)
+    Fight.BattleFieldMgr.Instance:SetBattleField(field)
+    field:ShowPosition(own_places, rival_places)
+    field:ShowBattleEff(point(rules.center), OWN_YAW)
+    waiting = #heroes + #rules.rivals
+    for _, hero in ipairs(heroes) do
+        local place = rules.first_places[hero.id]
+        own[place] = add_hero(hero, own_places[place], OWN_YAW, function(view)
+            Fight.BattleFieldMgr.Instance:InitBattleField(view, place)
+            count()
+        end)
+    end
+    for place, hero in ipairs(rules.rivals) do
+        rivals[place] = add_hero(hero, rival_places[place], RIVAL_YAW, function(view)
+            view:GetEnt():SetColor(RIVAL_TINT)
+            count()
+        end)
+    end
+    color_markers()
+end
+
+-- Switches to the battle scene and sets the field up for these heroes, each { id, level, skill_lv }. Calls ready when all models stand.
+function card_field.open(heroes, ready)
+    local ids = {}
+    for number, hero in ipairs(heroes) do ids[number] = hero.id end
+    own, rivals = {}, {}
+    Fight.CGlobalCommonMgr.SwitchGameScene(false, -1, true)
+    place_camera(point(tables.static("cards").center))
+    Fight.CViewObjectMgr.Instance:Create(Fight.CViewScene):Create(card_field.SCENE, function() fill(heroes, ready) end, ids, nil, false)
+end
+
+-- The hero on one of the player's places, or nil.
+function card_field.hero_on(place)
+    return own[place] and own[place].hero
+end
+
+-- Follows a swap that the player has made by dragging; the models have moved already.
+function card_field.swapped(first, second)
+    own[first], own[second] = own[second], own[first]
+    color_markers()
+end
+
+function card_field.fade_markers()
+    Fight.BattleFieldMgr.Instance:ClearBattleField()
+    field:HideAllPosition()
+    field:ShowBattleDisappearEff(point(tables.static("cards").center), OWN_YAW)
+end
+
+-- Ends a side's views without their models. Answers its heroes as the battle wants them, with these changes
+-- to their numbers, and the models by place.
+local function take_side(side, changes)
+    local heroes, models = {}, {}
+    for place in ipairs(tables.static("cards").own_places) do
+        local seat = side[place]
+        if seat then
+            local hero = seat.hero
+            table.insert(heroes, { id = hero.id, level = hero.level, star = 0, skill_lv = hero.skill_lv, battle_index = place, force = 0, camp = 1, prop_list = changes })
+            models[place], seat.view.m_Destory = seat.view:TakeEnt(0), true
+        end
+    end
+    return heroes, models
+end
+
+-- Gives the models up to the battle. Answers its request without a seed, and the models of both sides.
+function card_field.hand_over()
+    local own_heroes, own_models = take_side(own)
+    local rival_heroes, rival_models = take_side(rivals, tables.static("cards").rival_changes)
+    field.m_Destory = true
+    return { atk_hero_list = own_heroes, def_hero_list = rival_heroes }, { left_ent_dict = own_models, right_ent_dict = rival_models }
+end
+
+-- The client ends the views itself when it leaves the battle scene.
+function card_field.close()
+    Fight.BattleFieldMgr.Instance:ClearBattleField()
+    heads():ResetCamAndDis()
+    Fight.LayoutMgr.Instance:ClosePanel(Fight.LogicModuleIndex.eLM_PanelHead)
+    field, own, rivals = nil, nil, nil
+end
+
+return card_field

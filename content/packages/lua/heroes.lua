@@ -1,0 +1,100 @@
+-- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
+local notice, tables, team, texts, top_bar = require "notice", require "tables", require "team", require "texts", require "top_bar"
+
+local heroes = { name = "Heroes", layer = "Dialog" }
+
+local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_STAYS, CANNOT_LEAD = 601, 602, 603, 604, 605, 607, 608, 609        -- text ids
+local SKILLS = 3                    -- the attack, the ultimate and the passive; a skill's id is the hero's times 100 plus its number
+local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
+local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
+
+local chosen
+
+local function showcase()
+    return ZorvGame.HeroPhotoMgr.Instance
+end
+
+local function show_row(id)
+    local row, place = heroes.root:Find("frame/" .. ZVUINew.SetParams("btn_hero", { id })), team.place_of(id)
+    ZVUINew.SetImg(id == chosen and "row_selected" or "row", row)
+    ZVUINew.SetTextOneStr(texts.field("doc_hero", id, "name"), row, "name")
+    ZVUINew.SetTextOneStr(texts.get(place == 1 and LEADER or place and IN_TEAM or AT_HOME), row, "status")
+    ZVUINew.SetColor(place == 1 and GOLD or place and GREEN or QUIET, row, "status")
+    ZVUINew.SetActiveSelf(place == 1, row, "star")
+    ZVUINew.SetPanelAlpha(place and 1 or 0.45, row, "portrait")
+end
+
+local function show_details()
+    local details, place = heroes.root:Find("frame/details"), team.place_of(chosen)
+    ZVUINew.SetTextOneStr(texts.field("doc_hero", chosen, "name"), details, "name")
+    ZVUINew.SetTextOneStr(texts.get(LEVEL_LINE, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
+    for number = 1, SKILLS do
+        local row, skill = details:Find("skill_" .. number), chosen * 100 + number
+        ZVUINew.SetImg("skill_" .. skill, row, "icon")
+        ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "name"), row, "name")
+        ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "text"), row, "text")
+    end
+
+    -- A button that doesn't apply is dimmed, and tells why when it is pressed.
+    ZVUINew.SetTextOneStr(texts.get(place and LEAVE_AT_HOME or TAKE_ALONG), details, "btn_member/label")
+    ZVUINew.SetActiveSelf(place == 1, details, "btn_member/dim")
+    ZVUINew.SetActiveSelf(place == 1 or not team.can_lead(chosen), details, "btn_lead/dim")
+end
+
+local function show()
+    if not heroes.root then return end
+    for _, hero in ipairs(team.owned()) do show_row(hero.id) end
+    show_details()
+end
+
+local function choose(id)
+    chosen = id
+    showcase():ShowPhoto(ZorvGame.HeroPhotoMgr.GetShowData(id))
+    show()
+end
+
+function heroes.open()
+    showcase():SetRawImage(ZVUINew.GetComponent("RawImage", heroes.root, "frame/stage/picture"))
+    ZVUINew.GetComponent("ZVUIEvent", heroes.root, "frame/stage").onDrag = function(_, way)
+        showcase():RotatePhoto(-way.X * TURNS_PER_SCREEN / ZVUtil.GetScreenSafeArea().Width)
+    end
+    choose(team.heroes()[1])
+end
+
+function heroes.close()
+    showcase():ResetData()
+end
+
+function heroes.btn_hero(_, id)
+    if id ~= chosen then choose(id) end
+end
+
+function heroes.btn_view()
+    showcase():ChangePhotoView()
+end
+
+function heroes.btn_member(button)
+    local place = team.place_of(chosen)
+    if place == 1 then
+        notice.show(texts.get(LEADER_STAYS))
+    elseif place then
+        team.leave_at_home(chosen, button)
+    else
+        team.take_along(chosen, button)
+    end
+end
+
+function heroes.btn_lead(button)
+    if not team.can_lead(chosen) then
+        notice.show(texts.get(CANNOT_LEAD))
+    elseif team.place_of(chosen) ~= 1 then
+        team.let_lead(chosen, button)
+    end
+end
+
+function heroes.start()
+    top_bar.register(heroes)
+    tables.watch("team", show)
+end
+
+return heroes

@@ -1,0 +1,63 @@
+-- The player's heroes and the team that fights, as the server's table "team" has them.
+local requests, tables = require "requests", require "tables"
+
+local team = {}
+
+local LEADER_ROLE = 1               -- the battle lets the player steer the first hero of this role
+
+-- All heroes of the player: a list of { id, role, level }.
+function team.owned()
+    return tables.get("team").heroes
+end
+
+function team.hero(id)
+    for _, hero in ipairs(team.owned()) do
+        if hero.id == id then return hero end
+    end
+end
+
+-- The ids of those who fight, the leader first.
+function team.heroes()
+    return tables.get("team").members
+end
+
+-- A hero's place in the team, from 1; nil if he stays at home.
+function team.place_of(id)
+    for place, member in ipairs(team.heroes()) do
+        if member == id then return place end
+    end
+end
+
+function team.can_lead(id)
+    return team.hero(id).role == LEADER_ROLE
+end
+
+local function without(id)
+    local members = {}
+    for _, member in ipairs(team.heroes()) do
+        if member ~= id then table.insert(members, member) end
+    end
+    return members
+end
+
+local function send(members, button)
+    requests.send("set_team", { members = members }, { button = button })
+end
+
+function team.take_along(id, button)
+    local members = without(id)
+    table.insert(members, id)
+    send(members, button)
+end
+
+function team.leave_at_home(id, button)
+    send(without(id), button)
+end
+
+function team.let_lead(id, button)
+    local members = without(id)
+    table.insert(members, 1, id)
+    send(members, button)
+end
+
+return team

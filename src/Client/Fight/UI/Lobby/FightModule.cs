@@ -1,0 +1,14 @@
+namespace ZorvGame;
+
+/// <summary>The developers' bar above a battle. Its level button does nothing.</summary>
+sealed class FightModule() : PanelModule<UIPanelFight>(LogicModuleIndex.eLM_PanelFight)
+{
+    protected override void Init()
+    {
+        var panel = GetUI<UIPanelFight>();
+        UIEventListener.Get(panel.m_btnCd).onClick = _ => panel.SetCdText(Client.Inst()!.m_cd ^= true);
+        UIEventListener.Get(panel.m_btnCall).onClick = static _ => GameServerManager.Instance.Stop();
+    }
+
+    protected override void InitData() => m_ui!.SetGmVisible(GameServerManager.Instance.m_bPve);
+}

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class HeroSelectModule() : PanelModule<UIPanelHeroSelect>(LogicModuleIndex.eLM_PanelHeroSelect);

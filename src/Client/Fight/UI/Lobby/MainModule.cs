@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class MainModule() : PanelModule<UIPanelMain>(LogicModuleIndex.eLM_PanelMain);

@@ -1,0 +1,45 @@
+using Engine;
+using Engine.Frames;
+using Engine.UI.Controls;
+using Engine.UI.Texts;
+
+namespace ZorvGame;
+
+/// <summary>A preloading bar that eases towards its target, and never moves back.</summary>
+sealed class UIPanelLoading : UIBase
+{
+    const float Easing = 3;
+
+    Slider m_sldprocess1 = null!;
+    Text processText = null!;
+    float CurProcess, TargetProcess;
+
+    /// <summary>The percentage in the text; -1 while it shows anything else.</summary>
+    int _percent = -1;
+
+    public override void Init()
+    {
+        base.Init();
+        (m_sldprocess1, processText) = (Require<Slider>("panel/dynamic/ProcessSlider"), Require<Text>("panel/dynamic/ProcessText"));
+    }
+
+    public void SetProSlider(float value) => TargetProcess = value;
+
+    /// <summary>The next step of a shown panel replaces the text.</summary>
+    public void SetText(string text) => (processText.Content, _percent) = (text, -1);
+
+    public override void UnInitData()
+    {
+        Log.Info("fight", "UnInitData");
+        m_sldprocess1.Value = CurProcess = TargetProcess = 0;
+        SetText("");
+    }
+
+    protected override void Step()
+    {
+        if (CurProcess < TargetProcess) CurProcess += (float)Clock.Delta * (TargetProcess - CurProcess) * Easing;
+        m_sldprocess1.Value = CurProcess = Math.Min(CurProcess, 1);
+        var percent = (int)(CurProcess * 100);
+        if (percent != _percent) (processText.Content, _percent) = ($"预加载数据:{percent}%", percent);
+    }
+}

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class GetHeroModule() : PanelModule<UIPanelGetHero>(LogicModuleIndex.eLM_PanelGetHero);

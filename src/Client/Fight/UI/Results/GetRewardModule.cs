@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class GetRewardModule() : PanelModule<UIPanelGetReward>(LogicModuleIndex.eLM_PanelGetReward);

@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class ResultFailModule() : PanelModule<UIPanelResultFail>(LogicModuleIndex.eLM_PanelResultFail);

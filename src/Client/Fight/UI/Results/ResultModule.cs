@@ -1,0 +1,3 @@
+namespace ZorvGame;
+
+sealed class ResultModule() : PanelModule<UIPanelResult>(LogicModuleIndex.eLM_PanelResult);

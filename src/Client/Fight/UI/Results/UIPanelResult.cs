@@ -1,0 +1,60 @@
+using Engine;
+using Engine.Animating;
+using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+
+namespace ZorvGame;
+
+/// <summary>The victory panel: one click opens its chest, and the next one leaves the battle.</summary>
+sealed class UIPanelResult : UIBase
+{
+    const string Box = "panel/dynamic/BoxRoot";
+    const int VictorySound = 400054, OpenSound = 400055;
+
+    Button BtnQuit = null!;
+    Animator _animator = null!;
+    Image _open = null!;
+    SceneObject BlurMask = null!, _shine = null!, _items = null!;
+
+    public override void Init()
+    {
+        base.Init();
+        (BtnQuit, _animator, _open) = (Require<Button>("panel/dynamic/BtnQuit"), Require<Animator>(Box), Require<Image>(Box + "/Open"));
+        (BlurMask, _shine, _items) = (Child(Box + "/BlurMask").SceneObject, Child(Box + "/Open/Effect_Shiny").SceneObject, Child(Box + "/ItemRoot").SceneObject);
+        BtnQuit.Clicked += OnClickQuit;
+        Require<Button>(Box + "/UnOpen").Clicked += OnClickOpenBox;
+        Child(Box + "/Mask").SceneObject.Add<UIEventListener>().onClick = _ => OnClickMask();
+    }
+
+    public override void InitData()
+    {
+        base.InitData();
+        _open.Enabled = _shine.Active = _animator.Enabled = true;
+        BtnQuit.SceneObject.Active = BlurMask.Active = false;
+        if (!ClientInit.isFirstLoading) SoundMgr.Instance.PlaySound(VictorySound, null);
+    }
+
+    void OnClickOpenBox()
+    {
+        _animator.Play("OpenBox");
+        _items.Active = BlurMask.Active = true;
+        SoundMgr.Instance.PlaySound(OpenSound, null);
+    }
+
+    void OnClickMask()
+    {
+        _animator.Enabled = _items.Active = _open.Enabled = _shine.Active = BlurMask.Active = false;
+        OnClickQuit();
+    }
+
+    public static void OnClickQuit()
+    {
+        CGlobalCommonMgr.ForceLeaveMapDestroy(bForce: true, needSwitchGame: true);
+        LayoutMgr.Instance.CloseAllWidget(LogicModuleIndex.eLM_None);
+    }
+
+    public static void DelayDispatchStartGame() => UIPanelMain.StartGame();
+
+    public static void Quit() => Host.Quit();
+}

@@ -1,0 +1,13 @@
+using Engine.UI.Controls;
+
+namespace ZorvGame;
+
+/// <summary>The defeat panel. Leaving it returns to the town, as after a victory.</summary>
+sealed class UIPanelResultFail : UIBase
+{
+    public override void Init()
+    {
+        base.Init();
+        Require<Button>("panel/dynamic/BtnQuit").Clicked += UIPanelResult.OnClickQuit;
+    }
+}
