@@ -28,7 +28,7 @@ public abstract partial class Headless
         {
             Content = Folders.Content,
             Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
-            SharedOverlay = sample != null ? Sample.FolderOf("shared") : null,
+            SharedOverlay = Sample.FolderOf("shared"),
             GamePort = 0,
             AssetPort = 0,
             EventPort = 0,

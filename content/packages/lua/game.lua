@@ -4,7 +4,7 @@ local top_bar, windows = require "top_bar", require "windows"
 
 local game = {}
 
-local SCREENS = { "heroes", "mail", "settings", "world" }
+local SCREENS = { "heroes", "mail", "settings", "world", "chapter", "guide" }
 
 -- Calls done, if given, when the town stands.
 function game.start(done)
@@ -17,9 +17,11 @@ function game.start(done)
     city.start(done)
 end
 
--- Removes what a reload would leave standing. The windows go with the UI root.
+-- Removes what a reload would leave standing, also by each screen's stop(). The windows go with the UI root.
 function game.stop()
-    require("world").close()
+    for _, name in ipairs(SCREENS) do
+        if require(name).stop then require(name).stop() end
+    end
     city.stop()
 end
 

@@ -35,6 +35,11 @@ function top_bar.register(screen)
     screens[screen.name] = screen
 end
 
+-- A screen's button, by the screen's name; nil until the bar has opened.
+function top_bar.button(name)
+    return buttons[name]
+end
+
 -- Shows a count on a screen's button; 0 hides it.
 function top_bar.set_badge(screen, count)
     badges[screen.name] = count

@@ -7,12 +7,13 @@ local diagnostics = require "diagnostics"
 
 local windows = {}
 
-local LAYERS = { "Closed", "Main", "Dialog", "Bar", "Notice", "Loading" }
+local LAYERS = { "Closed", "Main", "Dialog", "Bar", "Guide", "Notice", "Loading" }
 local DEPTH_STEP = 1000
 local EASE_SECONDS, OUT_CUBIC = 0.2, 9
 local SMALL = 0.94                  -- the scale from which a frame eases in
 
 local screens = {}                  -- those that are open or loading, by name
+local click_watcher
 local dialog                        -- only one is open at a time
 
 local function ease(root, from, to, done)
@@ -86,11 +87,17 @@ local function click(key, button, _, sound)
     if not screen then return end
 
     if sound ~= "" then SoundManager.PlayAsync(sound, true, false, 0) end
+    if click_watcher then click_watcher(button) end
     if screen[action] then
         screen[action](button, tonumber(button.Name:match("^%[(%d+)%]") or ""))
     elseif action == "btn_close" then
         windows.close(screen)
     end
+end
+
+-- The watcher gets each clicked button, before its screen does.
+function windows.watch_clicks(watcher)
+    click_watcher = watcher
 end
 
 function windows.start()

@@ -81,4 +81,6 @@ function world.start()
     tell("start")
 end
 
+world.stop = world.close
+
 return world

@@ -159,6 +159,7 @@ public sealed class GraphTests : StoryTest
     public void Subtitles_need_their_path_and_a_new_line_outlasts_the_fade_of_the_old_one()
     {
         Play("s StartNode");
+        Player.ShowAVProVideo(true);
         var text = Player.textRoot!.Require<Text>("subtitle");
         Player.ShowVideoText("subtitle", "hidden", 0);
         Assert.False(text.IsOn);

@@ -1,0 +1,115 @@
+-- The 3D map of a chapter. RPGSelectChapterManager does the work; this module sends it its actions.
+-- The story is the server's table: the hero stands on node `reached` of `nodes`, and a monster on the next one.
+local json = require "rapidjson"
+
+local map = {}
+
+local FOLDER = "UI/Scene/RPGSelectChapter/"
+local PLACE = Vector3(-300, 0, 0)           -- out of the base camera's sight
+local HERO, STARS = "lord_ferryman", 3
+local HERO_GAZE = Vector3(1, 0, -1.4)       -- the hero looks towards the player
+local NARROWEST = 1.65                      -- the aspect below which the view must widen
+local SINK_SECONDS, WALK_SECONDS = 0.8, 0.6
+
+-- The manager's action types.
+local SET_UP, LOAD_HERO, HERO_ACTION, PLACE_HERO, WALK_HERO, LOAD_MONSTER, PLACE_MONSTER, SINK_MONSTER, PASS_ALL = 1, 2, 3, 4, 5, 6, 7, 9, 11
+local OPENED_NODE, CLOSED_NODE, ROAD, CARD, GROW_STAR, PLACE_EFFECT, EFFECT, CLOSE, REPORT_BOSS, CHEST, BUBBLE = 12, 13, 14, 15, 16, 17, 18, 20, 21, 22, 23
+
+local root, nodes, timer
+
+local function send(type, fields)
+    fields = fields or {}
+    fields.type = type
+    ZVUtil.BroadcastMsgToCsharp("RPGSelectChapter:allAction", json.encode(fields))
+end
+
+local function show(type, node, is_shown, animate)
+    send(type, { nodeIndex = node, isShow = is_shown, needAnim = animate or false })
+end
+
+local function position(node, offset)
+    local place = nodes:Find("unopened_node_" .. node).Position + (offset or Vector3.Zero)
+    return ("%f,0,%f"):format(place.X, place.Z)
+end
+
+local function after(seconds, action)
+    timer = ZVUINew.TweenTo(0, 1, seconds, 0, nil, action)
+end
+
+local function show_challenge(story, animate)
+    local node = story.reached + 1
+    local challenge = story.nodes[node]
+    show(BUBBLE, node, challenge ~= nil and not challenge.boss)
+    send(CHEST, { showEff = challenge == nil })
+    if not challenge then return send(PASS_ALL) end
+
+    show(ROAD, story.reached, true, animate)
+    send(LOAD_MONSTER, { cardType = challenge.monster, stage = 1 })
+    send(PLACE_MONSTER, { target_pos = position(node), needAnim = animate })
+    send(PLACE_EFFECT, { target_pos = position(node) })
+    send(EFFECT, { showEff = true })
+end
+
+-- The monster sinks, its node turns ours, and the hero walks there.
+local function advance(story)
+    local node = story.reached
+    send(SINK_MONSTER)
+    send(EFFECT, { showEff = false })
+    show(BUBBLE, node, false)
+    after(SINK_SECONDS, function()
+        show(CLOSED_NODE, node, false)
+        show(OPENED_NODE, node, true, true)
+        if story.nodes[node].boss then
+            show(CARD, node, true, true)
+            for star = 1, STARS do send(GROW_STAR, { nodeIndex = node, starIndex = star }) end
+        end
+        send(HERO_ACTION, { action = "Walk" })
+        send(WALK_HERO, { target_pos = position(node) })
+        after(WALK_SECONDS, function()
+            send(PLACE_HERO, { target_pos = position(node), next_pos = position(node, HERO_GAZE) })
+            send(HERO_ACTION, { action = "Win" })
+            show_challenge(story, true)
+        end)
+    end)
+end
+
+local function populate(story, has_advanced)
+    local before = { nodes = story.nodes, reached = story.reached - (has_advanced and 1 or 0) }
+    send(SET_UP, { chapter_id = story.chapter })
+    for node, row in ipairs(story.nodes) do
+        show(node <= before.reached and OPENED_NODE or CLOSED_NODE, node, true)
+        if node < before.reached then show(ROAD, node, true) end
+        if row.boss then
+            send(REPORT_BOSS, { nodeIndex = node, star = node <= story.reached and STARS or 0, boss_id = row.boss })
+            show(CARD, node, not (has_advanced and node == story.reached))
+        end
+    end
+    send(LOAD_HERO, { name = HERO })
+    send(PLACE_HERO, { target_pos = position(before.reached), next_pos = position(before.reached, HERO_GAZE), needAnim = not has_advanced })
+    show_challenge(before, not has_advanced)
+    if has_advanced then advance(story) end
+end
+
+-- With has_advanced, the hero starts one node back and walks on.
+function map.open(story, has_advanced)
+    root = SceneObject("chapter_scene")
+    root.Transform.Position = PLACE
+    ResMgr.LoadPrefab(FOLDER .. "RPGSelectChapter", function(_, scene)
+        local camera = scene:Find("camera").SceneObject:Get("Camera")
+        camera.FieldOfView = camera.FieldOfView * math.max(1, NARROWEST / camera.Aspect)
+        ResMgr.LoadPrefab(FOLDER .. "RpgSelectChapter_map_" .. story.chapter, function(_, land)
+            nodes = land:Find("chapter_root/unopened_node_root")
+            populate(story, has_advanced)
+        end, nil, scene:Find("scene_root").SceneObject)
+    end, nil, root)
+end
+
+function map.close()
+    if not root then return end
+    if timer then timer:Kill() end
+    send(CLOSE)
+    root:DestroyNow()
+    root, timer = nil, nil
+end
+
+return map

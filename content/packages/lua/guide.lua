@@ -1,0 +1,182 @@
+-- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
+-- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger.
+local city, frames, requests, tables = require "city", require "frames", require "requests", require "tables"
+local texts, top_bar, windows = require "texts", require "top_bar", require "windows"
+
+local guide = { name = "Guide", layer = "Guide" }
+
+local TOWN_OPENED, TOWN_SCENE, WORKER_IS_FREE = 100, 2, 457         -- an ActionType, a SceneType and a ConditionType
+local MASK_WITH_HOLE, HINT_LEFT = 1, 3
+local PATIENCE = 2                  -- the seconds for which a target may be missing
+local HINT_GAP = 16
+
+local trees, playing                -- the trees' parent, and the tree whose plots are playing
+local finished = {}                 -- the guides that have ended since the start, whatever the server has heard
+local step                          -- the running plot: { plot, waited, missing, line, key, listener, target }
+
+-- ---- targets
+
+-- A focus names one of these as its FuncName. Each gets the FuncParams, and returns the target and the camera that shows it.
+local FINDERS = {
+    building = function(params) return city.is_shown() and city.building(params.id), city.camera() end,
+    screen_button = function(params) return top_bar.button(params.screen) end,
+}
+
+local function find(focus)
+    if focus.FuncName == "" then return ZVUINew.GetTrans(ZVUIManager.GetViewTrans(focus.ViewName), focus.NodeName) end
+    local params = {}
+    for _, pair in pairs(focus.FuncParams) do params[pair.Key] = pair.Value end
+    return FINDERS[focus.FuncName](params)
+end
+
+-- The target's middle in the guide's window, and its size. Nothing if it is hidden, off the screen, or a button that takes no clicks.
+local function locate(focus, target, camera)
+    if not target or not target.SceneObject.ActiveInHierarchy then return end
+    local button = target.SceneObject:Get("ZVUIEvent")
+    if button and not button.Enabled then return end
+    local point = (camera or ZVUIManager.uiCamera):WorldToViewport(target.Position)
+    if math.min(point.X, point.Y) < 0 or math.max(point.X, point.Y) > 1 then return end
+    local screen = ZVUIManager.root.Rect.Size
+    return Vector2((point.X - 0.5) * screen.X, (point.Y - 0.5) * screen.Y) + focus.SizeCenter, (camera and Vector2.Zero or target.Rect.Size) + focus.SizeExtend
+end
+
+-- ---- the window
+
+-- Shows only the named part of the window: "cover", "talk", "hole", or none.
+local function show(name)
+    for _, part in ipairs({ "cover", "talk", "hole" }) do ZVUINew.SetActiveSelf(part == name, guide.root, part) end
+end
+
+local function show_hole(focus, middle, size)
+    local hole, hint = guide.root:Find("hole"), guide.root:Find("hole/hint")
+    if not hole.SceneObject.Active then
+        show("hole")
+        ZVUINew.SetActiveSelf(focus.MaskType == MASK_WITH_HOLE, hole, "shade")
+        ZVUINew.SetActiveSelf(focus.ShowArrow, hole, "hand")
+        hole:Find("hand").AnchoredPosition = focus.ArrowOffset
+        ZVUINew.SetActiveSelf(focus.ShowHint, hint)
+        ZVUINew.SetTextOneStr(texts.get(focus.HintDocId), hint, "label")
+    end
+    local reach = (size + hint.Rect.Size) / 2 + Vector2(HINT_GAP, HINT_GAP)
+    hole.AnchoredPosition, hole.SizeDelta = middle, size
+    hint.AnchoredPosition = (focus.HintLocation == HINT_LEFT and Vector2(-reach.X, 0) or Vector2(0, reach.Y)) + focus.HintOffset
+end
+
+function guide.btn_next()
+    if not step or not step.line then return end
+    step.line = step.line + 1
+    if step.line > #step.plot.Dialog.Descriptions then step.plot:FinishPlot(true) end
+end
+
+-- ---- plots
+
+-- Each is called in every frame of its plot, once the plot's wait is over.
+local PRESENTERS = {}
+
+function PRESENTERS.PlotDialog(plot)
+    step.line = step.line or 1
+    if step.line == step.shown_line or step.line > #plot.Dialog.Descriptions then return end
+    step.shown_line = step.line
+    show("talk")
+    ZVUINew.SetTextOneStr(texts.get(plot.Dialog.Descriptions[step.line - 1]), guide.root, "talk/speech/Context")
+end
+
+function PRESENTERS.PlotClick(plot, seconds)
+    local target, camera = find(plot.Focus)
+    local middle, size = locate(plot.Focus, target, camera)
+    step.target, step.missing = target, middle and 0 or step.missing + seconds
+    if middle then return show_hole(plot.Focus, middle, size) end
+    show("cover")
+    if step.missing > PATIENCE then plot:FinishPlot(false) end
+end
+
+function PRESENTERS.PlotWaitMessage(plot)
+    show(plot.NeedBlackMask and "cover")
+end
+
+local function present(seconds)
+    if not step or not guide.root then return end
+    step.waited = step.waited + seconds
+    if step.waited >= step.plot.PreWaitTime then PRESENTERS[step.plot.Kind](step.plot, seconds) else show("cover") end
+end
+
+local function start_plot(id)
+    local plot = playing:FindTask(id)
+    assert(PRESENTERS[plot.Kind], "The guide can't show a " .. plot.Kind)
+    step = { plot = plot, waited = 0, missing = 0 }
+    step.key = plot.MessageHead and plot.MessageHead.Key1 .. ":" .. plot.MessageHead.Key2 or plot.NeedFinishMessage and plot.MessageTag
+    step.listener = function() plot:FinishPlot(true) end
+    if step.key then MsgManager.AddListener(step.key, step.listener) end
+    if plot.Params ~= "" and city.is_shown() then city.look_at(plot.Params) end
+end
+
+local function end_plot()
+    if step and step.key then MsgManager.LuaRemoveListener(step.key, step.listener) end
+    step = nil
+    show("cover")
+end
+
+local function hear_click(button)
+    if step and not step.key and step.target == button then step.plot:FinishPlot(true) end
+end
+
+-- ---- guides
+
+local function start_guide(id)
+    playing = trees:Find("guide_" .. id).SceneObject:Get("BehaviourTree")
+    local handler
+    handler = BehaviorExtend.AddBehaviorEnd(playing, function(tree)
+        BehaviorExtend.RemoveBehaviorEnd(tree, handler)
+        playing = nil
+        frames.remove(present)
+        windows.close(guide)
+        if tree.Status ~= TreeStatus.Success then return end
+        finished[id] = true
+        requests.send(BehaviorExtend.GetGuideOpera(tree).SyncCmd, { id = id })
+    end)
+    windows.open(guide)
+    frames.add(present)
+    playing:Run()
+end
+
+local function is_done(id)
+    for _, done in ipairs(tables.get("guide").done) do
+        if done == id then return true end
+    end
+    return finished[id] == true
+end
+
+local CONDITIONS = {
+    [WORKER_IS_FREE] = function() return require("city_buildings").progress() == nil end,
+}
+
+local function holds(condition)
+    return CONDITIONS[condition.Type](condition) ~= condition.Reverse
+end
+
+local function offer(action)
+    if playing or not trees or not tables.get("guide") then return end
+    BTGuide.Trigger.TriggerActionSelector.ActionType = action
+    trees:Find("triggers").SceneObject:Get("BehaviourTree"):Run()
+end
+
+function guide.start()
+    local trigger = BTGuide.Trigger
+    trigger.TriggerGuide.OnCheck, trigger.TriggerGuide.OnStartGuide = is_done, start_guide
+    trigger.TriggerCondition.OnCheck, BTGuide.Plot.PlotCondition.OnCheck = holds, holds
+    trigger.TriggerConditionInScene.OnCheck = function(scene) return scene == TOWN_SCENE and city.is_shown() end
+    trigger.TriggerConditionViewShow.OnCheck = function(view) return ZVUIManager.GetViewTrans(view) ~= nil end
+    BTGuide.Plot.Plot.SetEvent(start_plot, end_plot)
+    windows.watch_clicks(hear_click)
+
+    ResMgr.LoadPrefab("ui/guide/guides", function(_, loaded) trees = loaded end, nil, SceneObject("guides"))
+    tables.watch("guide", function() end)
+    MsgManager.AddListener("City:action_shown", function() offer(TOWN_OPENED) end)
+end
+
+function guide.stop()
+    if trees then trees.Parent.SceneObject:DestroyNow() end
+    trees = nil
+end
+
+return guide

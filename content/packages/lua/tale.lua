@@ -1,0 +1,89 @@
+-- Plays a story graph: lends it the base camera, and shows the subtitles of its films.
+local json, frames, messages, texts = require "rapidjson", require "frames", require "messages", require "texts"
+
+local tale = {}
+
+-- By the film's path: the text's id, and its seconds from the film's start.
+local SUBTITLES = {
+    ["story/red_sails.mp4"] = { { text = 501, from = 0.6, to = 3.5 }, { text = 502, from = 4, to = 6.9 } },
+}
+local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
+
+-- The building mini-game moves the base camera itself, and counts on an orthographic one.
+local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
+local LEAST_HALF_WIDTH = 9
+
+local on_complete
+local timers, saved = {}, {}
+
+local function send(action, fields)
+    ZVUtil.BroadcastMsgToCsharp("user:" .. action, json.encode(fields or {}))
+end
+
+local function clear_subtitles()
+    for _, timer in ipairs(timers) do timer:Kill() end
+    timers = {}
+    send("action_init_hide_all_story_text")
+    send("action_hide_story_root")
+end
+
+local function start_subtitles(notice)
+    local function at(seconds, action, fields)
+        table.insert(timers, ZVUINew.TweenTo(0, 1, seconds, 0, nil, function() send(action, fields) end))
+    end
+    local film = json.decode(notice)
+    clear_subtitles()
+    for _, line in ipairs(film.show_text and SUBTITLES[film.path] or {}) do
+        at(line.from, "action_set_story_text", { target_trans = SUBTITLE, target_text = texts.get(line.text), show_time = FADE_SECONDS })
+        at(line.to, "action_hide_story_text", { target_trans = SUBTITLE, hide_time = FADE_SECONDS })
+    end
+end
+
+local function lend_camera()
+    local function change(object, values)
+        for name, value in pairs(values) do
+            table.insert(saved, { object = object, name = name, value = object[name] })
+            object[name] = value
+        end
+    end
+    local camera = URPBaseCamera.GetInstance():GetCamera()
+    change(camera, LENS)
+    camera.Size = math.max(LENS.Size, LEAST_HALF_WIDTH / camera.Aspect)
+
+    -- The mini-game places the camera relative to its parents, which a battle may have left anywhere.
+    local link = camera.Transform
+    while link do
+        change(link, { LocalPosition = Vector3.Zero, LocalRotation = Quaternion.Identity })
+        link = link.Parent
+    end
+end
+
+local function complete()
+    if not on_complete then return end
+    clear_subtitles()
+    tale.stop()
+    frames.next(on_complete)            -- the player cleans up after this notice
+    on_complete = nil
+end
+
+-- Calls done once the story has ended, was skipped, or couldn't be played.
+function tale.play(path, done)
+    on_complete = done
+    lend_camera()
+    SoundManager.Stop("bgm_town", 0)
+    ZVUtil.BroadcastMsgToCsharp("user:action_play_story_graph", path)
+end
+
+-- Gives the camera its settings back.
+function tale.stop()
+    for _, setting in ipairs(saved) do setting.object[setting.name] = setting.value end
+    saved = {}
+end
+
+function tale.start()
+    messages.listen("user:action_start_play_cur_story_graph", start_subtitles)
+    messages.listen("user:action_stop_cur_video_text", clear_subtitles)
+    messages.listen("user:action_play_story_graph_complete", complete)
+end
+
+return tale

@@ -1,0 +1,57 @@
+using System.Collections;
+using System.Numerics;
+using Client.App;
+using Engine;
+using Engine.Frames;
+using Engine.Routines;
+
+namespace Samples;
+
+/// <summary>Opens the town as a new player. A headless run follows the guide's hand to the end, reloads, and finds that it doesn't come again.</summary>
+sealed class GuideShow : PlaceShow
+{
+    bool _hasReloaded;
+
+    protected override IEnumerator Play()
+    {
+        if (!IsHeadless) yield break;
+        if (_hasReloaded)
+        {
+            yield return Wait.Seconds(1);
+            Check(Lua("return require('city').is_shown()") is true && Part("Guide") == null, "the guide didn't come again");
+            News.Tell("The guide is done for good");
+            if (!Host.QuitRequested) Host.Quit();
+            yield break;
+        }
+
+        yield return Until(() => Part("Guide", "talk") is { SceneObject.Active: true }, "the guide greeted");
+        yield return Wait.Seconds(0.2);
+        yield return Click("Guide", "talk/speech");
+
+        yield return WaitForHand("Press on the sawmill");
+        var hole = ScreenPoint(Part("Guide", "hole")!);
+        yield return Click("TopBar", "[1]btn_screen");
+        yield return Drag(hole + new Vector2(200, 0), new Vector2(100, 50));
+        yield return Wait.Seconds(0.3);
+        Check(Part("Settings") == null && Vector2.Distance(hole, ScreenPoint(Part("Guide", "hole")!)) < 4, "a press and a drag beside the hand did nothing");
+        yield return Click("Guide", "hole");
+
+        yield return WaitForHand("Press Upgrade");
+        Clock.FollowRealTime();         // the upgrade runs on the server's clock
+        yield return Click("Guide", "hole");
+        yield return WaitForHand("Well built");
+        yield return Click("Guide", "hole");
+        yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guide ended in the chapter scene");
+        yield return Until(() => Lua("return require('tables').get('guide').done[1] == 1") is true, "the server kept the guide's id");
+
+        _hasReloaded = true;
+        MsgManager.Broadcast("system:reload");
+    }
+
+    IEnumerator WaitForHand(string hint)
+    {
+        yield return Until(() => Part("Guide", "hole") is { SceneObject.Active: true } && Shown("Guide", "hole/hint/label").StartsWith(hint, StringComparison.Ordinal), $"the hand said '{hint}'");
+        yield return Wait.Seconds(1.5);         // the camera glides to its building
+        News.Tell(Shown("Guide", "hole/hint/label"));
+    }
+}

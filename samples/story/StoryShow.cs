@@ -1,0 +1,137 @@
+using System.Collections;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Client.Story.Building;
+using Client.Story.Graph;
+using Engine;
+using Engine.Drawing;
+using Engine.Routines;
+using Engine.Scenes;
+using Engine.UI.Texts;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>Opens the chapter scene. A headless run plays chapter one once for each answer, and skips a third run in the mini-game.</summary>
+sealed partial class StoryShow : PlaceShow
+{
+    const double EaseSeconds = 0.3;
+
+    readonly List<string> _finished = [];
+
+    [GeneratedRegex(@"^节点播放完毕:(?:节点:AVProVideoNode (.+)|(.+) \()")]
+    static partial Regex FinishLine { get; }
+
+    static StoryGameMgr Player => StoryGameMgr.Instance!;
+
+    protected override void TellLog(LogLine line)
+    {
+        base.TellLog(line);
+        if (FinishLine.Match(line.Text) is { Success: true } match && !match.Value.Contains(" task")) _finished.Add(match.Groups[1].Value + match.Groups[2].Value);
+    }
+
+    protected override IEnumerator Play()
+    {
+        Lua("require('chapter').enter()");
+        if (!IsHeadless) yield break;
+        Lua("require('messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) + 1 end)");
+        foreach (var (run, answer) in ((string[])["hold", "ambush", "hold"]).Index())
+        {
+            var isSkipped = run == 2;
+            yield return PlayOpening(answer, watchesFilm: run == 0);
+            yield return isSkipped ? SkipMiniGame() : PlayMiniGame(refusesFirst: run == 1);
+            yield return Until(() => CMapMgr.Get() is { m_sceneId: 1 }, "the first battle started");
+
+            var order = $"story/red_sails.mp4, landing, music, warning, question, ask, {answer}, ground, surface, briefing";
+            if (run == 1) order += ", build, insist";
+            if (!isSkipped) order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight, music, confetti, threat, arrival";
+            News.Tell(string.Join(", ", _finished));
+            Check(string.Join(", ", _finished) == order, "the nodes finished in the order " + order);
+            Check(Lua($"return completions == {run + 1}") is true, "the run sent one completion notice");
+            CheckThatNothingIsLeft();
+            CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+            if (Host.QuitRequested) yield break;
+        }
+        Host.Quit();
+    }
+
+    IEnumerator PlayOpening(string answer, bool watchesFilm)
+    {
+        _finished.Clear();
+        yield return Until(() => Shown("Story", "stage/title") != "" && Scene.Find("monster_model_root/monster") != null, "the chapter scene opened");
+        yield return Wait.Seconds(EaseSeconds);
+        yield return Click("Story", "stage/btn_play");
+        yield return Until(() => StoryGameMgr.Instance?.curGraph != null, "the story began");
+
+        // Without ffmpeg the film counts as ended at once.
+        if (watchesFilm) yield return Until(() => !IsAt("film") || Player.textRoot!.Require<Text>("subtitle") is { IsOn: true, Color.A: 1 }, "a subtitle showed");
+        Player.SetPlaybackSpeed(10);
+        yield return Talk("warning");
+        yield return Talk("question");
+        yield return Press("ask", "ask(Clone)/card/" + answer);
+        yield return Talk(answer);
+        yield return Press("briefing", "briefing(Clone)/card/button");
+    }
+
+    IEnumerator PlayMiniGame(bool refusesFirst)
+    {
+        if (refusesFirst)
+        {
+            yield return Press("build", "build_popup(Clone)/at/refuse");
+            yield return Talk("insist");
+        }
+        yield return WaitFor("build");
+        yield return DragOnGround(new Vector3(7, 0, 6), new Vector3(1.2f, 0, 0.2f));
+        yield return Press("build", "build_popup(Clone)/at/confirm");
+        yield return Press("combine hint", "drag_hint(Clone)/at/confirm");
+        yield return WaitFor("combine");
+        yield return DragOnGround(Building(2), Building(3) - Building(2));
+        yield return Press("upgrade hand", "press_hint(Clone)/at/confirm");
+        yield return Press("upgrade", "upgrade_popup(Clone)/at/confirm");
+        yield return Press("fight hand", "press_hint(Clone)/at/confirm");
+        yield return Press("fight", "battle_popup(Clone)/at/confirm");
+        yield return Until(() => Player.uiRoot!.Find("threat(Clone)") != null, "the cutscene stopped for the chief's words");
+        yield return Talk("threat");
+    }
+
+    IEnumerator SkipMiniGame()
+    {
+        yield return WaitFor("build");
+        yield return Until(() => Player.skip!.IsOn, "the skip button showed");
+        yield return Drag(ScreenPoint(Player.skip!.Transform), Vector2.Zero);
+    }
+
+    void CheckThatNothingIsLeft()
+    {
+        Check(EventManager.GetInstance().ListenerCount == 0, "no node is left on the event bus");
+        Check(Player.uiRoot!.ChildCount == 0 && !Player.skip!.IsOn && !Player.textRoot!.SceneObject.Active, "no panel of the story is left");
+        Check(!Scene.Roots.Any(root => root.Name is "landing(Clone)" or "outpost(Clone)" or "arrival(Clone)" or "confetti(Clone)"), "no stage is left");
+        Check(!Camera.Main!.Orthographic, "the base camera has its settings back");
+    }
+
+    static bool IsAt(string node) => Player.curGraph?.Running.Any(running => running.Id == node) == true;
+
+    static Vector3 Building(int id) => SLG_GameMgr.GetInstance().GetObjectById(id)!.Transform.Position;
+
+    IEnumerator WaitFor(string node) => Until(() => IsAt(node), $"the story came to the node '{node}'");
+
+    IEnumerator Talk(string node)
+    {
+        yield return WaitFor(node);
+        yield return null;
+        yield return Drag(ScreenPoint(Player.uiRoot!), Vector2.Zero);
+    }
+
+    IEnumerator Press(string node, string path)
+    {
+        yield return Until(() => IsAt(node) && Player.uiRoot!.Find(path) != null, $"the node '{node}' showed '{path}'");
+        yield return Wait.Seconds(EaseSeconds);
+        yield return Drag(ScreenPoint(Player.uiRoot!.Find(path)!), Vector2.Zero);
+    }
+
+    static IEnumerator DragOnGround(Vector3 from, Vector3 way)
+    {
+        var start = Camera.Main!.WorldToScreen(from).AsVector2();
+        return Drag(start, Camera.Main.WorldToScreen(from + way).AsVector2() - start);
+    }
+}
