@@ -20,7 +20,7 @@ namespace Samples;
 sealed class WorldShow : PlaceShow
 {
     const float Cell = 0.1f, FogCell = 0.3f;
-    const int MarchMilliseconds = 5000;
+    const int MarchMilliseconds = 5000, BattlePace = 6;
 
     static readonly Vector3 s_home = new(49.8f, 0, 23.6f), s_camp = new(52.2f, 0, 24.6f);
     static readonly Vector2 s_middle = new(667, 375);
@@ -124,7 +124,23 @@ sealed class WorldShow : PlaceShow
 
     IEnumerator Fight()
     {
-        yield break;
+        var gold = Lua("return require('tables').get('player_info').gold");
+        yield return Until(static () => Shown("Cards", "formation/heading/hint") != "", "the card battle opened");
+        Check(!Map!.SceneObject.Active, "the map gave way to the battle");
+        yield return Wait.Seconds(0.5);
+        yield return Click("Cards", "formation/btn_fight");
+        yield return Until(static () => Shown("Cards", "clock/label") == "1:28", "the fight began");
+        Clock.Scale = BattlePace;
+        yield return Until(static () => Part("CardResult") != null, "the result came");
+        Clock.Scale = 1;
+        yield return Wait.Seconds(1);
+        yield return Click("CardResult", "frame/btn_continue");
+
+        yield return Until(static () => Map!.SceneObject.Active && Shows("cells"), "the map is back");
+        yield return Wait.Seconds(1.5);
+        Check(Lua($"return require('tables').get('player_info').gold > {gold}") is true && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");
+        Check(Lua("return require('city').is_shown()") is false && IsClear(s_camp + new Vector3(5, 0, 2)), "the town stays away, and the camp's province is explored");
+        CheckCells();
     }
 
     IEnumerator SendArmy()

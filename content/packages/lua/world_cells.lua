@@ -5,6 +5,7 @@ local cells = {}
 
 local CHUNK = 8                 -- samples on each side
 local SPRITES_PER_FRAME = 300
+local STOCK = 3000              -- sprites that are made when the map opens, so that a pan makes few
 local MOST_CHUNKS = 400         -- a ray that misses the ground makes the view the whole map
 
 -- A zone takes a sample every `pitch` cells. For each kind of land: the share of samples with a sprite, its size, and the sprites to choose from.
@@ -122,6 +123,8 @@ function cells.open(root)
     pool = MapItemPool()
     pool:Init(root:Find("cells"), 1, 0)
     pool:SetCanRemove(false)
+    local template = root:Find("cells/standing").SceneObject
+    for _ = 1, STOCK do pool:AddItem(template:Copy(pool:GetParent()).Transform) end
 end
 
 function cells.close() pool, zone, chunks, waiting, leaving = nil, nil, {}, {}, {} end

@@ -17,6 +17,7 @@ public sealed class WorldSceneTests : Headless
 
     [Theory]
     [InlineData("fogs")]
+    [InlineData("world")]
     public void The_scene_plays_itself_through(string scene) => PlaySample(scene);
 
     [Fact]
