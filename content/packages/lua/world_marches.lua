@@ -55,8 +55,14 @@ local function follow_own()
     if TimerManager.GameTimeMs < math.max(own.march.finish, next_report) then return end
     next_report = math.huge
     requests.send("march_arrive", {}, {
-        done = marches.on_arrival,
-        failed = function() next_report = TimerManager.GameTimeMs + RETRY_MS end,
+        done = function()
+            next_report = 0
+            marches.on_arrival()
+        end,
+        failed = function()
+            next_report = TimerManager.GameTimeMs + RETRY_MS
+            requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
+        end,
     })
 end
 
@@ -68,7 +74,7 @@ function marches.take_table(world_march)
         routes[i] = route.new(march)
         if march.side == "ours" then own = routes[i] end
     end
-    if own then lifted_x, lifted_z, next_report = own.xs[1], own.zs[1], 0 end
+    if own then lifted_x, lifted_z = own.xs[1], own.zs[1] end
     ground.highlight(own and { x = own.xs[#own.xs], z = own.zs[#own.zs] })
 end
 
