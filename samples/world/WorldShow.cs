@@ -59,8 +59,12 @@ sealed class WorldShow : PlaceShow
         yield return March();
         yield return Fight();
 
-        // The reload comes during a march to a far camp, which lasts until the map is open again.
-        Lua("require('requests').send('march_start', { camp = 2 })");
+        // The reload comes during a march to the farthest camp, which lasts until the map is open again.
+        Lua("""
+            local camps = { table.unpack(require('tables').get('world_camp').camps) }
+            table.sort(camps, function(a, b) return a.seconds > b.seconds end)
+            require('requests').send('march_start', { camp = camps[1].id })
+            """);
         yield return Until(static () => ZVUINew.GetActive(Part("World", "march")) && Shows("marches"), "the second march began");
         _hasReloaded = true;
         ZVUINew.Reload();

@@ -1,5 +1,10 @@
+using Client.Resources;
+using Client.UI.Framework;
 using DevServer.Game;
 using Engine;
+using Engine.Drawing;
+using Engine.Scenes;
+using Samples;
 using Testing;
 using TinyJSON;
 using Xunit;
@@ -19,6 +24,23 @@ public sealed class WorldSceneTests : Headless
     [InlineData("fogs")]
     [InlineData("world")]
     public void The_scene_plays_itself_through(string scene) => PlaySample(scene);
+
+    [Fact]
+    public void The_map_opens_with_missing_and_broken_files()
+    {
+        StartSampleServer("world");
+        Sample.Open("world");
+        PlayUntil(() => ZVUIManager.GetViewTrans("TopBar") != null);
+        File.Delete(AssetUpdateManager.GetAssetLoadFullPath("static_files", "mid_data_1.bytes"));
+        File.Delete(AssetUpdateManager.GetAssetLoadFullPath("static_files", "fog_info_1.txt"));
+        File.WriteAllText(AssetUpdateManager.GetAssetLoadFullPath("static_files", "village_pos_data_1.txt"), """[{ "id": 1, "x""");
+
+        PlayUntil(() => ZVUIManager.GetViewTrans("World") != null);
+        Scene.Find("show")!.Get<WorldShow>()!.StopRoutines();
+        Frames(10);
+        Assert.Null(Scene.Find("world_scene/world/cells")!.GetBelow<Renderer>());
+        Assert.NotNull(Scene.Find("world_scene/world/sites")!.GetBelow<Renderer>());
+    }
 
     [Fact]
     public void The_server_refuses_a_second_march_and_an_early_arrival()
