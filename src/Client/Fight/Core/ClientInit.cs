@@ -21,7 +21,7 @@ sealed class ClientInit(Client host)
     /// <summary>Whether a battle has to wait before it can find its resources.</summary>
     public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
 
-    public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) ?? "";
+    public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) is { Length: > 0 } label ? label : "Loading data";
 
     /// <summary>What the current start shows while it loads.</summary>
     public FGLoadingType LoadingType { get; set; }

@@ -34,6 +34,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     SoundListener? _audioListener;
     CViewCreature? m_hero;
     Vector3 m_cameraOffset, m_originCameraOffset, CameralocalEulerAngles, ViewPos;
+    Color _citySky;
     bool _isSLGCamera, customPosition;
 
     /// <summary>The camera's animator plays the shoot view, in place of the blend between two offsets.</summary>
@@ -64,7 +65,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         _ = ZVUIManager.Instance;
         if (Scene.Find(RigPath) == null) GameMain.CreateCameraRig();          // a scene with only the fight game has no GameMain
         m_cam = Scene.Find(RigPath)?.Get<Camera>() ?? throw new InvalidOperationException($"The fight game needs the camera '{RigPath}', but the rig's template has none");
-        m_camTrans = m_cam.Transform;
+        (m_camTrans, _citySky) = (m_cam.Transform, m_cam.Background);
         m_CameraParentTrans = m_camTrans.Parent!;
         m_CameraRoot = m_CameraParentTrans.Parent!;
         m_CamAnimator = m_cam.Get<Animator>();
@@ -110,7 +111,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             StopShake();
             if (UseAnimator) m_CamAnimator?.Enabled = false;
             LockPlayer();
-            Surroundings.Fog = false;
+            (Surroundings.Fog, m_cam.Background) = (false, _citySky);
             return;
         }
         ResetCamera();

@@ -9,7 +9,7 @@ namespace Client.UI.Widgets.Joysticks;
 enum eJoyStickEvent { None, Up, Down, Drag }
 
 /// <summary>The joystick of battles. It follows one finger; its listener reads the offsets, which are in canvas units.</summary>
-sealed class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDragHandler, IPointerUpHandler
+class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDragHandler, IPointerUpHandler
 {
     const float DeadZone = 6, TouchedScale = 0.6f;
 
@@ -78,6 +78,7 @@ sealed class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandle
         if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
         SetJoyCorePosition(m_delta);
         OnJoySticjEvent?.Invoke(eJoyStickEvent.Drag, this);
+        PlayerInput(eJoyStickEvent.Drag);
     }
 
     public void OnPointerUp(PointerEvent e)
@@ -90,10 +91,14 @@ sealed class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandle
         _finger = null;
         OnJoySticjEvent?.Invoke(eJoyStickEvent.Up, this);
         ResetData();
+        PlayerInput(eJoyStickEvent.Up);
         if (JoyCore == null) return;
         if (m_touchScale) JoyCore.LocalScale = Vector3.One;
         ResetPosition();
     }
+
+    /// <summary>Called after the listener, at each drag and at the release.</summary>
+    protected virtual void PlayerInput(eJoyStickEvent evt) { }
 
     public void SetJoyCorePosition(Vector2 offset)
     {

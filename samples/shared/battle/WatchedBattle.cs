@@ -1,0 +1,31 @@
+using Client.App;
+using Client.Data;
+using ZorvGame;
+
+namespace Samples;
+
+/// <summary>Starts the fight game with its real views and plain panels: for the scene "views", tests and benchmarks.</summary>
+static class WatchedBattle
+{
+    /// <summary>Call it once the assets are up to date and the object "FightGame" exists. Battles can start when ClientInit.IsLoading is false.</summary>
+    public static PlainBattle Create()
+    {
+        FightGameLoading.LoadConfigByStaticFile();
+        Const.IS_DOWNLOAD_FINISH = BinDatabase.LoginOver = true;
+        LayoutMgr.m_dicGameCreateMoudle.Clear();
+        FightGameLoading.Start();
+        var battle = ZorvGame.Client.Inst()!.SceneObject.Add<PlainBattle>();
+        BattleOutput.Panels = battle.Panels;
+        return battle;
+    }
+
+    /// <summary>Requests a battle as the scripts do.</summary>
+    public static void Start(StartGamePara request)
+    {
+        CGlobalCommonMgr.SwitchGameScene(isSLG: false);
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, request);
+    }
+
+    /// <summary>The views go in the next frame step.</summary>
+    public static void Leave() => CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+}
