@@ -56,6 +56,7 @@ using Benchmarks;
     ("reparent", WorldBenchmark.RunReparenting),
     ("fight", FightBenchmark.Run),
     ("diagnostics", DiagnosticsBenchmark.Run),
+    ("views", ViewsBenchmark.Run),
 ];
 
 foreach (var (name, run) in subjects)

@@ -178,6 +178,21 @@ public sealed class ControlTests : UITest
     }
 
     [Fact]
+    public void The_test_scene_s_joystick_feeds_the_player_beyond_its_radius()
+    {
+        var pad = Box("pad", Window("Shop").Transform);
+        Box("Core", Box("JoyStick", pad));
+        var (stick, player) = (pad.SceneObject.Add<ZorvGame.PlayerJoyStick>(), pad.SceneObject.Add<ZorvGame.PlayerController>());
+        Frame();
+        stick.OnPointerDown(new PointerEvent(1) { Position = new(300, 400) });
+        stick.OnDrag(new PointerEvent(1) { Position = new(600, 400) });
+        Near(0, 2, player.JoystickInput);
+        Assert.True(player.hasInput);
+        stick.OnPointerUp(new PointerEvent(1));
+        Assert.False(player.hasInput);
+    }
+
+    [Fact]
     public void The_scripts_joystick_reports_touches_that_begin_in_its_area()
     {
         var pad = Box("pad", Window("Shop").Transform, 200, 200).SceneObject;

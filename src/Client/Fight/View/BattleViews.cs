@@ -25,9 +25,6 @@ sealed class BattleViews : IBattleViews
 
     public void FadeOutMask() => MaskMgr.Instance.ShowFadeOutEffect(MaskMgr.Instance.HideMask, FadeSeconds);
 
-    /// <summary>Shows nothing: the grid's display belongs to the map editor.</summary>
-    public void ShowCellGrid(int width, int height) { }
-
     // ---- creatures
 
     public CViewObject CreateCreatureView() => Views.Create<CViewCreature>();

@@ -19,6 +19,8 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
     /// <summary>The pooled entities by resource id, the oldest first.</summary>
     readonly Dictionary<int, List<NewEntity>> m_cacheEntityMap = [];
 
+    public IEnumerable<NewEntity> Live => m_entityMap.Values;
+
     public IEnumerable<NewEntity> Pooled => m_cacheEntityMap.Values.SelectMany(static pool => pool);
 
     /// <summary>
