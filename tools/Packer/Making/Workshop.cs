@@ -41,8 +41,13 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     });
 
     /// <summary>Another form of a file, such as a zip that holds it. The form's name and the version must tell all that the result depends on besides the bytes.</summary>
-    public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert, string version = "") =>
-        Run($"{form} {file.Source}", file.Md5 + version, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+    public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert, string version = "")
+    {
+        // A made file's path begins with its job's record. Two overlays can make different files of one source, and with one key
+        // each process would delete the other's result.
+        string key = $"{form} {file.Source} {Path.GetFileNameWithoutExtension(file.Path)}";
+        return Run(key, file.Md5 + version, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+    }
 
     /// <summary>Works on all items in parallel and keeps their order. One FormatException then tells the mistakes of all of them.</summary>
     public static List<TResult> Each<T, TResult>(IReadOnlyList<T> items, Func<T, IEnumerable<TResult>> work)
