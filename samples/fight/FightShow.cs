@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Client.Data;
+using Client.Resources;
 using Client.Resources.Dependent;
 using Client.Script;
 using Engine;
@@ -45,6 +46,7 @@ sealed class FightShow : WindowShow
     protected override IEnumerator Play()
     {
         yield return AssetUpdate.Run();
+        BaseBundleMgr.InitData();           // the fonts, which the story asks for
         FightGameLoading.LoadConfigByStaticFile();
         Const.IS_DOWNLOAD_FINISH = true;
         LayoutMgr.m_dicGameCreateMoudle.Clear();            // the scene counts what is held, so it loads only the tester's panel
