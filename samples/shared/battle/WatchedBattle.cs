@@ -4,7 +4,7 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Starts the fight game with its real views and plain panels: for the scene "views", tests and benchmarks.</summary>
+/// <summary>Starts the fight game with its real views, plain panels and no cutscenes: for the scene "views", tests and benchmarks.</summary>
 static class WatchedBattle
 {
     /// <summary>Call it once the assets are up to date and the object "FightGame" exists. Battles can start when ClientInit.IsLoading is false.</summary>
@@ -14,6 +14,7 @@ static class WatchedBattle
         Const.IS_DOWNLOAD_FINISH = BinDatabase.LoginOver = true;
         LayoutMgr.m_dicGameCreateMoudle.Clear();
         FightGameLoading.Start();
+        FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.PlayTimeline, TimelineManager.Instance.PlayTimeLine);
         var battle = ZorvGame.Client.Inst()!.SceneObject.Add<PlainBattle>();
         BattleOutput.Panels = battle.Panels;
         return battle;

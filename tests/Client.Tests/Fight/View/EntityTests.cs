@@ -126,11 +126,11 @@ public sealed class EntityTests : ViewTest
         var figure = Load<BattleEntity>(eBattleEntity, Raider);
         List<string> lines = [];
         void Note(LogLine line) => lines.Add(line.Text);
-        string[] expected = ["找不到特效999", "音效表无此音乐：999", "无法获取资源:999", "层没有动画名flip", "error eType：eSpriteEntity"];
+        string[] expected = ["找不到特效999", "音效表无此音乐：999", "无法获取资源:9", "层没有动画名flip", "error eType：eSpriteEntity"];
         foreach (var error in expected.Where(static line => !line.StartsWith('音'))) Expect(error);
         Log.Written += Note;
         int[] handles = [Effects.Create(999, figure, "hit"), Effects.CreateByCreaturePos(999, figure, 1), SoundMgr.Instance.PlaySound(999)];
-        Entities.RemoveEntity(Create(eNone, 999));
+        Entities.RemoveEntity(Create(eNone, 9));
         figure.PlayAnima(999);
         figure.PlayAnimatorTrigger("flip", ["flip"], 0, true, false, null);
         Assert.Equal(0, Create(eSpriteEntity, Raider));
