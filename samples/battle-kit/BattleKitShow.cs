@@ -24,7 +24,9 @@ sealed partial class BattleKitShow : WindowShow
         Camera.Main!.Background = new Color(0.06f, 0.09f, 0.13f);
 
         yield return ShowTexts();
+        yield return ShowPanels();
         if (!IsHeadless) yield break;
+        yield return TryPanels();
         yield return TryTexts();
         if (!Host.QuitRequested) Host.Quit();
     }

@@ -27,7 +27,7 @@ sealed class PanelsShow : WindowShow
 
     bool _hasReloaded;
 
-    /// <summary>A test sets this to play by itself, from the moment at which the first battle is requested.</summary>
+    /// <summary>Tests and benchmarks set this, so that a headless run only starts the battle.</summary>
     public static bool IsLeftAlone { get; set; }
 
     static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;

@@ -28,7 +28,7 @@ abstract class WindowShow : GameShow
     /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see, the global Backdrop and the given ones.</summary>
     protected void RunScript(string name, params (string Name, object? Value)[] globals)
     {
-        ZVUIManager.AddChild(Backdrop, null);
+        if (Backdrop != null) ZVUIManager.AddChild(Backdrop, null);
         _lua = new LuaEnv();
         Classes.AddAll(_lua);
         AddClasses(_lua);

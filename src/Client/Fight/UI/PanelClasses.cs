@@ -1,8 +1,7 @@
 using Client.Fight.UI.Numbers;
 using Client.UI.Kit;
-using Client.UI.Widgets.Joysticks;
-using Client.UI.Widgets.Small;
 using Engine.Lua;
+using Engine.Objects;
 
 namespace ZorvGame;
 
@@ -11,5 +10,5 @@ namespace ZorvGame;
 [LuaClasses(typeof(BattleControlModule), typeof(UIPanelBattleControl), typeof(IconData), typeof(RotateTipModule), typeof(UIPanelRotateTip), Under = "ZorvGame")]
 [LuaClasses(typeof(HeadModule), Under = "ZorvGame")]
 [LuaClasses(typeof(HUDTextRpgBattle), typeof(HudTextControl), typeof(UIFollowTarget), typeof(FightGameConfig), typeof(KitHudText))]
-[LuaClasses(typeof(FightGameConfig.DamgeFontSizeConfig), typeof(FightGameConfig.Damage2ScalePair), typeof(Func<float>))]
+[LuaClasses(typeof(FightGameConfig.DamgeFontSizeConfig), typeof(FightGameConfig.Damage2ScalePair), typeof(Func<float>), typeof(Action<Transform>))]
 static partial class PanelClasses;

@@ -56,8 +56,8 @@ sealed class BossItem
         if (BattleTables.Boss(boss.ID) is not { } row) return false;
         (ID, MaxHP, HPPercent, _shownHP) = (id, (int)Math.Floor((double)healthFactor * boss.lMaxHp), 1, -1);
         TextureMgr.Instance.LoadSprite(Icon, row.IconId);
-        (Level.Content, Name.Content) = (row.Level, FGDocmData.GetLabelByCfg(row.NameIndex) ?? "");
-        BossWarningText.Content = FGDocmData.GetLabel("doc_fightgame", "content", (int)FGDocmData.CommonLabelText.BossSkillComing) ?? "";
+        (Level.Content, Name.Content) = (row.Level, FGDocmData.GetLabelByCfg(row.NameIndex) is { Length: > 0 } name ? name : row.Name);
+        if (FGDocmData.GetLabel("doc_fightgame", "content", (int)FGDocmData.CommonLabelText.BossSkillComing) is { Length: > 0 } warning) BossWarningText.Content = warning;
         Array.Fill(circleRoot ??= new float[Math.Max(FightGameConfig.Current.HPDelayFrame, 1)], 1);
         Fill_HP2_Image.FillAmount = 1;
         ShowHealth();

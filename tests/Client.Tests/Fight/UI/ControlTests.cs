@@ -1,0 +1,160 @@
+using System.Numerics;
+using Engine;
+using Engine.Devices;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.UI.Meshes;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Fight.UI;
+
+public sealed class ControlTests : RunningBattleTest
+{
+    static BattleControlModule Module => BattleControlModule.Current!;
+
+    [Fact]
+    public void The_stick_sends_only_real_turns_and_the_keys_run_equally_fast_in_eight_directions()
+    {
+        var rest = ScreenPoint(Part<Transform>(Controls, "JoyStickMove/JoyStick"));
+        Mouse(InputKind.ButtonDown, rest);
+        foreach (var (length, degrees, sent) in (ReadOnlySpan<(float, float, float?)>)[(4, 0, null), (50, 0, 0), (50, 4, 0), (50, 6, 6)])
+        {
+            Mouse(InputKind.Move, rest + Direction(degrees) * length);
+            var expected = sent is { } angle ? Direction(angle) : default;
+            Assert.True(Vector2.Distance(expected, new Vector2(Module.m_curVelocity.X, Module.m_curVelocity.Z)) < 0.001f, $"{length} at {degrees}° sent {Module.m_curVelocity}");
+        }
+        Mouse(InputKind.ButtonUp, rest);
+
+        Key[][] keys = [[Key.D], [Key.D, Key.W], [Key.Up], [Key.W, Key.Left], [Key.A], [Key.A, Key.S], [Key.Down], [Key.S, Key.Right]];
+        foreach (var (eighth, held) in keys.Index())
+        {
+            Keys(InputKind.KeyDown, held);
+            var velocity = Velocity();
+            Assert.True(Vector2.Distance(Direction(45 * eighth) * 8, velocity) < 0.2f, $"{string.Join('+', held)} ran at {velocity}");
+            Keys(InputKind.KeyUp, held);
+        }
+        Keys(InputKind.KeyDown, Key.A, Key.D);
+        Assert.Equal(Vector2.Zero, Velocity());
+    }
+
+    [Fact]
+    public void A_held_key_outlasts_a_stun_a_cast_a_closed_panel_and_a_lost_focus()
+    {
+        Keys(InputKind.KeyDown, Key.W);
+        (string What, Action<bool> Stop)[] stops =
+        [
+            ("a stun", static on =>
+            {
+                Hero.SetState(DState.State_Faint, on);
+                if (on) Hero.StopMove();
+            }),
+            ("a lost focus", static on => ((NoWindow)Host.Window).Focused = !on),
+            ("a stick scaled away", static on => Controls.SetActiveMoveArea(!on)),
+            ("a closed panel", static on => Module.SetVisible(!on)),
+        ];
+        foreach (var (what, stop) in stops)
+        {
+            stop(true);
+            Assert.True(Velocity() == Vector2.Zero, $"{what} stops the hero");
+            stop(false);
+            Assert.True(Velocity().Y > 7, $"he runs on after {what}");
+        }
+
+        var bearer = CPlayerMgr.Get(2)!;
+        Charge(bearer);
+        Click(Controls.IconOf(2)!.Icon.Transform);
+        Assert.True(Velocity().Y > 7 && bearer.GetEnergy() < bearer.GetEnergyMax(), "the mouse casts while the key steers");
+
+        // Released while he takes no commands, he must still stop.
+        Hero.SetActionTime(600);
+        Keys(InputKind.KeyUp, Key.W);
+        Seconds(1);
+        Assert.Equal(Vector2.Zero, Velocity());
+    }
+
+    [Fact]
+    public void A_portrait_charges_is_ready_and_dies_and_automatic_casts_what_is_full()
+    {
+        var (bearer, icon) = (CPlayerMgr.Get(2)!, Controls.IconOf(2)!);
+        bearer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, bearer.GetEnergyMax() / 2);
+        Click(icon.Icon.Transform);
+        Seconds(0.3);
+        Assert.Equal((0.5f, 1f, false, false), Look());
+
+        Charge(bearer);
+        Seconds(0.3);
+        Assert.Equal((1f, 1.2f, true, false), Look());
+        Assert.True(IsActive(Controls, "WeakGuide"));
+
+        Keys(InputKind.KeyDown, Key.D);
+        Seconds(0.3);
+        Click(Part<Transform>(Controls, "ManualBtn"));
+        Assert.Equal(Vector2.Zero, Velocity());             // the AI has no enemy, and the key no longer counts
+        Assert.Equal((0f, 1f, false, false), Look());
+        Assert.False(IsActive(Controls, "WeakGuide"));
+
+        var herbalist = CPlayerMgr.Get(3)!;
+        Charge(herbalist);
+        Seconds(0.3);
+        Assert.Equal(0, herbalist.GetEnergy());
+
+        Click(Part<Transform>(Controls, "AutoFightBtn"));
+        Assert.True(Velocity().X > 7);
+        Charge(bearer);
+        bearer.KillSelf();
+        Assert.Equal((0f, 1f, false, true), Look());
+        Assert.Equal("UI/Grey", icon.Icon.Material!.Shader.Name);
+
+        Controls.SetIconHP(3, 0, 0);
+        Assert.Equal(0, Controls.IconOf(3)!.HP_Slider.Value);
+
+        (float, float, bool, bool) Look() => (icon.Skill_Slider.Value, icon.trans.LocalScale.X, icon.EnergyMax.Active && icon.UseSkillBtn.Interactable, icon.DeadIcon.Active);
+    }
+
+    [Fact]
+    public void The_mini_map_centres_on_the_hero_and_a_tip_guide_presses_its_target()
+    {
+        var picture = Part<Transform>(Controls, "Map/Mask/MapImage");
+        Assert.True(Vector2.Distance(ScreenPoint(picture.Find("PlayerIcon")!), ScreenPoint(Part<Transform>(Controls, "Map"))) < 0.5f);
+        foreach (var (change, type, markers) in (ReadOnlySpan<(MiniMapEvent, int, int)>)[(MiniMapEvent.Appear, 3, 0), (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Disppear, 1, 0)])
+        {
+            Module.OnMipMapInfo(change, type, 77, new Vector2(64, 32));
+            Frame();
+            Assert.Equal(2 + markers, picture.ChildCount);
+            if (markers > 0) Assert.Equal(new Vector3(88, 44, 0), picture.Child(1).LocalPosition);
+        }
+
+        var (mask, presses) = (Part<Image>(Controls, "GuideMask"), 0);
+        Controls.SetClickGuideWithTipEvent(() => presses++);
+        Controls.SetGuideWithTip(true, "", "panel/dynamic/ManualBtn", null, 80, 80);
+        Click(Part<Transform>(Controls, "AccelerateBtn"));
+        Assert.False(IsActive(Controls, "AccelerateBtnGroup"));
+        Click(Part<Transform>(Controls, "ManualBtn"));
+        Assert.Equal((1, true, false), (presses, Controls.isAutoPlay, mask.IsOn));
+
+        Controls.SetGuideWithTip(true, "Here", "panel/dynamic/Map", null, 80, 80);
+        Controls.SetGuideWithTip(false, null, null, null, 0, 0);
+        Assert.False(mask.IsOn);
+    }
+
+    static Vector2 Direction(float degrees) => new(float.CosPi(degrees / 180), float.SinPi(degrees / 180));
+
+    static void Charge(CPlayer hero) => hero.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, hero.GetEnergyMax());
+
+    static void Keys(InputKind kind, params Key[] keys)
+    {
+        foreach (var key in keys) Input.Post(InputEvent.Keys(kind, key));
+    }
+
+    /// <summary>The hero's logic units a second, once the input has arrived.</summary>
+    static Vector2 Velocity()
+    {
+        const int steps = 3;
+        Seconds(0.3);
+        Module.GetMasterInfo(out var start, out _);
+        for (var end = Hero.CurrentFrame + steps; Hero.CurrentFrame < end;) Frame();
+        Module.GetMasterInfo(out var now, out _);
+        return (now - start) / (steps * 0.064f);
+    }
+}

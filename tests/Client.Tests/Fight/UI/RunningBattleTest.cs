@@ -1,0 +1,47 @@
+using System.Numerics;
+using Client.UI.Framework;
+using Engine.Inputs;
+using Engine.Objects;
+using Samples;
+using Testing;
+using ZorvGame;
+
+namespace Client.Tests.Fight.UI;
+
+/// <summary>The sample battle with its real scripts and panels, at the moment when the controls appear. No wave comes, so the team stands alone.</summary>
+public abstract class RunningBattleTest : Headless
+{
+    protected RunningBattleTest()
+    {
+        StartSampleServer("battle");
+        PanelsShow.IsLeftAlone = true;
+        Sample.Open("battle");
+        PlayUntil(() => RotateTipModule.Current?.IsShow() == true && GameServerManager.Instance.m_isRunning);
+        GameShotMgr.Instance.Stop();
+        PlayUntil(Controls.IsShow);
+    }
+
+    private protected static UIPanelBattleControl Controls => BattleControlModule.Current!.m_ui!;
+    private protected static RotateTipModule Tips => RotateTipModule.Current!;
+    private protected static CMasterPlayer Hero => CPlayerMgr.GetMaster()!;
+
+    private protected static T Part<T>(UIBase? panel, string path) where T : class => panel!.Require<T>("panel/dynamic/" + path);
+
+    private protected static bool IsActive(UIBase? panel, string path) => Part<Transform>(panel, path).SceneObject.Active;
+
+    protected static void Seconds(double seconds) => Frames((int)Math.Round(seconds * 60));
+
+    protected static void Mouse(InputKind kind, Vector2 at)
+    {
+        Input.Post(InputEvent.Mouse(kind, at.X, at.Y));
+        Frame();
+    }
+
+    protected static Vector2 ScreenPoint(Transform control) => ZVUIManager.uiCamera!.WorldToScreen(control.Position).AsVector2();
+
+    protected static void Click(Transform control)
+    {
+        Mouse(InputKind.ButtonDown, ScreenPoint(control));
+        Mouse(InputKind.ButtonUp, ScreenPoint(control));
+    }
+}

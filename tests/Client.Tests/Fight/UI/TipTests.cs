@@ -1,0 +1,96 @@
+using System.Collections;
+using Engine.Objects;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Fight.UI;
+
+public sealed class TipTests : RunningBattleTest
+{
+    static FG_EventSystemMgr Bus => FG_EventSystemMgr.Instance;
+    static MonsterCSV Chief => BattleTables.Monster(2006)!;
+
+    [Fact]
+    public void A_boss_bar_trails_by_30_frames_and_its_cast_pauses_and_two_bosses_keep_their_bars()
+    {
+        Tips.OnBossCreate(Chief, 7);
+        Tips.RefreshBossHP(0.4567f, 7);
+        Frames(30);
+        var trail = Part<Image>(Tips.m_ui, "BossHPRoot/Fill_HP2/Fill");
+        Assert.Equal(("6850/15000", "Raider chief", 1f), (Label("BossHPRoot/Fill HP1/HPText"), Label("BossHPRoot/Icon/TextName"), trail.FillAmount));
+        Frame();
+        Assert.Equal(0.4567f, trail.FillAmount);
+
+        var cast = Part<Slider>(Tips.m_ui, "BossHPRoot/CastSlider");
+        Bus.DispatchEvent(FG_GameEvent.BossShowCast, new Hashtable { ["time"] = 3f, ["id"] = 7 });
+        foreach (var (isPaused, left) in (ReadOnlySpan<(bool, float)>)[(false, 2), (true, 2), (false, 1)])
+        {
+            GameServerManager.Instance.PauseOrResume(isPaused, isForce: false);
+            Seconds(1);
+            Assert.Equal(left, cast.Value * 3, 0.05f);
+        }
+        Bus.DispatchEvent(FG_GameEvent.BossCastInterrupt, 7L);
+        Assert.False(cast.IsOn);
+        Tips.RefreshBossHP(0, 7);
+        Seconds(1);
+        Assert.False(IsActive(Tips.m_ui, "BossHPRoot"));
+
+        Tips.SetIsDoubleBoss(true);
+        Tips.OnBossCreate(Chief, 8);
+        Tips.ShowBossHP();
+        Assert.False(IsActive(Tips.m_ui, "BossHPRoot2/BossHP2"));
+        Tips.OnBossCreate(Chief, 9);
+        Tips.RefreshBossHP(0, 8);
+        Tips.RefreshBossHP(0.5f, 9);
+        Seconds(1);
+        Assert.Equal(("0/15000", "7500/15000"), (Label("BossHPRoot2/BossHP1/Fill HP1/HPText"), Label("BossHPRoot2/BossHP2/Fill HP1/HPText")));
+        Assert.Equal((true, 0.6f), (IsActive(Tips.m_ui, "BossHPRoot2/BossHP1"), Part<Image>(Tips.m_ui, "BossHPRoot2/BossHP1/Icon").Color.A));
+    }
+
+    [Fact]
+    public void Tips_take_turns_the_enemy_warning_enters_the_fight_once_and_leaving_ends_everything()
+    {
+        foreach (var tip in (object[])["a", 5, "b", "c", "d"]) Bus.DispatchEvent(FG_GameEvent.ShowTips, tip);
+        foreach (var (seconds, shown) in (ReadOnlySpan<(double, string)>)[(1, "a"), (1.2, "ab"), (0.5, "b"), (1.5, "bc")])
+        {
+            Seconds(seconds);
+            Assert.Equal(shown, ShownTips());
+        }
+
+        var entries = 0;
+        Bus.AddListener(FG_GameEvent.PauseGame, _ => entries++);            // entering the fight resumes it
+        Tips.ShowEnemyWarning();
+        Seconds(0.65);
+        Tips.m_ui!.OnClickScreen();
+        Seconds(0.2);
+        Tips.m_ui.OnClickScreen();
+        Seconds(2);
+        Assert.Equal((1, false), (entries, IsActive(Tips.m_ui, "EnemyWarning")));
+
+        Bus.DispatchEvent(FG_GameEvent.ShowTips, "e");
+        Tips.ShowBossWarning(stopGame: true);
+        Tips.ShowUltimateSkillEff(60_000);
+        Tips.ShowEnemyWarning();
+        PlayUntil(() => Alarms() == 1);
+        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Assert.Equal(0, Alarms());
+        entries = 0;
+        Tips.SetVisible(true);
+        Seconds(3);
+        Assert.Equal((0, "", true, false), (entries, ShownTips(), IsActive(Controls, "SkillRoot"), IsActive(Tips.m_ui, "BossUltimateSkillEff")));
+
+        static int Alarms() => EntityMgr.Instance.Live.Count(entity => entity.GetResource()?.m_resInfo.strName == "snd_alarm");
+    }
+
+    static string Label(string path) => Part<Text>(Tips.m_ui, path).Content;
+
+    static string ShownTips()
+    {
+        List<Text> texts = [];
+        Part<Transform>(Tips.m_ui, "ItemRoot").SceneObject.GetAllBelow(texts);
+        return string.Concat(texts.Select(text => text.Content).Order());
+    }
+}
