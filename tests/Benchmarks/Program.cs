@@ -14,6 +14,7 @@ using Benchmarks;
     ("labels", LabelBenchmark.Run),
     ("text", TextBenchmark.Run),
     ("rich-text", RichTextBenchmark.Run),
+    ("panels", PanelsBenchmark.Run),
     ("guides", GuideBenchmark.Run),
     ("timeline", TimelineBenchmark.Run),
     ("quads", QuadsBenchmark.RunOneMaterial),

@@ -28,7 +28,7 @@ static class ResourceList
                     columns = cells.ConvertAll(cell => cell.Trim());
                     continue;
                 }
-                var record = new ResInfo { strUrl = Cell(nameof(ResInfo.strUrl)) };
+                var record = new ResInfo { strUrl = Cell(nameof(ResInfo.strUrl)), strName = Cell(nameof(ResInfo.strName)) };
                 int.TryParse(Cell(nameof(ResInfo.nResID)), CultureInfo.InvariantCulture, out record.nResID);
                 if (Complete(record) is { } mistake) mistakes.Add(path, line, mistake);
                 else records.Add(record);
@@ -41,7 +41,7 @@ static class ResourceList
 
         string? Complete(ResInfo record)
         {
-            string name = record.strName = record.strUrl[(record.strUrl.LastIndexOf('/') + 1)..];
+            string name = record.strName = record.strName != "" ? record.strName : record.strUrl[(record.strUrl.LastIndexOf('/') + 1)..];
             record.iType = ResInfo.PrefixString2Type(name);
             if (record.nResID < 1) return "nResID: it must be a whole number above 0";
             if (!ids.Add(record.nResID)) return $"nResID: {record.nResID} is taken";

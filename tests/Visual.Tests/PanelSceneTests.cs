@@ -1,0 +1,80 @@
+using Client.Common;
+using Engine.Animating;
+using Engine.Devices;
+using Engine.Drawing;
+using Engine.Scenes;
+using Engine.UI.Meshes;
+using Samples;
+using Xunit;
+using ZorvGame;
+
+namespace Visual.Tests;
+
+/// <summary>The battle's panels with the boss, on screens of three shapes.</summary>
+public abstract class PanelSceneTests(int width, int height) : Drawn(width, height)
+{
+    const int BossWave = 4;
+
+    /// <summary>One step of the battle logic, in seconds.</summary>
+    const double Step = 0.064;
+
+    [Fact]
+    public void Nothing_overlaps_or_is_cut()
+    {
+        StartSampleServer("battle");
+        Sample.Open("battle");
+
+        // Drawing the field is slow, so the camera sees nothing until the picture is due.
+        PlayUntil(() => CameraMgr.Instance?.m_cam != null);
+        var camera = CameraMgr.Instance.m_cam;
+        var layers = camera.CullingMask;
+        PlayUntil(() => Blind() && RotateTipModule.Current?.IsShow() == true);
+        while (Blind() && !BattleControlModule.Current!.IsShow()) Frame(Step);
+        GameShotMgr.Instance.PlayShot(BossWave);
+        while (CMonsterMgr.GetBoss() is not { } boss || CPlayerMgr.GetMaster()!.DistanceTo(boss) > 14) Frame(Step);
+
+        GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
+        CPlayerMgr.GetMaster()!.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, CPlayerMgr.GetMaster()!.GetEnergyMax());
+        CPlayerMgr.Get(4)!.KillSelf();
+        RotateTipModule.Current!.ShowUIWarning((int)CMonsterMgr.GetBoss()!.GetId(), true);
+        Frames(40, 0.1);
+        PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
+
+        // Effects, water and the phases of animations depend on how long the download took.
+        CEffectMgr.Instance.Destroy();
+        foreach (var animator in Util.FindActive<Animator>())
+        {
+            animator.Restart();
+            animator.Speed = 0;
+        }
+        foreach (var renderer in Util.FindActive<Renderer>())
+            if (renderer.SharedMaterial?.Shader.Name.Contains("Water") == true) renderer.Enabled = false;
+        camera.CullingMask = layers;
+        Frames(2);
+        Check($"panels-{Screen.Width}x{Screen.Height}");
+
+        bool Blind() => (camera.CullingMask = 0) == 0;
+    }
+}
+
+public sealed class DesignedPanelSceneTests() : PanelSceneTests(1334, 750)
+{
+    [Fact]
+    public void The_kit_shows_its_parts_and_a_guide_cuts_its_hole()
+    {
+        StartSampleServer("battle-kit");
+        Sample.Open("battle-kit");
+        PlayUntil(() => Scene.Find("ui_root/panel_root/kit_numbers/stack/numbers")?.Transform.ChildCount > 0);
+        Scene.Find("ui_root/panel_root/kit_numbers/sheet/coin")!.Active = false;          // its frame depends on the time of the download
+        Frames(16, 0.1);
+        PlayUntil(() => Scene.Find("ui_root/panel_root/panel_tips/panel/dynamic/BossHPRoot2/BossHP1/Icon")!.Get<Image>()!.Sprite != null);
+        Check("battle-kit");
+
+        Scene.Find("ui_root/panel_root/kit_numbers/guides")!.Get<UIEventListener>()!.OnGuideClick();
+        Frames(10);
+        Check("battle-guide");
+    }
+}
+
+public sealed class NarrowPanelSceneTests() : PanelSceneTests(1024, 768);
+public sealed class WidePanelSceneTests() : PanelSceneTests(2400, 1080);
