@@ -21,6 +21,7 @@ partial class BattleKitShow
     IEnumerator ShowPanels()
     {
         _numbers = BuiltIn.Load<SceneObject>("kit_numbers")!.Copy(GUIMgr.m_PanelRoot).Transform;
+        _numbers.Name = "kit_numbers";
         RunScript("kit", ("Numbers", _numbers));
         foreach (var (button, action) in (ReadOnlySpan<(string, Action)>)[("hit", () => AddNumber(-20)), ("heal", () => AddNumber(15)), ("guides", ShowGuides)])
             UIEventListener.Get(UIItem.GetBtn(_numbers, button)!).onClick = _ => action();

@@ -24,21 +24,24 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         StartSampleServer("battle");
         Sample.Open("battle");
 
-        // Drawing the field is slow, so the camera sees nothing until the picture is due.
+        // Drawing is slow, so the cameras rest until the picture is due.
         PlayUntil(() => CameraMgr.Instance?.m_cam != null);
-        var camera = CameraMgr.Instance.m_cam;
-        var layers = camera.CullingMask;
-        PlayUntil(() => Blind() && RotateTipModule.Current?.IsShow() == true);
-        while (Blind() && !BattleControlModule.Current!.IsShow()) Frame(Step);
+        Camera[] cameras = [.. Camera.All];
+        foreach (var camera in cameras) camera.Enabled = false;
+        PlayUntil(() => RotateTipModule.Current?.IsShow() == true);
+        while (!BattleControlModule.Current!.IsShow()) Frame(Step);
         GameShotMgr.Instance.PlayShot(BossWave);
-        while (CMonsterMgr.GetBoss() is not { } boss || CPlayerMgr.GetMaster()!.DistanceTo(boss) > 14) Frame(Step);
-
+        while (CMonsterMgr.GetBoss() == null) Frame(Step);
+        var boss = CMonsterMgr.GetBoss()!;
+        boss.SetPos(CPlayerMgr.GetMaster()!.m_curPos + new Vector2d(14f, 2f));
+        boss.HealthIncrement(-4000, null);
         GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
         CPlayerMgr.GetMaster()!.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, CPlayerMgr.GetMaster()!.GetEnergyMax());
-        CPlayerMgr.Get(4)!.KillSelf();
-        RotateTipModule.Current!.ShowUIWarning((int)CMonsterMgr.GetBoss()!.GetId(), true);
-        Frames(40, 0.1);
+        BattleControlModule.Current.RefreshPlayerHP(4, 0, 1);
+        RotateTipModule.Current!.ShowUIWarning((int)boss.GetId(), true);
         PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
+        boss.m_mtBase!.GetEnt(0)!.SetPos(boss.m_mtBase.GetPos());          // a paused view doesn't follow its creature
+        Frames(60, 0.1);
 
         // Effects, water and the phases of animations depend on how long the download took.
         CEffectMgr.Instance.Destroy();
@@ -49,11 +52,9 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         }
         foreach (var renderer in Util.FindActive<Renderer>())
             if (renderer.SharedMaterial?.Shader.Name.Contains("Water") == true) renderer.Enabled = false;
-        camera.CullingMask = layers;
+        foreach (var camera in cameras) camera.Enabled = true;
         Frames(2);
         Check($"panels-{Screen.Width}x{Screen.Height}");
-
-        bool Blind() => (camera.CullingMask = 0) == 0;
     }
 }
 

@@ -8,7 +8,7 @@ HudTextControl.InitHudText(Numbers:Find("older"), Vector2(0, 0), false, 0)
 function AddNumber(amount)
     local function place(entry) entry.LocalPosition = Vector3(amount > 0 and 40 or -40, 0, 0) end
     stack:Add("", amount, WHITE, 1, 1, place, amount > 0, nil, BY_SIDE)
-    HudTextControl.hudText:Add(amount > 0 and "Healed" or "Hit", WHITE, 1.5)
+    if amount > 0 then HudTextControl.hudText:Add("Healed", WHITE, 2) end
 end
 
 -- Each guide raises the next.

@@ -55,6 +55,7 @@ public sealed class ModuleTests : FightTest
     {
         LayoutMgr.m_dicGameCreateMoudle[eLM_PanelRoom] = () => new Module(eLM_PanelRoom);
         AddPanel(eLM_PanelMain, """{ "name": "panel_1" }""");
+        Expect("无法获取资源:109");
         Expect("UI资源加载失败:eLM_PanelRoom. The resource 109");
         Expect("The resource 101 doesn't fit its panel: The panel 'panel_1' has no child 'panel'");
         StartFightGame();

@@ -80,6 +80,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     void HandOver()
     {
         if (Hero.m_beginMove && Hero.m_moveSkillId == 0) Hero.StopMove();
+        BattleOutput.Panels.SetFirstJoyStick();             // the stop may have undone the player's first move
         GiveUp();
     }
 

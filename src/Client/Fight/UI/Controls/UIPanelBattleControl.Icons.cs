@@ -94,8 +94,10 @@ sealed partial class UIPanelBattleControl
     public void SwitchSkillRoot(bool show)
     {
         m_SkillRoot.SceneObject.Active = show;
-        if (show) m_SkillRoot.UpdateView();
-        else HideWeakGuide();
+        HideWeakGuide();
+        if (!show) return;
+        m_SkillRoot.UpdateView();
+        CheckCanShowWeakGuide();
     }
 
     // ---- health and energy
