@@ -83,7 +83,7 @@ sealed class PanelsShow : WindowShow
 
         yield return RunByItself();
         yield return Until(() => Window("BattleResult", "frame/won") is { SceneObject.Active: true }, "the battle was won on automatic");
-        Check(!Controls.IsShow() && !Tips.IsShow(), "the panels closed for the result");
+        Check(!Controls.IsShow() && !Tips.IsShow() && Clock.Scale == 1, "the panels closed for the result, which runs at normal speed");
         yield return Wait.Seconds(0.5);
         var claim = ScreenPoint(Window("BattleResult", "frame/won/btn_claim")!);
         yield return Drag(claim, Vector2.Zero);

@@ -13,7 +13,7 @@ namespace Visual.Tests;
 /// <summary>The battle's panels with the boss, on screens of three shapes.</summary>
 public abstract class PanelSceneTests(int width, int height) : Drawn(width, height)
 {
-    const int BossWave = 4;
+    const int BossWave = 4, BossSpawn = 42;
 
     /// <summary>One step of the battle logic, in seconds.</summary>
     const double Step = 0.064;
@@ -30,15 +30,17 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         foreach (var camera in cameras) camera.Enabled = false;
         PlayUntil(() => RotateTipModule.Current?.IsShow() == true);
         while (!BattleControlModule.Current!.IsShow()) Frame(Step);
+        BattleTables.Shots(1)![BossWave - 1].StartEvents = [BossSpawn];         // without his cutscene
         GameShotMgr.Instance.PlayShot(BossWave);
         while (CMonsterMgr.GetBoss() == null) Frame(Step);
         var boss = CMonsterMgr.GetBoss()!;
-        boss.SetPos(CPlayerMgr.GetMaster()!.m_curPos + new Vector2d(14f, 2f));
+        boss.SetPos(CPlayerMgr.GetMaster()!.m_curPos + new Vector2d(7f, 9f));
         boss.HealthIncrement(-4000, null);
         GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
-        CPlayerMgr.GetMaster()!.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, CPlayerMgr.GetMaster()!.GetEnergyMax());
+        BattleControlModule.Current.RefreshPlayerEnergy(2, 1, 1);
         BattleControlModule.Current.RefreshPlayerHP(4, 0, 1);
-        RotateTipModule.Current!.ShowUIWarning((int)boss.GetId(), true);
+        RotateTipModule.Current!.ShowBossHP();
+        RotateTipModule.Current.ShowUIWarning((int)boss.GetId(), true);
         PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
         boss.m_mtBase!.GetEnt(0)!.SetPos(boss.m_mtBase.GetPos());          // a paused view doesn't follow its creature
         Frames(60, 0.1);

@@ -56,7 +56,7 @@ local function step()
     if not is_auto then module:UpdateMasterBattle(false) end
     if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
-    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- a cutscene or a guide has ended its pause
+    if speed ~= 1 and ZVUtil.GetTimeScale() == 1 then apply_speed() end         -- every end of a pause puts the time scale back to 1
 end
 
 -- The fight begins: the hero has walked in.
@@ -80,11 +80,9 @@ function controls.start(hero_list)
     module.OnClickAccelerateEventHandler = choose_speed
 end
 
--- Every end of a pause puts the time scale back to 1.
-controls.resume = apply_speed
-
 function controls.stop()
     heroes, speed = nil, 1
+    apply_speed()
     frames.remove(step)
     if warning then warning:Kill() end
 end

@@ -1,11 +1,10 @@
 -- Asks whether the player wants to give up. The battle is paused meanwhile.
-local controls, windows = require "battle_controls", require "windows"
+local windows = require "windows"
 
 local leave = { name = "BattleLeave", layer = "Dialog" }
 
 function leave.close()
     ZVUtil.BroadcastMsgToCsharp("RIZIridAved:action_close_leave_attention", "")
-    controls.resume()
 end
 
 function leave.btn_stay()

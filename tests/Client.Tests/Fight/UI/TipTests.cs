@@ -17,6 +17,8 @@ public sealed class TipTests : RunningBattleTest
     public void A_boss_bar_trails_by_30_frames_and_its_cast_pauses_and_two_bosses_keep_their_bars()
     {
         Tips.OnBossCreate(Chief, 7);
+        Assert.False(IsActive(Tips.m_ui, "BossHPRoot"));          // on this map a cutscene shows it
+        Tips.ShowBossHP();
         Tips.RefreshBossHP(0.4567f, 7);
         Frames(30);
         var trail = Part<Image>(Tips.m_ui, "BossHPRoot/Fill_HP2/Fill");
