@@ -57,7 +57,13 @@ partial class BattleKitShow
         Script<LuaFunction>(nameof(ShowGuides)).Call(new Action(() => ShowPage(true)));
     }
 
-    void ShowPage(bool show) => _texts.SceneObject.Active = _numbers.SceneObject.Active = RotateTipModule.Current!.m_uiObj!.Active = show;
+    /// <summary>The guides need the whole screen, and a light ground to dim.</summary>
+    void ShowPage(bool show)
+    {
+        _texts.SceneObject.Active = _numbers.SceneObject.Active = RotateTipModule.Current!.m_uiObj!.Active = show;
+        News.SceneObject.SetActiveNew(show);
+        Camera.Main!.Background = show ? s_night : s_grass;
+    }
 
     IEnumerator TryPanels()
     {

@@ -15,6 +15,7 @@ end
 function ShowGuides(done)
     local layout, index = ZorvGame.LayoutMgr.Instance, ZorvGame.LogicModuleIndex.eLM_PanelJoyStick
     local panel = layout:OpenPanel(index).m_ui
+    ZVUINew.SetActiveSelf(false, panel.Transform, "panel/dynamic/Map")          -- there is no battle to map
     panel:ShowOperationUI(true)
     panel:InitAccelerateValue({ 21, 22, 23 })
     panel:SetAccelerateValue(1, 21)

@@ -38,7 +38,7 @@ static class Battles
     {
         var (battle, owned) = (player["battle"], player["player_info"]);
         if (param.Int("number") == 0 || param.Int("number") != battle.Int("number")) return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
-        if (battle["is_open"].IsAny() && param.Text("outcome") == "won") owned["gold"] = owned.Int("gold") + battle.Int("gold");
+        if (battle["is_open"].AsBool() && param.Text("outcome") == "won") owned["gold"] = owned.Int("gold") + battle.Int("gold");
         battle["is_open"] = false;
         return Answer.Tables("battle", "player_info");
     }

@@ -45,6 +45,7 @@ public sealed class TipTests : RunningBattleTest
         Tips.ShowBossHP();
         Assert.False(IsActive(Tips.m_ui, "BossHPRoot2/BossHP2"));
         Tips.OnBossCreate(Chief, 9);
+        Tips.ShowBossHP();
         Tips.RefreshBossHP(0, 8);
         Tips.RefreshBossHP(0.5f, 9);
         Seconds(1);
