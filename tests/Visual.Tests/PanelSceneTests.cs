@@ -1,4 +1,5 @@
 using Client.Common;
+using Engine;
 using Engine.Animating;
 using Engine.Devices;
 using Engine.Drawing;
@@ -45,15 +46,15 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         boss.m_mtBase!.GetEnt(0)!.SetPos(boss.m_mtBase.GetPos());          // a paused view doesn't follow its creature
         Frames(60, 0.1);
 
-        // Effects, water and the phases of animations depend on how long the download took.
+        // Effects, the field's swaying grass and the phases of animations depend on how long the download took.
+        Scene.Find("scene_ferry")!.Active = false;
+        CameraMgr.Instance.m_cam.Background = new Color(0.5f, 0.69f, 0.41f);
         CEffectMgr.Instance.Destroy();
         foreach (var animator in Util.FindActive<Animator>())
         {
             animator.Restart();
             animator.Speed = 0;
         }
-        foreach (var renderer in Util.FindActive<Renderer>())
-            if (renderer.SharedMaterial?.Shader.Name.Contains("Water") == true) renderer.Enabled = false;
         foreach (var camera in cameras) camera.Enabled = true;
         Frames(2);
         Check($"panels-{Screen.Width}x{Screen.Height}");
