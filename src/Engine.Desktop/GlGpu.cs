@@ -12,6 +12,9 @@ namespace Engine.Desktop;
 /// <summary>IGpu on OpenGL 3.3 core, in the calling thread's current context. It caches the GL state to skip redundant calls.</summary>
 public sealed unsafe partial class GlGpu : IGpu
 {
+    /// <summary>The last of the texture units that every driver has.</summary>
+    const int EditingUnit = 15;
+
     sealed class Geometry
     {
         public uint Array, Vertices, Indices;
@@ -364,11 +367,14 @@ public sealed unsafe partial class GlGpu : IGpu
         _gl.BindTexture(TextureTarget.Texture2D, texture);
     }
 
-    /// <summary>Binds a texture for editing: GL's texture calls affect the one on the active unit.</summary>
+    /// <summary>
+    /// Binds a texture for editing: GL's texture calls affect the one on the active unit. That must be a unit which no shader uses, because
+    /// a texture may be uploaded while a draw's other textures are bound already.
+    /// </summary>
     void EditTexture(uint texture)
     {
-        Activate(0);
-        BindTexture(0, texture);
+        Activate(EditingUnit);
+        BindTexture(EditingUnit, texture);
     }
 
     void Activate(int unit)

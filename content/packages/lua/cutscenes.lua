@@ -1,5 +1,6 @@
 -- The cutscenes of the table CsvTimelineCfg. A level plays its own, once for each player; scripts play the others over the town.
 local city, frames, messages, requests, tables = require "city", require "frames", require "messages", require "requests", require "tables"
+local windows = require "windows"
 
 local cutscenes = {}
 
@@ -33,15 +34,17 @@ function cutscenes.prepare_battle()
     manager().CheckShouldPlayTimelineHandler = should_play
 end
 
--- Plays a cutscene at a point of the town, turned by yaw degrees. After its end it is closed, and done is called.
+-- Plays a cutscene at a point of the town, turned by yaw degrees, with the windows hidden. After its end it is closed, and done is called.
 function cutscenes.play(id, position, yaw, done)
     manager():SetSLGTimelineRoot(city.root(), nil)
     manager():PlayTimeLineByLua(id, position, Vector3(0, yaw, 0), nil, 0, false, function()
+        windows.hide_all()
         local player = manager():GetDirectorByTimelineId(id)
         local function watch()
             if player.Time < player.Duration then return end
             frames.remove(watch)
             manager():CloseTimelineByLua(id)            -- the client never closes a script's timeline, not even for a battle
+            windows.show_all()
             if done then done() end
         end
         frames.add(watch)

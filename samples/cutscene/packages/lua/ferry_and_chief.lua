@@ -1,13 +1,13 @@
 -- The ferry lands in the town, and then the battle begins. Each battle is followed by the next; from the second on, the chief's arrival is skipped.
-local battle, city, cutscenes = require "battle", require "city", require "cutscenes"
+local battle, camera, cutscenes = require "battle", require "city_camera", require "cutscenes"
 
-local CROSSING, LANDING, HEADING = 2, Vector3(18.4, 0, 8.2), 78
+local CROSSING, LANDING, HEADING = 2, Vector3(26.8, 0, 8.4), -108
 
 local function fight()
     battle.start({ stage = 1 }, fight)
 end
 
 return function()
-    city.look_at("ferry_house")
+    camera.glide_to(LANDING)
     cutscenes.play(CROSSING, LANDING, HEADING, fight)
 end
