@@ -72,13 +72,14 @@ sealed class CutsceneShow : PlaceShow
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/ManualBtn")), Vector2.Zero);
         yield return Until(static () => CPlayerMgr.GetMaster()!.GetEnergy() > 0, "the archer attacked on automatic");
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
-        var archer = CPlayerMgr.GetMaster()!;
-        archer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, archer.GetEnergyMax());
+        var archer = FillEnergy();
         yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
         Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!), ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
         yield return Drag(ScreenPoint(Impatience.ForcedGuide!), Vector2.Zero);
         yield return Until(() => archer.GetEnergy() < archer.GetEnergyMax(), "the press cast his ultimate");
         Check(Clock.Scale > 0 && !IsPaused && Impatience.ForcedGuide == null, "the battle went on");
+        FillEnergy();
+        Check(!IsPaused, "his second full energy brings no guide");
         News.Tell("The guide has taught the first skill");
     }
 
@@ -90,6 +91,8 @@ sealed class CutsceneShow : PlaceShow
         Check(IsPaused && !Timelines.isPlaying, "the cutscene that was seen is skipped");
         yield return Until(static () => !IsPaused, "the battle went on after the skip");
         yield return CheckChiefFights();
+        FillEnergy();
+        Check(Impatience.ForcedGuide != null, "the skill guide counts anew in each battle");
         News.Tell("The second battle has skipped the cutscene");
     }
 
@@ -110,6 +113,13 @@ sealed class CutsceneShow : PlaceShow
         yield return Drag(ScreenPoint(talk), Vector2.Zero);
         Check(talk.Require<Text>("NameBG/NameText").Content == speaker && talk.Require<Text>("ChatText").Content.StartsWith(start), $"a tap showed the {speaker}'s whole line");
         yield return Drag(ScreenPoint(talk), Vector2.Zero);
+    }
+
+    static CMasterPlayer FillEnergy()
+    {
+        var archer = CPlayerMgr.GetMaster()!;
+        archer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, archer.GetEnergyMax());
+        return archer;
     }
 
     static bool IsOnTips(string part) => RotateTipModule.Current!.m_ui!.Require<Transform>("panel/dynamic/" + part).SceneObject.Active;

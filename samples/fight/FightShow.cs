@@ -25,7 +25,7 @@ namespace Samples;
 /// </summary>
 sealed class FightShow : WindowShow
 {
-    const int FirstBanner = 9101, SecondBanner = 9102;
+    const int FirstBanner = 9101, SecondBanner = 9102, EmptyCutscene = 9301;
     const string SharedBundle = "shared%banner.assetbundle";
 
     static readonly Vector3 s_middle = new(32, 0, 20);
@@ -54,6 +54,7 @@ sealed class FightShow : WindowShow
         FightGameLoading.Start();
         SceneObject.Add<LuaManager>();
         BinDatabase.LoginOver = true;
+        yield return Wait.Until(static () => !ClientInit.IsLoading);
 
         var isFirst = _starts++ == 0;
         if (isFirst) yield return Tour();
@@ -66,10 +67,14 @@ sealed class FightShow : WindowShow
 
     IEnumerator Tour()
     {
+        // A cutscene that is still loading would make the manager drop the tour's next one.
+        var cutscene = ResourceFactory.Instance.LoadResource(EmptyCutscene, null)!;
+        yield return Wait.Until(() => cutscene.IsAnnounced);
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartGame, TellStart);
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartArena, TellStart);
         MsgManager.Broadcast("sample:tour", []);
         yield return Wait.Until(() => _heardLastNotice);
+        ResourceFactory.Instance.UnLoadResource(cutscene);
         FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.StartGame, TellStart);
 
         Action[] calls = [FGLua.EnterFightGame, FGLua.BeginShot, FGLua.StartGame, FGLua.StartEditClient, FGLua.OnBattleMainViewShow, FGLua.TryShowGuide];

@@ -49,6 +49,11 @@ local function tour()
     send("user:action_hide_story_text", { target_trans = "title", hide_time = 1 })
     send("user:action_hide_story_root")
 
+    -- The click on the tavern replaces this cutscene by the next.
+    local timelines = ZorvGame.TimelineManager.Instance
+    timelines:SetSLGTimelineRoot(SceneObject("city_axis").Transform, nil)
+    timelines:PlayTimeLineByLua(1023, Vector3.Zero, Vector3.Zero, nil, 0, false, nil)
+
     -- These three answer with a notice later.
     send("user:action_show_areafight", "12")
     send("SLGMainCity:action_click_chat", "7")
@@ -58,6 +63,7 @@ end
 local steps = {
     tour = tour,
     start = function()
+        ZorvGame.TimelineManager.Instance:CloseAllTimeline()
         print("Stage 1 needs " .. ZVUtil.GetDownloadAssetListBySceneId(1, { 1 })[0])
         send("SLGMainCity:action_attck_building", { m_id = 1, hero_list = { archer } })
     end,

@@ -38,7 +38,7 @@ public sealed class ScriptTimelineTests : CutsceneTest
         var axis = new SceneObject("axis").Transform;
         axis.LocalEuler = new Vector3(0, 90, 0);
         Manager.SetSLGTimelineRoot(axis, null);
-        Lua("ZorvGame.TimelineManager.Instance:PlayTimeLineByLua(5, Vector3(0, 0, 3), Vector3.zero, nil, 1, true, nil)");
+        Lua("ZorvGame.TimelineManager.Instance:PlayTimeLineByLua(5, Vector3(0, 0, 3), Vector3.Zero, nil, 1, true, nil)");
         Await(() => Manager.GetDirectorByTimelineId(5) != null);
         Seconds(3);
         var player = Manager.GetDirectorByTimelineId(5)!;
