@@ -64,7 +64,11 @@ sealed partial class StoryShow : PlaceShow
         yield return Until(() => StoryGameMgr.Instance?.curGraph != null, "the story began");
 
         // Without ffmpeg the film counts as ended at once.
-        if (watchesFilm) yield return Until(() => !IsAt("film") || Player.textRoot!.Require<Text>("subtitle") is { IsOn: true, Color.A: 1 }, "a subtitle showed");
+        if (watchesFilm)
+        {
+            yield return Until(() => !IsAt("film") || Player.GetAVProVideoTime() > 0.15, "the film played");
+            Check(!IsAt("film") || Player.textRoot!.Require<Text>("subtitle") is { IsOn: true, Color.A: 1, Content: not "" }, "a subtitle showed");
+        }
         Player.SetPlaybackSpeed(10);
         yield return Talk("warning");
         yield return Talk("question");

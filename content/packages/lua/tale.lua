@@ -3,9 +3,9 @@ local json, frames, messages, texts = require "rapidjson", require "frames", req
 
 local tale = {}
 
--- By the film's path: the text's id, and its seconds from the film's start.
+-- By the film's path: the text's id, and the shares of the film between which it shows.
 local SUBTITLES = {
-    ["story/red_sails.mp4"] = { { text = 501, from = 0.6, to = 3.5 }, { text = 502, from = 4, to = 6.9 } },
+    ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.46 }, { text = 502, from = 0.54, to = 0.94 } },
 }
 local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
 
@@ -14,29 +14,36 @@ local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background 
 local LEAST_HALF_WIDTH = 9
 
 local on_complete
-local timers, saved = {}, {}
+local lines, shown_line             -- the subtitles of the playing film
+local saved = {}
 
 local function send(action, fields)
     ZVUtil.BroadcastMsgToCsharp("user:" .. action, json.encode(fields or {}))
 end
 
+local function show_subtitle()
+    local played, due = StoryGameMgr.Instance:GetAVProVideoTime(), nil
+    for _, line in ipairs(lines) do
+        if played >= line.from and played < line.to then due = line end
+    end
+    if due == shown_line then return end
+    shown_line = due
+    if not due then return send("action_hide_story_text", { target_trans = SUBTITLE, hide_time = FADE_SECONDS }) end
+    send("action_set_story_text", { target_trans = SUBTITLE, target_text = texts.get(due.text), show_time = FADE_SECONDS })
+end
+
 local function clear_subtitles()
-    for _, timer in ipairs(timers) do timer:Kill() end
-    timers = {}
+    frames.remove(show_subtitle)
+    shown_line = nil
     send("action_init_hide_all_story_text")
     send("action_hide_story_root")
 end
 
 local function start_subtitles(notice)
-    local function at(seconds, action, fields)
-        table.insert(timers, ZVUINew.TweenTo(0, 1, seconds, 0, nil, function() send(action, fields) end))
-    end
     local film = json.decode(notice)
     clear_subtitles()
-    for _, line in ipairs(film.show_text and SUBTITLES[film.path] or {}) do
-        at(line.from, "action_set_story_text", { target_trans = SUBTITLE, target_text = texts.get(line.text), show_time = FADE_SECONDS })
-        at(line.to, "action_hide_story_text", { target_trans = SUBTITLE, hide_time = FADE_SECONDS })
-    end
+    lines = film.show_text and SUBTITLES[film.path]
+    if lines then frames.add(show_subtitle) end
 end
 
 local function lend_camera()

@@ -14,6 +14,7 @@ using Client.Resources;
 using Client.Resources.Update;
 using Client.Services;
 using Client.Tools;
+using Client.Story.Graph;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
@@ -59,6 +60,7 @@ static class Classes
         ZorvGame.CardClasses.AddTo(env);
         ZorvGame.PanelClasses.AddTo(env);
         ZorvGame.ViewClasses.AddTo(env);
+        StoryClasses.AddTo(env);
         BTGuide.GuideClasses.AddTo(env);
         ZorvGame.TimelineClasses.AddTo(env);
         WorldMap.WorldMapClasses.AddTo(env);
