@@ -106,9 +106,13 @@ sealed class CityShow : PlaceShow
 
     IEnumerator Fight()
     {
-        CGlobalCommonMgr.SwitchGameScene(isSLG: false);
-        yield return Until(() => !Town.SceneObject.ActiveInHierarchy && Part("City") == null, "the town hid for the battle");
-        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Lua("require('battle').start({ stage = 1 })");
+        yield return Until(static () => RotateTipModule.Current?.m_ui?.IsShow() == true, "the battle began");
+        Check(!Town.SceneObject.ActiveInHierarchy && Part("City") == null, "the town hid for the battle");
+        Lua("require('battle').show_result(false)");
+        yield return Until(static () => ZVUINew.GetActive(Part("BattleResult", "frame/lost")), "the battle's result showed");
+        yield return Wait.Seconds(0.3);
+        yield return Click("BattleResult", "frame/lost/btn_continue");
     }
 
     /// <summary>After a reload all tables have come anew, so this also checks what the server has kept.</summary>

@@ -36,6 +36,8 @@ using Benchmarks;
     ("list", ListBenchmark.Run),
     ("mixer", SoundBenchmark.RunMixer),
     ("film", SoundBenchmark.RunFilm),
+    ("searches", CityBenchmark.RunSearches),
+    ("wanderers", CityBenchmark.RunWanderers),
     ("json", JsonBenchmark.Run),
     ("scripts", ScriptFrameBenchmark.Run),
     ("lua", LuaBenchmark.Run),

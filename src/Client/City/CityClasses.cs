@@ -17,6 +17,7 @@ namespace Client.City;
 [LuaClasses(typeof(SceneGrid), typeof(BasicNpcGridInfo), typeof(UserGrid), typeof(UserNpcGridInfo), typeof(SceneGridData), typeof(SceneGridDataList))]
 [LuaClasses(typeof(NpcData), typeof(HumanData), typeof(DataStruct))]
 [LuaClasses(typeof(ModelConfig), typeof(SceneConfig), typeof(SceneConfig.BuildPosId), typeof(SceneConfig.PeoplePathEdge), typeof(SceneConfig.PeoplePath), typeof(SceneConfig.PointPathList))]
+[LuaClasses(typeof(MainCityManager), Only = "Init Show Hide")]
 [LuaClasses(typeof(BuildingPathFinding), typeof(MainSceneAnimationEvent))]
 [LuaClasses(typeof(CityCellMgr), typeof(CityCellMgr.EnumCellStatus), typeof(CityCell), typeof(CityEditCell))]
 [LuaClasses(typeof(RTSBattlePath), typeof(TextureOffsetAnimation))]

@@ -1,3 +1,4 @@
+using Client.City.Walkers;
 using Packer.Bundles;
 using Packer.Fight;
 using Packer.Films;
@@ -30,6 +31,7 @@ static class Makers
         new(MiniMapMaker.Ending, MiniMapMaker.Make),
         new(SoundMaker.Ending, static job => job.Write(job.Stem + ".wav", SoundMaker.Make(job.Source))),
         new(StaticFileMaker.Ending, StaticFileMaker.Make) { Version = Deployment.Current.PacketKey },
+        new(WalkersMaker.Ending, WalkersMaker.Make) { Version = Maker.VersionOf<SceneConfig>() },
         new(TownMaker.LandEnding, TownMaker.MakeLand),
         new(TownMaker.ListsEnding, TownMaker.MakeLists) { Version = Deployment.Current.PacketKey },
         new(MapMaker.Ending, MapMaker.Make),

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Client.App;
+using Client.City.Figures;
+using Client.City.Paths;
+using Client.Common;
+using Client.Presentation;
+using Engine.Drawing;
+using Engine.Drawing.Lines;
+using Engine.Objects;
+using Xunit;
+
+namespace Client.Tests.City;
+
+public sealed class FigureTests : WalkTest
+{
+    [Fact]
+    public void A_wanderer_goes_on_for_ever_and_a_passer_by_fades_out_alone()
+    {
+        Start();
+        Transform wanderer = NewFigure(), passerBy = NewFigure();
+        MeshRenderer staying = wanderer.SceneObject.Add<MeshRenderer>(), leaving = passerBy.SceneObject.Add<MeshRenderer>();
+        var shared = staying.SharedMaterial = leaving.SharedMaterial = Material.Solid.Copy();
+        Send("add_random_npc", wanderer, new { ori_id = 1105 });
+        Send("add_random_npc", passerBy, new { ori_id = 303, target_id = 0 });
+        Assert.True(Manager.LoadedGrid!.CanWalk(GridCell.At(wanderer.LocalPosition)));
+
+        FramesUntil(() => leaving.Properties.TryGet("_Opacity", out var opacity) && opacity.Float < 0.5f);
+        Assert.Equal((1, false), (shared.Get("_Opacity").Float, staying.HasProperties));
+        FramesUntil(() => passerBy == null);
+        for (var walk = 0; walk < 3; walk++)
+        {
+            FramesUntil(() => wanderer.Get<NpcCtl>()!.State == WalkState.Idle);
+            FramesUntil(() => wanderer.Get<NpcCtl>()!.State == WalkState.Walk);
+        }
+    }
+
+    [Theory]
+    [InlineData("NpcMgr")]
+    [InlineData("NpcMgr_old")]
+    public void A_worker_loafs_unless_he_mustnt_or_is_held(string manager)
+    {
+        Start(manager);
+        var (steady, loafer, idles) = (AddWorker(505), NewFigure(), 0);
+        var request = Request(loafer, new { ori_id = 1105 });
+        request["idle_callback"] = new Callback(() => idles++);
+        MsgManager.Broadcast("MainCityNpc:action_add_worker", request);
+        Frame();
+        Assert.True(Manager.LoadedGrid!.CanWalk(GridCell.At(loafer.LocalPosition)));          // he has jumped out of the house
+        FramesUntil(() => idles == 2);
+        Assert.Equal(new Vector3(2.75f, 0, 2.75f), steady.Transform.LocalPosition);
+
+        Send("worker_stop", loafer, new { });
+        var place = loafer.LocalPosition;
+        Run(loafer.Get<FigureCtl>()!, new { grid = 101 });
+        Frames(40, 0.1);
+        Assert.Equal(place, loafer.LocalPosition);
+        Send("worker_rest", loafer, new { });
+        FramesUntil(() => idles == 3);
+        Assert.Empty(Arrivals);
+    }
+
+    [Fact]
+    public void A_citizen_stays_where_its_run_ends_and_a_given_path_is_followed()
+    {
+        Start("NpcMgr_old");
+        var citizen = NewFigure();
+        citizen.SceneObject.Add<MeshRenderer>();
+        Send("citizen_teleport_run", citizen, new { tele_grid = 202, grid = 208 });
+        Frames(60, 0.1);
+        Assert.Equal(new GridCell(2, 8), citizen.Get<NpcCtl_old>()!.m_current_grid);
+
+        var path = Enumerable.Range(4, 2).Select(x => new { x, y = 1, Pos = new { x = x / 2f, y = 0.2f, z = 0.5f } });
+        Manager.WorkerRunToGridByPath(Request(citizen, new { grid = 501, path }));
+        Assert.Equal(new Vector3(2, 0.2f, 0.5f), citizen.LocalPosition);
+        Frames(10, 0.1);
+        Assert.Equal(new Vector3(2.5f, 0.2f, 0.5f), citizen.LocalPosition);
+    }
+
+    [Fact]
+    public void The_line_shrinks_with_the_run_and_neither_it_nor_an_unanswered_request_allocates()
+    {
+        Start();
+        var (worker, line) = (AddWorker(101), PathLineTests.NewLine());
+        worker.SetPathComponent(line);
+        Run(worker, new { grid = 117, speed = 1 });
+        Frames(41, 0.05);
+        Assert.Equal(0.25f, line.Get<LineRenderer>()!.Gradient.AlphaKeys[1].Time, 0.01f);
+
+        var wanderer = NewFigure();
+        Send("add_random_npc", wanderer, new { ori_id = 303, speed = 50, standby_interval = 0 });
+        Manager.RemoveListener();
+        FramesUntil(() => wanderer.Get<NpcCtl>()!.State == WalkState.Idle);
+        Frames(2);
+        Assert.Equal(0, LeastAllocation(() => Frame(0.001)));
+        FramesUntil(() => Arrivals.Count == 1);
+        Assert.False(line.SceneObject.Active);
+    }
+
+    [Theory]
+    [InlineData(0, "walk_4", false)]
+    [InlineData(50, "walk_3", false)]
+    [InlineData(90, "walk_2", false)]
+    [InlineData(135, "walk_1", false)]
+    [InlineData(180, "walk_2", true)]
+    [InlineData(-135, "walk_3", true)]
+    [InlineData(-90, "walk_4", true)]
+    [InlineData(-45, "walk_5", false)]
+    public void A_sprite_figure_shows_the_clip_of_its_direction(float degrees, string clip, bool isMirrored)
+    {
+        var figure = new SceneObject("figure");
+        var picture = new SceneObject("position_root", figure.Transform);
+        picture.Add<SpriteRenderer>();
+        var player = picture.Add<ZVSpriteAnimation>();
+        player.clipNames = [.. from prefix in (string[])["idle_", "walk_"] from direction in Enumerable.Range(0, 6) select prefix + direction];
+        player.allSprites = [.. player.clipNames.Select(_ => new ZVSpriteAnimation.SpriteArray { sprites = [new Sprite(Texture.White)], fps = 5, loop = true })];
+        var controller = figure.Add<NpcCtl>();
+        Assert.Equal("idle_0", player.GetPlayingAnimation());
+
+        controller.FaceTo(new Vector3(float.CosPi(degrees / 180), 0, float.SinPi(degrees / 180)));
+        controller.State = WalkState.Run;
+        Assert.Equal((clip, isMirrored), (player.GetPlayingAnimation(), picture.Transform.Right.X < 0));
+    }
+}

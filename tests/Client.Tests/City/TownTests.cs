@@ -1,0 +1,62 @@
+using DevServer.Game;
+using Engine;
+using Packer.Town;
+using Testing;
+using TinyJSON;
+using Xunit;
+
+namespace Client.Tests.City;
+
+public sealed class TownTests : Headless
+{
+    static string MapFile => Path.Combine(Folders.Content, "tools", "town.map.json");
+
+    [Fact]
+    public void The_town_is_played_and_is_whole_after_a_battle_and_a_reload() => PlaySample("city");
+
+    [Fact]
+    public void The_server_refuses_what_is_too_dear_too_early_or_one_too_many()
+    {
+        var commands = new Commands([], _ => { });
+        var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")]));
+        int Ask(string command, string id, long at = 0)
+        {
+            player.Now = at;
+            return commands.Run(command, player, new Dictionary<string, Node> { ["id"] = id }).Code;
+        }
+
+        Assert.Equal([301, 302, 0, 0], [Ask("building_upgrade", "castle"), Ask("area_clear", "3"), Ask("area_clear", "1"), Ask("area_clear", "1")]);
+        Assert.Equal([0, 303, 305], [Ask("building_upgrade", "hall"), Ask("building_upgrade", "sawmill"), Ask("building_finish", "hall", at: 4999)]);
+        Assert.Equal([0, 0], [Ask("building_finish", "hall", at: 5000), Ask("building_finish", "hall", at: 5001)]);
+        Assert.Equal((2, 750, 200), (player["city_building"]["hall"].Int("lv"), player["player_info"].Int("wood"), player["player_info"].Int("gold")));
+        Assert.Equal([0, 0, 304, 302], [Ask("building_upgrade", "hall"), Ask("building_finish", "hall", at: 20000), Ask("building_upgrade", "hall"), Ask("building_upgrade", "barracks")]);
+    }
+
+    [Fact]
+    public void Every_door_of_the_map_can_be_reached_and_the_server_knows_every_building_and_area()
+    {
+        var map = TownMapFile.Read(MapFile);
+        var finder = new ZorvGame.CBHAStar(TownMap.Side, TownMap.Side);
+        foreach (var (x, z) in TownMap.Cells) finder.SetIsWall(x, z, !map.CanWalk(x, z) || map.Areas[x, z] != 0);
+        foreach (var (_, plot) in map.Buildings)
+        {
+            var (door, route) = (new Client.City.Paths.GridCell(plot.X + plot.Width / 2, plot.Z - 1), new List<Client.City.Paths.GridCell>());
+            Assert.True(finder.FindPath(new(40, 36), door, route, int.MaxValue, false) && route[^1] == door, $"{door} can't be reached");
+        }
+
+        var rules = new TableFiles([Path.Combine(Folders.Content, "server", "tables")]).Parse("city_rules");
+        Assert.Equal(map.Buildings.Select(building => building.Id).Order(), rules["buildings"].AsTable().Keys.Order());
+        Assert.Equal(map.Areas.Cast<byte>().Where(id => id != 0).Distinct().Select(id => $"{id}").Order(), rules["areas"].AsTable().Keys.Order());
+    }
+
+    [Theory]
+    [InlineData("TT", "T?", "has '?', which the legend lacks")]
+    [InlineData("TT", "T", "needs 78 characters")]
+    [InlineData("\"T\": \"tree\"", "\"T\": \"lava\"", "legend")]
+    public void A_broken_map_names_its_mistake(string sound, string broken, string mistake)
+    {
+        WriteContent("town.map.json", File.ReadAllText(MapFile).Replace(sound, broken));
+        var error = Assert.Throws<FormatException>(() => TownMapFile.Read(Path.Combine(OwnContent, "town.map.json")));
+        Assert.Contains(mistake, error.Message);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Packer.Making;
+
+namespace Packer.Town;
+
+/// <summary>
+/// Turns NAME.walkers.json into NAME.json, the configuration of the flat city's walkers. The source is a MainCityPeopleConfig whose
+/// "scene" is a list of WalkerGraphs.
+/// </summary>
+static class WalkersMaker
+{
+    public const string Ending = ".walkers.json";
+
+    static readonly JsonSerializerOptions s_source = new(JsonSerializerDefaults.Web) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
+    /// <summary>The client's field names are in lower case already; the policy turns a vector's "X" into "x".</summary>
+    static readonly JsonSerializerOptions s_result = new() { IncludeFields = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+
+    public static void Make(Job job)
+    {
+        var config = RecipeFile.Read<JsonObject>(job.Source);
+        var graphs = config["scene"].Deserialize<WalkerGraph[]>(s_source) ?? throw new FormatException("it needs a list \"scene\"");
+        config["scene"] = JsonSerializer.SerializeToNode(graphs.Select(graph => graph.ToScene()), s_result);
+        job.Write(job.Stem + ".json", JsonSerializer.SerializeToUtf8Bytes(config));
+    }
+}
