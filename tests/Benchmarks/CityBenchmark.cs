@@ -76,6 +76,7 @@ static class CityBenchmark
             Clock.Advance(1.0 / 60);
             Host.RunFrame();
         }), 1000.0 / 60);
+        Console.WriteLine($"At the end {withLines.Count(figure => figure.State == WalkState.Walk)} of the 50 were walking, after {Clock.Time:0} s of game time");
         Host.Stop();
     }
 

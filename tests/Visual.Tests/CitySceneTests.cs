@@ -6,7 +6,6 @@ using Client.WorldMap;
 using Engine;
 using Engine.Drawing;
 using Engine.Drawing.Lines;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
 using Samples;
@@ -24,11 +23,13 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         PlayUntil(() => ZVUIManager.GetViewTrans("City") != null && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
         LuaManager.GameLua!.Run("require('city_card').show_building('market')", "test");
         Frames(5, 0.25);
-        Scene.Find("city_scene")!.Transform.Child(0).Find("people")!.SceneObject.Active = false;          // they are never in the same places
+        var town = Scene.Find("city_scene")!.Transform.Child(0);
+        town.Find("people")!.SceneObject.Active = false;          // they are never in the same places
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
+        var renderers = new List<Renderer>();
+        town.SceneObject.GetAllBelow(renderers);
+        renderers.ForEach(renderer => renderer.Properties.SetFloat("_Time", 0));          // clouds, waves and trees move with it
         Frame();
-        Clock.SceneStart = Clock.Time;          // clouds and waves move with the scene's time
-        Frame(0);
         Check("town");
     }
 
@@ -45,7 +46,7 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         path.SetWayPoint([new(0, 0, 1), new(3, 0, 1), new(3, 0, 2), new(6, 0, 2)]);
         path.SetGradientAlpha(1.5f / 7, 0.3f, 0.3f, 1);
 
-        var quarters = new Texture(2, 2) { Filter = TextureFilter.Nearest };
+        var quarters = new Texture(2, 2) { Filter = TextureFilter.Point };
         ((Color32[])[Color.Black, new Color(0, 1, 0), Color.White, new Color(1, 0, 0)]).CopyTo(quarters.Pixels);
         quarters.Upload();
         var grid = new SceneObject("grid");

@@ -16,7 +16,7 @@ sealed class MainSceneAnimationEvent : Behaviour
     public void TriggerEvent(string event_id)
     {
         var message = new JSONObject(JSONObject.Type.OBJECT);
-        message.AddField("event_id", event_id);
+        message.AddField("event_id", JSONObject.StringJson(event_id));
         message.AddField("event_name", "cg_animation");
         MsgManager.BroadcastToLua(MsgHelper.Action("MainCity", "action_anim_event"), message.print()!);
     }

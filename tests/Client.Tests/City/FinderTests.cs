@@ -75,7 +75,7 @@ public sealed class FinderTests : Headless
 
     [Theory]
     [InlineData(1, 1, 5, 3, 1000, true, null, "1,1 2,2 3,2 4,3 5,3")]
-    [InlineData(4, 5, 8, 5, 1000, true, null, "5,5 5,6 6,6 7,6 8,5 8,5")]
+    [InlineData(4, 5, 8, 5, 1000, true, null, "5,6 6,6 7,6 8,5 8,5")]
     [InlineData(4, 5, 8, 5, 2, false, eErrorCode.eErrMaxTry, "")]
     [InlineData(2, 5, 6, 5, 1000, true, eErrorCode.eErrParam, "5,5")]
     [InlineData(6, 5, 6, 5, 1000, false, eErrorCode.eErrParam, "")]

@@ -50,7 +50,7 @@ public sealed class GroundTests : Headless
 
         ZVUINew.TweenCitySandUnlock([257], [false], fog.Transform, "", duration: 2, delay: 1);
         Assert.Equal((new Color32(128, 0, 255, 255), 0), (At(fog, 13, 2), ProgressOf(values)));
-        Frames(4, 0.5);
+        Frames(8, 0.25);
         Assert.Equal(0.5f, ProgressOf(values), 3);
 
         ZVUINew.TweenCitySandUnlock([0], [false], fog.Transform, "", duration: 0.2f, delay: 0);

@@ -50,7 +50,7 @@ public sealed class PathLineTests : Headless
         Assert.Equal(((0.5f, 1), 0), (Alphas(), gradient.Evaluate(0.7f).G));
 
         path.FadeOut(1, 0, ease: 1);
-        Frames(2, 0.375);
+        Frames(3, 0.25);
         Assert.Equal((0.5f, 0.25f), Alphas());
         path.FadeIn(1, 1, ease: 1);           // the stopped fade must not hide the line
         Frames(10, 0.25);
