@@ -118,12 +118,19 @@ sealed class YardShow : PlaceShow
         ((Engine.Lua.LuaFunction)Field("wander")!).Call(figure);
         var walkers = new List<MainCityPeopleCtl>();
         city.SceneObject.GetAllBelow(walkers);
-        var (doors, start) = (walkers.ConvertAll(walker => walker.Transform.LocalPosition), figure.LocalPosition);
-        yield return Wait.Seconds(2.5);
-        Check(walkers.Count == 5 && walkers.Index().All(walker => Vector3.Distance(walker.Item.Transform.LocalPosition, doors[walker.Index]) > 50), "five walkers came out and walked");
+        var (atHome, start) = (walkers.ToDictionary(walker => walker, walker => walker.Transform.LocalPosition), figure.LocalPosition);
+        Check(atHome.Count == 5, "five walkers came out");
+        yield return Until(() =>
+        {
+            foreach (var (walker, door) in atHome)
+                if (Vector3.Distance(walker.Transform.LocalPosition, door) > 50) atHome.Remove(walker);
+            return atHome.Count == 0;
+        }, "all walkers left their doors");
+        yield return Until(() => figure.LocalPosition != start, "the sprite figure wandered");
+        yield return Wait.Seconds(2);
         var clip = figure.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation()!;
         var action = figure.Get<NpcCtl>()!.State == WalkState.Walk ? "walk_" : "idle_";
-        Check(figure.LocalPosition != start && clip.StartsWith(action, StringComparison.Ordinal) && !clip.EndsWith('0'), "the sprite figure wandered, with the clip of its direction");
+        Check(clip.StartsWith(action, StringComparison.Ordinal) && !clip.EndsWith('0'), "the sprite figure shows the clip of its direction");
     }
 
     static IEnumerator DragSlowly(Vector2 from, Vector2 to)

@@ -134,6 +134,7 @@ function yard.start()
     lens.CullingMask, base.CullingMask = 1 << LAYER, 0
     URPBaseCamera.AddOverlayCamera(lens)
     start_edit_grid(lens, component(lens, "SceneCamera"))
+    component(root:Find("walk/route"), "RTSBattlePath"):SetStartEndPointVisible(true)
     yard.root = root
 end
 

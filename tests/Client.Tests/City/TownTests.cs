@@ -15,6 +15,9 @@ public sealed class TownTests : Headless
     public void The_town_is_played_and_is_whole_after_a_battle_and_a_reload() => PlaySample("city");
 
     [Fact]
+    public void The_yard_plays_itself_through() => PlaySample("yard");
+
+    [Fact]
     public void The_server_refuses_what_is_too_dear_too_early_or_one_too_many()
     {
         var commands = new Commands([], _ => { });
