@@ -31,6 +31,7 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         renderers.ForEach(renderer => renderer.Properties.SetFloat("_Time", 0));          // clouds, waves and trees move with it
         Frame();
         Check("town");
+        Assert.InRange(Graphics.Counts.Triangles, 1, 30000);
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 -- The town's buildings. They follow the server's table city_building: a level shows as a model, an upgrade as a scaffold and the worker.
-local map, notice, people = require "city_map", require "notice", require "city_people"
-local requests, tables, texts = require "requests", require "tables", require "texts"
+local map, people, requests, tables = require "city_map", require "city_people", require "requests", require "tables"
 
 local buildings = {}
 
@@ -9,7 +8,6 @@ local SIGN_HEIGHT = 3.8
 local GROW_SECONDS, GROW_FROM, OUT_BACK = 0.6, 0.55, 27
 local DUST_SECONDS = 1.5
 local RETRY_MS = 500
-local UPGRADED = 307                                -- a text id
 
 local town
 local sites = {}                -- by id: plot, root, level
@@ -23,7 +21,6 @@ local function grow(site)
     dust.LocalPosition = Vector3(0, 1, 0)
     ZVUINew.TweenTo(0, 1, DUST_SECONDS, 0, nil, function() ZVUINew.DestroySelf(dust) end)
     SoundManager.PlayAsync("upgrade", true, false, 0)
-    notice.show(texts.get(UPGRADED, texts.field("doc_town", site.plot.id, "name"), site.level))
     MsgManager.Broadcast("City:action_upgrade_finished", { id = site.plot.id })
 end
 
@@ -94,8 +91,9 @@ end
 function buildings.progress()
     if not rising then return end
     local row = tables.get("city_building")[rising]
-    local left = math.max(0, row.finish - TimerManager.GameTimeMs)
-    return rising, 1 - left / (row.finish - row.start), math.ceil(left / 1000)
+    local whole = row.finish - row.start
+    local left = math.max(0, math.min(whole, row.finish - TimerManager.GameTimeMs))
+    return rising, 1 - left / whole, math.ceil(left / 1000)
 end
 
 function buildings.upgrade(id, options)

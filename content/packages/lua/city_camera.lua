@@ -5,7 +5,7 @@ local camera = { LAYER = 20 }           -- the town lies on this layer, and only
 local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
 local PITCH, YAW = 40, -24
 local NEAREST, FURTHEST = 26, 72
-local LEAST, GREATEST = 7, 32           -- the focus, in x and in z
+local LEAST, GREATEST = 8, 30           -- the focus, in x and in z
 local START_FOCUS, START_DISTANCE = Vector3(18.6, 0, 18.9), 54
 local ZOOM_PER_NOTCH, ZOOM_PER_PIXEL = 0.12, 0.003
 local FRICTION, APPROACH, SMOOTHING = 5, 6, 30          -- rates for each second

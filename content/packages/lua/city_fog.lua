@@ -1,10 +1,9 @@
 -- The fog over the town's closed areas. It follows the server's table city_area.
-local people, notice, requests, tables, texts = require "city_people", require "notice", require "requests", require "tables", require "texts"
+local people, requests, tables = require "city_people", require "requests", require "tables"
 
 local fog = {}
 
 local LIFT_SECONDS = 2.5
-local CLEARED = 308                     -- a text id
 
 local clouds
 local is_open = { [0] = true }          -- by area id; area 0 is the land that never had fog
@@ -19,7 +18,6 @@ local function show_areas(areas)
             if has_table then
                 ZVUINew.TweenCitySandUnlock({ number }, { false }, clouds, "", LIFT_SECONDS, 0)
                 SoundManager.PlayAsync("reward", true, false, 0)
-                notice.show(texts.get(CLEARED, texts.field("doc_town", id, "name")))
                 MsgManager.Broadcast("City:action_area_cleared", { id = number })
             else
                 ZVUINew.SetCitySandUnlock({ number }, { false }, clouds)
