@@ -23,6 +23,7 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         PlayUntil(() => ZVUIManager.GetViewTrans("City") != null && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
         LuaManager.GameLua!.Run("require('city_card').show_building('market')", "test");
         Frames(5, 0.25);
+        Assert.InRange(Graphics.Counts.Triangles, 1, 30000);          // the limit of a view at the low device level
         var town = Scene.Find("city_scene")!.Transform.Child(0);
         town.Find("people")!.SceneObject.Active = false;          // they are never in the same places
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
@@ -31,7 +32,6 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         renderers.ForEach(renderer => renderer.Properties.SetFloat("_Time", 0));          // clouds, waves and trees move with it
         Frame();
         Check("town");
-        Assert.InRange(Graphics.Counts.Triangles, 1, 30000);
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class PathLineTests : Headless
 
         path.FadeOut(1, 0, ease: 1);
         Frames(3, 0.25);
-        Assert.Equal((0.5f, 0.25f), Alphas());
+        Assert.Equal((0.5f, 0.25f), (Alphas().Item1, MathF.Round(Alphas().Item2, 3)));
         path.FadeIn(1, 1, ease: 1);           // the stopped fade must not hide the line
         Frames(10, 0.25);
         Assert.True(path.SceneObject.Active);

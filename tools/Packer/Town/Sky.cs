@@ -10,7 +10,7 @@ static class Sky
     /// <summary>The haze begins and is complete at these distances from the map's middle.</summary>
     public const float HazeStart = 21, HazeEnd = 42;
 
-    const float HazeHeight = 4.5f, CloudHeight = 1.5f, CloudGap = 1.6f;
+    const float HazeHeight = 4.5f, CloudHeight = 1.5f, CloudGap = 1.75f;
 
     /// <summary>
     /// A quad for each puff of cloud, with all corners in the puff's middle; the fog's shader spreads them out. Their marks are the corner's
