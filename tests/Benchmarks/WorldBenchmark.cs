@@ -61,12 +61,16 @@ static class WorldBenchmark
     public static void RunFlight()
     {
         var data = Directory.CreateTempSubdirectory("world-");
-        using var server = new SampleServer(new ServerOptions { Content = Folders.Content, Overlay = Sample.FolderOf("world"), GamePort = 0, AssetPort = 0, Log = static _ => { } });
+        using var server = new SampleServer(new ServerOptions
+        {
+            Content = Folders.Content, Overlay = Sample.FolderOf("world"), SharedOverlay = Sample.FolderOf("shared"), GamePort = 0, AssetPort = 0, Log = static _ => { },
+        });
         Log.Output = TextWriter.Null;
         Host.Start(new HostOptions { DataFolder = data.FullName });
         Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
         Sample.Open("world");
-        while (ZVUIManager.GetViewTrans("World") == null) Step();
+        while (ZVUIManager.GetViewTrans("World") == null && !Host.QuitRequested) Step();
+        if (Host.QuitRequested) throw new InvalidOperationException("The map didn't open");
         Scene.Find("show")!.Get<WorldShow>()!.StopRoutines();
 
         var map = Scene.Find("world_scene/world")!.Transform;
