@@ -35,6 +35,7 @@ sealed class Options
             new("--server", "HOST:PORT", "another game server than the sample one", v => LocalHost.TryParse(Server = v, out _, out _)),
             new("--web", "ADDRESS", "where that server answers over HTTP", v => Uri.IsWellFormedUriString(Web = v, UriKind.Absolute)),
             new("--event-port", "N", "the UDP port of the event collector", v => IsPort(v, out var port) && (EventPort = port) > 0),
+            new("--link", "ADDRESS", "a link into the game: \"quillarbet://open?action=mail\"", v => (Link = v).Contains('?')),
             .. more,
             new("--help", "", "prints this", _ => _wantsHelp = true),
         ];
@@ -52,6 +53,7 @@ sealed class Options
 
     public string? Language { get; private set; }
     public string? Data { get; private set; }
+    public string? Link { get; private set; }
     public string? Server { get; set; }
     public string? Web { get; set; }
     public int? EventPort { get; set; }

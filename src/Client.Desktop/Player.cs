@@ -1,5 +1,6 @@
 using Client.App;
 using Client.Diagnostics;
+using Client.Services.Outside;
 using Engine;
 using Engine.Desktop;
 using Engine.Devices;
@@ -45,6 +46,7 @@ static class Player
         Collectors.Use(options.Web, options.EventPort);
         CrashFiles.Shared.ReportUncaughtAsFatal();
         Launch.HoldDeviceLevel(options.Level);
+        if (options.Link != null) LinkSource.Open(options.Link);
         openScene(options.SceneName);
         while (!Host.QuitRequested)
         {

@@ -1,6 +1,7 @@
 using System.Net.Sockets;
 using DevServer.Assets;
 using DevServer.Game;
+using DevServer.Web;
 using Protocol;
 
 namespace DevServer;
@@ -21,7 +22,11 @@ public sealed class SampleServer : IDisposable
             if (options.Collect is { } folder)
                 Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort, port => new Collector(folder, port, options.Log ?? Console.WriteLine));
             Collector?.AddTo(Game.Commands);
-            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web => Collector?.AddTo(web)));
+            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web =>
+            {
+                Collector?.AddTo(web);
+                new SocialNetwork([.. overlays.Append(Path.Combine(options.Content, "server")).Select(server => Path.Combine(server, "social"))]).AddTo(web);
+            }));
             Game.ComputeTable("op_new_meta", PublishMeta);
         }
         catch

@@ -14,6 +14,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
     new("--project", "FOLDER", "where a tool's scene reads and writes; content/tools if not said", v => (ProjectFolder.Given = v) != ""),
     new("--file", "PATH", "the XML file that the scene xml shows", v => (XmlShow.GivenFile = v) != ""),
     new("--collect", "FOLDER", "where the sample server writes what the client reports; \"collected\" in the data folder if not said", v => v != "" && Set(serverOptions with { Collect = v })),
+    new("--service", "OUTCOME", $"how a stand-in answers: \"ads succeed gdpr\", \"google fail 2\" (seconds), cancel or silent. Stand-ins: {StandIns.Names}", StandIns.Set),
     new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
 {
     SceneName = "start",
@@ -31,6 +32,7 @@ return Play();
 
 int Play() => Player.Run(options, name =>
 {
+    StandIns.Offer();
     if (isSample) Sample.Open(name);
     else Scene.Open(name);
 });

@@ -43,12 +43,15 @@ public sealed class Deployment
     /// <summary>The crash reporter's key for development builds.</summary>
     public required string CrashReportKey { get; init; }
 
+    public required ServiceSettings Services { get; init; }
+
     public required Addresses Addresses { get; init; }
 
     /// <summary>The keys and salts, which logs must hide.</summary>
     [JsonIgnore]
     public IEnumerable<string> Secrets =>
-        ((string[])[PacketKey, StringKey, FileKey, UrlSalt[(UrlSalt.IndexOf('=') + 1)..], PasswordSalt, CrashReportKey]).Where(static secret => secret != "");
+        ((string[])[PacketKey, StringKey, FileKey, UrlSalt[(UrlSalt.IndexOf('=') + 1)..], PasswordSalt, CrashReportKey,
+            Services.AdsKey, Services.AttributionAppToken, Services.SocialClientToken, Services.SupportAppId, Services.LinkSalt]).Where(static secret => secret != "");
 
     public static Deployment Load(string path)
     {

@@ -59,6 +59,7 @@ using Benchmarks;
     ("reparent", WorldBenchmark.RunReparenting),
     ("fight", FightBenchmark.Run),
     ("diagnostics", DiagnosticsBenchmark.Run),
+    ("services", StartBenchmark.RunWithServices),
     ("views", ViewsBenchmark.Run),
 ];
 

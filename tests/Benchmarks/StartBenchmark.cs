@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
+using DevServer;
 using Engine;
 
 namespace Benchmarks;
@@ -18,13 +19,26 @@ static class StartBenchmark
             + $"memory {game.Bytes >> 20} MB to {plain.Bytes >> 20} MB; longest steps: {game.Steps}");
         data.Delete(true);
 
-        (double Seconds, long Bytes, string Steps) Best(string scene) => Enumerable.Range(0, Rounds).Select(_ => Start(scene, data.FullName)).Min();
+        (double Seconds, long Bytes, string Steps) Best(string scene) => Enumerable.Range(0, Rounds).Select(_ => Start("Launcher", scene, ["--game-port", "0", "--asset-port", "0", "--data", data.FullName])).Min();
     }
 
-    static (double Seconds, long Bytes, string Steps) Start(string scene, string data)
+    /// <summary>The launcher has the services' stand-ins, and the player's program has none. Both use one server, and run in turns.</summary>
+    public static void RunWithServices()
     {
-        var program = Path.Combine(Folders.Content, "../src/Launcher/bin/Release/net10.0/Launcher");
-        string[] arguments = ["--headless", "--scene", scene, "--game-port", "0", "--asset-port", "0", "--data", data];
+        var data = Directory.CreateTempSubdirectory("start-");
+        File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
+        using var server = new SampleServer(new ServerOptions { Content = Folders.Content, GamePort = 0, AssetPort = 0, EventPort = 0, Collect = data.FullName, Log = _ => { } });
+        string[] options = ["--server", server.GameAddress, "--web", server.WebAddress, "--data", data.FullName];
+        var rounds = Enumerable.Range(0, Rounds + 1).Select(_ => (With: Start("Launcher", "start", options).Seconds, Without: Start("Client.Desktop", "start", options).Seconds)).ToList();
+        var (with, without) = (rounds.Min(round => round.With), rounds.Min(round => round.Without));
+        Console.WriteLine($"start with all stand-ins, against none: time {with / without:0.00} ({with:0.00} s to {without:0.00} s)");
+        data.Delete(true);
+    }
+
+    static (double Seconds, long Bytes, string Steps) Start(string project, string scene, string[] options)
+    {
+        var program = Path.Combine(Folders.Content, $"../src/{project}/bin/Release/net10.0/{project}");
+        string[] arguments = ["--headless", "--scene", scene, .. options];
         var watch = Stopwatch.StartNew();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true, RedirectStandardOutput = true })!;
         var steps = new List<Match>();

@@ -3,6 +3,7 @@ local device_level = require("device_level")
 local diagnostics = require("diagnostics")
 local game = require("game")
 local login = require("login")
+local services = require("services")
 
 function Main()
     device_level.apply()
@@ -10,6 +11,7 @@ end
 
 function MainInit()
     diagnostics.start()
+    services.start()
     login.run(diagnostics.guarded(function()
         ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
         game.start(function()

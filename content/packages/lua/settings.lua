@@ -4,7 +4,11 @@ local notice, requests, texts, top_bar = require "notice", require "requests", r
 local settings = { name = "Settings", layer = "Dialog" }
 
 local GUEST, SIGNED_IN, INCOMPLETE = 209, 210, 211          -- text ids
+local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local LAST_LANGUAGE = 1
+
+local AuthType, LoginManager = ZVLoginService.AuthType, ZVLoginService.LoginManager
+local PROVIDERS = { AuthType.Google, AuthType.Facebook }    -- each has a button with its number
 
 local function is_on(setting)
     return ConfigUtil.GetBoolField(setting)
@@ -14,7 +18,19 @@ local function apply_switches()
     SoundManager.SetSoundSwitch(is_on(ConfigType.MusicOn), is_on(ConfigType.SoundOn))
 end
 
+-- The strip below the frame has a button for each outside service that can be used here.
+local function show_services()
+    local strip, has_any = settings.root:Find("frame/services"), ZVUtil.IsShowCmpSetting()
+    ZVUINew.SetActiveSelf(has_any, strip, "btn_privacy")
+    for number, provider in ipairs(PROVIDERS) do
+        ZVUINew.SetActiveSelf(LoginManager.IsSupported(provider), strip, ZVUINew.SetParams("btn_provider", { number }))
+        has_any = has_any or LoginManager.IsSupported(provider)
+    end
+    ZVUINew.SetActiveSelf(has_any, strip)
+end
+
 local function show()
+    show_services()
     local game = settings.root:Find("frame/game")
     ZVUINew.SetImg(is_on(ConfigType.MusicOn) and "switch_on" or "switch_off", game, "btn_music")
     ZVUINew.SetImg(is_on(ConfigType.SoundOn) and "switch_on" or "switch_off", game, "btn_sound")
@@ -71,6 +87,17 @@ function settings.btn_sign_in(button)
         end,
     })
 end
+
+-- The result holds no token, so the server can't bind an account to it; only the name is shown.
+function settings.btn_provider(_, number)
+    LoginManager.Login(PROVIDERS[number], function(info)
+        local is_good = info.errCode == ZVLoginService.AuthError.None
+        local text = is_good and texts.get(SIGNED_IN_WITH, info.displayName) or texts.get(NOT_SIGNED_IN, info.message)
+        if settings.root then ZVUINew.SetTextOneStr(text, settings.root, "frame/account/status") end
+    end)
+end
+
+function settings.btn_privacy() ZVUtil.OpenCmpPop() end
 
 function settings.start()
     top_bar.register(settings)

@@ -7,6 +7,8 @@ using Client.Presentation;
 using Client.Resources.Packs;
 using Client.Script;
 using Client.Services;
+using Client.Services.Analytics;
+using Client.Services.Outside;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;
@@ -61,6 +63,7 @@ sealed class GameMain : Behaviour
     void StartNow()
     {
         Const.SetContent();
+        OutsideServices.Decide();
         ConfigUtil.Init();
         DeviceManager.SetDeviceLevel();
         Const.InitFrameRate();
@@ -68,6 +71,7 @@ sealed class GameMain : Behaviour
         LogManager.CBLog(CB_LOG_TYPE.LOADING, "sdk_init", null, immediate: true, only_did: true);
         Debuger.s_log_close = Debuger.s_logwarning_close = Debuger.s_logerror_close = Const.LOG_CLOSE;
         Manager.Init();
+        AIHelpUtil.InitAIHelp();
         ZorvGame.CGlobalCommonMgr.OnGameMainStart();
         MsgManager.AddListener(MsgHelper.Action("system", "reload"), Reload);
         MsgManager.AddListener(MsgHelper.Action("system", "loadingover"), OnLoadingOver);
@@ -133,6 +137,11 @@ sealed class GameMain : Behaviour
         GoogleAssetMgr.OnReload();
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused) NotificationUtil.ResetBadgeNumber();
     }
 
     protected override void OnQuit() => GameUtil.IsPlaying = false;

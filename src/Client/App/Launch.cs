@@ -2,6 +2,7 @@ using Client.Diagnostics;
 using Client.Net.Http;
 using Client.Resources;
 using Client.Services;
+using Client.Services.Outside;
 using Engine;
 using Protocol.Files;
 
@@ -18,7 +19,7 @@ static class Launch
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
         if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
         if (server != null) LocalHost.Choose(server);
-        if (web != null) NetHttp.s_ip_url = web + "/get_ip";
+        if (web != null) (NetHttp.s_ip_url, OutsideServices.SocialAddress) = (web + "/get_ip", web + "/social/");
     }
 
     /// <summary>Fixes the device level for this run, from 0 for low. Null leaves the choice to the settings and the scripts.</summary>

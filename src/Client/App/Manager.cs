@@ -10,6 +10,7 @@ using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Resources.Older;
 using Client.Services;
+using Client.Services.Analytics;
 using Client.Story.Graph;
 using Client.UI.Framework;
 using Client.UI.Widgets;
@@ -50,6 +51,7 @@ static class Manager
         ("CrashReportAgentManager", CrashReportAgentManager.Init),
         ("CrashReportManager", CrashReportManager.Init),
         ("SoundManager", SoundManager.Init),
+        ("ProxyDeepLinkManager", ProxyDeepLinkManager.Init),
         ("Loom", Loom.Initialize),
     ];
 
@@ -77,6 +79,8 @@ static class Manager
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
         ("CrashReportManager", CrashReportManager.UnInit),
+        ("StatAdjust", StatAdjust.UnInit),
+        ("ProxyDeepLinkManager", ProxyDeepLinkManager.UnInit),
         ("ManagerHelper", DestroyHelper),
         ("Plugins", static () => m_plugin_hash.Clear()),
         ("Memory", GC.Collect),

@@ -1,4 +1,5 @@
-using Client.Services;
+using Client.Services.Analytics;
+using Client.Services.Outside;
 
 namespace Client.Diagnostics;
 
@@ -16,7 +17,9 @@ sealed class FirebaseReportAgent : ReportAgent
     public FirebaseReportAgent(ICrashService service) : base(ReportAgentType.FirebaseCrashlytics)
     {
         _service = service;
-        FirebaseUtil.SetReportAgentCallback(HandleFirebaseInitFinished);
+        // Without outside services there is no start to wait for, and the crash files need none.
+        if (OutsideServices.ArePresent) FirebaseUtil.SetReportAgentCallback(() => HandleFirebaseInitFinished(FirebaseUtil.IsAvailable()));
+        else HandleFirebaseInitFinished(isAvailable: true);
     }
 
     public override void SetUserId(string userId) => HandleAction(_listDelayInit, () => _service.SetUserId(userId));
@@ -36,10 +39,10 @@ sealed class FirebaseReportAgent : ReportAgent
         else if (_firebaseStatus == FirebaseStatus.WaitingInit) waiting.Enqueue(action);
     }
 
-    void HandleFirebaseInitFinished()
+    void HandleFirebaseInitFinished(bool isAvailable)
     {
-        _firebaseStatus = !FirebaseUtil.IsInitFinished() ? FirebaseStatus.WaitingInit : FirebaseUtil.IsAvailable() ? FirebaseStatus.Available : FirebaseStatus.Fail;
-        if (_firebaseStatus == FirebaseStatus.Available)
+        _firebaseStatus = isAvailable ? FirebaseStatus.Available : FirebaseStatus.Fail;
+        if (isAvailable)
         {
             _service.ReportUncaughtAsFatal();
             while (_listDelayLog.TryDequeue(out var action) || _listDelayInit.TryDequeue(out action)) action();

@@ -30,7 +30,7 @@ sealed partial class LogManager
         public int Count { get; } = records.Count();
         public bool IsTimedOut => !_request.IsDone && Clock.RealTime > _deadline;
         public bool IsOver => _request.IsDone || IsTimedOut;
-        public bool IsDelivered => _request is { IsDone: true, Error: null, Status: >= 200 and < 300 };
+        public bool IsDelivered => _request.IsSuccess;
 
         public void Dispose() => _request.Dispose();
     }

@@ -3,6 +3,7 @@ using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Services;
+using Client.Services.Analytics;
 using client_netio_protocol;
 using Type = Client.Common.Json.JSONObject.Type;
 

@@ -1,3 +1,4 @@
+using Advertisement;
 using Client.App;
 using Client.City;
 using Client.Common;
@@ -13,6 +14,9 @@ using Client.Presentation.Videos;
 using Client.Resources;
 using Client.Resources.Update;
 using Client.Services;
+using Client.Services.Analytics;
+using Client.Services.Consent;
+using Client.Services.Social;
 using Client.Tools;
 using Client.Story.Graph;
 using Client.UI.Facade;
@@ -24,6 +28,7 @@ using Client.UI.Widgets;
 using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Texts;
 using Engine.Lua;
+using ZVLoginService;
 
 namespace Client.Script;
 
@@ -45,6 +50,11 @@ static class Classes
         SoundClasses.AddTo(env);
         VideoClasses.AddTo(env);
         ServiceClasses.AddTo(env);
+        ConsentClasses.AddTo(env);
+        AnalyticsClasses.AddTo(env);
+        SignInClasses.AddTo(env);
+        AdvertClasses.AddTo(env);
+        SocialClasses.AddTo(env);
         FrameworkClasses.AddTo(env);
         HandlerClasses.AddTo(env);
         MotionClasses.AddTo(env);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Client.App;
+using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Kit;
@@ -18,6 +19,7 @@ static class ModelReload
         UICameraRelease();
         ViewBase.ReleaseScriptCallbacks();
         ZVUINew.ReleaseScriptCallbacks();
+        ScriptCallbacks.Release();
         WorldMap.Marches.ArmyMoveMgr.Instance.RemoveAll();
     }
 

@@ -4,6 +4,8 @@ using Client.Common;
 using Client.Data;
 using Client.Net.Http;
 using Client.Services;
+using Client.Services.Analytics;
+using Client.Services.Consent;
 using Engine;
 using Engine.Lua;
 
@@ -53,7 +55,7 @@ static partial class ZVUtil
 
     public static void TrackAdjustEvent(string token, LuaTable luaTable)
     {
-        Engine.Log.Error(Channel, $"[AdjustHourTrack]luaTable.count = {luaTable.Get<object>("count")}");
+        Engine.Log.RoutineError(Channel, $"[AdjustHourTrack]luaTable.count = {luaTable.Get<object>("count")}");
         var texts = new Dictionary<string, string>();
         foreach (var pair in luaTable.ToPairs<object, object>())
             if (pair is { Key: string key, Value: string value }) texts[key] = value;

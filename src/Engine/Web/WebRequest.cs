@@ -4,7 +4,7 @@ using Engine.Routines;
 namespace Engine.Web;
 
 /// <summary>
-/// An HTTP GET or POST that starts when it is created. It runs on background threads, so it progresses even while the main thread blocks. A
+/// An HTTP request that starts when it is created. It runs on background threads, so it progresses even while the main thread blocks. A
 /// routine can yield it to wait. Readable from any thread.
 /// </summary>
 public sealed class WebRequest : IRequest, IDisposable
@@ -37,6 +37,8 @@ public sealed class WebRequest : IRequest, IDisposable
     /// <summary>Starts a GET. The timeout is in seconds and covers the whole response; 0 means no timeout.</summary>
     public static WebRequest Get(string address, int timeout = 0) => new(Message(HttpMethod.Get, address), timeout);
 
+    public static WebRequest Delete(string address, int timeout = 0) => new(Message(HttpMethod.Delete, address), timeout);
+
     public static WebRequest Post(string address, byte[] body, int timeout = 0, params ReadOnlySpan<(string Name, string Value)> headers)
     {
         var message = Message(HttpMethod.Post, address);
@@ -47,6 +49,9 @@ public sealed class WebRequest : IRequest, IDisposable
     }
 
     public bool IsDone => _isDone;
+
+    /// <summary>Whether a complete response with a status of 2xx has arrived.</summary>
+    public bool IsSuccess => _isDone && _error == null && Status is >= 200 and < 300;
 
     /// <summary>Why no complete response arrived. Null if one did, whatever its status code.</summary>
     public string? Error => _isDone ? _error : null;

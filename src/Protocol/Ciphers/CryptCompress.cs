@@ -145,7 +145,7 @@ public static class CryptCompress
     }
 
     /// <summary>Decodes Base64 whose "=" padding may be missing.</summary>
-    static byte[] FromBase64String(string rawBase64) => Convert.FromBase64String((rawBase64.Length % 4) switch
+    public static byte[] FromBase64String(string rawBase64) => Convert.FromBase64String((rawBase64.Length % 4) switch
     {
         2 => rawBase64 + "==",
         3 => rawBase64 + "=",

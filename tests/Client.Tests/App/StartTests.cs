@@ -4,7 +4,6 @@ using Client.App.Windows;
 using Client.Common;
 using Client.Common.Json;
 using Client.Script;
-using Client.Services;
 using DevServer;
 using Engine;
 using Engine.Scenes;
@@ -160,21 +159,6 @@ public sealed class StartTests : BoxTest
         Click("Error", "center_btn");
         PlayToTheEnd();
         Assert.Null(Shown("Error", "error_desc"));
-    }
-
-    [Theory]
-    [InlineData(0, MaxSDKUtil.GdprRegion, "Succeed", "500 550 600")]
-    [InlineData(0, MaxSDKUtil.GdprRegion, "Skipped", "500 550 551")]
-    [InlineData(0, 0, "Succeed", "500 551")]
-    [InlineData(1000, 0, "Succeed", "550 600")]
-    [InlineData(1000, 0, "Failed", "550 551")]
-    public void The_ad_service_decides_which_consent_screen_is_shown(double startSeconds, int region, string outcome, string codes)
-    {
-        WriteContent(Tables + "op_client_conf.json", """{ "sdk_switch_new": { "max": 1, "adjust": 1 }, "max_init_limit_time": 0.5, "show_cmp": { "android": 1 } }""");
-        (MaxSDKUtil.StartSeconds, MaxSDKUtil.UserGeography, CmpUtil.Outcome) = (startSeconds, region, Enum.Parse<CmpUtil.ShowCmpState>(outcome));
-        Open(hasAgreed: false);
-        PlayUntil(() => _codes.Intersect(["551", "552", "600"]).Any());
-        Assert.StartsWith("0 100 200 300 400 " + codes, Codes);
     }
 
     [Fact]

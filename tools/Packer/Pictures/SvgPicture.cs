@@ -4,7 +4,7 @@ using Svg.Skia;
 namespace Packer.Pictures;
 
 /// <summary>Draws an SVG file to a PNG of the size that the file states.</summary>
-static class SvgPicture
+public static class SvgPicture
 {
     const int LargestSide = 8192;
 

@@ -3,6 +3,7 @@ local game = require "game"
 
 function Main()
     require("device_level").apply()
+    require("services").start()
     game.start()
     require("requests").send("login_get", {})
     require("windows").open(require "mail")

@@ -3,7 +3,9 @@ using Client.Common;
 using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics;
-using Client.Services;
+using Client.Services.Analytics;
+using Client.Services.Consent;
+using Client.Services.Outside;
 using Engine.Frames;
 using Engine.Routines;
 
@@ -34,37 +36,36 @@ sealed partial class LoadingCtl
         var isMaxSDKInitFinished = false;
         if (initMax)
         {
-            MaxSDKUtil.Init(new() { ["consent_flow_enabled"] = "false", ["eifc"] = MaxSDKUtil.BuildValue }, () =>
+            MaxSDKUtil.Init(() =>
             {
                 isMaxSDKInitFinished = true;
                 Process(500);
-            });
+            }, new() { ["consent_flow_enabled"] = "false", ["eifc"] = OutsideServices.Settings.AdsBuildValue });
             if (isFirstTime) yield return WaitForAds();
             Util.CleanCacheIdfa();
         }
 
-        var (hasShownCmp, cmpSwitch) = (ConfigUtil.GetBoolField(ConfigType.HasShownCmp), CmpUtil.NeedShowCmp());
+        var (hasShownCmp, cmpSwitch) = (CmpUtil.GetHasShownCmp(), CmpUtil.NeedShowCmp());
         var needShowCmp = cmpSwitch && (!hasShownCmp || CmpUtil.IsConsentExpired());
         var forceShowCmp = false;
         if (needShowCmp)
         {
             if (initMax && !isFirstTime) yield return WaitForAds();
             var isInEu = true;          // without the ad service, the region is unknown
-            if (isMaxSDKInitFinished) isInEu = forceShowCmp = MaxSDKUtil.UserGeography == MaxSDKUtil.GdprRegion;
+            if (isMaxSDKInitFinished) isInEu = forceShowCmp = CmpUtil.IsInEu();
             else CmpUtil.CmpLog("Max SDK 初始化超时");
             needShowCmp = isInEu;
         }
         if (Const.ForceShowCmp && cmpSwitch) needShowCmp = forceShowCmp = true;
 
-        var curHasInitCmp = false;
+        CmpUtil.ShowCmpState? result = null;
         if (needShowCmp)
         {
             Process(550);
-            CmpUtil.CmpTrackLog("Show Cmp platform=" + Util.GetPlatform(), isFirst: true);
-            CmpUtil.ShowCmpState? result = null;
+            CmpUtil.CmpTrackLog("Show Cmp platform=" + Util.GetPlatform(), isFirstCmp: true);
             CmpUtil.InitCmp(forceShowCmp, state => result = state);
             yield return Wait.Until(() => result != null);
-            (needShowCmp, curHasInitCmp) = (result == CmpUtil.ShowCmpState.Succeed, result != CmpUtil.ShowCmpState.Failed);
+            needShowCmp = result == CmpUtil.ShowCmpState.Succeed;
         }
 
         if (needShowCmp)
@@ -86,7 +87,8 @@ sealed partial class LoadingCtl
             StatAdjust.IsWhiteListUser = isWhiteListUser;
             StatAdjust.Init();
         }
-        if (curHasInitCmp) CmpUtil.LateApplyConsent();
+        if (result == CmpUtil.ShowCmpState.Failed) CmpUtil.SetSDKNoConsent();
+        else if (result != null) CmpUtil.LateApplyConsent();
         else if (!hasShownCmp) CmpUtil.SetSDKNonEea();
         if (!isFirstTime) yield break;
         var line = $"[GDPR_TRACKING][UiSettingInfo]platform={Util.GetPlatform()}, AppTrackingStatus=Authorized";
@@ -96,7 +98,7 @@ sealed partial class LoadingCtl
         IEnumerator WaitForAds()
         {
             var limit = Clock.RealTime + DataOp.GetMaxInitLimitTime();
-            while (!isMaxSDKInitFinished && Clock.RealTime < limit) yield return null;
+            while (OutsideServices.ArePresent && !isMaxSDKInitFinished && Clock.RealTime < limit) yield return null;
         }
     }
 

@@ -11,6 +11,7 @@ using Client.Resources;
 using Client.Resources.Update;
 using Client.Script;
 using Client.Services;
+using Client.Services.Analytics;
 using Client.UI;
 using Client.UI.Facade;
 using Client.UI.Framework;

@@ -4,7 +4,7 @@ using Engine.Lua;
 
 namespace Client.App.Windows;
 
-/// <summary>Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees.</summary>
+/// <summary>Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees. It may also give "title", "content" and "button".</summary>
 sealed class PrivacyAskCtl : WindowBaseCtl
 {
     Callback? _okCallback;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.Data;
+using Client.Services.Consent;
 using Client.UI;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
@@ -19,10 +20,12 @@ sealed class PrivacyAskView : WindowBaseView
     {
         SceneObject.Active = true;
         ZVUIUtils.SetWinDepth(Transform, Const.LAYER_BASIC + ZVUIWindow.WINDOW_SPACING);
-        SetSelfText(DataOp.GetUserPrivacyValueByKey("ui1_title"), Transform, Content + "title_lb");
-        SetSelfText(DataOp.GetUserPrivacyValueByKey("ui1_content"), Transform, Content + "detail_scroll_view/objects_panel/position_root/content_lb");
-        SetSelfText(DataOp.GetUserPrivacyValueByKey("ui1_button"), Transform, Content + "agree_tracking_btn/agree_tracking_lb");
+        SetSelfText(TextOf("title"), Transform, Content + "title_lb");
+        if (TextOf("content") is not "" and var text) Require<LinkedText>(Content + "detail_scroll_view/objects_panel/position_root/content_lb").Show(text);
+        SetSelfText(TextOf("button"), Transform, Content + "agree_tracking_btn/agree_tracking_lb");
         _scrollView.UpdateView(true);
+
+        string TextOf(string part) => param[part] as string ?? DataOp.GetUserPrivacyValueByKey("ui1_" + part);
     }
 
     public override IEnumerator view_close(Hashtable param)

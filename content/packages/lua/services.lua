@@ -1,0 +1,27 @@
+-- Starts the outside services that the server has switched on, and follows links into the game.
+local json = require "rapidjson"
+
+local services = {}
+
+local STARTED_BY_SCRIPTS = { "facebook", "firebase", "ai_help" }
+
+-- The client sends a stored link again after every loading, until it is cleared.
+local function follow(link)
+    ConfigUtil.ModifyField(ConfigType.DeepLink, JSONObject("{}"))
+    if link.action == "mail" then require("windows").open(require "mail") end
+end
+
+function services.start()
+    local switches, names = DataOp.GetConfigSdkSwitchInfo(), {}
+    for _, name in ipairs(STARTED_BY_SCRIPTS) do
+        if switches:ContainsKey(name) and switches[name] then table.insert(names, name) end
+    end
+    ZVUtil.InitSdk(names)
+    ZVLoginService.LoginManager.Init(nil)           -- after InitSdk, since one provider waits for the social network
+
+    MsgManager.SetMsgToLuaCbk(function(key, text)
+        if key == "user:action_deep_link_received" then follow(json.decode(text)) end
+    end)
+end
+
+return services

@@ -1,0 +1,89 @@
+using Advertisement;
+using Engine.Frames;
+using Samples;
+using Xunit;
+
+namespace Client.Tests.Services;
+
+public sealed class AdvertTests : ServiceTest
+{
+    /// <summary>A defined generator whose adverts fail at once.</summary>
+    sealed class Failing() : BaseVideoAdvertisementGenerator("failing", null)
+    {
+        public override IVideoAdvertisement Generate() => new InvalidAdvertisement();
+        protected override bool IsDefine() => true;
+        protected override string GetTestPlacementId(string id) => id;
+    }
+
+    readonly List<string> _heard = [];
+    VideoAdvertisementManager? _manager;            // kept, since the waits hold it only weakly
+
+    public AdvertTests() => UseStandIns("video succeed");
+
+    VideoAdvertisementManager Manager(int reserve, params IVideoAdvertisementGenerator[] generators) => _manager = new VideoAdvertisementManager(generators, null, reserve)
+        .SetOnLoadAdvertisementFailedListener((left, isFinal, priority, _) => _heard.Add($"{(int)Clock.RealTime} s: failed {left} {isFinal} {priority}"))
+        .SetOnLoadAdvertisementSuccessfullyListener((count, priority) => _heard.Add($"loaded {count} {priority}"))
+        .SetOnAdvertisementPerformCompleteListener(priority => _heard.Add($"watched {priority}"));
+
+    [Fact]
+    public void Retries_wait_longer_and_longer_then_a_fixed_time_and_then_end()
+    {
+        Manager(0, new Failing()).EnableRetry(2, 30_000, 3, 5000).Load(reset: true);
+        Pass(200, step: 0.25);
+        Assert.Equal(((int[])[0, 5, 15, 30, 60, 90]).Select((time, i) => $"{time} s: failed {5 - i} True 0"), _heard);
+    }
+
+    [Fact]
+    public void A_load_falls_through_the_generators_while_the_game_is_paused()
+    {
+        Clock.Scale = 0;
+        var manager = Manager(0, new Failing(), new GoogleVideoAdvertisementGenerator("a", "i"), StandIns.Video.NewGenerator("third"));
+        manager.Load(reset: true);
+        Pass(1);
+        Assert.Equal(2, manager.GetCurrentLoadedAdvertisementPriority());
+        Assert.Equal((true, false), (manager.Show(), manager.Show()));
+        Pass(1);
+        Assert.Equal(["0 s: failed 0 False 0", "loaded 1 2", "1 s: failed 0 False 0", "watched 2", "loaded 1 2"], _heard);
+    }
+
+    [Fact]
+    public void An_advert_is_replaced_ten_minutes_before_it_expires()
+    {
+        Manager(0, StandIns.Video.NewGenerator("only")).Load(reset: true);
+        Pass(1);
+        Pass(2990, step: 10);
+        Assert.Single(Given("video"));
+        Pass(20, step: 1);
+        Assert.Equal(["loaded 1 0", "loaded 1 0"], _heard);
+        Pass(700, step: 10);
+        Assert.True(_manager!.IsLoaded());
+    }
+
+    [Fact]
+    public void Stop_silences_the_loads_under_way_and_the_listeners_that_were_due()
+    {
+        Set("video succeed 1");
+        var manager = Manager(2, new Failing(), StandIns.Video.NewGenerator("slow"));
+        manager.Load(reset: true);
+        manager.Load(reset: true);
+        manager.Stop();
+        Pass(3);
+        Assert.Equal((2, 0, false), (Given("video").Length, _heard.Count, manager.IsLoaded()));
+    }
+
+    [Fact]
+    public void A_singleton_advert_fills_the_stock_and_loads_again_only_after_its_show()
+    {
+        var manager = Manager(2, StandIns.Video.NewGenerator("one", isSingleton: true));
+        manager.Load(reset: true);
+        Pass(1);
+        Set("video succeed 2");
+        Assert.True(manager.Show());
+        manager.Load(reset: false);
+        Pass(1.5);
+        Assert.Equal(["load one", "show one"], Given("video"));
+        Pass(4);
+        Assert.Equal(["loaded 3 0", "watched 0"], _heard[..2]);
+        Assert.True(manager.IsLoaded());
+    }
+}
