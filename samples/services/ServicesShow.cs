@@ -21,6 +21,8 @@ sealed class ServicesShow : WindowShow
 
     public static bool SetOutcome(string line) => StandIns.Set(line);
 
+    public static string OutcomeOf(string service) => StandIns.Find(service)!.Forced?.ToString().ToLowerInvariant() ?? "ask";
+
     public static int CallCount => StandIns.Calls.Count;
 
     public static string LastCalls(int count) => string.Join('\n', StandIns.Calls.TakeLast(count).Select(static call => call.Length > 44 ? call[..43] + "…" : call));
@@ -61,5 +63,5 @@ sealed class ServicesShow : WindowShow
     }
 }
 
-[LuaClasses(typeof(ServicesShow), Only = "SetOutcome CallCount LastCalls NewGenerator OpenLink ShowPicture")]
+[LuaClasses(typeof(ServicesShow), Only = "SetOutcome OutcomeOf CallCount LastCalls NewGenerator OpenLink ShowPicture")]
 static partial class ServicesShowClasses;

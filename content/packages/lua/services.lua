@@ -1,5 +1,5 @@
 -- Starts the outside services that the server has switched on, and follows links into the game.
-local json = require "rapidjson"
+local json, messages = require "rapidjson", require "messages"
 
 local services = {}
 
@@ -19,9 +19,7 @@ function services.start()
     ZVUtil.InitSdk(names)
     ZVLoginService.LoginManager.Init(nil)           -- after InitSdk, since one provider waits for the social network
 
-    MsgManager.SetMsgToLuaCbk(function(key, text)
-        if key == "user:action_deep_link_received" then follow(json.decode(text)) end
-    end)
+    messages.listen("user:action_deep_link_received", function(text) follow(json.decode(text)) end)
 end
 
 return services

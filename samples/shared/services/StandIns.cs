@@ -24,6 +24,8 @@ static class StandIns
 
     public static string Names => string.Join(", ", s_all.Select(static standIn => standIn.Name));
 
+    public static StandIn? Find(string name) => Array.Find(s_all, standIn => standIn.Name == name);
+
     public static void Offer() => OutsideServices.Offer(new ServiceSet(Ads, Consent, Attribution, Analytics, Social, Support, Google, Apple, GameCenter));
 
     /// <summary>
@@ -34,7 +36,7 @@ static class StandIns
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var (isInGdprRegion, delay) = (words is ["ads", ..] && words.Remove("gdpr"), 0.0);
-        if (words.Count is not (2 or 3) || Array.Find(s_all, item => item.Name == words[0]) is not { } standIn) return false;
+        if (words.Count is not (2 or 3) || Find(words[0]) is not { } standIn) return false;
         if (words.Count == 3 && !double.TryParse(words[2], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out delay)) return false;
         var outcome = Array.Find(Enum.GetNames<Outcome>(), name => name.Equals(words[1], StringComparison.OrdinalIgnoreCase));
         if (outcome == null && words[1] != "ask") return false;

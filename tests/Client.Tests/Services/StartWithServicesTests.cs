@@ -69,7 +69,8 @@ public sealed class StartWithServicesTests : ServiceTest
         ConfigUtil.Init();
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
         Open(withCmp: false, outcomes);
-        PlayUntil(() => BinDatabase.LoginOver && Shown("TopBar", "[1]btn_screen") != null);
+        PlayUntil(() => HasLogged("step 2400") && Shown("TopBar", "[1]btn_screen") != null);
+        Frames(20);
     }
 
     /// <summary>Plays to the end of the consent step, and returns what attribution was told.</summary>

@@ -3,6 +3,7 @@
 local json = require "rapidjson"
 local AuthError, AuthType, LoginManager = ZVLoginService.AuthError, ZVLoginService.AuthType, ZVLoginService.LoginManager
 
+local SUCCEED = CmpUtil.ShowCmpState.Succeed
 local ALWAYS = { fail = "good", cancel = "good", silent = "good" }
 local MUTE = { fail = "none", cancel = "none" }
 
@@ -88,7 +89,7 @@ end
 
 calls.rows = {
     { service = "consent", title = "Consent", { label = "Ask again", expects = { cancel = "good" }, run = function(answer)
-        CmpUtil.ReShowCmp(function(state) answer(state == ShowCmpState.Succeed, state == ShowCmpState.Succeed and "The player has answered" or "The service didn't start") end)
+        CmpUtil.ReShowCmp(function(state) answer(state == SUCCEED, state == SUCCEED and "The player has answered" or "The service didn't start") end)
     end } },
     { service = "google", title = "Sign-in", { label = "Google", run = sign_in(AuthType.Google) } },
     { service = "social", title = "Social network",

@@ -54,7 +54,10 @@ function screen.open()
     for number, row in ipairs(rows) do
         row.root, row.outcome = copy(screen.root:Find("calls/row"), number, 0, FIRST_ROW - (number - 1) * ROW_PITCH), 1
         ZVUINew.SetTextOneStr(row.title, row.root, "title")
-        if row.service then row.chooser = copy(row.root:Find("btn_outcome"), number, 150, 0) end
+        if row.service then
+            row.chooser = copy(row.root:Find("btn_outcome"), number, 150, 0)
+            ZVUINew.SetTextOneStr(ServicesShow.OutcomeOf(row.service), row.chooser, "label")
+        end
         for i, call in ipairs(row) do
             ZVUINew.SetTextOneStr(call.label, copy(row.root:Find("btn_call"), number * 10 + i, FIRST_CALL + (i - 1) * CALL_PITCH, 0), "label")
         end

@@ -20,6 +20,7 @@ sealed class PrivacyAskCtl : WindowBaseCtl
             LuaFunction function => () => function.Call(),
             _ => null,
         };
+        foreach (var text in (string[])["title", "content", "button"]) AddParam(param, text, param[text]);
         RenderView(param);
         yield return null;
     }

@@ -89,7 +89,7 @@ public static class Gui
         var place = OnScreen(area);
         AddControl(place);
         Box(place, background);
-        Box(place with { Height = TitleHeight }, s_face);
+        Frame(place with { Height = TitleHeight }, s_face, s_accent);
         GuiPicture.AddText(place with { Height = TitleHeight }, s_group.Clip, title, new GuiStyle(s_accent, Anchor: TextAnchor.MiddleCenter));
         Open(place, place.Min + new Vector2(0, TitleHeight));
         return area;
