@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Devices;
+using Engine.Drawing;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Meshes;
@@ -136,6 +137,41 @@ public sealed class ControlTests : RunningBattleTest
         Controls.SetGuideWithTip(true, "Here", "panel/dynamic/Map", null, 80, 80);
         Controls.SetGuideWithTip(false, null, null, null, 0, 0);
         Assert.False(mask.IsOn);
+    }
+
+    [Fact]
+    public void Free_aim_takes_the_monster_under_the_crosshair_and_the_collect_button_the_one_to_collect()
+    {
+        var (chest, raider) = (Spawn(2, 0), Spawn(0, 8));
+        Controls.OnClickBtnMode();
+        Assert.Equal(-1, Module.GetIdByShootRay());
+        var pixel = Camera.Main!.WorldToScreen(raider.m_mtBase!.GetEnt(0)!.GetPos() + Vector3.UnitY).AsVector2();
+        Part<Transform>(Controls, "CrossHair").LocalPosition = new Vector3((pixel - GUIMgr.m_screenHalf) * GUIMgr.m_uiScreenScale, 0);
+        Hold("JoyStickShoot/JoyStick", raider);
+        Mouse(InputKind.ButtonUp, default);
+        Controls.OnClickBtnMode();
+
+        chest.mCheckNearDis = 4;
+        PlayUntil(() => IsActive(Controls, "BtnSub/ShootAndColletBtn"));
+        Hold("BtnSub/ShootAndColletBtn", chest);
+        Controls.ShowOperationUI(false);
+        Assert.False(BattleControlModule.isPressShootAndCollet);
+
+        static CMonster Spawn(int x, int y)
+        {
+            var monster = Hero.Map.CreateMonster(2003, Hero.m_curPos + new Vector2d(x, y), 0)!;
+            monster.m_AiMonster!.IsPause = true;
+            PlayUntil(() => EntityMgr.Instance.GetObjIdByEntityId(monster.m_mtBase!.m_listEnt[0]) != 0);
+            return monster;
+        }
+
+        static void Hold(string control, CMonster expected)
+        {
+            Module.m_curSelectCreature = null;
+            Mouse(InputKind.ButtonDown, ScreenPoint(Part<Transform>(Controls, control)));
+            PlayUntil(() => Module.m_curSelectCreature != null);
+            Assert.Same(expected, Module.m_curSelectCreature);
+        }
     }
 
     static Vector2 Direction(float degrees) => new(float.CosPi(degrees / 180), float.SinPi(degrees / 180));

@@ -54,6 +54,22 @@ public sealed class TipTests : RunningBattleTest
     }
 
     [Fact]
+    public void A_boss_bar_outlasts_a_closed_panel_and_stays_between_empty_and_full()
+    {
+        var boss = Hero.Map.CreateMonster(Chief.ID, Hero.m_curPos + new Vector2d(0, 30), 0)!;
+        Tips.SetVisible(false);             // as a cutscene's events may do
+        Tips.SetVisible(true);
+        Tips.ShowBossHP();
+        Assert.True(IsActive(Tips.m_ui, "BossHPRoot"));
+        foreach (var (change, shown) in (ReadOnlySpan<(int, string)>)[(500, "15000/15000"), (-20_000, "0/15000")])
+        {
+            boss.AddPropNum(CreatureProp.CREATURE_PROPID_HPCUR, change);
+            Frame();
+            Assert.Equal(shown, Label("BossHPRoot/Fill HP1/HPText"));
+        }
+    }
+
+    [Fact]
     public void Tips_take_turns_the_enemy_warning_enters_the_fight_once_and_leaving_ends_everything()
     {
         foreach (var tip in (object[])["a", 5, "b", "c", "d"]) Bus.DispatchEvent(FG_GameEvent.ShowTips, tip);

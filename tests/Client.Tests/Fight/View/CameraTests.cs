@@ -3,6 +3,7 @@ using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.Scenes;
+using Engine.Tweens;
 using Engine.UI.Meshes;
 using Engine.Videos;
 using Xunit;
@@ -69,6 +70,28 @@ public sealed class CameraTests : ViewTest
         Assert.False(panels.ShowsCrossHair);
         Rig.PlayEnterShoot(immediately: false);
         Assert.True(panels.ShowsCrossHair);
+    }
+
+    [Fact]
+    public void The_animator_plays_the_shoot_view_and_lets_go_in_the_view_from_above()
+    {
+        var hero = StartBattle(1).m_mtBase!.GetEnt(0)!;
+        ZorvGame.Client.Inst()!.CameraUseAnimator = true;
+        Rig.Init();
+        Rig.SetViewType(eFollowHero);
+        Play(0.1);
+        var running = Eye;
+        Rig.PlayEnterShoot(immediately: false);
+        Play(0.5);
+        Assert.True(Vector3.Distance(Eye, hero.GetPos()) < Vector3.Distance(running, hero.GetPos()) - 0.5f);
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.PauseGame, true);
+        Play(0.5);
+        Assert.True(Near(running, Eye));
+
+        Rig.SetViewType(eTopDown);
+        Rig.MoveToPosFromCurrent(new Vector3(1, 0, 2), 0.2f, Ease.Linear);
+        Play(0.3);
+        Assert.True(Near(Eye, new Vector3(1, 65, -63)));
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class CreatureViewTests : ViewTest
         string[] values = ["_TintColor", "_Tint", "_TwinkleBlendValue", "_SkillStateLightCof"];
         return string.Join('\n', Bones(model).Select(static bone => $"{bone.Name} {bone.LocalPosition:0.00} {bone.LocalRotation.AsVector4():0.00} {bone.LocalScale:0.00}")
             .Concat(values.Select(name => $"{material.Get(name).Color}"))
-            .Append($"{material.Shader.Name} {model.m_listRenderer[0].Enabled} {animator.Current().Name} {animator.GetLayerWeight(1)} {animator.Speed} {model.m_dead}"));
+            .Append($"{material.Shader.Name} {model.m_listRenderer[0].Enabled} {animator.Current().Name} {animator.GetLayerWeight(1)} {animator.Speed} {model.m_dead} {model.m_object!.Tag}"));
     }
 
     [Fact]
@@ -42,6 +42,7 @@ public sealed class CreatureViewTests : ViewTest
         old.DoCmd(ViewCommands.Buff(true, Burn, (int)eBindType.Hit));
         old.TweenShowCast(1, 100);
         old.SetAccelerate(2);
+        old.SetBarrierData(Vector3.One, 90, new Vector3(2));
         model.SetColor(Engine.Color.Black);
         old.DoCmd(ViewCommands.State(OnHit, true));
         Play(0.1);

@@ -53,6 +53,17 @@ public sealed class SkillViewTests : ViewTest
     }
 
     [Fact]
+    public void A_cast_that_ends_within_one_long_frame_still_shows_its_effect()
+    {
+        Start();
+        var (caster, view) = (LoadCreature(Archer), new CViewSkillBase());
+        view.DoCmd(new CmdFspSendSkill { skillId = 201, m_casterMt = caster });
+        view.DoCmd(CmdFspMtBaseDestory.Shared);
+        Assert.False(view.Update(0, 1));
+        Assert.Single(LiveEffects(5));
+    }
+
+    [Fact]
     public void A_script_drives_the_tower_scene_and_reaches_the_camera()
     {
         const string bundle = "packages/fightgame/fightgame/test/mo_bat.bundle/";

@@ -33,10 +33,10 @@ sealed partial class BattleControlModule
 
     public void OnMove(bool isReleased, Vector2 offset)
     {
+        if (isReleased) ForgetStick();          // also for a dead hero, who would otherwise run off when he is revived
         if (m_master?.IsDie() == true) return;
         if (isReleased)
         {
-            ForgetStick();
             (m_curVelocity, _owesStop) = (Vector3.Zero, true);
             SendOwedStop();
             return;

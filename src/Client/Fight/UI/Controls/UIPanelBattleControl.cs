@@ -98,7 +98,11 @@ sealed partial class UIPanelBattleControl : UIBase
         needShowWeakGuide = BattleTables.Map(GameServerManager.Instance.Context.param.mapId)?.ShowWeakGuide == true;
     }
 
-    public override void UnInitData() => HideIcons();
+    public override void UnInitData()
+    {
+        HideIcons();
+        ReleaseButtons();
+    }
 
     /// <summary>Undoes what a battle that ended at any moment may have left behind.</summary>
     internal void ForgetBattle()
@@ -120,8 +124,14 @@ sealed partial class UIPanelBattleControl : UIBase
         foreach (var control in (ReadOnlySpan<Component>)[m_JoyStickMove, m_JoyStickShoot, m_BtnShoot, m_DragListener]) control.SceneObject.Active = show;
         mBtnSubRoot.Active = show;
 
-        // A hidden button never hears of its release.
-        if (!show && BtnShoot_Select.Active) Module?.OnClickShoot(eDragEvent.Up, default);
+        if (!show) ReleaseButtons();
+    }
+
+    /// <summary>Lets go of the attack and collect buttons, since a hidden button never hears of its release.</summary>
+    void ReleaseButtons()
+    {
+        if (BtnShoot_Select.Active) Module?.OnClickShoot(eDragEvent.Up, default);
+        if (BattleControlModule.isPressShootAndCollet) Module?.OnClickShootCollectBtn(eDragEvent.Up, default);
     }
 
     public void OnClickBtnAuto() => ShowOperationUI(isAutoPlay);

@@ -47,8 +47,8 @@ sealed class BossItem
     /// <summary>Null while the bar has no boss.</summary>
     public int? ID { get; private set; }
 
-    /// <summary>The boss's health, from 0 to 1. The next step shows it.</summary>
-    public float HPPercent { get; set; }
+    /// <summary>The boss's health, from 0 to 1. The next step shows it. The logic may report a change before it has limited the value.</summary>
+    public float HPPercent { get; set => field = Math.Clamp(value, 0, 1); }
 
     /// <summary>Fills the bar. False for a monster without a row in the boss table.</summary>
     public bool OnBossCreate(MonsterCSV boss, int id, float healthFactor)
@@ -109,12 +109,14 @@ sealed class BossItem
         else Slide(HPBottomPosition, HPTopPosition, Ease.InSine).OnComplete(() => Root.SceneObject.Active = false);
     }
 
-    /// <summary>Removes the bar at once, and forgets its boss.</summary>
+    /// <summary>Removes the bar at once. It keeps its boss, because a cutscene may close the panel and show the bar again.</summary>
     public void TakeOffScreen()
     {
         HPMoveTweener.Kill();
-        (Root.SceneObject.Active, Root.AnchoredPosition, isShowBossHP, ID) = (false, HPTopPosition, false, null);
+        (Root.SceneObject.Active, Root.AnchoredPosition, isShowBossHP) = (false, HPTopPosition, false);
     }
+
+    public void ForgetBoss() => ID = null;
 
     public void ReleaseIcon() => TextureMgr.Instance.UnloadSprite(Icon);
 

@@ -34,7 +34,7 @@ sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
     internal override void ForgetBattle()
     {
         isBossCreate = false;
-        m_ui?.UnInitData();
+        m_ui?.ForgetBattle();
     }
 
     // ---- tips and warnings

@@ -21,6 +21,9 @@ sealed partial class CViewCreature : CViewObject
     Action? entityLoadCb;
     int m_CastEffectHid;
 
+    /// <summary>A barrier's model gets this tag back before it goes into the pool.</summary>
+    Tag? _tagBeforeBarrier;
+
     /// <summary>The seconds that are left of the cast highlight.</summary>
     float ColorRestTime;
 
@@ -124,6 +127,7 @@ sealed partial class CViewCreature : CViewObject
         foreach (var buff in m_dicBuff.Values) CEffectMgr.Instance.Destroy(buff.Handle);
         m_dicBuff.Clear();
         m_head?.RemoveHead();
+        if (_tagBeforeBarrier is { } tag && IsLoaded) GetObject()!.Tag = tag;
         (m_deadEffectHid, m_head, moveCache, lifeCache) = (0, null, null, null);
         base.Destroy();
     }
@@ -173,6 +177,7 @@ sealed partial class CViewCreature : CViewObject
     public void SetBarrierData(Vector3 pos, float dir, Vector3 scale)
     {
         if (GetEnt(0) is not { m_object: { } model } entity) return;
+        _tagBeforeBarrier ??= model.Tag;
         model.Tag = "Fight_Obstacle";
         entity.SetLocalPos(pos);
         entity.SetDirection(dir);

@@ -83,7 +83,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
 
     public override bool Update(float time, float deltaTime)
     {
-        if (m_Destory) return false;
+        // Steps also run in the view's last frame: at a low frame rate, a cast's effect and its end fall into the same one.
         m_curSkillTime += deltaTime;
         var isBusy = _holders > 0;
         foreach (var step in _steps)
@@ -105,7 +105,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         }
 
         // A view that the logic has let go of without a command would otherwise stay until the battle's end.
-        return isBusy;
+        return isBusy && !m_Destory;
     }
 
     public override void Destroy()
