@@ -2,7 +2,11 @@ using Engine.Lua;
 
 namespace ZorvGame;
 
-/// <summary>What scripts see of a battle's views and of the camera.</summary>
+/// <summary>
+/// What scripts see of a battle's views and of the camera.
+/// Scripts reach an override through its base class, so CViewBase must list the virtual methods.
+/// </summary>
+[LuaClasses(typeof(CViewBase), Only = "DoCmd Update Destroy GetEnt TakeEnt m_Destory", Under = "ZorvGame")]
 [LuaClasses(typeof(CViewObjectMgr), Only = "Create Remove GetList Update Destroy ClearDropCoins GetMtInfo m_listObject", Under = "ZorvGame")]
 [LuaClasses(
     typeof(CViewCreature),

@@ -3,7 +3,6 @@ using Engine.Lua;
 namespace ZorvGame;
 
 /// <summary>What scripts see of the card battle's field, of the showcase and of the building battle's panel.</summary>
-[LuaClasses(typeof(CViewBase), Only = "GetEnt TakeEnt m_Destory", Under = "ZorvGame")]
 [LuaClasses(typeof(CViewScene), Only = "Create CreateRes SetBgm", Under = "ZorvGame")]
 [LuaClasses(typeof(NewEntity), Only = "m_hid m_transform IsInited GetPos SetPos SetShow SetColor", Under = "ZorvGame")]
 [LuaClasses(typeof(MtCreatureInfo), typeof(MaskMgr), typeof(CViewCardBattleField), typeof(SLGBuildingBattleModule), Under = "ZorvGame")]
