@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using Client.App;
 using Client.Diagnostics;
@@ -22,13 +23,17 @@ public abstract partial class Headless
 
     /// <summary>Starts the sample server on free ports, with the content of a sample if one is named, and points the client at it.</summary>
     /// <param name="collects">Whether the collectors run, and write to "collected" in the data folder. Without them the client reports nothing.</param>
-    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null, bool collects = false)
+    /// <param name="savesPlayers">Whether the players are saved in the data folder, where a second server finds them.</param>
+    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null, bool collects = false, bool savesPlayers = false)
     {
+        _sampleServer?.Dispose();
         _sampleServer = new SampleServer(new ServerOptions
         {
             Content = Folders.Content,
             Overlay = sample != null ? Sample.FolderOf(sample) : _ownRoot != null ? OwnContent : null,
             SharedOverlay = Sample.FolderOf("shared"),
+            Players = savesPlayers ? Path.Combine(Folders.Data, "players") : null,
+            Clock = new ServerClock(),
             GamePort = 0,
             AssetPort = 0,
             EventPort = 0,
@@ -75,6 +80,12 @@ public abstract partial class Headless
             if (Environment.TickCount64 > end) Assert.Fail($"Still waiting for: {text}");
             if (Clock.IsManual) ManualPace.Advance(1.0 / 60);
         }
+    }
+
+    /// <summary>Runs frames until steps of the road, such as Road.Go, have ended. The steps have time limits of their own.</summary>
+    protected static void Walk(IEnumerator steps, double frameSeconds = 1.0 / 30)
+    {
+        for (var journey = new Journey(steps); journey.Step(); Host.RunFrame()) ManualPace.Advance(frameSeconds);
     }
 
     static partial void ResetClient()

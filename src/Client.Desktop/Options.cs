@@ -52,7 +52,7 @@ sealed class Options
     public int? Level => _level >= 0 ? _level : Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
 
     public string? Language { get; private set; }
-    public string? Data { get; private set; }
+    public string? Data { get; set; }
     public string? Link { get; private set; }
     public string? Server { get; set; }
     public string? Web { get; set; }

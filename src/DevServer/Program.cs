@@ -12,6 +12,7 @@ try
         Overlay = given["overlay"],
         GamePort = given.GetValue<ushort?>("game-port"),
         AssetPort = given.GetValue<ushort?>("asset-port"),
+        Players = given["players"],
         Collect = given["collect"],
         EventPort = given.GetValue<ushort?>("event-port"),
         Faults = given["fault"] is { } fault ? [fault] : [],
@@ -19,7 +20,7 @@ try
 }
 catch (Exception error) when (error is InvalidOperationException or DirectoryNotFoundException)
 {
-    Console.Error.WriteLine($"Options: --content FOLDER, --overlay FOLDER, --game-port N, --asset-port N, --event-port N (0 takes a free one), --collect FOLDER, --fault FAULT\n{error.Message}");
+    Console.Error.WriteLine($"Options: --content FOLDER, --overlay FOLDER, --game-port N, --asset-port N, --event-port N (0 takes a free one), --players FOLDER, --collect FOLDER, --fault FAULT\n{error.Message}");
     return 2;
 }
 using var server = SampleServer.TryStart(options);

@@ -15,7 +15,8 @@ public sealed class SampleServer : IDisposable
     {
         _ = Deployment.Current;
         string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>().Select(folder => Path.Combine(folder, "server"))];
-        Game = Listen("--game-port", options.GamePort, UsualGamePort, port => GameServer.Start(port, Path.Combine(options.Content, "server"), log: options.Log, overlays: overlays));
+        Game = Listen("--game-port", options.GamePort, UsualGamePort,
+            port => GameServer.Start(port, Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
         try
         {
             foreach (string fault in options.Faults) Game.AddFault(fault);

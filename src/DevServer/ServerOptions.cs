@@ -18,6 +18,12 @@ public sealed record ServerOptions
     /// <summary>The HTTP port; 0 and null mean the same as for <see cref="GamePort"/>.</summary>
     public int? AssetPort { get; init; }
 
+    /// <summary>The folder in which the players are saved; null forgets them when the server stops.</summary>
+    public string? Players { get; init; }
+
+    /// <summary>Null is the machine's clock.</summary>
+    public TimeProvider? Clock { get; init; }
+
     /// <summary>The folder of the collectors' files; null runs no collectors.</summary>
     public string? Collect { get; init; }
 

@@ -22,9 +22,14 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
 if (!options.Read(args, out var exitCode)) return exitCode;
 
 var isSample = Sample.Names.Contains(options.SceneName);
-if (isSample) serverOptions = serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared") };
+if (options.SceneName == "playthrough") options.Data ??= EmptyFolder(Path.Combine(Folders.Content, "..", "out", "playthrough"));
+
+// A sample scene always begins with a new player, and leaves the progress of the real game alone.
+serverOptions = isSample
+    ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock = new ServerClock() }
+    : serverOptions with { Players = InData("players") };
 if (options.Server != null) return Play();
-using var server = SampleServer.TryStart(serverOptions with { Collect = serverOptions.Collect ?? DefaultCollect(), EventPort = options.EventPort });
+using var server = SampleServer.TryStart(serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
 if (server == null) return 1;
 (options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
 (options.EventPort, DiagnosticsShow.Collected) = (server.Collector?.EventPort, server.Collector?.Folder);
@@ -38,16 +43,22 @@ int Play() => Player.Run(options, name =>
 });
 
 // A data folder that can't be made is the client's error to report.
-string? DefaultCollect()
+string? InData(string name)
 {
     try
     {
-        return Path.Combine(Folders.CreateData(options.Data), "collected");
+        return Path.Combine(Folders.CreateData(options.Data), name);
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     {
         return null;
     }
+}
+
+static string EmptyFolder(string folder)
+{
+    if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    return folder;
 }
 
 bool Set(ServerOptions changed)

@@ -2,13 +2,13 @@
 local json = require "rapidjson"
 local controls, leave, result = require "battle_controls", require "battle_leave", require "battle_result"
 local frames, messages, requests, tables, windows = require "frames", require "messages", require "requests", require "tables", require "windows"
-local team = require "team"
+local outbox, team = require "outbox", require "team"
 
 local battle = {}
 
 battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps have no leave button
 
-local current               -- the running battle: { done, show_result, outcome }
+local current               -- the running battle: { done, won, show_result, outcome }
 local is_prepared
 
 local function hero_list(ids)
@@ -20,14 +20,14 @@ local function hero_list(ids)
     return list
 end
 
-local function report(outcome, options)
-    requests.send("battle_end", { number = tables.get("battle").number, outcome = outcome }, options)
+local function report(outcome)
+    return { number = tables.get("battle").number, outcome = outcome }
 end
 
 local function finish()
     local finished = current
     current = nil
-    if finished.done then finished.done(finished.outcome or "left") end
+    if finished.done then finished.done(finished.outcome or "left", finished.is_over == true) end
 end
 
 -- Every end leads here, also that of a battle which couldn't start.
@@ -38,7 +38,7 @@ local function return_to_town()
     windows.close(leave)
     windows.show_all()
     SoundManager.PlayBGAsync("bgm_town")
-    if current.outcome ~= "won" then report(current.outcome or "left") end
+    if current.outcome ~= "won" then requests.send("battle_end", report(current.outcome or "left"), { quiet = true }) end
     frames.next(finish)         -- the client tears the battle down after this message
 end
 
@@ -52,7 +52,12 @@ function battle.show_result(is_won)
     current.outcome = is_won and "won" or "lost"
     controls.stop()
     windows.close(leave)
-    current.show_result(is_won and { gold = tables.get("battle").gold, claim = function(options) report("won", options) end } or nil)
+    if not is_won then return current.show_result(nil) end
+
+    -- The victory is safe from here on, also if the player never gets to claim the prize.
+    outbox.keep("battle_end", report("won"))
+    if current.won then current.won() end
+    current.show_result({ gold = tables.get("battle").gold, claim = outbox.deliver })
 end
 
 local function prepare()
@@ -78,12 +83,22 @@ end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
 -- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for battle_result.show.
--- Once the town is back, done gets "won", "lost" or "left"; the last also if the battle couldn't start. During a battle, nothing happens.
+-- `won()` runs at a victory, before the result shows; what it keeps in the outbox goes out with the claim.
+-- Once the town is back, done gets "won", "lost" or "left"; the last also if the server didn't allow the battle, and then its second
+-- argument is false. During a battle, nothing happens.
 function battle.start(options, done)
     if current then return end
     prepare()
-    current = { done = done, show_result = options.show_result or result.show }
-    requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
+    current = { done = done, won = options.won, show_result = options.show_result or result.show }
+    local function ask()
+        requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
+    end
+    outbox.deliver({ done = ask, failed = finish })         -- the server pays only for the newest battle
+end
+
+-- True from start() until its callback.
+function battle.is_running()
+    return current ~= nil
 end
 
 return battle

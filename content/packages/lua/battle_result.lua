@@ -17,7 +17,7 @@ function result.open()
 end
 
 -- Claims a prize and closes the screen. The part of its window has "prize/icon" and a hidden "btn_close":
--- if the server doesn't answer, the player can try again, or go without the prize.
+-- if the server doesn't answer, the player can try again, or go on and get the prize once the server is back.
 function result.claim(screen, part, won_prize, button)
     won_prize.claim({
         button = button,

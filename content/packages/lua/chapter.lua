@@ -1,5 +1,5 @@
 -- The screen Story: the chapter's map, and the button that plays its next node. A node is a battle, which a story graph may precede.
-local battle, city, map, tale = require "battle", require "city", require "chapter_map", require "tale"
+local battle, city, map, outbox, tale = require "battle", require "city", require "chapter_map", require "outbox", require "tale"
 local requests, tables, texts, top_bar, windows = require "requests", require "tables", require "texts", require "top_bar", require "windows"
 
 local chapter = { name = "Story", layer = "Main" }
@@ -8,10 +8,11 @@ local PLAY, PLAY_AGAIN, PROGRESS, COMPLETE = 552, 553, 554, 555         -- text 
 local FIRST_STAGE = 2           -- the first node is the town
 
 local is_shown = false
+local shown_node                -- the node on which the map shows the hero
 
 local function show(has_advanced)
     if is_shown then return end
-    is_shown = true
+    is_shown, shown_node = true, tables.get("story").reached
     city.hide()
     windows.hide_all()
     map.open(tables.get("story"), has_advanced)
@@ -27,10 +28,15 @@ end
 
 local function fight(node)
     local story = tables.get("story")
-    battle.start({ stage = story.nodes[node].stage }, function(outcome)
-        if outcome ~= "won" or node <= story.reached then return show() end
-        requests.send("story_finish", { node = node }, { done = function() show(true) end, failed = chapter.enter })
-    end)
+    local function won() outbox.keep("story_finish", { node = node }) end
+    battle.start({ stage = story.nodes[node].stage, won = won }, function() show(tables.get("story").reached > story.reached) end)
+end
+
+-- A victory that the server has heard of late moves the hero while the map is open.
+local function follow_story(story)
+    if not is_shown or story.reached == shown_node then return end
+    hide()
+    show(true)
 end
 
 function chapter.enter()
@@ -59,7 +65,7 @@ function chapter.btn_town()
 end
 
 function chapter.start()
-    tables.watch("story", function() end)
+    tables.watch("story", follow_story)
     top_bar.register(chapter)
     tale.start()
 end

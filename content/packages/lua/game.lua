@@ -1,6 +1,6 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
 local city, cutscenes, tables, texts = require "city", require "cutscenes", require "tables", require "texts"
-local top_bar, windows = require "top_bar", require "windows"
+local outbox, top_bar, windows = require "outbox", require "top_bar", require "windows"
 
 local game = {}
 
@@ -14,7 +14,7 @@ function game.start(done)
     for _, name in ipairs(SCREENS) do require(name).start() end
     top_bar.start()
     cutscenes.start()
-    city.start(done)
+    outbox.start(function() city.start(done) end)
 end
 
 -- Removes what a reload would leave standing, also by each screen's stop(). The windows go with the UI root.

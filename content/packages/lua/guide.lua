@@ -1,6 +1,6 @@
 -- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
 -- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger.
-local city, frames, requests, tables = require "city", require "frames", require "requests", require "tables"
+local city, frames, outbox, tables = require "city", require "frames", require "outbox", require "tables"
 local texts, top_bar, windows = require "texts", require "top_bar", require "windows"
 
 local guide = { name = "Guide", layer = "Guide" }
@@ -132,7 +132,7 @@ local function start_guide(id)
         windows.close(guide)
         if tree.Status ~= TreeStatus.Success then return end
         finished[id] = true
-        requests.send(BehaviorExtend.GetGuideOpera(tree).SyncCmd, { id = id })
+        outbox.send(BehaviorExtend.GetGuideOpera(tree).SyncCmd, { id = id })
     end)
     windows.open(guide)
     frames.add(present)

@@ -11,7 +11,7 @@ local function block(button, is_blocked)
     ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
 end
 
--- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed` after a failure, which is also shown
+-- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed(code)` after a failure, which is also shown
 -- as a notice unless the request is `quiet`. `service` is a PackageType, for what isn't a game command.
 function requests.send(command, param, options)
     options = options or {}
@@ -25,7 +25,7 @@ function requests.send(command, param, options)
         block(options.button, false)
         local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
-        if options.failed then options.failed() end
+        if options.failed then options.failed(request.m_err_code) end
     end
     block(options.button, true)
     NetSocketProtocol.AddRequest(request)

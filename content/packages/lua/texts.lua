@@ -21,6 +21,7 @@ end
 
 function texts.field(document, id, field)
     local row = documents[document] and documents[document][tostring(id)]
+    if not (row and row[field]) then ZVUtil.LogWarning(("The document %s has no text %s in row %s"):format(document, field, id)) end
     return row and row[field] or ""
 end
 

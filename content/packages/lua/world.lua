@@ -9,7 +9,8 @@ local world = { name = "World" }
 
 local PARTS = { camera, require "world_ground", require "world_cells", require "world_sites", marches, window }
 
-local root, is_entering
+local root
+local entering              -- the object below which the scene is loading
 local is_away = false       -- true while a battle has the screen
 local zone
 
@@ -32,7 +33,7 @@ local function step(seconds)
 end
 
 local function open(_, scene)
-    root, is_entering, zone = scene, false, nil
+    root, entering, zone = scene, nil, nil
     city.hide()
     ZVMapUtil.InitMapUnder(root:Find("sprites"))
     ZVMapUtil.InitPrefabRoot(root:Find("displaced"))
@@ -48,15 +49,23 @@ local function set_away(away)
 end
 
 function world.enter()
-    if root or is_entering then return end
-    is_entering = true
+    if root or entering then return end
+    local holder = SceneObject("world_scene")
+    local function if_wanted(action)
+        return function(...)
+            if entering == holder then action(...) end
+        end
+    end
+    entering = holder
     requests.send("world_enter", {}, {
-        done = function() ResMgr.LoadPrefab("ui/scene/worldmap/world", open, nil, SceneObject("world_scene")) end,
-        failed = function() is_entering = false end,
+        done = if_wanted(function() ResMgr.LoadPrefab("ui/scene/worldmap/world", if_wanted(open), nil, holder) end),
+        failed = if_wanted(world.close),
     })
 end
 
 function world.close()
+    if entering then entering:Destroy() end
+    entering = nil
     if not root then return end
     frames.remove(step)
     tell("close")
@@ -65,15 +74,14 @@ function world.close()
 end
 
 function world.give_way()
-    if not root then return end
+    local was_open = root ~= nil
     world.close()
-    city.show()
+    if was_open then city.show() end
 end
 
 function world.start()
     top_bar.register(world)
     window.on_leave = world.give_way
-    marches.on_arrival = function() require("cards").start(function() end) end
     messages.listen("user:action_close_maincity", function() set_away(true) end)
     messages.listen("user:action_open_maincity", function()
         frames.next(function() set_away(false) end)             -- the client tears the battle down after this message

@@ -1,6 +1,6 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
 local army, camera, ground, route = require "world_army", require "world_camera", require "world_ground", require "world_route"
-local requests, tables = require "requests", require "tables"
+local battle, cards, requests, tables = require "battle", require "cards", require "requests", require "tables"
 
 local marches = {}
 
@@ -12,6 +12,7 @@ local routes, next_review, troops = {}, 1, 0
 local own                   -- the route of the player's march
 local lifted_x, lifted_z    -- how far it has lifted the fog
 local next_report = 0       -- in the server's milliseconds
+local is_battle_due         -- the arrival was reported; once the server has ended the march, its card battle opens
 local is_open
 
 local function hide(way)
@@ -53,17 +54,21 @@ local function follow_own()
     end
 
     if TimerManager.GameTimeMs < math.max(own.march.finish, next_report) then return end
-    next_report = math.huge
+    next_report, is_battle_due = math.huge, true
     requests.send("march_arrive", {}, {
-        done = function()
-            next_report = 0
-            marches.on_arrival()
-        end,
+        done = function() next_report = 0 end,
         failed = function()
             next_report = TimerManager.GameTimeMs + RETRY_MS
             requests.send("world_enter", {})            -- if only the answer was lost, the march is over and must not be reported again
         end,
     })
+end
+
+local function open_battle()
+    if TimerManager.GameTimeMs < next_report or battle.is_running() then return end
+    cards.start(function(_, has_begun)
+        is_battle_due, next_report = not has_begun, TimerManager.GameTimeMs + RETRY_MS
+    end)
 end
 
 function marches.take_table(world_march)
@@ -90,7 +95,7 @@ function marches.step()
         next_review = next_review % #routes + 1
         if changes == CHANGES_PER_FRAME then break end
     end
-    if own then follow_own() end
+    if own then follow_own() elseif is_battle_due then open_battle() end
 end
 
 function marches.set_zone(zone) ZVUINew.SetGlobalFloat("_MarchArrows", zone == "near" and 1 or 0) end

@@ -1,6 +1,6 @@
--- The window over the map: names, the mini-map, the card of the chosen camp, and the way back to the town.
+-- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
 local camera, ground, map, marches, sites = require "world_camera", require "world_ground", require "world_map", require "world_marches", require "world_sites"
-local requests, tables, texts, windows = require "requests", require "tables", require "texts", require "windows"
+local expedition, requests, tables, texts, windows = require "expedition", require "requests", require "tables", require "texts", require "windows"
 
 local part = {}
 local screen = { name = "World", layer = "Main" }
@@ -62,6 +62,8 @@ function screen.open()
 end
 
 function screen.btn_town() part.on_leave() end
+
+function screen.btn_expedition() expedition.start() end
 
 function screen.btn_richness(button) ZVUINew.SetImg(ground.toggle_richness() and "switch_on" or "switch_off", button) end
 

@@ -17,7 +17,7 @@ public sealed class Commands
     {
         _folders = folders;
 
-        // Commands with computed answers. A table that one accesses becomes the player's own copy until the server stops:
+        // Commands with computed answers. A table that one changes becomes the player's own copy, which is saved:
         // player["city_building"][param.Text("id")]["lv"] = param.Int("lv"); return Answer.Tables("city_building");
         Add("login_get", (_, param) => param["list"] is var list && list.IsArray() && list.Count > 0
             ? Answer.Tables([.. list.AsArray().Select(name => name.AsString())])

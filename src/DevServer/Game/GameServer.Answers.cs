@@ -42,7 +42,7 @@ partial class GameServer
         bool extra = connection.ExtraInfo.Take(request.extra_info, request.extra_info_inc_flag, request.extra_info_version);
         _log($"{data.cmd,-12} common header {connection.CommonHeader.Told}   extra info {connection.ExtraInfo.Told}");
 
-        var player = PlayerOf(request.did);
+        var player = _players.Of(request.did);
         connection.Player = player;
         player.Application = connection.CommonHeader.Members.Text("pid");
         if (data.cmd == "init") player.LoginTime = Milliseconds;
@@ -52,24 +52,20 @@ partial class GameServer
             !common ? Answer.Error(SendCommonHeader, "the common header is missing") :
             !extra ? Answer.Error(SendExtraInfo, "the extra info is missing") :
             fault?.Kind == "code" ? Answer.Error((int)fault.Number, "asked for") :
-            Run(player, data);
+            Run(request.did, player, data);
         var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP), data.seq, data.table_info_list);
         Send(connection, response, fault);
         if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), CLIENT__DATA_PUSH_RSP, 0));
     }
 
-    Player PlayerOf(string device)
-    {
-        if (!_players.TryGetValue(device, out var player)) _players[device] = player = new Player(1001 + (uint)_players.Count, _tables);
-        return player;
-    }
-
-    Answer Run(Player player, RequestData data)
+    Answer Run(string device, Player player, RequestData data)
     {
         try
         {
             player.Now = Milliseconds;
-            return Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
+            var answer = Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
+            _players.Save(device);
+            return answer;
         }
         catch (Exception error)
         {

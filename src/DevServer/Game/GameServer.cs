@@ -17,7 +17,7 @@ public sealed partial class GameServer : IDisposable
     readonly Lock _gate = new();                 // guards everything below, and runs one command at a time
     readonly List<Connection> _connections = [];
     readonly List<ClientRequest> _received = [];
-    readonly Dictionary<string, Player> _players = [];
+    readonly Players _players;
     readonly TcpListener _listener;
     readonly TimeProvider _clock;
     readonly Action<string> _log;
@@ -26,10 +26,11 @@ public sealed partial class GameServer : IDisposable
     long _packet;                                // the version number for each answer's tables; not reset by Restart
     long _started;
 
-    GameServer(int port, TimeProvider clock, string[] folders, Action<string> log)
+    GameServer(int port, TimeProvider clock, string[] folders, string? players, Action<string> log)
     {
         (_clock, _log) = (clock, log);
         _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
+        _players = new Players(players, _tables);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
         new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json"), clock).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>
@@ -64,9 +65,10 @@ public sealed partial class GameServer : IDisposable
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlays win over them.</summary>
-    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string[]? overlays = null)
+    /// <param name="players">The folder in which the players are saved; null forgets them when the server stops.</param>
+    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string[]? overlays = null, string? players = null)
     {
-        var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], log ?? Console.WriteLine);
+        var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], players, log ?? Console.WriteLine);
         _ = server.Accept();
         return server;
     }

@@ -53,9 +53,9 @@ static class Mailbox
     /// <summary>The newest letter comes first. One round of the sources is unread; the older letters have been read.</summary>
     static List<Node> LettersOf(Player player)
     {
-        var isNew = player.Own("mail") == null;
         var letters = player["mail"]["letters"].AsArray();
-        if (!isNew) return letters;
+        if (player["mail"]["is_filled"].IsAny()) return letters;
+        player["mail"]["is_filled"] = true;
 
         var sources = player["mail_sources"]["letters"].AsArray();
         for (var i = 0; i < player["mail_sources"].Int("count"); i++)

@@ -2,10 +2,11 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>One user, identified by device id. It is kept until the server stops.</summary>
+/// <summary>One user, identified by device id.</summary>
 public sealed class Player(uint id, TableFiles files)
 {
-    readonly Dictionary<string, Node> _tables = [];
+    /// <summary>The tables that the running command has accessed, and so may have changed.</summary>
+    readonly HashSet<string> _accessed = [];
 
     public uint Id { get; } = id;
 
@@ -18,12 +19,32 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The client's application id, which is the key of its configuration.</summary>
     public string Application { get; set; } = "";
 
+    /// <summary>The tables in which the player differs from the files.</summary>
+    internal Dictionary<string, Node> Tables { get; init; } = [];
+
     /// <summary>The player's own copy of a table, read from its file on first use. Changes that commands make to it are kept.</summary>
     public Node this[string table]
     {
-        get => _tables.TryGetValue(table, out var own) ? own : _tables[table] = files.Parse(table);
-        set => _tables[table] = value;
+        get => this[table] = Own(table) ?? files.Parse(table);
+        set
+        {
+            Tables[table] = value;
+            _accessed.Add(table);
+        }
     }
 
-    internal Node? Own(string table) => _tables.GetValueOrDefault(table);
+    internal Node? Own(string table) => Tables.GetValueOrDefault(table);
+
+    /// <summary>
+    /// Ends a command, and returns whether it has accessed any table. Copies that still equal their files are dropped, so that edits of
+    /// rules reach old players too.
+    /// </summary>
+    internal bool Settle()
+    {
+        bool hasAccessed = _accessed.Count > 0;
+        foreach (string table in _accessed)
+            if (files.Holds(table, Tables[table])) Tables.Remove(table);
+        _accessed.Clear();
+        return hasAccessed;
+    }
 }

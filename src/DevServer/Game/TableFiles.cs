@@ -51,6 +51,19 @@ public sealed class TableFiles(string[] folders)
         return _parser.Load(json) ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
     }
 
+    /// <summary>Whether the table's file has this content. False if there is no such file, or it is invalid.</summary>
+    public bool Holds(string table, Node content)
+    {
+        try
+        {
+            return Parse(table).ValueEquals(content);
+        }
+        catch (InvalidDataException)
+        {
+            return false;
+        }
+    }
+
     public TableDomData Read(string table, Player? player)
     {
         if (Computed.TryGetValue(table, out var compute)) return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };

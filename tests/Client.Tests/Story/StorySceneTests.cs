@@ -33,7 +33,10 @@ public sealed class StorySceneTests : Headless
 
         // Every node is won at once, without its graph.
         Lua("""
-            require('battle').start = function(_, done) require('frames').next(function() done('won') end) end
+            require('battle').start = function(options, done)
+                options.won()
+                require('outbox').deliver({ done = function() done('won') end })
+            end
             require('tale').play = function(_, done) done() end
             require('chapter').enter()
             """);

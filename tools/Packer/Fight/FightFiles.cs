@@ -28,7 +28,7 @@ static class FightFiles
         HashSet<int> ids = [.. resources.Select(resource => resource.nResID)];
         string inputs = string.Join('\n', [.. tables, .. bundleTables.Select(table => table.Text), string.Join(',', ids)]);
         Add("static_files", CsvListResource.FileName, tables.Concat(lists).First(), Stamp.Digest(inputs), job =>
-            TableContainer.Make([.. tables.Select(job.Uses)], bundleTables, new ResourceChecks(ids, workshop.Warn)));
+            TableContainer.Make([.. tables.Select(job.Uses)], bundleTables, new ResourceChecks(ids)));
 
         void Add(string package, string name, string source, string digest, Func<Job, byte[]> make)
         {

@@ -2,8 +2,8 @@ using ZorvGame;
 
 namespace Packer.Fight;
 
-/// <summary>Checks the tables against the resource list. An unknown resource is only a warning, since rows may be written before their models.</summary>
-sealed class ResourceChecks(HashSet<int> resourceIds, Action<string> warn)
+/// <summary>Checks the tables against the resource list.</summary>
+sealed class ResourceChecks(HashSet<int> resourceIds)
 {
     public void Run(IReadOnlyDictionary<eAllCSV, SourceTable> tables, Mistakes mistakes)
     {
@@ -11,7 +11,7 @@ sealed class ResourceChecks(HashSet<int> resourceIds, Action<string> warn)
             foreach (var column in table.Layout.Columns.Where(column => column.Declaration.IsResource))
                 foreach (var row in table.SoundRows)
                     foreach (int id in row.Numbers(column.Name).Where(id => id > 0 && !resourceIds.Contains(id)))
-                        warn($"{row.Path}:{row.Line}: {column.Name}: {ResourceList.File} has no resource {id}");
+                        mistakes.Add(row, column.Name, $"{ResourceList.File} has no resource {id}");
 
         // A scene preloads its music and its effects' sounds by their row ids.
         foreach (var sound in tables[eAllCSV.eAC_CsvSoundCfg].SoundRows)

@@ -177,6 +177,7 @@ public sealed class ResourceTests : FightTest
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_plain\n2,a/mo_plain", "\"mo_plain\" is taken")]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_gone", "there is no folder")]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,cfg_a", "gives no type")]
+    [InlineData("fight/tables/CsvPlayerCfg.csv", "Id,Name,SkinID\n1,Archer,77", "CsvPlayerCfg.csv:2: SkinID: fight/resources.csv has no resource 77")]
     [InlineData("fight/tables/CsvSoundCfg.csv", "csvId,ResourceID\n2,3", "must equal csvId")]
     [InlineData("packages/prefabbundles/fightgame/mo_first.bundle/mo_first.template.json", "{}", "belongs in \"fightgame\"")]
     [InlineData("packages/basebundles/shared/cloth.bundle/more.template.json", """{ "Image": { "Sprite": "fightgame%icon_set:red" } }""", "-> shared%cloth.assetbundle -> fightgame%icon_set")]

@@ -1,0 +1,59 @@
+using System.Text.Json;
+using Protocol.Files;
+using TinyJSON;
+
+namespace DevServer.Game;
+
+/// <summary>The server's players. With a folder, each is kept there as the file ID.json; without one, they last until the server stops.</summary>
+sealed class Players
+{
+    const uint FirstId = 1001;
+
+    readonly Dictionary<string, Player> _byDevice = [];
+    readonly TableFiles _files;
+    readonly string? _folder;
+
+    /// <summary>Reads the folder. Throws InvalidDataException for a damaged file, which is left as it is.</summary>
+    public Players(string? folder, TableFiles files)
+    {
+        (_folder, _files) = (folder, files);
+        if (!Directory.Exists(folder)) return;
+        foreach (string path in Directory.GetFiles(folder, "*.json"))
+        {
+            var saved = Parse(File.ReadAllBytes(path));
+            if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString() || !saved["tables"].IsTable())
+                throw new InvalidDataException($"{path} is no saved player: mend it, or delete it to begin a new game");
+            _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };
+        }
+    }
+
+    /// <summary>An unknown device gets a new player.</summary>
+    public Player Of(string device)
+    {
+        if (!_byDevice.TryGetValue(device, out var player))
+            _byDevice[device] = player = new Player(_byDevice.Values.Select(known => known.Id + 1).DefaultIfEmpty(FirstId).Max(), _files);
+        return player;
+    }
+
+    /// <summary>Call it after each command and before its answer goes out, so that no client sees progress that isn't saved.</summary>
+    public void Save(string device)
+    {
+        var player = _byDevice[device];
+        if (!player.Settle() || _folder == null) return;
+        Node saved = new Dictionary<string, Node> { ["device"] = device, ["tables"] = player.Tables };
+        WholeFile.WriteUnfenced(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), new Printer().Bytes(saved)!);
+    }
+
+    static Node? Parse(byte[] json)
+    {
+        try
+        {
+            JsonDocument.Parse(json).Dispose();      // validate first: the client's parser accepts truncated JSON
+            return new Parser().Load(json);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Reflection;
+using Client.Presentation.Rendering;
+using Engine.Drawing;
+using Engine.Frames;
+using Engine.Scenes;
+using Engine.Sounds;
+using Samples;
+using Testing;
+using Xunit;
+using ZorvGame;
+
+namespace Client.Tests.Game;
+
+/// <summary>The whole sample game, played through its real start with pointer and keys.</summary>
+public abstract class GameTest : Headless
+{
+    /// <summary>The top bar's gold, once it has stopped rolling.</summary>
+    protected static int Gold()
+    {
+        Walk(Steps.Pause(1.5));
+        return Sight.Stock("gold");
+    }
+
+    protected static int StoryNode => Convert.ToInt32(Sight.Ask("require('tables').get('story').reached"), null);
+
+    /// <summary>What other places change, and must put back, as lines that can be compared.</summary>
+    protected static string[] TownState()
+    {
+        Walk(Steps.Pause(3));           // music fades, and notices go
+        var camera = URPBaseCamera.GetInstance()!.GetCamera();
+        var globals = (Dictionary<ValueId, ShaderValue>)typeof(ValueSet).GetField("_values", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Globals.Values)!;
+        return
+        [
+            $"cameras {Names(Camera.All.Select(item => item.Name))}; overlays {string.Join(", ", camera.Overlays.Select(item => item.Name))}",
+            $"base camera {camera.Orthographic} {camera.CullingMask:x} {camera.Background} {camera.PostProcessing}",
+            $"music {Names(All<SoundSource>().Where(source => source is { Loop: true, IsPlaying: true }).Select(source => source.Clip!.Name))}",
+            $"listeners {Names(All<SoundListener>().Where(listener => listener.IsOn).Select(listener => listener.Name))}",
+            $"time scale {Clock.Scale}",
+            $"windows {Names(Road.Windows().Where(window => window != "CityCard"))}",
+            $"battle {EntityMgr.Instance.GetEntitysNum()} entities, {CViewObjectMgr.Instance.GetList().Count} views, map {CMapMgr.Get()}",
+            $"drawn {Names(All<Renderer>().Where(item => item.IsOn).Select(item => item.SceneObject.Path.Split('/')[0]).Distinct())}",
+            .. globals.Where(pair => pair.Key.ToString() is not ("_Time" or "_MarchArrows")).Select(pair => $"{pair.Key} {pair.Value.Vector}").Order(StringComparer.Ordinal),
+        ];
+
+        static string Names(IEnumerable<string> names) => string.Join(", ", names.Order(StringComparer.Ordinal));
+    }
+
+    protected static void AssertTownIs(string[] expected, string occasion)
+    {
+        var now = TownState();
+        Assert.True(now.SequenceEqual(expected), $"After {occasion} the town has\n{string.Join('\n', now.Except(expected))}\nin place of\n{string.Join('\n', expected.Except(now))}");
+    }
+
+    /// <summary>Runs the steps one after another.</summary>
+    protected static void WalkAll(params IEnumerator[] steps) => Walk(steps.GetEnumerator());
+
+    static List<T> All<T>() where T : class
+    {
+        List<T> found = [];
+        Scene.GetAll(found);
+        return found;
+    }
+}

@@ -1,0 +1,44 @@
+using Samples;
+using Xunit;
+
+namespace Client.Tests.Game;
+
+public sealed class RoadTests : GameTest
+{
+    [Fact]
+    public void A_new_player_plays_the_whole_road_and_finds_his_town_again_at_the_next_start()
+    {
+        StartSampleServer("playthrough", savesPlayers: true);
+        Assert.Equal(14, PlaySample("playthrough").Length);
+        var stocks = (Sight.Stock("wood"), Sight.Stock("stone"), Sight.Stock("gold"));
+
+        Restart();
+        StartSampleServer("playthrough", savesPlayers: true);
+        Walk(Road.Start());
+        Assert.Equal(stocks, (Sight.Stock("wood"), Sight.Stock("stone"), Sight.Stock("gold")));
+        Assert.Equal((2, true, 2), (TownSteps.LevelOf("sawmill"), TownSteps.IsMeadowClear, StoryNode));
+        Walk(Road.Go(Place.Mail));
+        Assert.Null(Sight.Part("Mail", "frame/letter/btn_take"));
+    }
+
+    [Fact]
+    public void Every_place_can_be_left_and_entered_again_and_leaves_the_town_as_it_was()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var town = TownState();
+
+        Place[] places = [Place.Heroes, Place.World, Place.MiniGame, Place.Cards, Place.Mail, Place.Battle, Place.Settings, Place.Expedition, Place.Story];
+        foreach (var place in places.Concat(Enumerable.Reverse(places)))
+        {
+            WalkAll(Road.Go(place), Road.Home());
+            AssertTownIs(town, $"{place}");
+        }
+
+        // The leader alone loses.
+        WalkAll([Road.Go(Place.Heroes), .. Enumerable.Range(2, 4).Select(TownSteps.ToggleHero), Road.Home()]);
+        WalkAll(Road.Go(Place.Battle), BattleSteps.Hurry(), BattleSteps.UntilResult(), Road.Home());
+        AssertTownIs(town, "a defeat");
+        Assert.Equal((250, 1), (Gold(), StoryNode));
+    }
+}
