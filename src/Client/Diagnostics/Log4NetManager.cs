@@ -161,6 +161,8 @@ static class Log4NetManager
     public static string GenCBLogString(LOG4Net_CB_TYPE type, string? content, string? param_content, bool only_did) => s_records.Write(
         type.ToString().ToLowerInvariant(), content, param_content, only_did, (GetCBRandomID(), ++CollectionsMarshal.GetValueRefOrAddDefault(dictCbTypeInfos, type, out _)));
 
+    public static void InitCbLogCommonData(StringBuilder builder, bool only_did) => s_records.WriteCommon(builder, only_did, withAddress: false);
+
     public static string AppendAsList(string record) => $"[{record}]";
 
     // ---- plain lines, at each of the library's levels

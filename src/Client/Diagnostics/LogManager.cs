@@ -1,4 +1,5 @@
 using System.Text;
+using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Data;
 using Engine;
@@ -74,6 +75,14 @@ sealed partial class LogManager : Behaviour
     }
 
     public string GenCBLogString(string type, string? content, string? param_content, bool only_did) => _records.Write(type, content, param_content, only_did);
+
+    public void InitCbLogCommonData(StringBuilder builder, bool only_did) => _records.WriteCommon(builder, only_did, withAddress: true);
+
+    /// <summary>The path of a buffer file that is being filled; -1 means one begun now.</summary>
+    public string GetTmpLogFileName(long ticks = -1) => s_files.NameFor(ticks);
+
+    /// <summary>Makes a buffer file ready for its upload. Only the file's name counts, so that a script can rename nothing elsewhere.</summary>
+    public void FinishTmpLogFile(string path) => FileGuard.Run(() => s_files.Finish(Path.Combine(s_files.Folder, Path.GetFileName(path))));
 
     // ---- a cache of debug lines, which only scripts fill and read
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Diagnostics;
 using Client.Services.Analytics;
 using Client.Services.Consent;
 using Engine;
@@ -69,6 +70,23 @@ public sealed class AdapterTests : ServiceTest
         FirebaseUtil.LogEvent("pair", new Hashtable { ["won"] = true, ["level"] = 3 });
         Assert.Equal(["event pair level=3"], Given("analytics")[2..]);
         Assert.StartsWith("standin-", Assert.Single(tokens));
+    }
+
+    [Theory]
+    [InlineData("succeed"), InlineData("fail")]
+    public void Of_the_breadcrumbs_before_the_analytics_start_the_last_200_reach_the_crash_service_if_it_starts(string outcome)
+    {
+        UseStandIns("analytics " + outcome);
+        CrashReportAgentManager.InitWithInfo([new(ReportAgentType.FirebaseCrashlytics, false)]);
+        CrashReportAgentManager.ReportException("pushed out", "", "");
+        for (var i = 0; i < 250; i++) CrashReportAgentManager.PrintLog("crumb {0}", i);
+        FirebaseUtil.Init();
+        Pass(0.5);
+        CrashReportAgentManager.ReportException("title", "message", "");
+        Assert.Equal(outcome == "succeed", Directory.Exists(CrashFiles.Folder));
+        if (outcome != "succeed") return;
+        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(CrashFiles.Folder)));
+        Assert.Equal(Enumerable.Range(50, 200).Select(i => $"  crumb {i}"), lines.Where(line => line.Contains("crumb ")));
     }
 
     [Fact]

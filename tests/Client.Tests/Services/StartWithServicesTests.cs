@@ -10,6 +10,7 @@ using Client.Services.Outside;
 using DevServer;
 using Engine;
 using Engine.Devices;
+using Engine.Frames;
 using Engine.Inputs;
 using Engine.Scenes;
 using Engine.UI.Immediate;
@@ -28,6 +29,7 @@ public sealed class StartWithServicesTests : ServiceTest
 
     readonly List<string> _lines = [];
     SampleServer? _server;
+    long _framesForAds;             // how many frames the start has waited for the ad mediation
 
     public StartWithServicesTests() => Log.Written += Hear;
 
@@ -40,6 +42,7 @@ public sealed class StartWithServicesTests : ServiceTest
     void Hear(LogLine line)
     {
         lock (_lines) _lines.Add(line.Text);
+        if (line.Text.Contains("MaxSDKUtil Init") || line.Text.Contains("MAX SDK SetUserId")) _framesForAds = Clock.Frame - _framesForAds;
     }
 
     bool HasLogged(string text)
@@ -144,7 +147,7 @@ public sealed class StartWithServicesTests : ServiceTest
         OutsideServices.Decide();           // while IS_RELEASE is still set; the sample's configuration clears it, as a script could
         OpenTheGame("ads succeed", "google succeed", "video succeed");
         Assert.False(Const.IS_RELEASE);
-        Assert.False(HasLogged("MAX SDK Initialized"));
+        Assert.Equal((false, 0), (HasLogged("MAX SDK Initialized"), _framesForAds));
         AuthInfo? info = null;
         LoginManager.Login(AuthType.Google, answer => info = answer);
         var adverts = new VideoAdvertisementManager(StandIns.Video.NewGenerator("any"), null, 0);
