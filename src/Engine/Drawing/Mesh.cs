@@ -18,8 +18,8 @@ public sealed class Mesh : Asset
     readonly List<(int First, int Count)> _parts = [];
     IGpu? _home;
     int _geometry;
-    bool _changed, _uvChanged;
-    (int Offset, int Count) _sentUv;        // where the texture coordinates lie in the vertex buffer, in bytes, and how many there are
+    bool _changed, _uvChanged, _colorsChanged;
+    (int Offset, int Count) _sentUv, _sentColors;       // where they lie in the vertex buffer, in bytes, and how many there are
 
     public Vector3[] Positions { get; set; } = [];
     public Vector3[]? Normals { get; set; }
@@ -136,6 +136,14 @@ public sealed class Mesh : Asset
         else _changed = true;
     }
 
+    /// <summary>The same for the values in Colors.</summary>
+    public void UploadColors()
+    {
+        Check(Colors, "colours");
+        if (Colors?.Length == _sentColors.Count) _colorsChanged = true;
+        else _changed = true;
+    }
+
     internal (int First, int Count) PartRange(int part) => part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
 
     internal int Geometry
@@ -148,8 +156,9 @@ public sealed class Mesh : Asset
                 (_home, _geometry, _changed) = (Graphics.Gpu, Graphics.Gpu.CreateGeometry(), true);
             }
             if (_changed) Send();
-            else if (_uvChanged) _home!.WriteVertices(_geometry, _sentUv.Offset, MemoryMarshal.AsBytes(Uv.AsSpan()));
-            _changed = _uvChanged = false;
+            if (!_changed && _colorsChanged) _home!.WriteVertices(_geometry, _sentColors.Offset, MemoryMarshal.AsBytes(Colors.AsSpan()));
+            if (!_changed && _uvChanged) _home!.WriteVertices(_geometry, _sentUv.Offset, MemoryMarshal.AsBytes(Uv.AsSpan()));
+            _changed = _uvChanged = _colorsChanged = false;
             return _geometry;
         }
     }
@@ -174,6 +183,7 @@ public sealed class Mesh : Asset
         Add(VertexSlot.Position, VertexNumber.Float, 3, Positions);
         Add(VertexSlot.Normal, VertexNumber.Float, 3, Normals);
         Add(VertexSlot.Tangent, VertexNumber.Float, 4, Tangents);
+        _sentColors = (data.WrittenCount, Colors?.Length ?? 0);
         Add(VertexSlot.Color, VertexNumber.NormalByte, 4, Colors);
         _sentUv = (data.WrittenCount, Uv?.Length ?? 0);
         Add(VertexSlot.Uv, VertexNumber.Float, 2, Uv);

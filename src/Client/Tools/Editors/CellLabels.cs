@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Client.Tools.Editors;
+
+/// <summary>The labels of a grid's cells. They lie on one canvas on the ground, so they are drawn together, and only when they can be read.</summary>
+sealed class CellLabels : Behaviour
+{
+    readonly Dictionary<int, Text> _labels = [];
+
+    /// <summary>The inactive template of a label, on this canvas.</summary>
+    [Setting] public Text Template { get; set; } = null!;
+
+    /// <summary>The labels show while the camera's orthographic size is at most this.</summary>
+    [Setting] public float ReadableSize { get; set; } = 20;
+
+    /// <summary>A cell's label, if it has had a text.</summary>
+    public Text? this[int id] => _labels.GetValueOrDefault(id);
+
+    /// <param name="place">In the space of this canvas's parent.</param>
+    public void Set(int id, Vector3 place, string text)
+    {
+        if (!_labels.TryGetValue(id, out var label))
+        {
+            if (text == "") return;
+            _labels[id] = label = Template.SceneObject.Copy(Transform).Get<Text>()!;
+            (label.Name, label.SceneObject.Active) = (ZVUINew.SetParams(Template.Name, [id]), true);
+            label.RectTransform.AnchoredPosition = new Vector2(place.X, place.Z) / Transform.LocalScale.X;
+        }
+        label.Content = text;
+    }
+
+    protected override void LateStep() => Get<Canvas>()!.Enabled = Camera.Main?.Size <= ReadableSize;
+}

@@ -1,0 +1,126 @@
+namespace Client.Tools.Editors.CityLayers;
+
+/// <summary>
+/// The layer of areas. They are painted on hexagons; each square belongs to the area of the hexagon at its centre, and the squares are
+/// exported. It stays in view under the other layers, and tells them which area a cell lies in.
+/// </summary>
+sealed class SubAreaEditor : CityHexEditorBase
+{
+    public const string path = Folder + "SubAreaData.json", path_export_grid = ExportFolder + "分区数据.csv";
+
+    CellRange _squares, _hexagons;
+
+    /// <summary>Each hexagon's area, by its index in the range.</summary>
+    int[] hex_cells = [];
+
+    GridMesh grid_mesh = null!;
+    HexMesh hex_mesh = null!;
+    Toggle toggle_cell = null!;
+
+    /// <summary>Whether the squares are shown in place of the hexagons. They can't be painted.</summary>
+    [Setting] public bool ShowGrid { get; set; }
+
+    [Setting] public int grid_width { get; set; } = 75;
+    [Setting] public int grid_height { get; set; } = 75;
+    [Setting] public int hex_width { get; set; } = 35;
+    [Setting] public int hex_height { get; set; } = 35;
+
+    public override (string Name, string Text) SavedFile => (path, RecordFile.Write(new SubAreaData
+    {
+        config_list = SubAreaDefine.Instance.config_list,
+        cell_list = [.. _hexagons.Cells.Select(GetHexCell).Where(static cell => cell.sub_area_id != 0)],
+    }));
+
+    /// <summary>A caption, and for each area a line with its runs of squares.</summary>
+    public static string ExportGridData(CellRange squares, Func<Coord, int> areaOf) => RecordFile.Lines("sub_area_id,rectangles",
+        squares.Runs(areaOf).Where(static run => run.Key > 0).GroupBy(static run => run.Key, static run => run.Run).OrderBy(static area => area.Key)
+            .Select(FormattableString (area) => $"{area.Key},\"{string.Join('#', area)}\""));
+
+    public override CityEditorLayer GetLayer() => CityEditorLayer.分区层;
+
+    public override void OnClickExport() => EditorDesk.Instance.Save((path_export_grid, ExportGridData(_squares, GetSubAreaIdByGrid)));
+
+    public override void OnSubAreaSelect() => UpdateMesh();
+
+    public override void OnFocusSubAreaChanged() => UpdateMesh();
+
+    public override void SetSelected(bool selected)
+    {
+        if (selected) SubAreaDefine.Instance.ShowProperties();
+        else toggle_cell.Checked = false;
+    }
+
+    public int GetSubAreaIdByHex(Coord hex) => _hexagons.IndexOf(hex) is >= 0 and var index ? hex_cells[index] : CityEditorParam.Outside;
+
+    public int GetSubAreaIdByGrid(Coord grid) =>
+        _squares.Contains(grid) ? GetSubAreaIdByHex(CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(grid))) : CityEditorParam.Outside;
+
+    public SubAreaData.Cell GetHexCell(Coord hex) => new(HexCoordinate.GetHexIdByCoords(hex), GetSubAreaIdByHex(hex));
+
+    /// <summary>Puts a hexagon into an area. One outside the grid is ignored.</summary>
+    public void CreateHexCell(Coord hex, int sub_area_id)
+    {
+        if (_hexagons.IndexOf(hex) is not (>= 0 and var index) || hex_cells[index] == sub_area_id) return;
+        hex_mesh.TriangulateOne(index, CityEditorParam.GetSubAreaColor(hex_cells[index] = sub_area_id));
+    }
+
+    protected override void HandleInput(Coord hex)
+    {
+        if (!ShowGrid) CreateHexCell(hex, CityEditorParam.sub_area_id);
+    }
+
+    protected override void Awake()
+    {
+        (_squares, _hexagons) = (CellRange.Centred(grid_width, grid_height), CellRange.Centred(hex_width, hex_height));
+        (CityEditorParam.hex_width, CityEditorParam.hex_height) = (hex_width, hex_height);
+        (CityEditorParam.GetSubAreaIdByHexIdHandler, CityEditorParam.GetSubAreaIdByGridIdHandler) = (GetSubAreaIdByHex, GetSubAreaIdByGrid);
+        (hex_cells, hex_mesh, grid_mesh) = (new int[_hexagons.Count], Require<HexMesh>("hex"), Require<GridMesh>("grid"));
+        hex_mesh.Triangulate(_hexagons.Cells.Select(CityEditorParam.HexCoordinate.GetPosition));
+        grid_mesh.Triangulate(_squares.Cells.Select(CityEditorParam.GridCoordinate.GetPosition));
+
+        var palette = SubAreaDefine.Instance;
+        if (EditorDesk.Instance.Load(path, Read) is { } saved)
+        {
+            palette.config_list = saved.config_list;
+            palette.OnListChanged();
+            foreach (var cell in saved.cell_list) CreateHexCell(HexCoordinate.GetCoordsByHexId(cell.pos_id), cell.sub_area_id);
+        }
+        palette.EventSubAreaConfigChanged += _ => UpdateMesh();
+        palette.EventSubAreaConfigSetChanged += EraseRemovedAreas;
+
+        toggle_cell = UIRoot!.Require<Toggle>("ToggleCell");
+        (toggle_cell.Checked, toggle_cell.ValueChanged) = (ShowGrid, OnShowGridChanged);
+        OnShowGridChanged(ShowGrid);
+    }
+
+    SubAreaData Read(string text)
+    {
+        var saved = RecordFile.Read<SubAreaData>(text);
+        int[] ids = [.. saved.config_list.Select(static entry => entry.sub_area_id)];
+        SubAreaDefine.CheckIds(ids);
+        foreach (var (id, area) in saved.cell_list)
+            if (!_hexagons.Contains(HexCoordinate.GetCoordsByHexId(id)) || !ids.Contains(area)) throw new FormatException($"the hexagon {id} lies outside the grid, or its area isn't listed");
+        return saved;
+    }
+
+    /// <summary>An area that has left the palette couldn't be seen any more, but would still be exported.</summary>
+    void EraseRemovedAreas()
+    {
+        foreach (ref var area in hex_cells.AsSpan())
+            if (!CityEditorParam.IsSubAreaIdValid(area)) area = 0;
+        UpdateMesh();
+    }
+
+    void OnShowGridChanged(bool b)
+    {
+        (ShowGrid, grid_mesh.SceneObject.Active, hex_mesh.SceneObject.Active) = (b, b, !b);
+        UpdateMesh();
+    }
+
+    /// <summary>Recolours the whole of the mesh that is shown.</summary>
+    void UpdateMesh()
+    {
+        var (mesh, range) = ShowGrid ? ((TileMesh)grid_mesh, _squares) : (hex_mesh, _hexagons);
+        for (var i = 0; i < range.Count; i++) mesh.TriangulateOne(i, CityEditorParam.GetSubAreaColor(ShowGrid ? GetSubAreaIdByGrid(range.CellAt(i)) : hex_cells[i]));
+    }
+}

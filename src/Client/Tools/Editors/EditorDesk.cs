@@ -1,0 +1,81 @@
+using System.Numerics;
+using System.Text;
+using System.Text.Json;
+
+namespace Client.Tools.Editors;
+
+/// <summary>
+/// What all editors share: the project's files, the status line and the property panel. It must wake before the editor does, so it
+/// comes first in an editor's template.
+/// </summary>
+sealed class EditorDesk : Behaviour
+{
+    /// <summary>The ending under which a damaged file is kept before it is replaced.</summary>
+    public const string DamagedEnding = ".bad";
+
+    static readonly Color s_plain = new(0.96f, 0.94f, 0.89f), s_alarm = new(1, 0.5f, 0.45f);
+
+    readonly HashSet<string> _damaged = [];
+
+    /// <summary>The editor's scene opens it, before the editor wakes.</summary>
+    public static ProjectFolder Project { get; set; } = null!;
+
+    public static EditorDesk Instance { get; private set; } = null!;
+
+    [Setting] public Text Status { get; set; } = null!;
+    [Setting] public PropertyPanel Properties { get; set; } = null!;
+
+    /// <summary>Where the main camera's ray through a point of the screen meets the height 0. If it never does, its origin.</summary>
+    public static Vector3 PlaneRayCast(Vector2 screenPos)
+    {
+        var ray = Camera.Main!.ScreenRay(screenPos);
+        return MathF.Abs(ray.Direction.Y) < 8 * float.Epsilon ? ray.Origin : ray.At(-ray.Origin.Y / ray.Direction.Y);
+    }
+
+    public void Tell(string text) => (Status.Content, Status.Color) = (text, s_plain);
+
+    public void Complain(string text)
+    {
+        (Status.Content, Status.Color) = (text, s_alarm);
+        Log.Warning("editor", text);
+    }
+
+    /// <summary>Null for a missing file, and for a damaged one, of which the status line tells.</summary>
+    /// <param name="read">Throws a JsonException or FormatException if the text is unsound.</param>
+    public T? Load<T>(string name, Func<string, T> read) where T : class
+    {
+        try
+        {
+            return File.Exists(Project.PathOf(name)) ? read(File.ReadAllText(Project.PathOf(name))) : null;
+        }
+        catch (Exception e) when (e is JsonException or FormatException or IOException or UnauthorizedAccessException)
+        {
+            _damaged.Add(name);
+            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}. Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}.");
+            return null;
+        }
+    }
+
+    /// <summary>Writes files whole, and tells the outcome. It stops at the first that fails.</summary>
+    public bool Save(params IReadOnlyList<(string Name, string Text)> files)
+    {
+        foreach (var (name, text) in files)
+        {
+            try
+            {
+                if (_damaged.Contains(name) && File.Exists(Project.PathOf(name))) Project.Write(name + DamagedEnding, File.ReadAllBytes(Project.PathOf(name)));
+                _damaged.Remove(name);
+                Project.Write(name, Encoding.UTF8.GetBytes(text));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Complain($"{name} wasn't written: {e.Message}");
+                return false;
+            }
+        }
+        Tell($"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}");
+        return true;
+    }
+
+    protected override void Awake() => Instance = this;
+}
