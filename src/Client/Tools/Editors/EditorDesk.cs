@@ -1,6 +1,11 @@
 using System.Numerics;
 using System.Text;
 using System.Text.Json;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Editors;
 

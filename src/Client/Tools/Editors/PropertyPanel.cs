@@ -1,4 +1,10 @@
 using System.Numerics;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Editors;
 

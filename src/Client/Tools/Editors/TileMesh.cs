@@ -1,4 +1,8 @@
 using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Settings;
 
 namespace Client.Tools.Editors;
 

@@ -1,4 +1,9 @@
 using System.Numerics;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
 
 namespace Engine.UI.Controls;
 

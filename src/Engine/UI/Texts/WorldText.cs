@@ -1,4 +1,7 @@
 using System.Numerics;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Settings;
 
 namespace Engine.UI.Texts;
 
@@ -29,7 +32,7 @@ public sealed class WorldText : Behaviour
         SceneObject.GetOrAdd<MeshRenderer>().SharedMaterial = Material.Sprite;
     }
 
-    protected override void LateStep()
+    protected internal override void LateStep()
     {
         var settings = new TextSettings { FontSize = FontSize, Style = FontStyle, Color = Color, Anchor = Anchor, HorizontalOverflow = true, VerticalOverflow = true };
         if (_shown == (Content, settings, CharacterSize) && !_generator.IsStale) return;

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>One building of the saved layer.</summary>

@@ -1,3 +1,5 @@
+using Engine.UI.Pointers;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>Passes what the left button does to the layer of buildings.</summary>

@@ -1,3 +1,6 @@
+using Engine.Objects;
+using Engine.UI.Pointers;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>Sits on an invisible surface behind the editor's panels, and passes its pointer events to the handlers in their order.</summary>

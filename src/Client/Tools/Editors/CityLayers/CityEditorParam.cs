@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>What the city editor's three layers share: the grids, the current area and layer, and the way to ask for a cell's area.</summary>

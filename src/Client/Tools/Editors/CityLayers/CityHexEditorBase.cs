@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.UI.Pointers;
 
 namespace Client.Tools.Editors.CityLayers;
 

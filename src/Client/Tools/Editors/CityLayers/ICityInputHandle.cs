@@ -1,3 +1,5 @@
+using Engine.UI.Pointers;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>Takes the pointer events of the city editor's ground. A handler supplies only those that it uses.</summary>

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>One entry of the areas' palette.</summary>

@@ -1,3 +1,7 @@
+using Engine;
+using Engine.Objects;
+using Engine.Settings;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>The palette of areas. The id 0 means "none": painting with it erases.</summary>

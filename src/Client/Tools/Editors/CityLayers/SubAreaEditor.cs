@@ -1,3 +1,7 @@
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Controls;
+
 namespace Client.Tools.Editors.CityLayers;
 
 /// <summary>

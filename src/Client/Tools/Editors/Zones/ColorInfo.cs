@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tools.Editors.Zones;
 
 /// <summary>One entry of the zone editor's palette. The name is an area's id for hexagons, and a kind of ground for squares.</summary>

@@ -1,5 +1,11 @@
 using System.Globalization;
 using System.Numerics;
+using Engine;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Zones;
 

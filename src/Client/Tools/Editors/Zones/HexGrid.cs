@@ -1,4 +1,11 @@
 using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI;
+using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.Zones;
 
@@ -80,7 +87,7 @@ sealed partial class HexGrid : Behaviour
     {
         if (Camera.Main is not { } camera) return;
         if (Input.ButtonHeld(2)) camera.Transform.Position -= camera.Transform.DirectionToWorld(new Vector3(Input.Movement / camera.PictureSize * dragSpeed, 0));
-        if (!Input.KeyHeld(Key.LeftControl)) camera.Size = MathF.Max(1, camera.Size - Input.Axis(HexMapEditor.WheelAxis) * zoomSpeed);
+        if (!Input.KeyHeld(Key.Control)) camera.Size = MathF.Max(1, camera.Size - Input.Axis(HexMapEditor.WheelAxis) * zoomSpeed);
         SetOpacity();
     }
 

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Client.Tools.Editors.Zones;
 
 /// <summary>A stored grid. It lists only the cells that aren't plain.</summary>

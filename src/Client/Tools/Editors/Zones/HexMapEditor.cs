@@ -1,5 +1,12 @@
 using System.Collections;
 using System.Numerics;
+using Client.UI.Framework;
+using Engine;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
 
 namespace Client.Tools.Editors.Zones;
 
@@ -79,7 +86,7 @@ sealed class HexMapEditor : Behaviour
 
     void UpdateCircle(Vector3 point, bool isShown)
     {
-        if (Input.KeyHeld(Key.LeftControl)) circleRadius = Math.Clamp(circleRadius + Input.Axis(WheelAxis), LeastRadius, GreatestRadius);
+        if (Input.KeyHeld(Key.Control)) circleRadius = Math.Clamp(circleRadius + Input.Axis(WheelAxis) * LeastRadius, LeastRadius, GreatestRadius);
         (circleImage!.SceneObject.Active, circleImage.Position, circleImage.LocalScale) = (isShown, point, new Vector3(circleRadius));
     }
 

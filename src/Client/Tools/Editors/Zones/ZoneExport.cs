@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Client.Tools.Editors.Zones;
 

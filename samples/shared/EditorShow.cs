@@ -1,0 +1,84 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Samples;
+
+/// <summary>The base of the editors' scenes. It opens the editor's template on the project's folder, and has the hands of a headless run.</summary>
+abstract class EditorShow : WindowShow
+{
+    SceneObject? _editor;
+    Transform? _desk;
+
+    /// <summary>The editor's template. Its child "ui" goes to the UI's root.</summary>
+    [Setting] public string Template { get; set; } = "";
+
+    protected Transform Editor => _editor!.Transform;
+
+    protected static string Status => EditorDesk.Instance.Status.Content;
+
+    protected sealed override IEnumerator Play()
+    {
+        yield return AssetUpdate.Run();
+        AssetUpdate.LoadLooks();
+        EditorDesk.Project = ProjectFolder.Open();
+        yield return Prepare();
+        yield return Open();
+
+        // A headless run changes the files, so it does that only to the temporary copy.
+        if (!IsHeadless) yield break;
+        if (ProjectFolder.Given == null) yield return Try();
+        if (!Host.QuitRequested) Host.Quit();
+    }
+
+    /// <summary>Sets the camera up, and loads what lies beneath the editor.</summary>
+    protected abstract IEnumerator Prepare();
+
+    protected abstract IEnumerator Try();
+
+    protected virtual void OnOpened() { }
+
+    /// <summary>Opens the editor anew, from its files.</summary>
+    protected IEnumerator Open()
+    {
+        _desk?.SceneObject.DestroyNow();
+        _editor?.DestroyNow();
+        _editor = BuiltIn.Load<SceneObject>(Template)!.Copy();
+        _desk = Editor.Find("ui")!;
+        _desk.SetParent(ZVUIManager.root, keepWorld: false);
+        OnOpened();
+        yield return null;
+        yield return null;
+    }
+
+    protected Transform Control(string path) => _desk!.Find("panel/" + path) ?? throw new ArgumentException($"The editor's panel has no '{path}'");
+
+    protected IEnumerator Click(string path) => Drag(ScreenPoint(Control(path)), Vector2.Zero);
+
+    protected IEnumerator Choose(string dropdown, string option)
+    {
+        yield return Click(dropdown + "/well");
+        yield return Click($"{dropdown}/list/{option}");
+    }
+
+    /// <summary>Types over the text of a property's field, which selects all of it when it is clicked.</summary>
+    protected IEnumerator Enter(string property, string text)
+    {
+        yield return Click($"properties/{property}/field");
+        Input.Post(InputEvent.Typed(text));
+        yield return Press(Key.Enter);
+    }
+
+    /// <summary>Drags from one point of the ground to another, or clicks if they are the same.</summary>
+    protected static IEnumerator Stroke(Vector3 from, Vector3 to)
+    {
+        var start = Camera.Main!.WorldToScreen(from).AsVector2();
+        Input.Post(InputEvent.Mouse(InputKind.Move, start.X, start.Y));
+        yield return null;
+        yield return Drag(start, Camera.Main.WorldToScreen(to).AsVector2() - start);
+    }
+
+    protected static string Read(string file) => File.ReadAllText(EditorDesk.Project.PathOf(file));
+
+    /// <summary>Whether the files of the copy are still those of the repository.</summary>
+    protected static bool AreUnchanged(params string[] files) => files.All(file => Read(file) == File.ReadAllText(Path.Combine(ProjectFolder.Standard, file)));
+}

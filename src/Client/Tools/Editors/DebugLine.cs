@@ -1,0 +1,13 @@
+namespace Client.Tools.Editors;
+
+/// <summary>The lines with which tools show what has no look of its own.</summary>
+static class DebugLine
+{
+    /// <summary>Its points are in the world.</summary>
+    public static LineRenderer Add(SceneObject owner, Color color, float width, bool loops = false)
+    {
+        var line = owner.Add<LineRenderer>();
+        (line.StartColor, line.EndColor, line.WidthMultiplier, line.Loops) = (color, color, width, loops);
+        return line;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Client.Tools.Editors.Previews;
+
+/// <summary>Leafs through the effects in a folder of the built-in resources.</summary>
+sealed class EffectPlayHandle : Behaviour
+{
+    List<SceneObject> objs = [];
+    int index;
+
+    [Setting] public Text skill_name { get; set; } = null!;
+    [Setting] public Button next_btn { get; set; } = null!;
+    [Setting] public Button pre_btn { get; set; } = null!;
+    [Setting] public string SkillPath { get; set; } = "Skill";
+
+    /// <summary>The instance that is shown.</summary>
+    public SceneObject? CurSkill { get; private set; }
+
+    protected override void FirstStep()
+    {
+        next_btn.Clicked += () => Show(index + 1);
+        pre_btn.Clicked += () => Show(index - 1);
+        objs = BuiltIn.LoadAll<SceneObject>(SkillPath);
+        Show(0);
+    }
+
+    void Show(int wanted)
+    {
+        if (objs.Count == 0)
+        {
+            skill_name.Content = $"There are no templates in the resources' folder \"{SkillPath}\".";
+            return;
+        }
+        CurSkill?.DestroyNow();
+        var template = objs[index = (wanted + objs.Count) % objs.Count];
+        CurSkill = template.Copy(Transform);
+        (CurSkill.Transform.LocalPosition, CurSkill.Transform.LocalRotation, CurSkill.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        (CurSkill.Name, skill_name.Content) = (template.Name, "技能名字:" + template.Name);
+    }
+}
