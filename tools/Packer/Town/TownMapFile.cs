@@ -9,31 +9,40 @@ namespace Packer.Town;
 /// <param name="Rows">One character of the legend for each cell. The first row is the northernmost.</param>
 sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
 {
-    /// <param name="Outline">A polygon. Where areas overlap, the later one counts.</param>
-    public sealed record Area(byte Id, float[][] Outline, float[]? Sign = null);
-
-    public sealed record Building(string Id, int[] At, int[] Size);
-
     public sealed record Ornament(string Model, int[] At, int[] Size, float Turn = 0, bool Walkable = false);
 
     /// <summary>The source of a town maker. It only names the map, by a path from its own folder.</summary>
     sealed record Pointer(string Map);
 
-    public Area[] Areas { get; init; } = [];
-    public Building[] Buildings { get; init; } = [];
+    // The editors' exports, by paths from the map's folder. The areas are those of the city editor, or in a file ".txt" the zone editor's.
+    public string? Areas { get; init; }
+    public string? Buildings { get; init; }
+    public string? Gems { get; init; }
+
+    /// <summary>Where an area's sign stands, by the area's id.</summary>
+    public Dictionary<int, float[]> Signs { get; init; } = [];
+
+    public Dictionary<int, string> BuildingNames { get; init; } = [];
+
+    /// <summary>The recipe of each type of gem.</summary>
+    public string[] GemModels { get; init; } = [];
+
     public Ornament[] Ornaments { get; init; } = [];
 
     /// <summary>Reads the map that a job's source names.</summary>
-    public static TownMap Read(Job job) => Read(job.Uses(RecipeFile.Read<Pointer>(job.Source).Map));
+    public static TownMap Read(Job job) => Read(job.Uses(RecipeFile.Read<Pointer>(job.Source).Map), export => job.Uses(export));
 
-    public static TownMap Read(string path)
+    /// <param name="uses">Is told of each export before it is read.</param>
+    public static TownMap Read(string path, Action<string>? uses = null)
     {
         try
         {
             var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
             file.AddGround(map);
-            foreach (var area in file.Areas) AddArea(map, area);
-            map.Buildings.AddRange(file.Buildings.Select(building => new TownMap.Building(building.Id, PlotOf(building.Id, building.At, building.Size))));
+            foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");
+            Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt" ? (Action<TownMap, string>)EditorExports.AddHexagonAreas : EditorExports.AddAreas)(map, text));
+            Add(file.Buildings, text => EditorExports.AddBuildings(map, text, file.BuildingNames));
+            Add(file.Gems, text => EditorExports.AddGems(map, text, file.GemModels));
             map.Ornaments.AddRange(file.Ornaments.Select(item => new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
             map.Check();
             return map;
@@ -41,6 +50,21 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
         catch (Exception e) when (e is FormatException or JsonException)
         {
             throw new FormatException($"{path}: {e.Message}", e);
+        }
+
+        void Add(string? export, Action<string> read)
+        {
+            if (export == null) return;
+            var full = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, export);
+            uses?.Invoke(full);
+            try
+            {
+                read(File.ReadAllText(full));
+            }
+            catch (FormatException e)
+            {
+                throw new FormatException($"{export}: {e.Message}", e);
+            }
         }
     }
 
@@ -53,14 +77,6 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
             for (var x = 0; x < row.Length; x++)
                 map.Ground[x, TownMap.Side - 1 - index] = Legend.TryGetValue(row[x], out var terrain) ? terrain : throw new FormatException($"row {index + 1} has '{row[x]}', which the legend lacks");
         }
-    }
-
-    static void AddArea(TownMap map, Area area)
-    {
-        var outline = Numbers.Pairs(area.Outline, "outline", least: 3);
-        foreach (var (x, z) in TownMap.Cells)
-            if (Outlines.Contains(outline, new Vector2(x + 0.5f, z + 0.5f))) map.Areas[x, z] = area.Id;
-        if (area.Sign != null) map.Signs[area.Id] = Numbers.Pair(area.Sign, "sign");
     }
 
     static TownMap.Plot PlotOf(string name, int[] at, int[] size) =>
