@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Inputs;
+using Engine.Objects;
 
 namespace Samples;
 
@@ -79,8 +81,8 @@ sealed class PreviewsShow : EditorShow
         Check(Pages.Require<WorldText>("cast/figures/chief/name").Content == "chief" && !Pages.Require<MeshRenderer>("cast/figures/chief/name").Enabled, "the labels went");
 
         yield return Choose("page", "sprites");
-        yield return Choose("sprites/clip", "run_4");
-        Check(Pages.Find("sprites")!.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation() == "run_4", "the sprite figure played the chosen clip");
+        yield return Choose("sprites/clip", "walk_4");
+        Check(Pages.Find("sprites")!.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation() == "walk_4", "the sprite figure played the chosen clip");
 
         yield return Choose("page", "effects");
         var browser = Pages.Require<EffectPlayHandle>("effects");

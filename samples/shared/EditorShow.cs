@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Numerics;
+using Engine.Objects;
+using Engine.Settings;
 
 namespace Samples;
 

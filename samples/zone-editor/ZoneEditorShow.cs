@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Text;
+using Packer.Town;
+using Client.Tools.Editors.Zones;
 
 namespace Samples;
 

@@ -1,3 +1,7 @@
+using Engine;
+using Engine.Drawing.Lines;
+using Engine.Objects;
+
 namespace Client.Tools.Editors;
 
 /// <summary>The lines with which tools show what has no look of its own.</summary>

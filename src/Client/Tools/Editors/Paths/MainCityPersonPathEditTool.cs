@@ -1,4 +1,16 @@
 using System.Numerics;
+using Client.City.Walkers;
+using Client.Diagnostics;
+using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
+using Engine;
+using Engine.Drawing;
+using Engine.Drawing.Lines;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Rays;
+using Engine.Settings;
+using Engine.UI.Immediate;
 
 namespace Client.Tools.Editors.Paths;
 

@@ -1,4 +1,12 @@
 using System.Numerics;
+using Client.Diagnostics;
+using Client.Presentation;
+using Engine.Animating;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Rays;
+using Engine.Settings;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Previews;
 

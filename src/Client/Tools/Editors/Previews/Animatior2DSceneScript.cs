@@ -1,3 +1,6 @@
+using Engine.Objects;
+using Engine.Settings;
+
 namespace Client.Tools.Editors.Previews;
 
 /// <summary>Holds the references of a scene for sprite figures. It has no behaviour.</summary>

@@ -1,4 +1,9 @@
 using System.Numerics;
+using Engine;
+using Engine.Drawing;
+using Engine.Drawing.Lines;
+using Engine.Objects;
+using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

@@ -1,4 +1,8 @@
 using System.Numerics;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.UI.Controls;
+using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Previews;
 

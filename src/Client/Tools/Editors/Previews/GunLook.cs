@@ -1,4 +1,10 @@
 using System.Numerics;
+using Client.Diagnostics;
+using Engine;
+using Engine.Frames;
+using Engine.Objects;
+using Engine.Scenes;
+using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 

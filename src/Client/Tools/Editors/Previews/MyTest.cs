@@ -1,4 +1,12 @@
 using System.Numerics;
+using Client.Diagnostics;
+using Engine;
+using Engine.Frames;
+using Engine.Inputs;
+using Engine.Objects;
+using Engine.Settings;
+using Engine.Tweens;
+using Engine.UI.Meshes;
 
 namespace Client.Tools.Editors.Previews;
 

@@ -1,3 +1,7 @@
+using Engine;
+using Engine.Objects;
+using Engine.Settings;
+
 namespace Client.Tools.Editors.Previews;
 
 /// <summary>Makes its object and all below it the waypoints of FlyCam.</summary>

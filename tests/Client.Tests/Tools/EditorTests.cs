@@ -1,0 +1,140 @@
+using System.Numerics;
+using System.Text;
+using Client.Tools.Editors.CityLayers;
+using Client.Tools.Editors.Zones;
+using Packer.Town;
+using Xunit;
+
+namespace Client.Tests.Tools;
+
+public sealed class EditorTests : UITest
+{
+    static readonly CellRange s_block = CellRange.Centred(13, 15);
+
+    static IEnumerable<HexCoordinates> Hexagons => s_block.Cells.Select(HexCoordinates.FromOffsetCoordinates);
+
+    /// <summary>Opens the city editor alone, on a copy of the game's files.</summary>
+    static void OpenCityEditor(Action<ProjectFolder> spoil)
+    {
+        Const.IS_RELEASE = false;
+        Sample.AddResources("city-editor");
+        spoil(EditorDesk.Project = ProjectFolder.Open());
+        Engine.Content.Resources.Load<SceneObject>("city_editor")!.Copy();
+        Frames(2);
+    }
+
+    [Theory]
+    [InlineData("zone-editor")]
+    [InlineData("path-editor")]
+    [InlineData("previews")]
+    public void A_scene_edits_saves_and_opens_again(string scene) => PlaySample(scene);
+
+    [Fact]
+    public void What_the_city_editor_exports_is_what_the_town_stands_on()
+    {
+        PlaySample("city-editor");
+        var edited = Directory.CreateDirectory(Path.Combine(OwnContent, "tools")).FullName;
+        Directory.Delete(edited);
+        Directory.Move(EditorDesk.Project.PathOf("."), edited);
+        var pointer = System.Text.Json.JsonSerializer.Serialize(new { map = Path.Combine(edited, TownMapText.FileName) });
+        WriteContent("packages/static_files/town.town-lists.json", pointer);
+
+        Restart();
+        StartSampleServer();
+        ConfigUtil.Init();
+        ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
+        Scene.Open("start");
+        PlayUntil(static () => Const.IS_IN_GAME);
+        TOWNCHECK
+    }
+
+    [Theory]
+    [InlineData(3, -2, 31002, 3102)]
+    [InlineData(-1, 5, 10010005, 101005)]
+    [InlineData(-37, -5, 10371005, 137105)]
+    public void Cells_have_ids_that_give_them_back(int x, int y, int square, int hexagon)
+    {
+        var cell = new Coord(x, y);
+        Assert.Equal((square, hexagon), (GridCoordinate.GetGridIdByCoords(cell), HexCoordinate.GetHexIdByCoords(cell)));
+        Assert.Equal((cell, cell), (GridCoordinate.GetCoordsByGridId(square), HexCoordinate.GetCoordsByHexId(hexagon)));
+    }
+
+    [Fact]
+    public void A_point_near_a_cells_centre_picks_that_cell_in_all_four_grids()
+    {
+        var (squares, flatTops, nudge) = (CityEditorParam.GridCoordinate, CityEditorParam.HexCoordinate, new Vector3(0.4f, 0, -0.4f));
+        Assert.All(s_block.Cells, cell =>
+        {
+            var pointed = HexCoordinates.FromOffsetCoordinates(cell);
+            var centre = pointed.GetCenterWorldPos(HexMetrics.outerRadius);
+            Assert.Equal((cell, cell), (squares.FromPosition(squares.GetPosition(cell) + nudge), flatTops.FromPosition(flatTops.GetPosition(cell) + nudge)));
+            Assert.Equal((pointed, pointed), (HexCoordinates.FromPosition(new Vector3(centre.X, 0, centre.Y) + nudge), HexCoordinates.FromSquarePosition(new Vector3(cell.x, 0, cell.y) + nudge)));
+        });
+        Assert.Equal(new Coord(2, 0), squares.FromPosition(new Vector3(2.5f, 0, -0.5f)));
+        Assert.Equal(new Vector3(-3, 0, 1.7320508f), flatTops.GetPosition(new Coord(-1, 0)));
+    }
+
+    [Fact]
+    public void Both_exports_have_their_forms()
+    {
+        Assert.Equal("sub_area_id,rectangles\n1,\"0,1,1\"\n3,\"10371005,1,4#10361005,1,1\"\n",
+            SubAreaEditor.ExportGridData(CellRange.Centred(75, 75), static cell => cell switch { (-37, >= -5 and <= -2) or (-36, -5) => 3, (0, 0) => 1, _ => 0 }));
+
+        var export = new ZoneExport([(new HexCoordinates(0, 0), "near"), (new HexCoordinates(20, 0), "far")]);
+        Assert.Equal("near:\n10020000,1,1#10011001,1,3#1001,1,3#11001,1,3\n\nfar:\n\n", export.Text);
+        Assert.Equal(["far"], export.Dropped.Keys);
+    }
+
+    [Fact]
+    public void Hexagons_share_the_squares_out_and_both_exports_pack_to_the_same_areas()
+    {
+        static int AreaOf(HexCoordinates hex) => (hex.x + 2 * hex.z + 30) % 5 / 2;
+        var owners = Hexagons.SelectMany(static hex => ZoneExport.GetHexSquare(hex, 2, 2).Select(square => (square, hex))).ToDictionary(static p => p.square, static p => p.hex);
+        Assert.All(CellRange.Centred(38, 38).Cells, cell => Assert.Contains(cell, owners));
+
+        TownMap fromHexagons = new(), fromSquares = new();
+        EditorExports.AddHexagonAreas(fromHexagons, new ZoneExport(Hexagons.Select(static hex => (hex, $"{AreaOf(hex)}"))).Text);
+        EditorExports.AddAreas(fromSquares, SubAreaEditor.ExportGridData(CellRange.Centred(78, 78), cell => owners.TryGetValue(cell, out var hex) ? AreaOf(hex) : 0));
+        Assert.Equal(fromSquares.Areas, fromHexagons.Areas);
+        Assert.Contains((byte)2, fromSquares.Areas.Cast<byte>());
+    }
+
+    [Theory]
+    [InlineData("{ \"vertex\": [[0, 0, 0]], \"edge\": [[1, 2]] }", "the edge [1, 2]")]
+    [InlineData("{ \"vertex\": [] }", "config.json没有edge字段")]
+    [InlineData("{ \"vertex\": [[1]], \"edge\": [] }", "three numbers")]
+    public void A_damaged_graph_is_refused(string text, string reason) => Assert.Contains(reason, Assert.Throws<FormatException>(() => PathGraphFile.Parse(text)).Message);
+
+    [Fact]
+    public void A_graph_is_written_line_by_line() => Assert.Equal(
+        "{\n\t\"max_people\": 15,\n\t\"max_speed\": 2.5,\n\t\"min_speed\": 1,\n\t\"vertex\": [\n\t\t[0.1, 2, 1E-05],\n\t\t[0.3333333, 0, 0]\n\t],\n\t\"edge\": [\n\t]\n}",
+        new PathGraphFile([new(0.1f, 2, 0.00001f), new(1 / 3f, 0, 0)], []).ToString());
+
+    [Theory]
+    [InlineData("{ \"data_list\": [")]
+    [InlineData("{ \"data_list\": [null] }")]
+    [InlineData("{ \"data_list\": [{ \"size\": \"0, 900000\" }] }")]
+    public void A_damaged_file_is_named_and_kept_when_it_is_saved_over(string text)
+    {
+        OpenCityEditor(project => project.Write(CityBuildingEditor.path, Encoding.UTF8.GetBytes(text)));
+        Assert.StartsWith(CityBuildingEditor.path + " can't be read", EditorDesk.Instance.Status.Content);
+
+        var menu = Scene.Find("city editor(Clone)")!.Get<CityEditorBaseMenu>()!;
+        menu.ClickSave();
+        menu.ClickSave();
+        Assert.Equal(text, File.ReadAllText(EditorDesk.Project.PathOf(CityBuildingEditor.path + EditorDesk.DamagedEnding)));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_is_named_and_the_work_stays()
+    {
+        OpenCityEditor(static project => Directory.CreateDirectory(project.PathOf(SubAreaEditor.path + ".new")));
+        var before = File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path));
+        var editor = Scene.Find("city editor(Clone)")!;
+        editor.GetBelow<SubAreaEditor>()!.CreateHexCell(new Coord(0, 0), 2);
+
+        editor.Get<CityEditorBaseMenu>()!.ClickSave();
+        Assert.StartsWith(SubAreaEditor.path + " wasn't written", EditorDesk.Instance.Status.Content);
+        Assert.Equal((before, 2), (File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path)), CityEditorParam.GetSubAreaIdByHexId(0)));
+    }
+}
