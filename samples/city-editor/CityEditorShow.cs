@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Tools.Editors.CityLayers;
 
 namespace Samples;
 

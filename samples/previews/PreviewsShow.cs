@@ -1,7 +1,21 @@
 using System.Collections;
 using System.Numerics;
+using Client.App;
+using Client.Presentation;
+using Client.Resources;
+using Client.Tools.Editors.Previews;
+using Engine;
+using Engine.Animating;
+using Engine.Content;
+using Engine.Drawing;
+using Engine.Drawing.Lines;
 using Engine.Inputs;
 using Engine.Objects;
+using Engine.Routines;
+using Engine.UI.Controls;
+using Engine.UI.Meshes;
+using Engine.UI.Texts;
+using ZorvGame;
 
 namespace Samples;
 

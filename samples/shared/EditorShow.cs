@@ -1,5 +1,11 @@
 using System.Collections;
 using System.Numerics;
+using Client.Tools;
+using Client.Tools.Editors;
+using Client.UI.Framework;
+using Engine;
+using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Settings;
 

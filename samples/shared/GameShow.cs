@@ -16,12 +16,14 @@ abstract class GameShow : Behaviour
     protected override void Awake()
     {
         Log.Written += TellLog;
+        Log.Written += QuitIfBroken;
         MsgManager.Passing += Hear;
     }
 
     protected override void OnDestroy()
     {
         Log.Written -= TellLog;
+        Log.Written -= QuitIfBroken;
         MsgManager.Passing -= Hear;
     }
 
@@ -38,4 +40,10 @@ abstract class GameShow : Behaviour
     }
 
     protected abstract IEnumerator Play();
+
+    /// <summary>A headless run whose own routine has thrown would wait for ever.</summary>
+    void QuitIfBroken(LogLine line)
+    {
+        if (line.IsFailure && Host.Window is NoWindow && line.Text.StartsWith("Routine ", StringComparison.Ordinal) && line.Text.Contains($"of '{Name}' failed")) Host.Quit(1);
+    }
 }

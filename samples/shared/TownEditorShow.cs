@@ -1,5 +1,11 @@
 using System.Collections;
 using System.Numerics;
+using Client.Resources;
+using Client.Tools.Editors;
+using Engine;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Routines;
 using Packer.Town;
 
 namespace Samples;

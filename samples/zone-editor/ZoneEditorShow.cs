@@ -1,7 +1,11 @@
 using System.Collections;
 using System.Text;
-using Packer.Town;
+using Client.Tools.Editors;
+using Client.Tools.Editors.CityLayers;
 using Client.Tools.Editors.Zones;
+using Engine.Routines;
+using Engine.UI.Controls;
+using Packer.Town;
 
 namespace Samples;
 
