@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.App;
 using Engine;
+using Engine.Devices;
 using Engine.Objects;
 
 namespace Samples;
