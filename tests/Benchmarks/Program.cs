@@ -33,6 +33,7 @@ using Benchmarks;
     ("layout", WindowBenchmark.RunLayout),
     ("widgets", WidgetBenchmark.Run),
     ("xml", BuilderBenchmark.Run),
+    ("editors", EditorBenchmark.Run),
     ("list", ListBenchmark.Run),
     ("mixer", SoundBenchmark.RunMixer),
     ("film", SoundBenchmark.RunFilm),

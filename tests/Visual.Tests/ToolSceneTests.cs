@@ -21,6 +21,19 @@ public sealed class ToolSceneTests() : Drawn(1334, 750)
         Check("start-menu");
     }
 
+    [Theory]
+    [InlineData("city-editor")]
+    [InlineData("zone-editor")]
+    [InlineData("path-editor")]
+    public void An_editor_opens_on_the_games_own_data(string scene)
+    {
+        StartSampleServer(scene);
+        Sample.Open(scene);
+        PlayUntil(static () => ZVUIManager.root?.Find("ui") != null);
+        Frames(3);
+        Check(scene);
+    }
+
     [Fact]
     public void The_builder_previews_its_sample_window()
     {
