@@ -8,10 +8,11 @@ static class EditorBenchmark
     /// <summary>Needs a screen. In a stroke's frame the button is held and the pointer moves on, over cells of another colour.</summary>
     public static void Run()
     {
+        var data = Directory.CreateTempSubdirectory("editor-benchmark-");
         foreach (var scene in (string[])["city-editor", "zone-editor"])
         {
             using var server = new SampleServer(new ServerOptions { Content = Folders.Content, Overlay = Sample.FolderOf(scene), GamePort = 0, AssetPort = 0, Log = static _ => { } });
-            Stage.InWindow(new HostOptions { ManualClock = false }, () =>
+            Stage.InWindow(new HostOptions { ManualClock = false, DataFolder = data.FullName }, () =>
             {
                 Launch.Prepare(server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
                 Sample.Open(scene);
@@ -28,5 +29,6 @@ static class EditorBenchmark
             });
             Statics.Reset();
         }
+        data.Delete(recursive: true);
     }
 }
