@@ -186,7 +186,7 @@ public sealed class ControlTests : UITest
         Frame();
         stick.OnPointerDown(new PointerEvent(1) { Position = new(300, 400) });
         stick.OnDrag(new PointerEvent(1) { Position = new(600, 400) });
-        Near(0, 2, player.JoystickInput);
+        Near(0, 2, player.JoyStickInput);
         Assert.True(player.hasInput);
         stick.OnPointerUp(new PointerEvent(1));
         Assert.False(player.hasInput);
