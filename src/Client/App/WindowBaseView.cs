@@ -65,9 +65,68 @@ class WindowBaseView : BaseView
             m_trans = Transform;
             m_gem_tran_list = Util.GetAllTrans(m_trans, "gem_btn");
         }
+        SetBackground();
+        SetFrameFrontBg();
         m_trans.LocalPosition = Vector3.Zero;
         CancelCalls(nameof(SetGems));
         CallLater(nameof(SetGems), 0.01f, 1);
+    }
+
+    public void SetBackground()
+    {
+        foreach (var root in Util.GetAllTransContains(Transform, "window_bg_root") ?? [])
+        {
+            if (root.Find("bg") is not { } background) continue;
+            background.Get<KitSprite>()?.RectTransform.Pivot = new Vector2(0.5f);
+            IconCtrl.LoadIcon(background, IconCtrl.WindowBackground, false);
+        }
+    }
+
+    public void SetFrameFrontBg()
+    {
+        foreach (var frame in Util.GetAllTransContains(Transform, "frame_front_bg_root") ?? [])
+            if (frame.Get<KitTexture>() != null) IconCtrl.LoadIcon(frame, IconCtrl.FrameBackground, false);
+    }
+
+    /// <summary>Loads the window's textures again as icons, so that the icon pool knows who shows them.</summary>
+    public void SetTexture()
+    {
+        foreach (var widget in All<KitTexture>(Transform))
+            if (widget.Texture is { Name: not ("" or IconCtrl.WindowBackground) } texture) IconCtrl.LoadIcon(widget.Transform, texture.Name, false);
+    }
+
+    /// <summary>Replaces each sprite of an atlas by a built-in texture of the sprite's name. Sliders then need AddSlide.</summary>
+    public void TransformSPToTex()
+    {
+        foreach (var old in All<KitSprite>(Transform))
+        {
+            if (old.Atlas == null || old.Sprite is not { } sprite) continue;
+            // Pivot, position and size belong to the transform, which stays.
+            var widget = old.SceneObject.GetOrAdd<KitTexture>();
+            (widget.Depth, widget.Color, widget.Border) = (old.Depth, old.Color, sprite.Border);
+            widget.DrawType = old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple;
+            widget.Texture = LoadTexture(old.SpriteName);
+            old.DestroyNow();
+        }
+    }
+
+    /// <summary>Gives each slider the texture widgets below it that have one of the usual names.</summary>
+    public void AddSlide()
+    {
+        foreach (var slider in All<KitSlider>(Transform))
+            foreach (var widget in All<KitTexture>(slider.Transform))
+            {
+                // Older templates spell it "backround".
+                if (widget.Name is "bg_sp" or "Background" or "backround" or "hero_energy_bg") slider.Background = widget;
+                if (widget.Name is "fg_sp" or "Foreground" or "foreground" or "hero_energy_fg") (slider.Foreground, widget.FillAmount) = (widget, slider.Value);
+            }
+    }
+
+    static List<T> All<T>(Transform root) where T : class
+    {
+        var found = new List<T>();
+        Util.GetAllWidget(root, found);
+        return found;
     }
 
     /// <summary>Called once a second while the window is open.</summary>

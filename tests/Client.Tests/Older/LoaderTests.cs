@@ -32,6 +32,30 @@ public sealed class LoaderTests : BundleTest
     }
 
     [Fact]
+    public void A_compiled_window_gets_its_background_and_keeps_its_slider_when_sprites_become_textures()
+    {
+        WriteIcon(IconCtrl.WindowBackground);
+        StartLoaders();
+        var window = RectTransform.Create("window");
+        var background = RectTransform.Create("bg", RectTransform.Create("shop_window_bg_root", window)).SceneObject.Add<KitSprite>();
+        var place = background.SceneObject;
+        var slider = RectTransform.Create("bar", window).SceneObject.Add<KitSlider>();
+        var fill = RectTransform.Create("fg_sp", slider.Transform).SceneObject.Add<KitSprite>();
+        var atlas = window.SceneObject.Add<KitAtlas>();
+        atlas.Sprites = [new Sprite(Texture.White) { Name = "fill" }];
+        (fill.Atlas, fill.SpriteName, fill.Depth, slider.Foreground, slider.Value) = (atlas, "fill", 7, fill, 0.5f);
+
+        var view = window.SceneObject.Add<WindowBaseView>();
+        Assert.Equal("dyn_1001-31", place.Get<KitTexture>()!.Texture!.Name);
+
+        view.TransformSPToTex();
+        view.AddSlide();
+        slider.Value = 0.25f;
+        var widget = Assert.IsType<KitTexture>(slider.Foreground);
+        Assert.Equal((7, 0.25f, false), (widget.Depth, widget.FillAmount, fill.IsAlive()));
+    }
+
+    [Fact]
     public void Two_callers_share_one_download_and_unloading_destroys_the_asset()
     {
         WriteBundle("ui", "windows/later_shop");

@@ -89,7 +89,7 @@ public sealed class OlderWindowTests : UITest
         var bar = slider.SceneObject.Add<MyProgress>();
         bar.InitProgress(thresholds, 0);
         bar.InitProgress(thresholds, current);
-        Assert.Equal((3, rate, rate * 500), (thresholds.Count, slider.Foreground!.FillAmount, thumb.LocalPosition.X));
+        Assert.Equal((3, rate, rate * 500), (thresholds.Count, ((KitSprite)slider.Foreground!).FillAmount, thumb.LocalPosition.X));
         Assert.Equal([0, 166, 332, 498], Enumerable.Range(2, slider.Transform.ChildCount - 2).Select(i => slider.Transform.Child(i).LocalPosition.X));
     }
 

@@ -16,13 +16,16 @@ sealed class KitTexture : RawImage, IKitWidget
     /// <summary>The widths of the edges in pixels: left, bottom, right, top.</summary>
     [Setting] public Vector4 Border { get; set => Change(ref field, value); }
 
+    /// <summary>How much of a simple widget shows, from its left edge.</summary>
+    [Setting] public float FillAmount { get; set => Change(ref field, value); } = 1;
+
     protected override void OnPopulateMesh(MeshBuilder mesh)
     {
         if (MainTexture is not { } texture) return;
         var (rect, uv) = (RectTransform.Rect, UvRect);
         var (low, high) = (new Vector2(Border.X, Border.Y), new Vector2(Border.Z, Border.W));
         if (DrawType == KitDrawType.Focus) mesh.AddQuad(rect.Min + low, rect.Max - high, Color, uv.Min, uv.Max);
-        else if (DrawType != KitDrawType.Sliced) base.OnPopulateMesh(mesh);
+        else if (DrawType != KitDrawType.Sliced) mesh.AddQuad(rect.Min, FillEnd(rect), Color, uv.Min, FillEnd(uv));
         else
         {
             var size = new Vector2(texture.Width, texture.Height);
@@ -32,4 +35,6 @@ sealed class KitTexture : RawImage, IKitWidget
                     mesh.AddQuad(new(cuts[x].X, cuts[y].Y), new(cuts[x + 1].X, cuts[y + 1].Y), Color, new(uvCuts[x].X, uvCuts[y].Y), new(uvCuts[x + 1].X, uvCuts[y + 1].Y));
         }
     }
+
+    Vector2 FillEnd(Rect whole) => new(whole.Min.X + whole.Width * FillAmount, whole.Max.Y);
 }
