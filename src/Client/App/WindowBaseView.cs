@@ -2,9 +2,12 @@ using System.Collections;
 using System.Numerics;
 using Client.Common;
 using Client.Diagnostics;
+using Client.Resources.Older;
 using Client.UI.Framework;
+using Client.UI.Kit;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.UI.Meshes;
 
 namespace Client.App;
 

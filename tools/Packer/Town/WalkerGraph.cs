@@ -1,14 +1,23 @@
+using System.Numerics;
 using Client.City.Walkers;
+using Client.Tools.Editors.Paths;
 using Packer.Models;
 
 namespace Packer.Town;
 
-/// <summary>The walkers' graph of one scene as people write it. Points are numbered from 1, and their numbers fix their side of the railway (see PathFinder).</summary>
+/// <summary>The walkers' graph of one scene. Points are numbered from 1, and their numbers fix their side of the railway (see PathFinder).</summary>
 /// <param name="Vertex">The points, each [x, y, z].</param>
 /// <param name="Edge">Pairs of point numbers. An edge goes both ways.</param>
 /// <param name="Entrances">The point number for each building id.</param>
 sealed record WalkerGraph(int Id, float[][] Vertex, int[][] Edge, Dictionary<int, int> Entrances)
 {
+    /// <summary>The path editor renumbers its points, so entrances are given by position: each is the nearest point.</summary>
+    public static WalkerGraph Of(int id, PathGraphFile drawn, Dictionary<int, float[]> entrances) => new(id,
+        [.. drawn.Points.Select(point => (float[])[point.X, point.Y, point.Z])],
+        [.. drawn.Edges.Select(edge => (int[])[edge.From, edge.To])],
+        entrances.ToDictionary(entrance => entrance.Key, entrance =>
+            1 + drawn.Points.Index().OrderBy(point => Vector3.Distance(point.Item, Numbers.Point(entrance.Value, "entrances"))).FirstOrDefault().Index));
+
     /// <summary>
     /// Lists the routes. Walkers choose at stops, which are entrances, junctions and dead ends, and a route leads from one stop along its edges
     /// to the next.

@@ -1,12 +1,13 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Client.Tools.Editors.Paths;
 using Packer.Making;
 
 namespace Packer.Town;
 
 /// <summary>
 /// Turns NAME.walkers.json into NAME.json, the configuration of the flat city's walkers. The source is a MainCityPeopleConfig whose
-/// "scene" is a list of WalkerGraphs.
+/// "scene" names a file of the path editor for each scene.
 /// </summary>
 static class WalkersMaker
 {
@@ -20,8 +21,12 @@ static class WalkersMaker
     public static void Make(Job job)
     {
         var config = RecipeFile.Read<JsonObject>(job.Source);
-        var graphs = config["scene"].Deserialize<WalkerGraph[]>(s_source) ?? throw new FormatException("it needs a list \"scene\"");
-        config["scene"] = JsonSerializer.SerializeToNode(graphs.Select(graph => graph.ToScene()), s_result);
+        var scenes = config["scene"].Deserialize<SceneSource[]>(s_source) ?? throw new FormatException("it needs a list \"scene\"");
+        config["scene"] = JsonSerializer.SerializeToNode(scenes.Select(scene => WalkerGraph.Of(scene.Id, PathGraphFile.Parse(File.ReadAllText(job.Uses(scene.Graph))), scene.Entrances).ToScene()), s_result);
         job.Write(job.Stem + ".json", JsonSerializer.SerializeToUtf8Bytes(config));
     }
+
+    /// <param name="Graph">A path from the source's folder.</param>
+    /// <param name="Entrances">A position for each building id.</param>
+    sealed record SceneSource(int Id, string Graph, Dictionary<int, float[]> Entrances);
 }

@@ -1,4 +1,5 @@
 using Engine.Objects;
+using Engine.UI.Meshes;
 
 namespace Client.UI.Kit;
 

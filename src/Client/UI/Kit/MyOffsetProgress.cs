@@ -36,7 +36,7 @@ sealed class MyOffsetProgress : Behaviour
         m_progress_obj_list.ReturnAllItem();
         var foreground = m_slider.Foreground!;
         var width = foreground.RectTransform.Rect.Width;
-        m_border_offset = (foreground.Sprite?.Border.X ?? 0) / width;
+        m_border_offset = ((foreground as KitTexture)?.Border.X ?? (foreground as KitSprite)?.Sprite?.Border.X ?? 0) / width;
         var usable = (1 - 2 * offset) * width;
         var pitch = usable / values.Count;
         var start = foreground.Transform.LocalPosition.X - usable / 2 + (first != 0 ? pitch : 0);
