@@ -30,7 +30,7 @@ sealed class PreviewsShow : EditorShow
     {
         // The lawn also keeps its bundle open, whose models the pages name.
         var isLoaded = false;
-        ResMgr.LoadPrefab("ui/model/previews", (_, _) => isLoaded = true, null, SceneObject, "lawn");
+        ResMgr.LoadPrefab("ui/previews/previews", (_, _) => isLoaded = true, null, SceneObject, "lawn");
         yield return Wait.Until(() => isLoaded);
         yield return ListEffects();
         (Camera.Main!.FieldOfView, Camera.Main.Background) = (40, new Color(0.81f, 0.9f, 0.94f));

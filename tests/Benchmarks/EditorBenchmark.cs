@@ -1,4 +1,8 @@
+using Client.App;
+using Client.UI.Framework;
 using DevServer;
+using Engine;
+using Engine.Inputs;
 using Samples;
 
 namespace Benchmarks;
