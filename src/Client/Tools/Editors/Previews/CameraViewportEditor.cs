@@ -24,6 +24,8 @@ sealed class CameraViewportEditor : Behaviour
         if (OperatingSystem.IsAndroid() || OperatingSystem.IsIOS()) Destroy();
         if (theCamera == null) theCamera = Get<Camera>();
         _outline = DebugLine.Add(SceneObject, new Color(1, 0.92f, 0.016f), 0.15f, loops: true);
+        // The corners lie a little below the ground, so the line is drawn without a depth test.
+        _outline.SharedMaterial = new Material(Shader.Find("UI/Default")!);
     }
 
     protected override void Step()
