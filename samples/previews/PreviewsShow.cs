@@ -28,12 +28,14 @@ sealed class PreviewsShow : EditorShow
 
     protected override IEnumerator Prepare()
     {
+        (Camera.Main!.FieldOfView, Camera.Main.Background) = (40, new Color(0.81f, 0.9f, 0.94f));
+        (Camera.Main.Transform.Position, Camera.Main.Transform.Euler) = (new Vector3(0, 10, 15), new Vector3(30, 180, 0));
+
         // The lawn also keeps its bundle open, whose models the pages name.
         var isLoaded = false;
         ResMgr.LoadPrefab("ui/previews/previews", (_, _) => isLoaded = true, null, SceneObject, "lawn");
         yield return Wait.Until(() => isLoaded);
         yield return ListEffects();
-        (Camera.Main!.FieldOfView, Camera.Main.Background) = (40, new Color(0.81f, 0.9f, 0.94f));
     }
 
     /// <summary>Loads the battle's effects, and offers each as a template in the folder "Skill".</summary>

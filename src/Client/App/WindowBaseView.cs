@@ -104,12 +104,9 @@ class WindowBaseView : BaseView
         foreach (var old in All<KitSprite>(Transform))
         {
             if (old.Atlas == null || old.Sprite is not { } sprite) continue;
-            // Pivot, position and size belong to the transform, which stays.
-            var widget = old.SceneObject.GetOrAdd<KitTexture>();
-            (widget.Depth, widget.Color, widget.Border) = (old.Depth, old.Color, sprite.Border);
-            widget.DrawType = old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple;
-            widget.Texture = LoadTexture(old.SpriteName);
-            old.DestroyNow();
+            var (name, type) = (old.SpriteName, old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple);
+            var widget = old.ReplaceWithTexture();
+            (widget.Texture, widget.Border, widget.DrawType) = (LoadTexture(name), sprite.Border, type);
         }
     }
 

@@ -51,7 +51,7 @@ static class IconCtrl
             Debuger.LogError("[Load Icon obj null]: " + sp_name);
             return false;
         }
-        var widget = obj.SceneObject.GetOrAdd<KitTexture>();
+        var widget = obj.Get<KitSprite>()?.ReplaceWithTexture() ?? obj.SceneObject.GetOrAdd<KitTexture>();
         var waiter = obj.Get<DynamicLoadIcon>();
         var texture = Find(sp_name, out var outcome);
         if (is_default && waiter is { IsWaiting: true }) outcome = Outcome.Settled;

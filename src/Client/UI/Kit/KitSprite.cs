@@ -27,6 +27,16 @@ sealed class KitSprite : Image, IKitWidget
 
     [Setting] public string SpriteName { get; set => Choose(Atlas, field = value); } = "";
 
+    /// <summary>Destroys this widget and puts an empty texture widget of the same depth and colour on its object, which has room for one graphic only.</summary>
+    public KitTexture ReplaceWithTexture()
+    {
+        var (owner, depth, color) = (SceneObject, Depth, Color);
+        DestroyNow();
+        var widget = owner.GetOrAdd<KitTexture>();
+        (widget.Depth, widget.Color) = (depth, color);
+        return widget;
+    }
+
     void Choose(KitAtlas? atlas, string name)
     {
         if (atlas != null) Sprite = atlas.Find(name);
