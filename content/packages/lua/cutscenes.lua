@@ -39,11 +39,12 @@ function cutscenes.play(id, position, yaw, done)
     manager():SetSLGTimelineRoot(city.root(), nil)
     manager():PlayTimeLineByLua(id, position, Vector3(0, yaw, 0), nil, 0, false, function()
         windows.hide_all()
-        local player = manager():GetDirectorByTimelineId(id)
         local function watch()
-            if player.Time < player.Duration then return end
+            -- At its end a player either holds its last pose or stops. It is gone if somebody else has closed it.
+            local player = manager():GetDirectorByTimelineId(id)
+            if player and (player.IsPlaying or player.IsPaused) and player.Time < player.Duration then return end
             frames.remove(watch)
-            manager():CloseTimelineByLua(id)            -- the client never closes a script's timeline, not even for a battle
+            if player then manager():CloseTimelineByLua(id) end         -- the client never closes a script's timeline, not even for a battle
             windows.show_all()
             if done then done() end
         end

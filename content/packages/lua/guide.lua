@@ -5,7 +5,8 @@ local texts, top_bar, windows = require "texts", require "top_bar", require "win
 
 local guide = { name = "Guide", layer = "Guide" }
 
-local TOWN_OPENED, TOWN_SCENE, WORKER_IS_FREE = 100, 2, 457         -- an ActionType, a SceneType and a ConditionType
+local TOWN_OPENED, TOWN_SCENE = 100, 2              -- an ActionType and a SceneType
+local WORKER_IS_FREE, LEVEL_IS = 457, 476           -- ConditionTypes
 local MASK_WITH_HOLE, HINT_LEFT = 1, 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
 local HINT_GAP = 16
@@ -26,7 +27,8 @@ local function find(focus)
     if focus.FuncName == "" then return ZVUINew.GetTrans(ZVUIManager.GetViewTrans(focus.ViewName), focus.NodeName) end
     local params = {}
     for _, pair in pairs(focus.FuncParams) do params[pair.Key] = pair.Value end
-    return FINDERS[focus.FuncName](params)
+    local finder = FINDERS[focus.FuncName] or error("The guide has no finder '" .. focus.FuncName .. "'")
+    return finder(params)
 end
 
 -- The target's middle in the guide's window, and its size. Nothing if it is hidden, off the screen, or a button that takes no clicks.
@@ -74,6 +76,7 @@ end
 local PRESENTERS = {}
 
 function PRESENTERS.PlotDialog(plot)
+    assert(#plot.Dialog.Descriptions > 0, "The guide's dialog has no lines")
     step.line = step.line or 1
     if step.line == step.shown_line or step.line > #plot.Dialog.Descriptions then return end
     step.shown_line = step.line
@@ -94,10 +97,15 @@ function PRESENTERS.PlotWaitMessage(plot)
     show(plot.NeedBlackMask and "cover")
 end
 
+-- A plot that can't be shown fails, or the cover would lock the screen for good.
 local function present(seconds)
     if not step or not guide.root then return end
     step.waited = step.waited + seconds
-    if step.waited >= step.plot.PreWaitTime then PRESENTERS[step.plot.Kind](step.plot, seconds) else show("cover") end
+    if step.waited < step.plot.PreWaitTime then return show("cover") end
+    local is_shown, problem = pcall(PRESENTERS[step.plot.Kind], step.plot, seconds)
+    if is_shown then return end
+    step.plot:FinishPlot(false)
+    error(problem, 0)
 end
 
 local function start_plot(id)
@@ -123,7 +131,9 @@ end
 -- ---- guides
 
 local function start_guide(id)
-    playing = trees:Find("guide_" .. id).SceneObject:Get("BehaviourTree")
+    local plots = trees:Find("guide_" .. id).SceneObject:Get("BehaviourTree")
+    if not plots:FindTask(0) then return end            -- its file has a mistake, which the client has logged
+    playing = plots
     local handler
     handler = BehaviorExtend.AddBehaviorEnd(playing, function(tree)
         BehaviorExtend.RemoveBehaviorEnd(tree, handler)
@@ -148,6 +158,7 @@ end
 
 local CONDITIONS = {
     [WORKER_IS_FREE] = function() return require("city_buildings").progress() == nil end,
+    [LEVEL_IS] = function(condition) return require("city_buildings").level(condition.ID) == tonumber(condition.Num) end,
 }
 
 local function holds(condition)

@@ -27,7 +27,7 @@ public sealed class GraphAsset(string file, byte[] bytes) : Asset
             ReadNodes(graph, [.. Member(json.RootElement, "nodes", JsonValueKind.Array).EnumerateArray()]);
             return graph;
         }
-        catch (Exception e) when (e is JsonException or FormatException)
+        catch (Exception e) when (e is JsonException or FormatException or InvalidOperationException)
         {
             Log.Error("content", $"Graph '{file}': {e.Message}");
             return null;

@@ -44,11 +44,12 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
     readonly Func<TOwner, TValue> _get;
     readonly Action<TOwner, TValue> _set;
     readonly ValueFormat<TValue> _format = ValueFormats.Get<TValue>();
+    readonly MemberInfo _member;
     readonly bool _isPlain;
 
     public Setting(MemberInfo member) : base(member.Name)
     {
-        _isPlain = _format.IsPlain;
+        (_member, _isPlain) = (member, _format.IsPlain);
         if (member is PropertyInfo property)
         {
             _get = property.GetGetMethod(true)!.CreateDelegate<Func<TOwner, TValue>>();
@@ -83,8 +84,29 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
         Set(to, _isPlain ? value : _format.Copy(value, copier));
     }
 
-    public override void Read(object target, JsonElement json, TemplateReader? template) =>
+    public override void Read(object target, JsonElement json, TemplateReader? template)
+    {
+        RefuseNull(json);
         _set((TOwner)target, _format.ReadOrNull(json, template));
+    }
 
-    public override void Check(JsonElement json, IReferenceCheck references) => _format.CheckOrNull(json, references);
+    public override void Check(JsonElement json, IReferenceCheck references)
+    {
+        RefuseNull(json);
+        _format.CheckOrNull(json, references);
+    }
+
+    /// <summary>A file may give null, as the value or as an item of its list, only where the member's type has a "?" or refers to an engine object.</summary>
+    void RefuseNull(JsonElement json)
+    {
+        if (typeof(TValue).IsValueType) return;
+        var isList = json.ValueKind == JsonValueKind.Array;
+        if (isList ? json.EnumerateArray().All(static item => item.ValueKind != JsonValueKind.Null) : json.ValueKind != JsonValueKind.Null) return;
+
+        var context = new NullabilityInfoContext();
+        var declared = _member is FieldInfo field ? context.Create(field) : context.Create((PropertyInfo)_member);
+        if (isList) declared = declared.ElementType ?? declared.GenericTypeArguments.FirstOrDefault();
+        if (declared is { ReadState: NullabilityState.NotNull } && !declared.Type.IsAssignableTo(typeof(EngineObject)))
+            throw new FormatException(isList ? "can't hold null" : "can't be null");
+    }
 }

@@ -21,7 +21,7 @@ public sealed class TreeAsset(string file, byte[] bytes) : Asset
             Read(json.RootElement, tasks);
             return [.. tasks];
         }
-        catch (Exception e) when (e is JsonException or FormatException)
+        catch (Exception e) when (e is JsonException or FormatException or InvalidOperationException)
         {
             Log.Error("content", $"Tree '{file}': {e.Message}");
             return [];

@@ -138,13 +138,46 @@ public sealed class BuildingTests : StoryTest
     }
 
     [Fact]
+    public void In_editor_mode_any_building_can_be_dragged_and_overlaps_are_marked()
+    {
+        var game = SLG_GameMgr.GetInstance();
+        game.isEditorMode = true;
+        Play(Ground + "n SLG_EventNode");
+        Assert.Equal("", Occupied);
+        Drag(2, 2, 8.2f, 2.2f);
+        game.ShowGridOnEditorMode();
+        Assert.Equal(("7,1 7,2 8,1 9,2 10,2", CellType.Invalid), (Occupied, game.CellData[8, 2]));
+    }
+
+    [Fact]
+    public void A_pop_up_with_an_animation_confirms_after_it_and_ignores_a_refusal_meanwhile()
+    {
+        Stage.Write("slow.template.json", """
+            { 'template': 'popup', 'Animator': { 'Controller': 'slow' }, 'CommonBuildingUI': { 'AnimationName': 'go', 'AnimationDuration': 1 } }
+            """);
+        Stage.Write("slow.controller.json", "{ 'Layers': [{ 'States': [{ 'Name': 'rest' }, { 'Name': 'go' }] }] }");
+        Play(Ground + "n SLG_WeakGuideNode { 'TargetId': 1, 'GuidePrefab': { 'template': 'slow' } }");
+        Confirm();
+        Tap(-600, 300);
+        Assert.Equal("n", StoryStage.Running);
+        Frames(6, 0.2);
+        Assert.Equal("", StoryStage.Running);
+    }
+
+    [Fact]
     public void The_camera_keeps_its_ground_point_when_it_turns_and_stops_at_the_bounds()
     {
         Play(Ground + "n SLG_EventNode");
         static Vector2 Middle() => GroundCamera.ScreenToPlanePos(new Vector2(667, 375)) is var point ? new Vector2(point.X, point.Z) : default;
-        GroundCamera.RotateCameraView(30);
-        Near(6, 5, Middle());
-        GroundCamera.RotateCameraView(-30);
+        foreach (var (key, yaw) in ((Key, float)[])[(Key.Q, 30), (Key.E, 0)])
+        {
+            Input.Post(InputEvent.Keys(InputKind.KeyDown, key));
+            Frames(30);
+            Input.Post(InputEvent.Keys(InputKind.KeyUp, key));
+            Frame();
+            Assert.Equal(MathF.Sin(float.DegreesToRadians(yaw)), -Camera.Main!.Transform.Right.Z, 0.001f);
+            Near(6, 5, Middle());
+        }
         Drag(6, 7, 6.5f, 7);
         Near(5.5f, 5, Middle());
         Drag(6, 8, 0, 0);

@@ -85,6 +85,18 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void A_timeline_that_doesnt_start_by_itself_starts_at_the_first_name()
+    {
+        Stage.Write("idle.template.json", "{ 'TimelinePlayer': { 'Timeline': 'idle', 'PlayOnEnable': false } }");
+        Stage.Write("idle.timeline.json", "{ 'Length': 1 }");
+        Play("s StartNode > t; t TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'idle' } } }");
+        Act("wait");
+        Assert.Equal("", Stage.Order);
+        Act("go wait");
+        Assert.Equal("t", Stage.Order);
+    }
+
+    [Fact]
     public void A_second_film_finishes_the_first_and_one_that_fails_counts_as_ended_though_it_loops()
     {
         Allow("video");
@@ -109,14 +121,19 @@ public sealed class GraphTests : StoryTest
     [InlineData("s StartNode > nobody", "tale.graph.json': node 's': the port 'exit' leads to 'nobody'")]
     [InlineData("s StartNode > n; n WaitNode { 'seconds': 1 }", "tale.graph.json': node 'n': WaitNode.seconds: there is no such setting")]
     [InlineData("s StartNode > n; n TalkNode { 'talkContext': { 'template': 'gone' } }", "node 'n': TalkNode.talkContext: there is no SceneObject \"gone\"")]
+    [InlineData("s StartNode > n; n OptionNode { 'exitList': null }", "node 'n': OptionNode.exitList: can't be null")]
+    [InlineData("s StartNode > n; n TimelineNode { 'ContinueList': [null] }", "node 'n': TimelineNode.ContinueList: can't hold null")]
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'broken' }", "broken.graph.json")]
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'tale' }", "runs in a circle")]
     [InlineData("s StartNode > a; a VideoPlayNode > a a", "node 'a': the story runs in a circle")]
+    [InlineData("s StartNode > a b; a SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['x'] } > a; b SLG_EventNode { 'SendEvents': ['x'] }", "runs in a circle")]
+    [InlineData("s StartNode > a; a SoundEffectNode { 'data': {} } > a a", "runs in a circle")]
     public void A_faulty_graph_is_one_error_and_the_completion_notice(string nodes, string error)
     {
         Expect(error);
         Stage.Write("broken.graph.json", "{");
         Play(nodes);
+        Frames(2);
         Assert.Equal((1, null), (Stage.Completions, Player.curGraph));
     }
 

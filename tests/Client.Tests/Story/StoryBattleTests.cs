@@ -1,6 +1,7 @@
 using Client.Story.Graph;
 using Client.Tests.Fight.Core;
 using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Xunit;
 using ZorvGame;
@@ -35,7 +36,7 @@ public sealed class StoryBattleTests : FightTest
         Frame();
         Assert.False(shadows.Active);
 
-        SwitchGameMgr.GetInstance()!.PlayFightGame(1);
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.H));
         PlayUntil(() => CMapMgr.Get() is { m_sceneId: 1 } && SceneMgr.Instance.IsLoaded());
         Assert.True(shadows.Active);
         GameShotMgr.Instance.JumpToEnd();

@@ -1,9 +1,11 @@
+using BTGuide.Plot;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using DevServer.Game;
 using Engine;
 using Engine.Scenes;
+using Engine.Trees;
 using Samples;
 using Testing;
 using TinyJSON;
@@ -21,15 +23,51 @@ public sealed class StorySceneTests : Headless
     public void The_guide_scene_is_followed_to_its_end_and_doesnt_come_again() => Assert.Contains(PlaySample("guide"), line => line.Contains("done for good"));
 
     [Fact]
-    public void A_guide_whose_target_is_missing_frees_the_screen_and_a_won_battle_moves_the_hero_on()
+    public void A_guide_that_misses_its_target_or_has_a_mistake_frees_the_screen()
     {
-        StartSampleServer("guide");
-        Sample.Open("guide");
-        PlayUntil(() => ZVUINew.GetTrans(ZVUIManager.GetViewTrans("Guide"), "talk") is { SceneObject.Active: true });
-        Scene.Find("show")!.Get<GuideShow>()!.StopRoutines();
+        StartAsNewPlayer();
         Lua("require('guide').btn_next() require('city').hide()");
         PlayUntil(() => ZVUIManager.GetViewTrans("Guide") == null);
+
+        (string Plot, string Error)[] faults =
+        [
+            ("'Dance': {}", "there is no class 'Dance'"),
+            ("'PlotNotifyMessage': {}", "can't show a PlotNotifyMessage"),
+            ("'PlotDialog': { 'Dialog': { 'Descriptions': [] } }", "has no lines"),
+            ("'PlotClick': { 'Focus': { 'FuncName': 'moon' } }", "no finder 'moon'"),
+            ("'PlotClick': { 'Focus': { 'FuncName': 'building' } }", "city_buildings"),
+        ];
+        foreach (var (plot, error) in faults)
+        {
+            Expect(error);
+            Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Load($"{{ 'GuideOpera': {{}}, 'children': [{{ {plot} }}] }}".Replace('\'', '"'));
+            Lua("require('city').hide() require('city').show()");
+            Frames(60);
+            Assert.Null(ZVUIManager.GetViewTrans("Guide"));
+        }
         Assert.Equal(true, Lua("return #require('tables').get('guide').done == 0"));
+    }
+
+    [Fact]
+    public void A_player_who_opens_the_story_while_the_worker_builds_has_done_the_guide()
+    {
+        StartAsNewPlayer();
+        var plots = Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!;
+        foreach (var plot in plots.Tasks.OfType<Plot>().Take(4))
+        {
+            PlayUntil(() => plot.ExecutionStatus == TreeStatus.Running);
+            if (plot is PlotWaitMessage) Lua("require('chapter').enter()");
+            plot.FinishPlot(true);
+        }
+        PlayUntil(() => !plots.IsRunning);
+        Assert.Equal(TreeStatus.Success, plots.Status);
+    }
+
+    [Fact]
+    public void A_won_battle_moves_the_hero_on()
+    {
+        StartAsNewPlayer();
+        Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Stop();
 
         // Every node is won at once, without its graph.
         Lua("""
@@ -61,6 +99,15 @@ public sealed class StorySceneTests : Headless
         var answers = Array.ConvertAll(values, value => commands.Run(command, player, new Dictionary<string, Node> { [name] = value }));
         Assert.Equal(lastCode, answers[^1].Code);
         Assert.Contains(kept, new Printer().String(player[table]));
+    }
+
+    /// <summary>Plays up to the guide's greeting, and then leaves the rest to the test.</summary>
+    void StartAsNewPlayer()
+    {
+        StartSampleServer("guide");
+        Sample.Open("guide");
+        PlayUntil(() => ZVUINew.GetTrans(ZVUIManager.GetViewTrans("Guide"), "talk") is { SceneObject.Active: true });
+        Scene.Find("show")!.Get<GuideShow>()!.StopRoutines();
     }
 
     static object? Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test").FirstOrDefault();

@@ -115,6 +115,7 @@ public sealed class TimelineTests : Headless
     [InlineData("""{ "Kind": "Dance", "Name": "x" }""", "track 'x': there is no kind of track 'Dance'")]
     [InlineData("""{ "Kind": "CallTrack", "Name": "x", "Clips": [{}, { "Start": -1 }] }""", "track 'x', Clips: item 1: Start: can't be negative")]
     [InlineData("""{ "Kind": "SoundTrack", "Clips": [{ "Sound": "nothing" }] }""", "track 'SoundTrack', Clips: item 0: Sound: there is no SoundClip")]
+    [InlineData("null", "Tracks: can't hold null")]
     public void A_bad_file_names_the_track_and_the_clip(string track, string error)
     {
         Expect(error);

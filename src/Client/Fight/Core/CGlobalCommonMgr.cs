@@ -89,6 +89,8 @@ static partial class CGlobalCommonMgr
     {
         if (!Client.HasStarted) return;
         TimelineManager.Instance.ReleaseTimeline();
+        HeroPhotoMgr.Instance.ResetData();
+        BattleFieldMgr.Instance.ClearBattleField();
         EntityMgr.Instance.ClearCache();
         CancelStarts();
         NeedReload = true;

@@ -6,8 +6,8 @@ readonly record struct Footprint(int X, int Y, int Width, int Height)
     /// <summary>The part that lies within a grid of this size.</summary>
     public Footprint Within(int width, int height)
     {
-        var (x, y) = (Math.Max(X, 0), Math.Max(Y, 0));
-        return new Footprint(x, y, Math.Min(X + Width, width) - x, Math.Min(Y + Height, height) - y);
+        var (x, y) = (Math.Clamp(X, 0, width), Math.Clamp(Y, 0, height));
+        return new Footprint(x, y, (int)Math.Clamp((long)X + Width, x, width) - x, (int)Math.Clamp((long)Y + Height, y, height) - y);
     }
 
     public int Count => Math.Max(Width, 0) * Math.Max(Height, 0);

@@ -32,8 +32,7 @@ abstract class BaseEventNode : StoryBaseNode
 
     protected void Send()
     {
-        foreach (var name in SendEvents)
-            if (curGraph.IsPlaying) EventManager.GetInstance().DispatchEvent(GameEvent.Global_Event, name);
+        foreach (var name in SendEvents) curGraph.SendEvent(this, name);
     }
 
     protected abstract void OnEnterConditionMet();

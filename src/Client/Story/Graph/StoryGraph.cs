@@ -66,14 +66,7 @@ class StoryGraph : NodeGraph
 
     void AddPlayNode(StoryBaseNode node)
     {
-        if (!IsPlaying) return;
-        if (s_nesting == MostNested)
-        {
-            Log.Error("story", $"Graph '{File}', node '{node.Id}': the story runs in a circle in which no node waits, and is stopped");
-            StopPlay();
-            return;
-        }
-        s_nesting++;
+        if (!TryNest(node)) return;
         try
         {
             if (node is AVProVideoNode) FinishFilms();
@@ -85,6 +78,34 @@ class StoryGraph : NodeGraph
         {
             s_nesting--;
         }
+    }
+
+    /// <summary>Sends a finished node's name. The nodes that it releases run within this call.</summary>
+    public void SendEvent(StoryBaseNode sender, string name)
+    {
+        if (!TryNest(sender)) return;
+        try
+        {
+            EventManager.GetInstance().DispatchEvent(GameEvent.Global_Event, name);
+        }
+        finally
+        {
+            s_nesting--;
+        }
+    }
+
+    /// <summary>Counts one more level of nested calls. False if the graph isn't playing, or is stopped here because a circle keeps nesting or entering nodes.</summary>
+    bool TryNest(StoryBaseNode node)
+    {
+        if (!IsPlaying) return false;
+        if (s_nesting < MostNested && runningNodeList.Count < MostNested)
+        {
+            s_nesting++;
+            return true;
+        }
+        Log.Error("story", $"Graph '{File}', node '{node.Id}': the story runs in a circle in which no node waits, and is stopped");
+        StopPlay();
+        return false;
     }
 
     void FinishFilms()

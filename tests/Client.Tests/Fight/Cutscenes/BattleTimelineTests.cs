@@ -106,6 +106,41 @@ public sealed class BattleTimelineTests : CutsceneTest
         Assert.All(heard.Zip([0.5, 0.5, 1.02, 1.5]), pair => Assert.Equal(pair.Second, pair.First.Time, 0.045));
     }
 
+    [Theory]
+    [InlineData("2:9|1:0", "Chat 9 is skipped")]
+    [InlineData("5:77|1:0", "无法获取资源:77")]
+    public void An_event_doesnt_wait_for_talk_or_a_button_that_is_missing(string actions, string error)
+    {
+        Events($"{Free},6,{actions}");
+        Expect(error);
+        Begin();
+        Play(Free);
+        Seconds(2.2);
+        Assert.False(Manager.isPlaying);
+    }
+
+    [Fact]
+    public void Three_timelines_follow_their_own_time_leave_the_battle_running_or_lead_to_the_city()
+    {
+        Events("12021,90,4:1");
+        Begin(withBattle: true);
+        var heardAt = 0.0;
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.TimelineEvent, id => heardAt = id is 1 ? Player!.Time : heardAt);
+        Manager.PlayTimeLine(12021, Vector3.Zero, Vector3.Zero, Vector3.One, null, startTime: 1, isStartPause: false);
+        Await(() => TimelineCameras == 1);
+        Seconds(2.1);
+        Assert.Equal(1.5, heardAt, 0.045);
+
+        Play(1101);
+        Assert.False(IsBattlePaused);
+        Seconds(2.1);
+
+        Play(1017);
+        Seconds(2.1);
+        Assert.Equal((null, false, 0), (CMapMgr.Get(), Manager.isPlaying, TimelineCameras));
+        Assert.Equal(["open_maincity ", "guidetolua 170"], Notices.TakeLast(2));
+    }
+
     [Fact]
     public void Each_action_of_the_event_table_does_its_work()
     {

@@ -62,7 +62,10 @@ public abstract class CutsceneTest : FightTest
             -1,,,,,,,{Boss},boss,cart
             {Broken},{Plain},0,16,1,1
             5,60,0,16,0,0,0:{Music}|1:{Music},,,,,1
+            1017,60,0,16
             1027,61,-1,16
+            1101,60,0,16
+            12021,60,0,16
             """);
     }
 

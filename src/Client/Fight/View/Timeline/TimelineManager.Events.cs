@@ -15,6 +15,8 @@ partial class TimelineManager
     /// <summary>This timeline's events follow its own time. Those of all others count from the start of playing.</summary>
     const int FollowsDirector = 12021;
 
+    const int RaisesEvent = 4;
+
     /// <summary>The actions of the column EventParams by their type. Each gets the number after the colon.</summary>
     static readonly Dictionary<int, Action<TimelineManager, int>> s_actions = new()
     {
@@ -24,7 +26,7 @@ partial class TimelineManager
         {
             if (isQuick is 0 or 1) MaskMgr.Instance.ShowFadeInEffect(null, isQuick == 1 ? 0.5f : 1);
         },
-        [4] = static (_, eventId) => Bus.DispatchEvent(FG_GameEvent.TimelineEvent, eventId),
+        [RaisesEvent] = static (_, eventId) => Bus.DispatchEvent(FG_GameEvent.TimelineEvent, eventId),
         [5] = static (_, resId) => GuideMgr.Instance.ShowGuideBtn(resId, Vector2.Zero, 0, 0),
         [6] = static (self, frame) => self.director!.Time = Frame2MilliSecond(frame) / 1000.0,
         [7] = static (self, resId) => self.ShowGuideAtMarker(resId),
@@ -46,6 +48,7 @@ partial class TimelineManager
     TLEventData? curTLEventData;
     int tlCfgEventTimer = NoTimer;      // set from scheduling an event until that has run
     float _lateness;                    // by how many seconds the last event's frame came too late
+    int _continues;                     // counts the calls of ContinueTimeline
     List<Animator>? allAnimators;
 
     public bool isPauseTimeline { get; private set; }
@@ -85,12 +88,20 @@ partial class TimelineManager
     {
         var (row, timer) = (curTLEventData!, tlCfgEventTimer);
         _lateness = Timers.GetEventData(timer) is { } due ? due.curTime - due.maxTime : 0;
+        var lacksItsPrompt = false;
         foreach (var (type, param) in Pairs(row.EventParams))
-            if (tlCfgEventTimer == timer) ExecuteEvent(type, param);
-        if (tlCfgEventTimer != timer) return;           // an action has ended or restarted the timeline
+        {
+            var continues = _continues;
+            ExecuteEvent(type, param);
+            if (tlCfgEventTimer != timer) return;           // the action has ended or restarted the timeline
+            lacksItsPrompt |= type != RaisesEvent && _continues != continues;
+        }
         SetAnimatorTriggers(row.animatorTrigger);
         tlCfgEventTimer = NoTimer;
-        HandleTimelineEvent();
+
+        // Talk or a guide button that is missing continues at once, which is too early if the row's pause comes after it.
+        if (lacksItsPrompt) ContinueTimeline();
+        else HandleTimelineEvent();
     }
 
     /// <summary>Reads a list such as "1:0|2:17". What isn't a number reads as -1, and a piece without exactly one colon is left out.</summary>
@@ -136,6 +147,7 @@ partial class TimelineManager
     public void ContinueTimeline()
     {
         if (timeLineGo == null || IsLoading) return;
+        _continues++;
         timeLineGo.Active = true;
         if (director != null) director.Resume();
         PauseTimers(false);

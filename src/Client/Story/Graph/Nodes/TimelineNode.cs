@@ -65,7 +65,7 @@ sealed class TimelineNode : StoryBaseNode
     void OnGlobalEvent(object? payload)
     {
         if (payload is string name) curNeedFinishList.Remove(name);
-        if (curNeedFinishList.Count == 0 && director is { IsPaused: true }) director.Resume();
+        if (curNeedFinishList.Count == 0) director?.Resume();
     }
 
     void OnTimelineEnd(object? _)
