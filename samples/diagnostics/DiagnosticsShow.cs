@@ -6,6 +6,7 @@ using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Diagnostics.Overlays;
 using Client.Net.Http;
 using Client.Script;

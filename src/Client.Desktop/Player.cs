@@ -1,5 +1,6 @@
 using Client.App;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Services.Outside;
 using Engine;
 using Engine.Desktop;

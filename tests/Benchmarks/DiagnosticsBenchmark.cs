@@ -6,6 +6,8 @@ using Client.Common;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
+using Client.Diagnostics.Statistics;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;

@@ -3,6 +3,7 @@ using BTGuide;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Net;
 using Client.Net.Http;
 using Client.Presentation.Rendering;

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using Client.Common.Timing;
-using Client.Diagnostics;
+using Client.Diagnostics.Reports;
 using Client.Net;
 using Client.Resources.Update;
 using Engine.Frames;

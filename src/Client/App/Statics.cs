@@ -1,6 +1,9 @@
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
+using Client.Diagnostics.Reports;
+using Client.Diagnostics.Statistics;
 using Client.Net;
 using Client.Resources;
 using Client.Script;

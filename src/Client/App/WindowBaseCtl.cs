@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 
 namespace Client.App;
 

@@ -1,5 +1,6 @@
 using Client.Common;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Script;
 
 namespace Client.Data;

@@ -1,4 +1,7 @@
+using Client.Diagnostics.Crashes;
 using Client.Diagnostics.Overlays;
+using Client.Diagnostics.Reports;
+using Client.Diagnostics.Statistics;
 using Engine;
 using Engine.Lua;
 

@@ -2,6 +2,7 @@ using System.Text;
 using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Data;
+using Client.Diagnostics.Reports;
 using Engine;
 using Engine.Objects;
 

@@ -2,7 +2,7 @@ using Client.App;
 using Client.Common;
 using Client.Common.Timing;
 using Client.Data;
-using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using client_netio_protocol;
 using Protocol.Frames;
 

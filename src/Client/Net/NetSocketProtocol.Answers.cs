@@ -3,6 +3,7 @@ using Client.App;
 using Client.Common;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using client_netio_protocol;
 using Engine.Frames;
 using Protocol.Frames;

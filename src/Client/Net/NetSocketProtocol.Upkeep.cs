@@ -1,6 +1,5 @@
 using Client.App;
 using Client.Common.Containers;
-using Client.Diagnostics;
 using Engine.Devices;
 using Engine.Frames;
 using ZV.NetSelection;

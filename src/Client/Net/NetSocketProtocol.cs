@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Containers;
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Engine.Frames;
 using Protocol.Frames;
 

@@ -1,5 +1,6 @@
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Services;
 
 namespace Client.Net;

@@ -1,5 +1,5 @@
 using Client.Common.Files;
-using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Resources.Update;
 using Engine.Frames;
 

@@ -1,6 +1,7 @@
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Resources.Update;
 using Client.Script;
 using Engine;

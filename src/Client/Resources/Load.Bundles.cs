@@ -1,4 +1,4 @@
-using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Resources.Packs;
 using Engine.Content;
 using Protocol.Files;

@@ -2,7 +2,7 @@ using Client.App;
 using Client.Common;
 using Client.Common.Files;
 using Client.Data;
-using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Services;
 using Engine;
 using Engine.Devices;

@@ -3,6 +3,8 @@ using System.Text;
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
+using Client.Diagnostics.Reports;
 using Engine.Frames;
 
 namespace Client.Script;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Client.App;
 using Client.Data;
-using Client.Diagnostics;
+using Client.Diagnostics.Reports;
 using Client.Net;
 using Client.Tests.Script;
 using DevServer;

@@ -1,5 +1,7 @@
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
+using Client.Diagnostics.Reports;
 using Engine;
 using Xunit;
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Engine;
 using Engine.Web;
 using Xunit;

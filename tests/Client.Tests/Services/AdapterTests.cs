@@ -1,5 +1,5 @@
 using System.Collections;
-using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Services.Analytics;
 using Client.Services.Consent;
 using Engine;

@@ -3,6 +3,7 @@ using Client.Common;
 using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.Net;
 using Client.Net.Http;
 using Client.Resources.Update;

@@ -1,6 +1,6 @@
 using Client.App;
 using Client.Common.Timing;
-using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Engine;
 
 namespace Client.Common.Files;

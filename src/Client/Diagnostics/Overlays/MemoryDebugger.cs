@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.App;
+using Client.Diagnostics.Statistics;
 using Client.Script;
 using Client.UI.Framework;
 using Engine;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Client.App;
-using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Presentation.Sounds;
 using Client.Script;
 using Client.Services;

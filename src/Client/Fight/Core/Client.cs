@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Common.Files;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Script;
 using Client.Services;
 using Client.WorldMap.Marches;

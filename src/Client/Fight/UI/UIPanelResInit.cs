@@ -1,4 +1,4 @@
-using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Presentation.Sounds;
 using Client.UI.Framework;
 using Engine.Sounds;

@@ -2,6 +2,7 @@ using Client.Common;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Engine.Frames;
 using ZV.NetSelection;
 

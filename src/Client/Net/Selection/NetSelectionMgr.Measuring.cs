@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using client_netio_protocol;
 using Protocol.Frames;
 

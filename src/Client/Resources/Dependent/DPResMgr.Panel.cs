@@ -1,4 +1,4 @@
-using Client.Diagnostics;
+using Client.Diagnostics.Statistics;
 using Client.Resources.Packs;
 using Client.Resources.Update;
 using Client.Script;

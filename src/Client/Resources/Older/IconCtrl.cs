@@ -2,6 +2,7 @@ using Client.App;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Client.UI.Kit;
 using Engine;
 using Engine.Drawing;

@@ -2,6 +2,7 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 
 namespace Client.Resources.Update;
 

@@ -2,7 +2,7 @@ using System.Text.Encodings.Web;
 using System.Text.Json;
 using Client.Common.Files;
 using Client.Common.Json;
-using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Engine;
 using Protocol.Files;
 

@@ -6,6 +6,7 @@ using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
 using Client.Diagnostics;
+using Client.Diagnostics.Reports;
 using Client.Services.Outside;
 
 namespace Client.Services.Analytics;

@@ -5,7 +5,6 @@ using Client.Common;
 using Client.Common.Containers;
 using Engine;
 using Engine.Objects;
-using Client.Diagnostics;
 
 namespace Client.UI.Framework;
 

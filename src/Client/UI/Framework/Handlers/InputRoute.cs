@@ -3,6 +3,7 @@ using System.Numerics;
 using System.Text;
 using Client.App;
 using Client.Diagnostics;
+using Client.Diagnostics.Crashes;
 using Engine.Objects;
 
 namespace Client.UI.Framework.Handlers;

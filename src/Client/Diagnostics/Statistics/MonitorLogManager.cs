@@ -7,7 +7,7 @@ using Client.Net;
 using Engine.Frames;
 using Engine.Objects;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>
 /// The performance monitor: a compact log of request times, connection events and the frame rate. It is kept in files of 100 entries, which

@@ -4,7 +4,7 @@ using Client.Common.Json;
 using Engine;
 using Protocol.Files;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Reports;
 
 /// <summary>The cache of reports that haven't been delivered yet, one on a line, and the file of report rules. The cache is thread-safe.</summary>
 static class Log4NetFileManager

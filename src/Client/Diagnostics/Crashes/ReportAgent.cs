@@ -1,4 +1,4 @@
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 enum ReportAgentType { Bugly, FirebaseCrashlytics }
 

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>
 /// An exception with a made-up first frame. Crash services group reports by that frame, so it names the script line or the report's title.

@@ -1,4 +1,4 @@
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>
 /// Counts frames that take at least twice as long as the three before them: each by itself (the "_UWA" counts), and as the worst one in each

@@ -4,9 +4,9 @@ using Engine.Devices;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Web;
-using static Client.Diagnostics.ProfileRecords;
+using static Client.Diagnostics.Statistics.ProfileRecords;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>
 /// Measures how the client runs on the player's device: frame rate, memory, request delays, idle time and errors. Once a script has switched

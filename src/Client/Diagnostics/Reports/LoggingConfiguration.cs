@@ -5,7 +5,7 @@ using log4net.Config;
 using log4net.Core;
 using log4net.Repository.Hierarchy;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Reports;
 
 /// <summary>The logging library's loggers, as the built-in resource "log4net" sets them up. Until then they write nowhere.</summary>
 static class LoggingConfiguration

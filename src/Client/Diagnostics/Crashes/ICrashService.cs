@@ -1,4 +1,4 @@
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>A crash-reporting service. Each report carries the user, the keys and the last breadcrumbs that the service was given before.</summary>
 interface ICrashService

@@ -2,7 +2,7 @@ using Client.App;
 using Engine;
 using Engine.Frames;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>Takes caught exceptions from any thread, holds back repeats, and reports them one at a time on the main thread.</summary>
 static class CrashReportManager

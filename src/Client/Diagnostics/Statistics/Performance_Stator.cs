@@ -1,4 +1,4 @@
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>Samples the frames of one report window at one target frame rate. Times are in seconds.</summary>
 sealed class Performance_Stator(int targetFrameRate)

@@ -3,7 +3,7 @@ using System.Text;
 using Engine;
 using Protocol.Files;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>The desktop's crash service: each report becomes a readable file in "crashes" in the data folder. Thread-safe.</summary>
 sealed class CrashFiles : ICrashService

@@ -1,7 +1,7 @@
 using Engine.Frames;
 using Engine.Objects;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 sealed class CrashReportHelper : Behaviour
 {

@@ -10,7 +10,7 @@ using Engine;
 using Engine.Frames;
 using log4net.Core;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Reports;
 
 /// <summary>
 /// What the client writes through the logging library: exception reports, which are cached until a collector has them, and behaviour records.

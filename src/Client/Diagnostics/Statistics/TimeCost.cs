@@ -1,6 +1,6 @@
 using Engine.Frames;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>A stopwatch for a quick measurement: each lap is a warning with its seconds.</summary>
 sealed class TimeCost(string m_prefix)

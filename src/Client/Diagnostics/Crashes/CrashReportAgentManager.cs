@@ -7,7 +7,7 @@ using Client.Script;
 using Engine;
 using Engine.Devices;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>
 /// Hands exception reports, breadcrumbs and keys to the agents of all crash services, without the secrets in them. A call from another

@@ -1,14 +1,15 @@
 using System.Text;
 using System.Text.Json;
 using Client.Common;
+using Client.Diagnostics.Reports;
 using Client.Net;
 using Client.Script;
 using Engine;
 using Engine.Devices;
 using Engine.Web;
-using static Client.Diagnostics.ProfileRecords;
+using static Client.Diagnostics.Statistics.ProfileRecords;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 // The records that the statistics send.
 sealed partial class ProfileMgr

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Statistics;
 
 /// <summary>The statistics' records as JSON. Names and order of the members are those that the collector reads.</summary>
 static partial class ProfileRecords

@@ -4,7 +4,7 @@ using Engine.Web;
 using log4net.Appender;
 using log4net.Core;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Reports;
 
 /// <summary>
 /// Posts the logging library's events to a collector, one after the other and in the background. It holds no thread while it waits between

@@ -1,7 +1,7 @@
 using Client.Services.Analytics;
 using Client.Services.Outside;
 
-namespace Client.Diagnostics;
+namespace Client.Diagnostics.Crashes;
 
 /// <summary>The agent of the crash service that starts with the analytics service. What it is given before that start waits in two queues.</summary>
 sealed class FirebaseReportAgent : ReportAgent
