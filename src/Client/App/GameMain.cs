@@ -91,6 +91,9 @@ sealed class GameMain : Behaviour
         MsgManager.Broadcast(MsgHelper.Action("system", "game_load"), []);
     }
 
+    /// <summary>Does nothing: fonts manage their own textures.</summary>
+    public void SetFontTexture() { }
+
     public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
 
     /// <summary>Restarts the client. A request during a reload is ignored, because it would stop the managers that are just starting.</summary>

@@ -89,8 +89,12 @@ sealed partial class NetReq
     object? m_local_param;
     bool isdone;
 
-    /// <summary>Called with each finished request.</summary>
+    /// <summary>Called with each finished request. Assigning it drops the other handlers; AddOnFinished keeps them.</summary>
     public static Callback<NetReq>? onFinished { get; set; }
+
+    public static void AddOnFinished(Callback<NetReq> handler) => onFinished += handler;
+
+    public static void RemoveOnFinished(Callback<NetReq> handler) => onFinished -= handler;
 
     public NetReq() { }
 

@@ -15,17 +15,9 @@ partial class NetSocketProtocol
 {
     const int LastUnasked = 1000;                // the highest sequence number of unsolicited responses
 
-    public delegate void ServerRestart(uint service_node_type, string server_key, long old_seq, long new_seq);
-
-    /// <summary>Called with the names of a push's tables, each followed by ";".</summary>
-    public static Callback<string>? onReceivePushData { get; set; }
-
-    static ServerRestart? onServerRestart;
     static Callback<string>? m_debug_response_receive_callback;
 
     static bool IsDebugText => !Const.IS_RELEASE && Const.ShowDocId;
-
-    public static void SetOnServerRestart(ServerRestart? func) => onServerRestart = func;
 
     /// <summary>Sets the callback that shows server responses in the developers' debug display.</summary>
     public static void SetDebugResponseReceiveCallback(Callback<string>? callback) => m_debug_response_receive_callback = callback;
@@ -135,7 +127,10 @@ partial class NetSocketProtocol
         var known = Package.m_service_seq_cache;
         var (key, now) = (answer.server_key, answer.server_seq);
         if (known.TryGetValue(key, out long old) && old != now)
-            new Callback(() => onServerRestart?.Invoke(answer.service_node_type, key, old, now)).CallAll(nameof(onServerRestart));
+        {
+            foreach (var handler in Delegate.EnumerateInvocationList(onServerRestart))
+                new Callback(() => handler(answer.service_node_type, key, old, now)).CallAll(nameof(onServerRestart));
+        }
         known[key] = now;
     }
 }

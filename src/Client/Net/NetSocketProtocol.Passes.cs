@@ -15,9 +15,6 @@ namespace Client.Net;
 /// <summary>The steps that the request layer runs each frame.</summary>
 partial class NetSocketProtocol
 {
-    /// <summary>Called with the names of the tables that responses brought in this frame.</summary>
-    public static Callback<List<string>>? onDataTableUpdates { get; set; }
-
     /// <summary>Sends the requests in the sending list that have not been sent yet.</summary>
     public static void SendPkg()
     {

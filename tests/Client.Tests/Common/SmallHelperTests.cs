@@ -45,6 +45,21 @@ public sealed class SmallHelperTests : Headless
     }
 
     [Fact]
+    public void A_released_array_is_handed_out_once_and_cleared()
+    {
+        MathEx.NewArray(2, 3, out int[,] first);
+        first[1, 2] = 7;
+        MathEx.ReleaseArray(first);
+        MathEx.ReleaseArray(first);
+
+        MathEx.NewArray(2, 3, out float[,] _);
+        MathEx.NewArray(3, 2, out int[,] turned);
+        MathEx.NewArray(2, 3, out int[,] second);
+        MathEx.NewArray(2, 3, out int[,] third);
+        Assert.Equal((false, true, 0, false), (turned == first, second == first, second[1, 2], third == first));
+    }
+
+    [Fact]
     public void Angles_are_in_degrees()
     {
         Assert.Equal((90f, 0f), (new Vector2(1, 0).Angle(new Vector2(0, 1)), Vector3.Zero.Angle(Vector3.One)));

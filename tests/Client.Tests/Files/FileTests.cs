@@ -295,9 +295,9 @@ public sealed class FileTests : IDisposable
             local packed = Coder.SetBytes(Coder.Compress("abc"))
             CFileUtil.SaveObject(packed, path)
             local data = Coder.GzipRead(Coder.SetBytes(CFileUtil.LoadObject(path)))
-            return result, text, #data, Libraries.RC4("Key"):EncryptByte("Plaintext"):byte(), CFileUtil.CopyDirectory
+            return result, text, #data, Libraries.RC4("Key"):EncryptByte("Plaintext"):byte()
             """, "test");
-        Assert.Equal([0, "Grüße", 3, 0xBB, null], results);
+        Assert.Equal([0, "Grüße", 3, 0xBB], results);
     }
 
     [Fact]
@@ -327,6 +327,12 @@ public sealed class FileTests : IDisposable
             Assert.Equal(-1, CFileUtil.SaveFile(data + "/trap", "x"));
             Assert.Equal(0, CFileUtil.SaveFile(data + "/harmless/a", "a"));
             Assert.Equal("a\n", CFileUtil.LoadFile(data + "/inner/a"));
+
+            Assert.False(CFileUtil.CopyDirectory(data + "/inner", At("outside"), null, isFlatMode: true));
+            foreach (string source in new[] { At("outside"), data + "/folder", data })
+                Assert.Throws<UnauthorizedAccessException>(() => CFileUtil.CompressDirectory(source, data + "/inner/loot.zip", null, isFlat: true));
+            Assert.False(CFileUtil.CopyDirectory(data + "/folder", data + "/inner", null, isFlatMode: true));
+            Assert.Equal([data + "/inner/a"], Directory.GetFiles(data + "/inner"));
         }
         finally
         {

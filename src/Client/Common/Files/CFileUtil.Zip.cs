@@ -94,7 +94,7 @@ static partial class CFileUtil
             foreach (string file in files)
             {
                 if (string.IsNullOrEmpty(exceptType) || !file.Contains(exceptType, StringComparison.Ordinal))
-                    archive.CreateEntryFromFile(file, NameInTree(sourceFilePath, file, isFlat), CompressionLevel.Optimal);
+                    archive.CreateEntryFromFile(Fence.Reading(file), NameInTree(sourceFilePath, file, isFlat), CompressionLevel.Optimal);
             }
         }
         target.Commit();
@@ -104,21 +104,21 @@ static partial class CFileUtil
     /// For build machines: copies a folder tree, skipping files whose path ends with exceptType. Stops and returns false at the first failure.
     /// </summary>
     public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
-        Directory.Exists(destinationPath) && Unpack(sourceFilePath, () =>
+        Fence.HasFolder(destinationPath) && Unpack(sourceFilePath, () =>
         {
             foreach (string file in Tree(sourceFilePath))
             {
                 if (!string.IsNullOrEmpty(exceptType) && file.EndsWith(exceptType, StringComparison.Ordinal)) continue;
-                string target = Path.Combine(destinationPath, NameInTree(sourceFilePath, file, isFlatMode));
+                string target = Fence.Writing(Path.Combine(destinationPath, NameInTree(sourceFilePath, file, isFlatMode)));
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Copy(file, target, overwrite: true);
+                File.Copy(Fence.Reading(file), target, overwrite: true);
             }
         });
 
     /// <summary>Lists all files below the folder, sorted so that equal trees give equal archives.</summary>
     static string[] Tree(string folder)
     {
-        string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        string[] files = Directory.GetFiles(Fence.Reading(folder), "*", SearchOption.AllDirectories);
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }

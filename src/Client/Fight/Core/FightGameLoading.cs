@@ -1,5 +1,7 @@
 using System.Collections;
+using Client.Resources;
 using Client.Script;
+using Engine.Content;
 using Engine.Routines;
 
 namespace ZorvGame;
@@ -13,6 +15,16 @@ static class FightGameLoading
         CsvMgr.DestroyInstance();
         CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
         return CsvListResource.OnLoadedLogic(ZVUtil.GetRawStaticFile(CsvListResource.FileName));
+    }
+
+    /// <summary>Reads the tables from a bundle whose only text is their container. The start doesn't use this source.</summary>
+    public static bool LoadConfigByAB()
+    {
+        if (new Load("fightgame", "fightgame%config%allcsvinfo.assetbundle", is_syn: true).assetBundle is not { } bundle) return false;
+        CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
+        var isLoaded = bundle.LoadAll<TextAsset>() is [var container] && CsvListResource.OnLoadedLogic(container.Bytes);
+        bundle.Unload(withObjects: true);
+        return isLoaded;
     }
 
     /// <summary>Starts the fight game. After a reload its managers still stand, and only the resource list and the panels load again.</summary>

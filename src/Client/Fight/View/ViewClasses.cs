@@ -16,6 +16,7 @@ namespace ZorvGame;
     Under = "ZorvGame")]
 [LuaClasses(typeof(CViewFGHook), Under = "ZorvGame")]
 [LuaClasses(typeof(CameraMgr), Except = "ResetCamera ShowCrossHair", Under = "ZorvGame")]
+[LuaClasses(typeof(KeyMgr), Only = "Updatefunc", Under = "ZorvGame")]
 [LuaClasses(typeof(ECameraViewType), typeof(OverlayCameraType), typeof(eMTShowState), typeof(eMTState), Under = "ZorvGame")]
 [LuaClasses(typeof(Action<System.Numerics.Vector3>))]
 static partial class ViewClasses;

@@ -20,6 +20,9 @@ partial class NetSelectionMgr
 
     public static void InitPingPackage() => m_send_byte ??= RequestFrame.Write(GetPackageRequest(), (uint)Random.Shared.Next());
 
+    /// <summary>The milliseconds between two readings of a clock that counts seconds.</summary>
+    public static float CalculateNetTime(double earlier, double later) => (float)((later - earlier) * 1000);
+
     public static ClientRequest GetPackageRequest() => new()
     {
         common_header = "{}",

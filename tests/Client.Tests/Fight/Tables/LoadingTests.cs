@@ -9,6 +9,21 @@ namespace Client.Tests.Fight.Tables;
 
 public sealed class LoadingTests : Headless
 {
+    [Theory]
+    [InlineData("allcsvinfo.bytes", true)]
+    [InlineData("allcsvinfo.bytes other.txt", false)]
+    public void The_tables_can_come_from_a_bundle_with_one_text(string files, bool isLoaded)
+    {
+        var container = TableContainer.Make([new SourceFile("CsvTimelineCfg.csv", "Index,Duration\n7,120")], checkReferences: false);
+        var bundle = Protocol.Files.Archive.Pack(files.Split(' ').ToDictionary(name => name, _ => container));
+        File.WriteAllBytes(Device.Hold("fightgame", "fightgame%config%allcsvinfo.assetbundle"), bundle);
+
+        Assert.Equal(isLoaded, FightGameLoading.LoadConfigByAB());
+
+        Assert.Equal(isLoaded, FightTables.Get<CsvTimelineCfg>().m_bLoaded);
+        Assert.Empty(Engine.Content.AssetBundle.AllOpen);
+    }
+
     /// <summary>A row count of -1 means that the load fails.</summary>
     [Theory]
     [InlineData("\uFEFFa,b\r\nc,d\rint,int\n1,2\n  ,3\n0,4", 2, null)]

@@ -6,4 +6,5 @@ namespace ZorvGame;
 [LuaClasses(typeof(FGLua), typeof(GameArchiveMgr), typeof(GameArchiveNode), typeof(AutoFightEnum), typeof(EnumDeviceLevel), typeof(HeroCsvData), typeof(MonsterCSV), Under = "ZorvGame")]
 [LuaClasses(typeof(Client), Except = "m_gameinit m_uiResInit TopDownCameraConfig", Under = "ZorvGame")]
 [LuaClasses(typeof(CGlobalCommonMgr), Except = "startMsg GetCSVSkill GetCSVSkillData", Under = "ZorvGame")]
+[LuaClasses(typeof(CustomMath), Only = "GetCosLua GetSinLua", Under = "ZorvGame")]
 static partial class FightClasses;
