@@ -12,6 +12,7 @@ using Client.Resources;
 using Client.Resources.Older;
 using Client.Services;
 using Client.Services.Analytics;
+using Client.Services.Consent;
 using Client.Story.Graph;
 using Client.UI.Framework;
 using Client.UI.Widgets;
@@ -59,6 +60,7 @@ static class Manager
     /// <summary>Stop order. It is not the start order reversed.</summary>
     static readonly (string Name, Action Call)[] s_stop =
     [
+        ("ProxyDeepLinkManager", ProxyDeepLinkManager.UnInit),
         ("BinDatabase", BinDatabase.UnInit),
         ("Database", Database.UnInit),
         ("MsgManager", MsgManager.UnInit),
@@ -73,6 +75,8 @@ static class Manager
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
         ("SoundManager", SoundManager.UnInit),
+        ("StatAdjust", StatAdjust.UnInit),
+        ("MaxSDKUtil", MaxSDKUtil.UnInit),
         ("StoryGameMgr", StoryGameMgr.UnInit),
         ("Guides", GuideHooks.UnInit),
         ("OutBlurTex", OutBlurTex.UnInit),
@@ -80,8 +84,6 @@ static class Manager
         ("LogManager", LogManager.UnInit),
         ("CrashReportAgentManager", CrashReportAgentManager.UnInit),
         ("CrashReportManager", CrashReportManager.UnInit),
-        ("StatAdjust", StatAdjust.UnInit),
-        ("ProxyDeepLinkManager", ProxyDeepLinkManager.UnInit),
         ("ManagerHelper", DestroyHelper),
         ("Plugins", static () => m_plugin_hash.Clear()),
         ("Memory", GC.Collect),
@@ -115,6 +117,8 @@ static class Manager
         ("ResourceManager", ResourceManager.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),
         ("PluginManager", PluginManager.UnInit),
+        ("StatAdjust", StatAdjust.UnInit),
+        ("MaxSDKUtil", MaxSDKUtil.UnInit),
         ("ManagerHelper", DestroyHelper),
         ("Plugins", static () => m_plugin_hash.Clear()),
         ("Assets", BuiltIn.UnloadUnused),

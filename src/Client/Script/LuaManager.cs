@@ -42,6 +42,9 @@ sealed class LuaManager : Behaviour
     /// <summary>The platform's folder among the downloaded assets.</summary>
     public static string osDir = "Android";
 
+    /// <summary>Whether the start modules and the function "Main" ran without an error. The engine only logs an error in Awake.</summary>
+    public bool HasStarted { get; private set; }
+
     // ---- access for other code
 
     /// <summary>The current environment. Null if there is no host, or if a reload has closed the environment.</summary>
@@ -149,7 +152,8 @@ sealed class LuaManager : Behaviour
 
     public void CallMain()
     {
-        if (TryCall("Main")) return;
+        HasStarted = TryCall("Main");
+        if (HasStarted) return;
         using var globals = luaEnv!.Globals;
         using var package = globals.Get<LuaTable>("package")!;
         using var loaded = package.Get<LuaTable>("loaded")!;

@@ -140,18 +140,24 @@ public sealed class StartTests : BoxTest
         Assert.Equal("0 100 200 300", Codes);
     }
 
-    [Fact]
-    public void A_script_that_fails_opens_a_box_whose_button_starts_again()
+    [Theory]
+    [InlineData("Main")]
+    [InlineData("MainInit")]
+    public void A_script_that_fails_opens_a_box_whose_button_starts_again(string function)
     {
         // Once it is mended, the script finishes its login before MainInit returns.
-        WriteContent("packages/lua/Main.lua", """
-            function Main() end
+        WriteContent("packages/lua/Main.lua", $"""
+            local function check(name)
+                assert(name ~= "{function}" or ConfigUtil.GetStringField(ConfigType.AccountUsername) == "mended", "broken on purpose")
+            end
+            function Main() check("Main") end
             function UnInitGame() end
             function MainInit()
-                assert(ConfigUtil.GetStringField(ConfigType.AccountUsername) == "mended", "broken on purpose")
+                check("MainInit")
                 ZVUtil.UpdateIsFinishedLogin()
             end
             """);
+        if (function == "Main") Expect("broken on purpose");
         Expect("start the scripts");
         Open();
         Assert.Contains("couldn't start", WaitForBox());

@@ -4,6 +4,7 @@ using Client.Resources;
 using Client.Script;
 using Client.Services;
 using Client.UI.Framework;
+using Client.UI.Widgets;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;
@@ -41,6 +42,24 @@ public sealed class FinishTests : BundleTest
         ResMgr.UnLoadView("View/Later");                // scripts close windows this way
         Frame();
         Assert.True(window == null);
+    }
+
+    [Fact]
+    public void An_effect_that_is_shown_in_the_frame_of_its_eviction_is_loaded_again()
+    {
+        WriteBundle("3dui", "3dui/high/effects/fire");
+        Start();
+        var widget = _parent.Add<ZVUIEffect>();
+        widget.SetEffectName("fire");
+        Frame();
+
+        _parent.Active = false;
+        ResMgr.ClearAllUnusedObj(POOL_TYPE.Effect);
+        Assert.True(ZVUtil.IsTransNull(widget.effect));
+        _parent.Active = true;
+        Frames(2);
+
+        Assert.Equal("fire", widget.GetEffectTrans()?.Name);
     }
 
     [Fact]

@@ -182,7 +182,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
     static IEnumerator StartScripts()
     {
         LoginModel.IsFinishedLogin = false;          // before any script runs, because one may finish the login at once
-        Scene.Find("Game")!.GetOrAdd<LuaManager>();
+        if (!Scene.Find("Game")!.GetOrAdd<LuaManager>().HasStarted) throw new InvalidOperationException("The scripts didn't start; the error before this one tells why");
         LoadingLog("LuaManager Init Over");
         Timing("InitLuaManager");
         Process(1400);

@@ -1,5 +1,6 @@
 using Client.Diagnostics;
 using Client.Resources;
+using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine.Objects;
@@ -43,7 +44,8 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
     {
         TakeChildOnce();
         var name = m_effect_name;
-        if (name == "" || effect != null && effect.Parent == Transform && effect.Name == name) return;
+        // An instance that the pool has just evicted still exists until the frame ends, but doesn't count as loaded.
+        if (name == "" || !ZVUtil.IsTransNull(effect) && effect!.Parent == Transform && effect.Name == name) return;
         CleanEffect(cleanEffectPath: false);
         var (path, asset) = ZVUINew.Redirect(ResMgr.GetEffectPath(m_effect_path), name, ZVUINew.GetEffectBundle(name));
         if (ResMgr.Load(POOL_TYPE.Effect, "3dui", path, Show, !asyncLoad, asset) == null && !asyncLoad)
