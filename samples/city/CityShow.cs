@@ -11,7 +11,6 @@ using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using ZorvGame;
@@ -70,6 +69,10 @@ sealed class CityShow : PlaceShow
         var (centre, height) = (OnScreen(Hall.Position + Vector3.UnitX * 4), Lens.Transform.Position.Y);
         yield return Pinch(centre, from: 60, to: 110);
         Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(Hall.Position + Vector3.UnitX * 4), centre) < 8, "the pinch zoomed in about its middle");
+
+        (centre, height) = (OnScreen(Hall.Position), Lens.Transform.Position.Y);
+        yield return TurnWheel(centre, -1);
+        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(Hall.Position), centre) < 8, "the wheel zoomed out about the pointer");
     }
 
     IEnumerator Upgrade()
@@ -137,19 +140,4 @@ sealed class CityShow : PlaceShow
     static float CoverAt(GridCell cell) => Town.Find("clouds/body")!.Get<CityFogMaterialController>()!.modifiedExploredTex!.GetPixel(cell.x, cell.y).G;
 
     static Vector2 OnScreen(Vector3 place) => Lens.WorldToScreen(place).AsVector2();
-
-    /// <summary>Puts two fingers down left and right of a point, and moves them from one distance from it to another.</summary>
-    static IEnumerator Pinch(Vector2 centre, float from, float to)
-    {
-        const int moves = 5;
-        for (var i = -1; i <= moves + 1; i++)
-        {
-            var kind = i < 0 ? InputKind.FingerDown : i > moves ? InputKind.FingerUp : InputKind.FingerMove;
-            var reach = float.Lerp(from, to, Math.Clamp((float)i / moves, 0, 1));
-            Input.Post(InputEvent.Finger(kind, 1, centre.X - reach, centre.Y));
-            Input.Post(InputEvent.Finger(kind, 2, centre.X + reach, centre.Y));
-            yield return null;
-        }
-        yield return null;
-    }
 }

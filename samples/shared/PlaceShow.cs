@@ -7,6 +7,7 @@ using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine;
 using Engine.Frames;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
@@ -39,6 +40,31 @@ abstract class PlaceShow : WindowShow
     protected static string Shown(string window, string path) => Part(window, path)?.Get<Text>()?.Content ?? "";
 
     protected static IEnumerator Click(string window, string path) => Drag(ScreenPoint(Part(window, path)!), Vector2.Zero);
+
+    /// <summary>Puts two fingers down left and right of a point, and moves them from one distance from it to another.</summary>
+    protected static IEnumerator Pinch(Vector2 centre, float from, float to)
+    {
+        const int moves = 5;
+        for (var i = -1; i <= moves + 1; i++)
+        {
+            var kind = i < 0 ? InputKind.FingerDown : i > moves ? InputKind.FingerUp : InputKind.FingerMove;
+            var reach = float.Lerp(from, to, Math.Clamp((float)i / moves, 0, 1));
+            Input.Post(InputEvent.Finger(kind, 1, centre.X - reach, centre.Y));
+            Input.Post(InputEvent.Finger(kind, 2, centre.X + reach, centre.Y));
+            yield return null;
+        }
+        yield return null;
+    }
+
+    /// <summary>Moves the mouse to a point, and turns the wheel there.</summary>
+    protected static IEnumerator TurnWheel(Vector2 at, int notches)
+    {
+        Input.Post(InputEvent.Mouse(InputKind.Move, at.X, at.Y));
+        yield return Wait.Seconds(0.1);
+        Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, notches));
+        yield return null;
+        yield return null;
+    }
 
     /// <summary>Waits until the claim holds. A headless run fails if it never does.</summary>
     protected IEnumerator Until(Func<bool> holds, string claim)

@@ -8,7 +8,6 @@ using Client.WorldMap.Views;
 using Engine;
 using Engine.Drawing;
 using Engine.Frames;
-using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
@@ -52,6 +51,7 @@ sealed class WorldShow : PlaceShow
             yield break;
         }
 
+        yield return PinchInAndOut();
         yield return Tour();
         var objects = CountSprites();
         yield return Tour();
@@ -68,6 +68,17 @@ sealed class WorldShow : PlaceShow
         yield return Until(static () => ZVUINew.GetActive(Part("World", "march")) && Shows("marches"), "the second march began");
         _hasReloaded = true;
         ZVUINew.Reload();
+    }
+
+    IEnumerator PinchInAndOut()
+    {
+        var (centre, height) = (s_middle + new Vector2(150, 60), Lens.Transform.Position.Y);
+        var held = Lens.GetRayCastHitPos(centre);
+        yield return Pinch(centre, from: 60, to: 110);
+        yield return Wait.Seconds(1);
+        Check(Lens.Transform.Position.Y < height * 0.8f && Vector3.Distance(Lens.GetRayCastHitPos(centre), held) < Cell, "the pinch zoomed in about its middle");
+        yield return Pinch(centre, from: 110, to: 60);
+        yield return Wait.Seconds(1);
     }
 
     IEnumerator Tour()
@@ -204,9 +215,7 @@ sealed class WorldShow : PlaceShow
 
     static IEnumerator Zoom(int notches)
     {
-        Input.Post(InputEvent.Mouse(InputKind.Move, s_middle.X, s_middle.Y));
-        yield return Wait.Seconds(0.1);
-        Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, notches));
+        yield return TurnWheel(s_middle, notches);
         yield return Wait.Seconds(1.5);
     }
 }

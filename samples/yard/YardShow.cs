@@ -26,6 +26,7 @@ sealed class YardShow : PlaceShow
 
     protected override IEnumerator Play()
     {
+        if (_yard != null) _yard.Parent!.SceneObject.DestroyNow();          // left by the play before a reload
         Lua(BuiltIn.Load<TextAsset>("yard")!.Text);
         Lua("require('yard').start()");
         _yard = (Transform)Field("root")!;

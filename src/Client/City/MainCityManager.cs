@@ -80,6 +80,14 @@ sealed class MainCityManager : Behaviour
         if (resumeGame) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
     }
 
+    /// <summary>A reload keeps the fight game's entities. The city goes, or it would stay on the screen with no script to hide it.</summary>
+    internal static void OnReload()
+    {
+        Hide(resumeGame: false);
+        EntityMgr.Instance.RemoveEntity(s_entity, bCache: false);
+        _instance = null;
+    }
+
     static void LoadMainCity() => s_entity = EntityMgr.Instance.CreateEntity(eEntityType.eNone, new EntityBaseInfo { m_resID = ResourceId, m_ilayer = Layer }, static entity =>
     {
         _instance = entity.m_object?.Get<MainCityManager>();

@@ -133,6 +133,10 @@ public sealed class GroundTests : Headless
         Assert.True(Maths.Same(new Vector3(5.6f, 1.2f, 0), drawn.GetPoint(2)));
         Frames(25);
         Assert.Equal((false, true), (head.SceneObject.Active, strong.Active));
+        ZVUINew.InitCityTokenDragLine(root, token, 4, root, 0, breath_eff_time: 0, 3, "line");
+        ZVUINew.SetCityTokenDragLineBreath(root, "line");
+        Frames(5);
+        Assert.False(line.Find("Top")!.SceneObject.Active);
         ZVUINew.UnInitCityTokenDragLine(root, "line");
         Frame();
         Assert.False(drawn.SceneObject.Active || strong.Active);

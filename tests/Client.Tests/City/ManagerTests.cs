@@ -112,6 +112,52 @@ public sealed class ManagerTests : WalkTest
         Manager.SceneObject.DestroyNow();
     }
 
+    [Theory]
+    [InlineData("NpcMgr")]
+    [InlineData("NpcMgr_old")]
+    public void Figures_are_teleported_held_and_kept_out_of_blocked_cells(string manager)
+    {
+        Start(manager);
+        var figure = NewFigure();
+        Send("worker_teleport", figure, new { grid = 303, move_end_face_grid = 7777 });
+        var citizen = figure.Get<FigureCtl>()!;
+        Assert.Equal(new GridCell(3, 3), citizen.m_current_grid);
+        Send("worker_teleport_pos", figure, new { x = 1.2, z = 0.7 });
+        Assert.Equal(new GridCell(2, 1), citizen.m_current_grid);
+
+        var arrive = new Callback<int, int>((x, y) => Arrivals.Add($"{x},{y}"));
+        foreach (var isBlocked in (bool[])[true, false])
+        {
+            Send("update_need_block_grid_info", null, new { grid_list = (int[])[508, 7777], need_block = isBlocked });
+            Assert.Equal(isBlocked, Manager.LoadedGrid!.IsBlocked(new GridCell(5, 8)));
+        }
+
+        Send("citizen_teleport_run", figure, new { tele_grid = 502, grid = 508 }, arrive);
+        Assert.Equal(new GridCell(5, 2), citizen.m_current_grid);
+        Send("worker_keep_idle", figure, new { keep_idle_state = 1 });
+        Frames(20, 0.1);
+        Assert.Equal((new GridCell(5, 2), WalkState.Idle), (citizen.m_current_grid, citizen.State));
+        Send("worker_keep_idle", figure, new { keep_idle_state = 0 });
+        Send("worker_run", figure, new { grid = 508 }, arrive);
+        Frames(30, 0.1);
+        Assert.Equal(["5,8"], Arrivals);
+
+        Send("worker_run", figure, new { grid = 502 }, arrive);
+        Send("citizen_stop", figure, new { });
+        Frames(30, 0.1);
+        Assert.Equal((1, new GridCell(5, 8)), (Arrivals.Count, citizen.m_current_grid));
+    }
+
+    [Theory]
+    [InlineData("NpcMgr_old")]
+    [InlineData("CityPathFindMgr_old")]
+    public void A_stroll_can_be_kept_to_a_rectangle(string manager)
+    {
+        Start(manager);
+        LinkedList<PathBlockNode> stroll = ((dynamic)Manager).FindPath_Fast2(2, 2, new Client.WorldMap.Views.RectInt(6, 2, -4, 4), 200);
+        Assert.Equal((4, 5, 5), (stroll.Count, stroll.Last!.Value.x, stroll.Last.Value.y));
+    }
+
     [Fact]
     public void The_legacy_cache_forgets_a_route_when_a_cell_changes()
     {

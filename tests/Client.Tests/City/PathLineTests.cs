@@ -38,6 +38,19 @@ public sealed class PathLineTests : Headless
     }
 
     [Fact]
+    public void Sub_materials_lie_over_the_main_one_once()
+    {
+        var path = NewLine();
+        var (line, main, glow) = (path.Get<LineRenderer>()!, Material.Sprite.Copy(), Material.Sprite.Copy());
+        (line.SharedMaterial, path.m_sub_material_list) = (main, [glow]);
+        path.AddSubMaterial();
+        path.AddSubMaterial();
+        Assert.Equal([main, glow], line.SharedMaterials.ToArray());
+        path.RemoveSubMaterial();
+        Assert.Equal([main], line.SharedMaterials.ToArray());
+    }
+
+    [Fact]
     public void The_step_moves_and_keeps_its_first_alphas_through_a_new_colour_and_a_fade()
     {
         var path = NewLine();

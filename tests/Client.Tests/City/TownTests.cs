@@ -1,6 +1,10 @@
+using Client.City;
+using Client.UI.Facade;
 using DevServer.Game;
 using Engine;
+using Engine.Scenes;
 using Packer.Town;
+using Samples;
 using Testing;
 using TinyJSON;
 using Xunit;
@@ -16,6 +20,20 @@ public sealed class TownTests : Headless
 
     [Fact]
     public void The_yard_plays_itself_through() => PlaySample("yard");
+
+    [Fact]
+    public void A_reload_takes_the_flat_city_away_and_it_can_be_loaded_again()
+    {
+        StartSampleServer("yard");
+        Sample.Open("yard");
+        PlayUntil(() => MainCityManager.IsLoaded);
+        Scene.Find("show")!.Get<YardShow>()!.StopRoutines();
+        MainCityManager.Show(pauseGame: false);
+        var city = Scene.Find("mo_flat_city")!;
+        ZVUINew.Reload();
+        PlayUntil(() => city == null);
+        PlayUntil(() => MainCityManager.IsLoaded);
+    }
 
     [Fact]
     public void The_server_refuses_what_is_too_dear_too_early_or_one_too_many()

@@ -78,6 +78,20 @@ public sealed class WalkerTests : Headless
         Assert.Equal(8, manager.Transform.Child(0).ChildCount);
     }
 
+    [Fact]
+    public void Walkers_that_are_asked_for_while_the_city_is_hidden_walk_once_it_shows()
+    {
+        Load("yard");
+        var manager = NewManager();
+        manager.SceneObject.Active = false;
+        Want(2);
+        manager.SceneObject.Active = true;
+        var walkers = Walkers(manager);
+        var doors = walkers.ConvertAll(walker => walker.Transform.LocalPosition);
+        Frames(40, 0.05);
+        Assert.Equal(2, walkers.Where((walker, i) => walker.Enabled && Vector3.Distance(walker.Transform.LocalPosition, doors[i]) > 10).Count());
+    }
+
     /// <summary>A star around point 5. Of its tips, 12 lies across the railway, and 3 is an entrance.</summary>
     static PathFinder Star() => new(new WalkerGraph(1, [.. Enumerable.Range(1, 12).Select(n => new float[] { n, 0, 0 })], [[5, 1], [5, 4], [4, 2], [5, 3], [5, 12]], new() { [101] = 3 }).ToScene());
 
@@ -110,6 +124,25 @@ public sealed class WalkerTests : Headless
         walker.Walk(startPoint: 7);
         Frames(10);
         Assert.Equal((1, false), (ends, walker.Enabled));
+    }
+
+    [Fact]
+    public void A_walker_can_be_put_elsewhere_on_its_route_and_into_another_state()
+    {
+        var walker = new SceneObject("walker").Add<MainCityPeopleCtl>();
+        (walker.pathFinder, walker.speed) = (Star(), 0.01f);
+        walker.Walk(startPoint: 2);
+        walker.Relocate(3);
+        Assert.Equal(2, walker.Transform.LocalPosition.X);
+
+        walker.Relocate(2);             // the route's end, so the next route begins here
+        walker.BeginWalk();
+        walker.StartIdle();
+        Frames(10, 0.1);
+        Assert.Equal((5, MainCityPeopleCtl.WalkState.Idle), (walker.Transform.LocalPosition.X, walker.m_state));
+        walker.BeginWalk();
+        Frames(10, 0.1);
+        Assert.NotEqual(5, walker.Transform.LocalPosition.X);
     }
 
     [Fact]

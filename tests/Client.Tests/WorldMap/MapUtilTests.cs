@@ -1,9 +1,12 @@
 using System.Numerics;
+using Client.Script;
 using Client.Tests.Bundles;
+using Client.UI.Kit;
 using Client.UI.Widgets.Tabs;
 using Client.WorldMap.Cells;
 using Engine;
 using Engine.Drawing;
+using Engine.Lua;
 using Engine.Objects;
 using Engine.Rays;
 using Xunit;
@@ -42,7 +45,6 @@ public sealed class MapUtilTests : BundleTest
     {
         WriteBundle("ui", "ui/scene/worldmap/prefabaction/rider");
         WriteBundle("ui", "ui/scene/worldmap/prefabaction/later_knight");
-        WriteBundle("ui", "mapdata/7", "7.bytes", "land");
         Start();
         ZVMapUtil.InitPrefabRoot(_pool);
 
@@ -56,6 +58,57 @@ public sealed class MapUtilTests : BundleTest
 
         Assert.Equal(["rider", "rider"], _loaded);
         Assert.True(rider == null && _slot.ChildCount == 0);
+    }
+
+    [Fact]
+    public void A_template_is_handed_out_itself_and_only_its_default_is_placed()
+    {
+        foreach (var path in (string[])["prefabwild/oak", "prefabwild/later_elm", "prefabanim/mill"]) WriteBundle("ui", "ui/scene/worldmap/" + path);
+        Start();
+        ZVMapUtil.SetAnimPrefab(_slot, "mill", Note);
+        using var lua = new LuaEnv();
+        Classes.AddAll(lua);
+        lua.Globals.Set("slot", _slot);
+        object? Handed(string name) => lua.Run($"local name = 'none' ZVMapUtil.GetPrefab(slot, '{name}', function(template) name = template.Name end, '', 'oak') return name", "test")[0];
+
+        Assert.Equal(("mill", "oak", 0), (_loaded.Single(), Handed("oak"), _slot.ChildCount));
+        Assert.Equal("none", Handed("later_elm"));
+        Assert.StartsWith("oak", _slot.Child(0).Name);
+    }
+
+    [Fact]
+    public void Land_data_and_block_samples_are_read_and_missing_ones_are_null()
+    {
+        WriteBundle("mapdata", "mapdata/7", "7.bytes", "land");
+        WriteContent("packages/blocksample/BlockData12.bytes", "sample");
+        Start();
+        Assert.Equal("land"u8.ToArray(), ZVMapUtil.GetMapLandData("7"));
+        Expect("mid_data_7 load failed");
+        Assert.Null(ZVMapUtil.GetExpeditionMidLandData("7"));
+
+        ZVMapUtil.InitSamples("""["BlockData12"]""");
+        ZVMapUtil.InitSamples("""["BlockData3"]""");
+        Assert.Equal(12, ZVMapUtil.GetSampleBytes(0));
+        Assert.Equal("sample"u8.ToArray(), ZVMapUtil.bytes);
+        Assert.Equal((3, null), (ZVMapUtil.GetSampleBytes(1), ZVMapUtil.bytes));
+        ZVMapUtil.ReleaseSampleBytes();
+        Assert.Equal(-1, ZVMapUtil.GetSampleBytes(0));
+    }
+
+    [Fact]
+    public void Server_sprites_have_their_own_table_and_grass_is_scaled_by_its_root()
+    {
+        Source(_pool, "grass").Transform.LocalPosition = Vector3.UnitY;
+        ZVMapUtil.InitServerUnder(_pool);
+        var cell = Source(_slot, null);
+        Expect("SetSprite Error name:grass");
+        ZVMapUtil.SetMapSprite(cell.Transform, "grass");
+        ZVMapUtil.SetServerSprite(cell.Transform, "grass");
+        Assert.Equal(Vector3.UnitY, cell.Transform.LocalPosition);
+
+        _slot.SceneObject.Add<KitRoot>().Transform.LocalScale = new Vector3(0.1f);
+        ZVMapUtil.SetLayerGrass(cell.Transform);
+        Assert.Equal(5, cell.Material.Get("_TexScale").Float, 1e-5f);
     }
 
     [Fact]

@@ -76,6 +76,17 @@ public sealed class MarchTests : Headless
         }
     }
 
+    [Fact]
+    public void An_army_with_a_lower_rate_steps_by_the_gathered_time()
+    {
+        var (move, centre, _) = March(EnumMoveType.SoldierMove, _ => false);
+        move.Init(10, null, centre, null, null, null, null, 0, null, null);
+        Steps(2, 0.04);
+        Assert.Equal(0, centre.Position.Z);
+        Steps(1, 0.04);
+        Assert.Equal(0.12f, centre.Position.Z, 1e-5f);
+    }
+
     [Theory]
     [InlineData(0.2f, true, 0, 5)]
     [InlineData(0.05f, true, 0, 1.8f)]

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Tweens;
 
@@ -7,6 +8,9 @@ namespace Client.City.Ground;
 /// <summary>Lets the sand over the city's ground recede, by area or by grid position.</summary>
 sealed class CitySandMaterialController() : RevealMask(new Color32(255, 255, 255), blurRadius: 0.2f)
 {
+    /// <summary>Only stored; templates may still set it.</summary>
+    [Setting] public Material? material;
+
     /// <summary>Only stored; scripts still set it.</summary>
     [Setting] public int m_distance = 3;
 

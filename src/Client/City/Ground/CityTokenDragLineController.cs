@@ -10,6 +10,9 @@ namespace Client.City.Ground;
 /// </summary>
 sealed class CityTokenDragLineController : Behaviour
 {
+    /// <summary>In seconds. A call without an interval isn't repeated, and would leave the line half drawn for good.</summary>
+    const float ShortestStep = 0.001f;
+
     /// <summary>Shows the second, stronger line over the first.</summary>
     public bool strongType;
 
@@ -54,7 +57,7 @@ sealed class CityTokenDragLineController : Behaviour
         if (!IsBound) return;
         (breath_index, top_trans.SceneObject.Active) = (0, true);
         CancelCalls(nameof(BreathUpdate));
-        CallLater(nameof(BreathUpdate), 0, breath_eff_time / max_breath_index);
+        CallLater(nameof(BreathUpdate), 0, MathF.Max(breath_eff_time / max_breath_index, ShortestStep));
     }
 
     public void CancelBreathEff()

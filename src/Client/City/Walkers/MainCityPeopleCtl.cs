@@ -67,7 +67,8 @@ sealed class MainCityPeopleCtl : Behaviour
 
     public void SetEndListener(Callback<int, MainCityPeopleCtl>? callback) => m_callback = callback;
 
-    protected override void Awake()
+    /// <summary>Does what Awake would. A walker that is sent out while the city is hidden doesn't wake until the city shows.</summary>
+    void FindModel()
     {
         m_model_animator = Util.GetOneWidget<Animator>(Transform);
         (m_sign_action_time_limit, m_click_action_time_limit) = (LengthOf(SIGN_ANIM_NAME), LengthOf(CLICK_ACTION_ANIM_NAME));
@@ -80,20 +81,49 @@ sealed class MainCityPeopleCtl : Behaviour
     /// <summary>Appears at a point of the graph, and sets out from there. Without a route from the point, it ends.</summary>
     public void Walk(int startPoint)
     {
+        FindModel();
         (path_end_point_idx, last_path_start_point_idx, Enabled) = (startPoint, -1, true);
-        if (!TakeNextRoute()) return;
-        Transform.LocalPosition = m_nav_point_list[0];
-        _sortByHeight();
+        TakeNextRoute();
+        if (is_disappearing) return;
+        Relocate(0);
         is_showing = true;
         m_model_animator?.Play(ShowState);
     }
+
+    /// <summary>Jumps to a point of the present route, and goes on from there. An index outside the route is ignored.</summary>
+    public void Relocate(int navPointIndex)
+    {
+        if ((uint)navPointIndex >= (uint)m_nav_point_list.Length || is_disappearing) return;
+        m_moving_tweener.Kill();
+        (Transform.LocalPosition, m_from_nav_point_index, m_has_in_real_walk) = (m_nav_point_list[navPointIndex], navPointIndex, false);
+        _sortByHeight();
+        CheckNewPath();
+    }
+
+    /// <summary>Ends the appearance, and starts walking without counting a round.</summary>
+    public void BeginWalk()
+    {
+        is_showing = false;
+        SetState(WalkState.Walk);
+    }
+
+    public void StartIdle() => BeginState(WalkState.Idle);
+
+    public void StartSignAction() => BeginState(WalkState.SignAction);
+
+    /// <summary>Like ClickAction, but silent.</summary>
+    public void StartClickAction() => BeginState(WalkState.ClickAction);
+
+    /// <summary>A walker that has done its rounds only walks.</summary>
+    public WalkState RandomGetNextState() =>
+        m_has_over_round ? WalkState.Walk : CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ => WalkState.SignAction };
 
     /// <summary>The reaction to a tap.</summary>
     public void ClickAction()
     {
         if (m_state == WalkState.ClickAction || is_disappearing) return;
         SoundManager.Play(sound_name, reset: true, loop: false, weak_bg_time: 0);
-        BeginState(WalkState.ClickAction);
+        StartClickAction();
     }
 
     protected override void Step()
@@ -106,8 +136,8 @@ sealed class MainCityPeopleCtl : Behaviour
         if (is_showing)
         {
             if (IsPlaying(ShowState)) return;
-            is_showing = false;
-            if (m_state != WalkState.ClickAction) SetState(WalkState.Walk);
+            if (m_state == WalkState.ClickAction) is_showing = false;
+            else BeginWalk();
         }
         if (m_model_animator?.Current().Name == EmptyState) SetAnimation();
         m_has_over_round |= current_round_count >= round;
@@ -124,8 +154,7 @@ sealed class MainCityPeopleCtl : Behaviour
     {
         if (m_state == WalkState.SignAction && ++current_sign_action_count < sign_action_count) return WalkState.SignAction;
         current_sign_action_count = 0;
-        if (m_has_over_round || m_state == WalkState.ClickAction) return WalkState.Walk;
-        return CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ => WalkState.SignAction };
+        return m_state == WalkState.ClickAction ? WalkState.Walk : RandomGetNextState();
     }
 
     void BeginState(WalkState state)
@@ -171,20 +200,26 @@ sealed class MainCityPeopleCtl : Behaviour
 
     void MoveToNextPoint()
     {
-        if (m_from_nav_point_index + 2 < m_nav_point_list.Length) m_from_nav_point_index++;
-        else if (find_build_path) Terminate();
-        else TakeNextRoute();
+        m_from_nav_point_index++;
+        CheckNewPath();
         if (!is_disappearing) Move();
     }
 
+    /// <summary>At the end of its route, the walker goes into the building or takes the next route.</summary>
+    void CheckNewPath()
+    {
+        if (m_from_nav_point_index + 1 < m_nav_point_list.Length) return;
+        if (find_build_path) Terminate();
+        else TakeNextRoute();
+    }
+
     /// <summary>Takes a route from the end of the last one. If there is none, the walker disappears.</summary>
-    bool TakeNextRoute()
+    void TakeNextRoute()
     {
         var start = path_end_point_idx;
         m_nav_point_list = pathFinder.GetPathList(InstanceId, start, last_path_start_point_idx, m_has_over_round, out find_build_path, out path_end_point_idx);
         (last_path_start_point_idx, m_from_nav_point_index) = (start, 0);
         if (m_nav_point_list.Length < 2) Terminate();
-        return !is_disappearing;
     }
 
     void Move()

@@ -100,7 +100,7 @@ sealed class MainCityPeopleManager : Behaviour
         scene2PathFinder = finders;
     }
 
-    static PathFinder GeneratePathFinder(SceneConfig sceneConfig) => new(sceneConfig);
+    public static PathFinder GeneratePathFinder(SceneConfig sceneConfig) => new(sceneConfig);
 
     // ---- messages
 
@@ -163,7 +163,7 @@ sealed class MainCityPeopleManager : Behaviour
     int AnyOpenBuilding(int scene) => scene2BuildPosMap[scene] is { Count: > 0 } open ? CityRandom.Pick(open) : FallbackBuilding;
 
     /// <summary>Lets a walker come out of a building, with new habits.</summary>
-    void UpdateSinglePeople(MainCityPeopleCtl ctl, int build_pos_id)
+    public void UpdateSinglePeople(MainCityPeopleCtl ctl, int build_pos_id)
     {
         var config = m_mainCityPeopleConfig;
         ctl.walk_time_limit = CityRandom.Between(config.walk_time_lower_limit, config.walk_time_upper_limit);
@@ -174,7 +174,7 @@ sealed class MainCityPeopleManager : Behaviour
         ctl.Walk(ctl.pathFinder.EntranceOf(build_pos_id) ?? 1);
     }
 
-    void HandleEndActionDealy(int scene_id, MainCityPeopleCtl ctl) => StartRoutine(ComeBack(scene_id, ctl));
+    public void HandleEndActionDealy(int scene_id, MainCityPeopleCtl ctl) => StartRoutine(ComeBack(scene_id, ctl));
 
     IEnumerator ComeBack(int scene, MainCityPeopleCtl walker)
     {
@@ -183,4 +183,15 @@ sealed class MainCityPeopleManager : Behaviour
         if (scene2PeopleNum.GetValueOrDefault(scene) < m_peopleResourceManager.GetUsedItemCount(scene)) m_peopleResourceManager.ReuseModelItem(scene, walker.SceneObject);
         else UpdateSinglePeople(walker, AnyOpenBuilding(scene));
     }
+
+    // ---- not used by the client
+
+    /// <summary>Does nothing. SetScenePeople makes the models.</summary>
+    public void GenerateModel2() { }
+
+    /// <summary>A missing array counts as empty.</summary>
+    public static T[] ConcatArray<T>(T[]? a, T[]? b) => [.. a ?? [], .. b ?? []];
+
+    /// <summary>A reversed copy.</summary>
+    public static T[]? ReverseArray<T>(T[]? array) => array?.Reverse().ToArray();
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Client.App;
+using Client.City;
 using Client.Diagnostics.Statistics;
 using Client.Presentation.Sounds;
 using Client.Script;
@@ -110,6 +111,7 @@ static partial class CGlobalCommonMgr
         FGLua.OnLuaDestroy();
         StoryGameMgr.Instance?.OnReload();
         SwitchGameMgr.GetInstance()?.OnReload();
+        MainCityManager.OnReload();
         GUIMgr.Instance.TakeUICamera();
         LayoutMgr.Instance.OnReload();
         CameraMgr.Instance.OnReload();

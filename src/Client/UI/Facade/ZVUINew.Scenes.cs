@@ -34,7 +34,11 @@ static partial class ZVUINew
         GetTrans(trans, path)?.SceneObject.Add<CameraBrain>();
     }
 
-    public static void RemoveKamrigBrain(Transform? trans, string? path = null) => Find<CameraBrain>(trans, path)?.Destroy();
+    /// <summary>Goes through all brains, because one that was removed in this frame is still there.</summary>
+    public static void RemoveKamrigBrain(Transform? trans, string? path = null)
+    {
+        foreach (var brain in new Each<CameraBrain>(GetTrans(trans, path), Reach.Self)) brain.Destroy();
+    }
 
     /// <summary>Does nothing. It exists because scripts call it.</summary>
     public static TweenHandle? ZorvGameClient_TweenNightColor(object? color, float duration) => null;

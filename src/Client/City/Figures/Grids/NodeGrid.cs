@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.City.Figures.Records;
 using Client.City.Paths;
+using Client.WorldMap.Views;
 using Engine.Frames;
 using SpatialEngine;
 using PathNode = SpatialEngine.SpatialSearch<Client.City.Paths.PathBlockNode, object?>.PathNode;
@@ -46,6 +47,10 @@ sealed class NodeGrid : WalkGrid
         route.Clear();
         route.AddRange(kept.Select(node => new GridCell(node.x, node.y)));
     }
+
+    /// <summary>A wander walk with diagonal steps that keeps to an area.</summary>
+    public LinkedList<PathBlockNode>? StrollWithin(GridCell start, RectInt area, int maxFindCount, bool escapesWalls) =>
+        ChainOf(Wander.Find(start, area, maxFindCount, takesDiagonals: true, escapesWalls));
 
     /// <summary>The nodes of these cells, each marked with its predecessor and its number.</summary>
     public LinkedList<PathBlockNode>? ChainOf(List<GridCell>? cells)

@@ -1,5 +1,6 @@
 using Client.City.Paths;
 using Client.Diagnostics;
+using Client.WorldMap.Views;
 
 namespace Client.City.Figures.Grids;
 
@@ -9,7 +10,10 @@ namespace Client.City.Figures.Grids;
 /// </summary>
 sealed class WanderSearch(WalkGrid grid)
 {
-    const int FewestCells = 200, MostCells = 299, MostEscapes = 64, StraightWays = 4;
+    /// <summary>The budget of a search is at least this many cells, and up to BudgetSpread more.</summary>
+    const int UsualBudget = 200;
+
+    const int BudgetSpread = 99, MostEscapes = 64, StraightWays = 4;
 
     struct GirdSearchData
     {
@@ -23,27 +27,35 @@ sealed class WanderSearch(WalkGrid grid)
     static readonly GridCell[] neighborDir8 = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
     readonly GirdSearchData[,] fieldDirList = new GirdSearchData[grid.Size, grid.Size];
-    readonly Queue<GridCell> _open = new(2 * MostCells);
-    readonly List<GridCell> FindPathFastList = new(MostCells);
+    readonly Queue<GridCell> _open = new(2 * (UsualBudget + BudgetSpread));
+    readonly List<GridCell> FindPathFastList = new(UsualBudget + BudgetSpread);
     long curFieldValue;
+
+    /// <summary>The cells that the running search may enter. Max is excluded.</summary>
+    (GridCell Min, GridCell Max) _area;
 
     /// <summary>The way, beginning with the start, in a list that the next search refills. Null, with an error line, for a start outside the square.</summary>
     /// <param name="roams">Takes diagonal steps too, and leads a figure that is shut in out through the walls.</param>
-    public List<GridCell>? FindPath_Fast(GridCell start, bool roams)
+    public List<GridCell>? FindPath_Fast(GridCell start, bool roams) => Find(start, new RectInt(0, 0, grid.Size, grid.Size), UsualBudget, takesDiagonals: roams, escapesWalls: roams);
+
+    /// <summary>Like FindPath_Fast, but it keeps to an area, whose width and height may be negative.</summary>
+    public List<GridCell>? Find(GridCell start, RectInt area, int maxFindCount, bool takesDiagonals, bool escapesWalls)
     {
         if (!grid.Contains(start))
         {
             Debuger.LogError($"NPCLoafException: Out Of Bound. {start.x} {start.y}");
             return null;
         }
+        var (x, y, right, top) = (area.X, area.Y, area.X + area.Width, area.Y + area.Height);
+        _area = (new GridCell(Math.Min(x, right), Math.Min(y, top)), new GridCell(Math.Max(x, right), Math.Max(y, top)));
         fieldDirList[start.x, start.y].layer = ++curFieldValue;
         _open.Clear();
         _open.Enqueue(start);
-        var (last, escapes) = (start, roams ? MostEscapes : 0);
-        for (var budget = CityRandom.Between(FewestCells, MostCells); budget > 0 && _open.Count > 0; budget--)
+        var (last, escapes) = (start, escapesWalls ? MostEscapes : 0);
+        for (var budget = CityRandom.Between(maxFindCount, maxFindCount + BudgetSpread); budget > 0 && _open.Count > 0; budget--)
         {
             last = _open.Dequeue();
-            if (Spread(last, roams ? neighborDir8.Length : StraightWays, throughWalls: false)) escapes = 0;
+            if (Spread(last, takesDiagonals ? neighborDir8.Length : StraightWays, throughWalls: false)) escapes = 0;
             else if (escapes-- > 0) Spread(last, StraightWays, throughWalls: true);
         }
         FindPathFastList.Clear();
@@ -60,6 +72,7 @@ sealed class WanderSearch(WalkGrid grid)
         foreach (var way in neighborDir8.AsSpan(0, ways))
         {
             var next = new GridCell(from.x + way.x, from.y + way.y);
+            if (next.x < _area.Min.x || next.x >= _area.Max.x || next.y < _area.Min.y || next.y >= _area.Max.y) continue;
             if (!grid.IsNamed(next) || fieldDirList[next.x, next.y].layer == curFieldValue || !throughWalls && !grid.CanWalk(next)) continue;
             fieldDirList[next.x, next.y] = new GirdSearchData { parent = from, layer = curFieldValue };
             _open.Enqueue(next);

@@ -3,6 +3,7 @@ using System.Numerics;
 using Client.City.Figures.Grids;
 using Client.City.Paths;
 using Client.Common;
+using Client.WorldMap.Views;
 using SpatialEngine;
 
 namespace Client.City.Figures.Managers;
@@ -23,6 +24,14 @@ sealed class NpcMgr_old : NpcMgrBase
 
     /// <summary>A wander walk from this cell; ignore_diagonal is not used.</summary>
     public LinkedList<PathBlockNode>? GetRandomActivePath(int x, int y, bool ignore_diagonal) => Nodes?.ChainOf(Stroll(new GridCell(x, y)));
+
+    /// <summary>The same as GetRandomActivePath, since a search from a cell of the grid never fails.</summary>
+    public LinkedList<PathBlockNode>? TryFindPath(int x, int y, bool ignore_diagonal) => GetRandomActivePath(x, y, ignore_diagonal);
+
+    /// <summary>A wander walk with diagonal steps that keeps to a rectangle of cells.</summary>
+    public LinkedList<PathBlockNode>? FindPath_Fast2(int startX, int startY, RectInt rect, int maxFindCount) => Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Roams);
+
+    public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 
     /// <summary>The cells of a run; null if there is no route.</summary>
     public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => PlanForScript(param, out var found) is var route && found ? Nodes!.ChainOf(route) : null;

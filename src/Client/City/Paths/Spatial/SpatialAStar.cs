@@ -12,5 +12,8 @@ sealed class SpatialAStar<TPathNode, TUserContext>(TPathNode[,] inGrid) : Spatia
 
     protected override double Weight => Const.AStarPathWeightValue;
 
+    /// <summary>The cost of the step to the neighbour with this index. Straight and diagonal steps take turns.</summary>
+    public double NeighborDistance(int index) => index % 2 == 1 ? 1 : Round(Math.Sqrt(2));
+
     protected override double Round(double cost) => (float)cost;
 }

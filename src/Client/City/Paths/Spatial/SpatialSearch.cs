@@ -93,6 +93,9 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
         _ => throw new ArgumentException($"{inStart.Cell} and {inEnd.Cell} aren't neighbours"),
     };
 
+    /// <summary>The cross product of two steps: positive if b turns left from a.</summary>
+    public static long CrossMagnitude(GridCell a, GridCell b) => (long)a.x * b.y - (long)b.x * a.y;
+
     // ---- searching
 
     /// <summary>The route with both ends, or null. A free straight line is taken with its diagonal steps, whatever was asked.</summary>
