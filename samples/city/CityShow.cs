@@ -10,7 +10,6 @@ using Client.Presentation.Rendering;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
-using Engine.Frames;
 using Engine.Objects;
 using Engine.Routines;
 using ZorvGame;
@@ -37,7 +36,6 @@ sealed class CityShow : PlaceShow
     protected override IEnumerator Play()
     {
         if (!IsHeadless) yield break;
-        Clock.FollowRealTime();           // or the upgrade's timer would outrun the server's clock
         if (_hasReloaded)
         {
             yield return LookAgain("a reload");

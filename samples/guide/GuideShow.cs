@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Engine;
-using Engine.Frames;
 using Engine.Routines;
 
 namespace Samples;
@@ -37,7 +36,6 @@ sealed class GuideShow : PlaceShow
         yield return Click("Guide", "hole");
 
         yield return WaitForHand("Press Upgrade");
-        Clock.FollowRealTime();         // the upgrade runs on the server's clock
         yield return Click("Guide", "hole");
         yield return WaitForHand("Well built");
         yield return Click("Guide", "hole");

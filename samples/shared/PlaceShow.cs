@@ -10,20 +10,19 @@ using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;
-using Engine.Scenes;
 using Engine.UI.Texts;
 
 namespace Samples;
 
 /// <summary>
 /// The base of scenes that open a place of the sample game. It goes through the real start with the privacy notice agreed, and plays each time
-/// that the loading window has gone, also after a reload. Its object must survive the scene switch.
+/// that the loading window has gone, also after a reload. The server's clock follows the frames. Its object must survive the scene switch.
 /// </summary>
 abstract class PlaceShow : WindowShow
 {
     const double Patience = 60;         // real seconds
 
-    protected override void FirstStep() => Scene.Open("start");
+    protected override void FirstStep() => Road.Open();
 
     protected override void Hear(string key)
     {

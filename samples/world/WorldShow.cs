@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Client.Common.Timing;
 using Client.UI.Facade;
 using Client.WorldMap.Borders;
 using Client.WorldMap.Cells;
@@ -19,7 +18,7 @@ namespace Samples;
 sealed class WorldShow : PlaceShow
 {
     const float Cell = 0.1f, FogCell = 0.3f;
-    const int MarchMilliseconds = 5000, BattlePace = 6;
+    const int MarchSeconds = 5, BattlePace = 6;
 
     static readonly Vector3 s_home = new(49.8f, 0, 23.6f), s_camp = new(52.2f, 0, 24.6f);
     static readonly Vector2 s_middle = new(667, 375);
@@ -119,20 +118,16 @@ sealed class WorldShow : PlaceShow
         var halfway = Vector3.Lerp(s_home, s_camp, 0.75f);
         Check(!IsClear(halfway) && !IsClear(s_camp), "the camp and the way to it lie under fog");
 
-        // The headless clock has outrun the server's, which is this machine's. For the march it is set back, and kept in step.
-        TimerManager.SetGameTime(TimerManager.AccUnixTime);
-        var due = TimerManager.AccUnixTime + MarchMilliseconds;
+        var due = Clock.RealTime + MarchSeconds;
         yield return SendArmy();
         var centre = s_home;
-        while (Map!.SceneObject.Active && OwnArmy() is { } army && TimerManager.AccUnixTime < due + 60_000)
+        while (Map!.SceneObject.Active && OwnArmy() is { } army && Clock.RealTime < due + 60)
         {
             centre = army.Position;
-            Check(Vector3.Distance(centre, s_camp) > Cell || TimerManager.AccUnixTime > due - 700, "the army isn't at the camp before the server's time");
-            SpinWait.SpinUntil(static () => TimerManager.AccUnixTime >= TimerManager.GameTimeMs);
-            Clock.Advance((TimerManager.AccUnixTime - TimerManager.GameTimeMs) / 1000.0);
+            Check(Vector3.Distance(centre, s_camp) > Cell || Clock.RealTime > due - 0.7, "the army isn't at the camp before the server's time");
             yield return null;
         }
-        Check(TimerManager.AccUnixTime >= due && Vector3.Distance(centre, s_camp) < FogCell, $"the army was at the camp at the server's time, and not at {centre}");
+        Check(Clock.RealTime >= due && Vector3.Distance(centre, s_camp) < FogCell, $"the army was at the camp at the server's time, and not at {centre}");
         Check(IsClear(halfway) && IsClear(s_camp), "the fog has lifted behind the army");
         News.Tell("The army has arrived");
     }

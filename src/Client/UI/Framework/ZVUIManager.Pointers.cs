@@ -27,18 +27,22 @@ sealed partial class ZVUIManager
     {
         if (Input.Touches.IsEmpty) _isOverUI = false;
         foreach (ref readonly var touch in Input.Touches)
-            if (!_isOverUI && touch.Phase == TouchPhase.Began) _isOverUI = HasPointerDataOverUI();
+            if (!_isOverUI && touch.Phase == TouchPhase.Began) _isOverUI = IsAnyPointerOverUI(countsMouse: touch.Finger == 0);
         return hasEventCurFrame || _isOverUI;
     }
 
     /// <summary>Also true while the window has no focus, so that the click which gives it back doesn't reach the scene.</summary>
-    public static bool HasPointerDataOverUI()
+    public static bool HasPointerDataOverUI() => IsAnyPointerOverUI(countsMouse: true);
+
+    /// <param name="countsMouse">False when a finger comes down, since the mouse may be resting on some button meanwhile.</param>
+    static bool IsAnyPointerOverUI(bool countsMouse)
     {
         if (!UIEvents.HasFocus) return true;
         var pointers = PointerData;
         for (var i = 0; i < pointers.Count; i++)
         {
             var pointer = pointers[i];
+            if (pointer.PointerId <= 0 && !countsMouse) continue;
             if (pointer.EnterCamera == null || (pointer.Entered == null && pointer.Pressed == null && pointer.Dragged == null)) continue;
             if (pointer.EnterCamera == uiCamera || pointer.EnterCamera == MapUGUICamera) return true;
         }

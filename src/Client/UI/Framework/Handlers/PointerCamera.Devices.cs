@@ -17,7 +17,7 @@ abstract partial class PointerCamera
 
     double mNextRaycast;
 
-    /// <summary>The first real finger switches to touch, and the next mouse click switches back.</summary>
+    /// <summary>The first real finger switches to touch, and the next mouse click or turn of the wheel switches back.</summary>
     internal bool useTouch { get; private set; }
 
     internal bool useMouse => !useTouch;
@@ -36,7 +36,7 @@ abstract partial class PointerCamera
     {
         foreach (ref readonly var touch in Input.Touches)
             if (touch is { Finger: not 0, Phase: TouchPhase.Began }) useTouch = true;
-        if (!useTouch || !(Input.ButtonDown(0) || Input.ButtonDown(1) || Input.ButtonDown(2))) return;
+        if (!useTouch || !(Input.ButtonDown(0) || Input.ButtonDown(1) || Input.ButtonDown(2) || Input.Wheel.Y != 0)) return;
         useTouch = false;
         RemoveAllTouches();
     }
@@ -71,7 +71,7 @@ abstract partial class PointerCamera
             justPressed |= Input.ButtonDown(i);
             held |= Input.ButtonDown(i) || Input.ButtonHeld(i);
         }
-        if (held) currentScheme = ControlScheme.Mouse;
+        if (held || Input.Wheel.Y != 0) currentScheme = ControlScheme.Mouse;
 
         // A press is followed beyond the window's edge, or its release would be missed.
         var position = Input.Pointer;
