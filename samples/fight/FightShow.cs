@@ -7,6 +7,7 @@ using Client.Resources.Dependent;
 using Client.Script;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;

@@ -7,6 +7,7 @@ using Client.UI.Framework;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Skinning;
 using Engine.Objects;
 
 namespace Samples;

@@ -6,6 +6,7 @@ using Client.Script;
 using Client.Services;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Routines;

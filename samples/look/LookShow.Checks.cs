@@ -6,6 +6,8 @@ using Client.Services;
 using Client.UI.Framework;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
+using Engine.Drawing.Skinning;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Routines;

@@ -4,6 +4,7 @@ using Client.Resources;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Drawing.Lines;
 using Engine.Frames;
 using Engine.Objects;

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Client.UI.Framework;
+using Client.UI.Framework.Styles;
 using DynamicAtlas;
 using Engine;
 using Engine.Drawing;

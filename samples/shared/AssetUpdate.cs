@@ -4,6 +4,7 @@ using Client.Data;
 using Client.Net;
 using Client.Resources;
 using Client.UI.Framework;
+using Client.UI.Framework.Styles;
 using Engine;
 using Engine.Routines;
 using Protocol.Frames;

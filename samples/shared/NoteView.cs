@@ -1,6 +1,6 @@
 using System.Collections;
 using Client.App;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 
 namespace Samples;
 

@@ -6,6 +6,7 @@ using Engine;
 using Engine.Desktop;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Frames;
 using Protocol;
 

@@ -1,11 +1,13 @@
 using System.Runtime.InteropServices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
+using Engine.Drawing.Shaders;
 using SDL;
 using Silk.NET.OpenGL;
-using Blend = Engine.Drawing.Blend;
+using Blend = Engine.Drawing.Shaders.Blend;
 using GlFormat = Silk.NET.OpenGL.PixelFormat;
 using PixelFormat = Engine.Drawing.PixelFormat;
-using Uniform = Engine.Drawing.Uniform;
+using Uniform = Engine.Drawing.Shaders.Uniform;
 
 namespace Engine.Desktop;
 

@@ -2,6 +2,8 @@ using System.Reflection;
 using Engine.Content;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
+using Engine.Drawing.Pipeline;
 using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;

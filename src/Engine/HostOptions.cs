@@ -1,5 +1,5 @@
 using Engine.Devices;
-using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Sounds;
 
 namespace Engine;

@@ -3,6 +3,7 @@ using Client.Resources;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Objects;
 using Engine.UI.Texts;
 using Protocol.Files;

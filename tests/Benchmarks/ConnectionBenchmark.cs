@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using Client.Data;
-using Client.Net;
+using Client.Net.Connections;
 using client_netio_protocol;
 using Protocol.Frames;
 

@@ -1,4 +1,4 @@
-using Engine.Drawing;
+using Engine.Drawing.Painting;
 
 namespace Benchmarks;
 

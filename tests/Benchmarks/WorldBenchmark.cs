@@ -6,6 +6,7 @@ using Client.WorldMap.Borders;
 using DevServer;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Lua;
 using Engine.Objects;
 using Engine.Scenes;

@@ -6,6 +6,7 @@ using Client.Services;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Drawing.Lines;
 using Engine.Objects;
 using Xunit;

@@ -3,6 +3,7 @@ using Engine;
 using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Models;
 using Engine.Objects;
 using Xunit;

@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Xunit;
 
 namespace Visual.Tests;

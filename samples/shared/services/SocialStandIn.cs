@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Services.Outside;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Web;
 
 namespace Samples;

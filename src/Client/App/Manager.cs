@@ -15,6 +15,7 @@ using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Story.Graph;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine;

@@ -1,3 +1,4 @@
+using Client.Net.Connections;
 using Client.Net.Older;
 using client_netio_protocol;
 using Engine.Lua;

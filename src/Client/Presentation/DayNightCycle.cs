@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 
 namespace Client.Presentation;

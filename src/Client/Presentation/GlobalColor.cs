@@ -1,5 +1,5 @@
 using Client.Common;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Engine;
 using Engine.Drawing;
 using Engine.Tweens;

@@ -1,5 +1,6 @@
 using Client.Common.Files;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Protocol.Files;
 
 namespace Client.Resources;

@@ -1,6 +1,6 @@
 using Client.Common;
 using Client.UI.Framework;
-using Client.UI.Widgets.Texts;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Objects;

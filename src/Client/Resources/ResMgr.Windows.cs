@@ -1,4 +1,5 @@
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Engine.Objects;
 using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;

@@ -3,7 +3,7 @@ using System.Text;
 using Client.App;
 using Client.Services;
 using Client.UI.Facade;
-using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Kit;
 using Engine;
 using Protocol.Files;

@@ -1,10 +1,11 @@
 using Client.App;
-using Client.Resources;
 using Client.Common;
 using Client.Common.Json;
+using Client.Resources;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Drawing.Pipeline;
 
 namespace Client.Services;
 

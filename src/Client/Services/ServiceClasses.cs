@@ -1,4 +1,4 @@
-using Engine.Drawing;
+using Engine.Drawing.Pipeline;
 using Engine.Lua;
 
 namespace Client.Services;

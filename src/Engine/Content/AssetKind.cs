@@ -1,6 +1,7 @@
 using Engine.Animating;
 using Engine.Animating.Timelines;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Graphs;
 using Engine.Models;
 using Engine.Objects;

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Engine.Animating;
 using Engine.Animating.Timelines;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Objects;
 using Engine.Settings;
 

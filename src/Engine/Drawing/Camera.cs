@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Devices;
+using Engine.Drawing.Painting;
 using Engine.Drawing.Pipeline;
 using Engine.Objects;
 

@@ -1,3 +1,5 @@
+using Engine.Drawing.Shaders;
+
 namespace Engine.Drawing;
 
 /// <summary>Shader values and keywords that apply wherever a material doesn't set its own.</summary>

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using Engine.Drawing.Painting;
+using Engine.Drawing.Pipeline;
 
 namespace Engine.Drawing;
 

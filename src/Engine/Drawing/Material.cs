@@ -1,3 +1,4 @@
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 
 namespace Engine.Drawing;

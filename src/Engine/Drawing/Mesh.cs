@@ -1,6 +1,8 @@
 using System.Buffers;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Engine.Drawing.Painting;
+using Engine.Drawing.Skinning;
 using Engine.Objects;
 
 namespace Engine.Drawing;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine.Drawing.Lighting;
+using Engine.Drawing.Painting;
 
 namespace Engine.Drawing;
 

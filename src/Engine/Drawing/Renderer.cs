@@ -1,5 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Engine.Drawing.Lighting;
+using Engine.Drawing.Painting;
+using Engine.Drawing.Shaders;
 using Engine.Frames;
 using Engine.Objects;
 

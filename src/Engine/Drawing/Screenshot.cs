@@ -1,5 +1,7 @@
 using System.Runtime.InteropServices;
 using Engine.Devices;
+using Engine.Drawing.Formats;
+using Engine.Drawing.Painting;
 using Engine.UI.Immediate;
 
 namespace Engine.Drawing;

@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Engine.Content;
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 
 namespace Engine.Drawing;

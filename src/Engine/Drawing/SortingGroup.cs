@@ -1,3 +1,4 @@
+using Engine.Drawing.Painting;
 using Engine.Drawing.Pipeline;
 using Engine.Objects;
 

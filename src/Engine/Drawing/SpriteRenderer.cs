@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 
 namespace Engine.Drawing;

@@ -1,5 +1,7 @@
 using System.Buffers;
 using System.Runtime.InteropServices;
+using Engine.Drawing.Formats;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 
 namespace Engine.Drawing;

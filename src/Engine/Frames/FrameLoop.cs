@@ -1,6 +1,7 @@
 using Engine.Animating.Timelines;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Sounds;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweens;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;

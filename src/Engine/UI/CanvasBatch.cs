@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 
 namespace Engine.UI;
 

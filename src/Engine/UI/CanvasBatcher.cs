@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.UI.Texts;
 
 namespace Engine.UI;

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.UI.Meshes;
 
 namespace Engine.UI;

@@ -4,6 +4,7 @@ using Client.Resources;
 using Client.Script;
 using Client.Services;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Widgets;
 using Engine;
 using Engine.Animating;

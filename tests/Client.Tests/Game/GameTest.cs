@@ -2,6 +2,7 @@ using System.Collections;
 using System.Reflection;
 using Client.Presentation.Rendering;
 using Engine.Drawing;
+using Engine.Drawing.Shaders;
 using Engine.Frames;
 using Engine.Scenes;
 using Engine.Sounds;

@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using Client.Net;
+using Client.Net.Connections;
 using Engine.Devices;
 using Xunit;
 

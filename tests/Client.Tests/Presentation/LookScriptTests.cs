@@ -4,6 +4,7 @@ using Client.Script;
 using Client.Services;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Lua;
 using Engine.Objects;
 using Testing;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Skinning;
 using Engine.Models;
 using Engine.Objects;
 using Packer.Making;

@@ -7,6 +7,7 @@ using Client.Services;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;

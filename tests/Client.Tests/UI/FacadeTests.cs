@@ -15,6 +15,7 @@ using Engine;
 using Engine.Animating;
 using Engine.Animating.Skeletons;
 using Engine.Drawing;
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Rays;

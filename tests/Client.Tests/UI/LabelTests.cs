@@ -1,7 +1,8 @@
 using System.Numerics;
-using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
+using Client.UI.Framework.Styles;
 using Client.UI.Widgets.Texts;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine;
 using Engine.Drawing;
 using Engine.Inputs;

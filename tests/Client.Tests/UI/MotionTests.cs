@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.Resources;
 using Client.UI.Framework.Motions;
-using Client.UI.Widgets.Texts;
+using Client.UI.Widgets.Texts.Emoji;
 using DynamicAtlas;
 using Engine.Drawing;
 using Engine.Objects;

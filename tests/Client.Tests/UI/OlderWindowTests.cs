@@ -1,7 +1,8 @@
 using System.Numerics;
 using Client.App;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
+using Client.UI.Kit.Bars;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Layout;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Client.UI.Widgets.Layout;
 using Engine;

@@ -1,6 +1,7 @@
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Engine.Objects;

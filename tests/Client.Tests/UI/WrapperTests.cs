@@ -1,7 +1,9 @@
 using System.Numerics;
 using Client.Presentation;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
 using Engine;
 using Engine.Drawing;

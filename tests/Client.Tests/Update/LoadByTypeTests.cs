@@ -3,6 +3,7 @@ using Client.Resources;
 using Client.Resources.Update;
 using Client.Script;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Lua;
 using Protocol.Files;
 using Xunit;

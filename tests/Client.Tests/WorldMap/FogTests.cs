@@ -4,6 +4,7 @@ using Client.WorldMap.Cells;
 using Client.WorldMap.Fog;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Tweens;

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.UI.Meshes;

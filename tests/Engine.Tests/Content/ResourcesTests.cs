@@ -2,6 +2,7 @@ using System.Text;
 using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
+using Engine.Drawing.Formats;
 using Engine.Objects;
 using Testing;
 using Xunit;

@@ -1,6 +1,8 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
+using Engine.Drawing.Shaders;
 
 namespace Engine.Tests.Drawing;
 

@@ -1,6 +1,6 @@
 using System.Text;
 using System.Text.Json.Nodes;
-using Client.UI.Widgets.Texts;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine.Content;
 using Packer.Bundles;
 using Packer.Making;

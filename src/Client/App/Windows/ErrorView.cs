@@ -2,6 +2,7 @@ using System.Collections;
 using Client.Data;
 using Client.UI;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 
 namespace Client.App.Windows;
 

@@ -18,6 +18,7 @@ using Client.Services.Analytics;
 using Client.UI;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Styles;
 using Engine;
 using Engine.Frames;
 using Engine.Routines;

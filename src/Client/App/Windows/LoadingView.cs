@@ -5,6 +5,7 @@ using Client.Common;
 using Client.Common.Json;
 using Client.UI;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Engine.Content;
 using Engine.Devices;
 using Engine.Drawing;

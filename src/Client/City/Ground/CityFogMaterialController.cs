@@ -2,6 +2,7 @@ using Client.Resources;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 using Engine.Tweens;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 
 namespace Client.Presentation.Props;

@@ -1,6 +1,6 @@
 using Client.Resources;
 using Engine;
-using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 
 namespace Client.Presentation.Props;

@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Drawing.Skinning;
 using Engine.Objects;
 
 namespace Client.Presentation.Props;

@@ -1,5 +1,6 @@
 using Client.Services;
 using Engine.Drawing;
+using Engine.Drawing.Pipeline;
 
 namespace ZorvGame;
 

@@ -1,7 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Common;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Engine.Objects;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Engine.Objects;
 

@@ -10,7 +10,7 @@ using Client.Script;
 using Client.Services;
 using Client.UI.Facade;
 using Client.UI.Framework;
-using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Engine.Devices;
 using Engine.Objects;
 using Engine.Routines;

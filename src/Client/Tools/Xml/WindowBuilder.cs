@@ -4,6 +4,7 @@ using Client.Tools.Xml.Controls;
 using Client.Tools.Xml.Lists;
 using Client.Tools.Xml.Pages;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
 using Engine.Content;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Engine.Animating.Skeletons;
 using Engine.Drawing;
 using Engine.Lua;

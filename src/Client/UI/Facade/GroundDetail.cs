@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Drawing;
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 using Engine.Tweens;
 

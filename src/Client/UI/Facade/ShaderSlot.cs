@@ -1,4 +1,5 @@
 using Engine.Drawing;
+using Engine.Drawing.Shaders;
 using Engine.Objects;
 using Engine.Tweens;
 

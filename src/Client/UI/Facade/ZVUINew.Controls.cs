@@ -4,7 +4,7 @@ using Client.Diagnostics;
 using Client.Resources.Older;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
-using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;

@@ -1,5 +1,7 @@
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
+using Client.UI.Framework.Views;
 using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
 using Engine;
 using Engine.Objects;

@@ -1,4 +1,4 @@
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Engine.Objects;
 using Engine.Particles;
 using Engine.Tweens;

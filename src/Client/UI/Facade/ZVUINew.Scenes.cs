@@ -2,6 +2,8 @@ using System.Numerics;
 using Client.Services;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 
 namespace Client.UI.Facade;

@@ -1,8 +1,9 @@
 using System.Numerics;
 using Client.Presentation;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Engine;
 using Engine.Drawing;
+using Engine.Drawing.Skinning;
 using Engine.Objects;
 using Engine.Tweens;
 using Engine.UI.Meshes;

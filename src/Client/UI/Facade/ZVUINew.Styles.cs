@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.Diagnostics;
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Client.UI.Widgets.Texts;
 using Engine;

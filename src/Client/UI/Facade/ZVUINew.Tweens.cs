@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Client.Presentation;
 using Client.UI.Framework.Motions;
-using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine.Drawing;

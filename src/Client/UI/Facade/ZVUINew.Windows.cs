@@ -1,5 +1,6 @@
 using Client.Common;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Engine.Objects;
 
 namespace Client.UI.Facade;

@@ -1,5 +1,8 @@
 using Client.Presentation;
+using Client.UI.Framework.Older;
 using Client.UI.Framework.Statuses;
+using Client.UI.Framework.Styles;
+using Client.UI.Framework.Views;
 using Engine.Lua;
 
 namespace Client.UI.Framework;

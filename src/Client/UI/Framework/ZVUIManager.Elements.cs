@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Framework.Older;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;

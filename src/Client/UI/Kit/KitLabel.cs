@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Script;
 using Client.UI.Framework;
 using Client.UI.Widgets.Texts;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine;
 using Engine.Objects;
 using Engine.Rays;

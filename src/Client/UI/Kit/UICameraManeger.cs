@@ -1,7 +1,7 @@
 using Client.Common;
 using Client.Diagnostics;
 using Client.Resources.Older;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Engine.Drawing;
 using Engine.Objects;
 

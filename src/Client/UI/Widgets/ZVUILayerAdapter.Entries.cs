@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Client.UI.Framework;
 using Engine;
-using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 using Engine.UI;
 

@@ -1,4 +1,4 @@
-using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Objects;
 
 namespace Client.UI.Widgets;

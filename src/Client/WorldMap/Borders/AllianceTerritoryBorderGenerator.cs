@@ -1,5 +1,5 @@
 using Client.Common.Timing;
-using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.WorldMap.Cells;
 using Engine.Drawing;
 using Engine.Drawing.Lines;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Drawing.Shaders;
 
 namespace Engine.Drawing.Pipeline;
 

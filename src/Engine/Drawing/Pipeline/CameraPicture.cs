@@ -1,3 +1,5 @@
+using Engine.Drawing.Painting;
+
 namespace Engine.Drawing.Pipeline;
 
 /// <summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Devices;
 using Engine.Drawing;
+using Engine.Drawing.Painting;
 using Engine.Drawing.Pipeline;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;

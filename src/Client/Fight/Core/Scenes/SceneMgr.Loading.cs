@@ -1,7 +1,7 @@
 using Client.Common;
 using Client.Services;
 using Engine;
-using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 
 namespace ZorvGame;

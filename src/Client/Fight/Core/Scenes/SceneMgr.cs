@@ -1,6 +1,6 @@
 using Client.Presentation;
 using Engine;
-using Engine.Drawing;
+using Engine.Drawing.Lighting;
 
 namespace ZorvGame;
 

@@ -5,6 +5,7 @@ using Client.UI.Framework;
 using Engine;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Lighting;
 using Engine.Objects;
 using Engine.Scenes;
 using Engine.Sounds;

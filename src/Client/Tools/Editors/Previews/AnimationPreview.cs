@@ -3,6 +3,7 @@ using Client.Diagnostics;
 using Client.Presentation;
 using Engine.Animating;
 using Engine.Drawing;
+using Engine.Drawing.Skinning;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.Settings;

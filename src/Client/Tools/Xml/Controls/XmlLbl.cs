@@ -3,6 +3,7 @@ using System.Xml;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
+using Client.UI.Framework.Styles;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.UI.Layout;

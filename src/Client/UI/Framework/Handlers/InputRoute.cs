@@ -4,6 +4,7 @@ using System.Text;
 using Client.App;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
+using Client.UI.Framework.Views;
 using Engine.Objects;
 
 namespace Client.UI.Framework.Handlers;

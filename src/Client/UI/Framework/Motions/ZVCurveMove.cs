@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.Diagnostics;
 using Client.Resources;
-using Client.UI.Kit;
+using Client.UI.Kit.Tweeners;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Framework.Styles;
 using Engine;
 using Engine.UI.Texts;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Xml;
 using Client.Tools;
+using Client.UI.Framework.Styles;
 using Client.UI.Widgets.Texts;
 using Engine.Objects;
 using Engine.UI.Meshes;

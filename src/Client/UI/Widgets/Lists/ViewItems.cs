@@ -1,6 +1,6 @@
 using Client.Diagnostics;
 using Client.Resources;
-using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Engine.Objects;
 
 namespace Client.UI.Widgets.Lists;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Engine.Objects;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Client.UI.Facade;
-using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists;
 using Engine.Objects;

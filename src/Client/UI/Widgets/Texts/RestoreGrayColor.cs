@@ -1,4 +1,5 @@
 using Client.UI.Framework;
+using Client.UI.Framework.Older;
 using Client.UI.Kit;
 using Engine;
 using Engine.Objects;

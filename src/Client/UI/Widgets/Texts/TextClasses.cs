@@ -1,4 +1,5 @@
 using Client.UI.Kit;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine.Lua;
 
 namespace Client.UI.Widgets.Texts;

@@ -1,4 +1,5 @@
 using System.Text;
+using Client.UI.Widgets.Texts.Emoji;
 
 namespace Client.UI.Widgets.Texts;
 

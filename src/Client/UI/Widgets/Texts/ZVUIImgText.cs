@@ -1,6 +1,8 @@
 using System.Numerics;
 using Client.Common;
 using Client.UI.Framework;
+using Client.UI.Framework.Styles;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine.Objects;
 using Engine.UI.Texts;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Widgets.Texts.Emoji;
 using Engine;
 using Engine.Drawing;
 using Engine.UI.Meshes;

@@ -1,0 +1,3 @@
+namespace Client.Net.Connections;
+
+sealed class KCPConnection(int id) : IdleConnection(EConnType.KCP, id);

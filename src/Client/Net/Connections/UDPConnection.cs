@@ -1,0 +1,3 @@
+namespace Client.Net.Connections;
+
+sealed class UDPConnection(int id) : IdleConnection(EConnType.UDP, id);

@@ -1,3 +1,0 @@
-namespace Client.Net;
-
-sealed class KCPConnection(int id) : IdleConnection(EConnType.KCP, id);

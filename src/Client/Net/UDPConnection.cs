@@ -1,3 +1,0 @@
-namespace Client.Net;
-
-sealed class UDPConnection(int id) : IdleConnection(EConnType.UDP, id);

@@ -1,7 +1,0 @@
-using Client.UI.Widgets.Texts;
-using Engine.Drawing;
-
-namespace Client.UI.Framework;
-
-/// <summary>Pictures that stand inside texts: the sprite of their whole atlas, and its index.</summary>
-sealed record TextImgSet(Sprite atlas, AtlasIndexAsset atlasIndex);

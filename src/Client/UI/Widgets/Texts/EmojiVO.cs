@@ -1,9 +1,0 @@
-using Client.UI.Kit;
-
-namespace Client.UI.Widgets.Texts;
-
-/// <summary>One emoji of an EmojiProvider.</summary>
-sealed class EmojiVO(KitSymbol symbol)
-{
-    public KitSymbol symbol = symbol;
-}

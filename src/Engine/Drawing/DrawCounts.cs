@@ -1,4 +1,0 @@
-namespace Engine.Drawing;
-
-/// <summary>How much the cameras drew in one frame, counting every pass.</summary>
-public record struct DrawCounts(int Draws, int Triangles);

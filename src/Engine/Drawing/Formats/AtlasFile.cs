@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine.Content;
+
+namespace Engine.Drawing.Formats;
+
+/// <summary>
+/// An atlas as a file. It lists sprites that are assets of their own, or the parts of one page, as the packer writes it:
+///
+///     { "Sprites": ["ui/frame", "ui/button"] }
+///     { "Page": "icons.atlas.png", "Parts": [{ "Name": "sword", "Rect": [2, 2, 64, 64] }] }
+/// </summary>
+sealed class AtlasFile
+{
+    public Sprite[] Sprites { get; set; } = [];
+    public Texture? Page { get; set; }
+    public Part[] Parts { get; set; } = [];
+
+    public static SpriteAtlas Read(AssetFile file)
+    {
+        var told = DataFile.Read<AtlasFile>(file);
+        var parts = Array.ConvertAll(told.Parts, part =>
+            new Sprite(told.Page ?? throw new FormatException("It has Parts, but no Page"), part.Rect, part.Pivot, part.PixelsPerUnit, part.Border) { Name = part.Name });
+        return new SpriteAtlas { Sprites = [.. told.Sprites, .. parts], OwnSprites = parts };
+    }
+
+    /// <summary>The members mean the same as those of Sprite.</summary>
+    public sealed class Part
+    {
+        public string Name { get; set; } = "";
+        public Rect Rect { get; set; }
+        public Vector2 Pivot { get; set; } = new(0.5f);
+        public float PixelsPerUnit { get; set; } = 100;
+        public Vector4 Border { get; set; }
+    }
+}

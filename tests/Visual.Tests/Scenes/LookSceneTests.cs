@@ -1,0 +1,71 @@
+using System.Numerics;
+using Client.Presentation;
+using Client.Presentation.Rendering;
+using Engine.Frames;
+using Engine.Scenes;
+using Samples;
+using Xunit;
+
+namespace Visual.Tests.Scenes;
+
+public sealed class LookSceneTests() : Drawn(800, 450)
+{
+    [Fact]
+    public void The_river_bank_shows_at_both_levels_and_its_frames_allocate_nothing()
+    {
+        StartSampleServer("look");
+        Clock.Scale = 0;                // the pictures mustn't depend on how long the download takes
+        Sample.Open("look");
+        var show = Scene.Find("Game")!.Get<LookShow>()!;
+        PlayUntil(() => show.IsReady);
+        show.Backdrop.Find("figures")!.SceneObject.Active = false;
+        foreach (var (level, name) in new[] { (0, "look-low"), (2, "look-high") })
+        {
+            show.SetLevel(level);
+            Frame();
+            Check(name);
+        }
+
+        Clock.Scale = 1;
+        show.Stage.Camera.PostProcessing = true;
+        show.Stage.Camera.SceneObject.Add<ScreenFadeController>().duration = 100;
+        show.Choose(show.Stage.Figures[3]);
+        show.Effects.ToggleSkill(show.Stage.Figures[3]);
+        PostProcessingManager.OpenRadialGrab = true;
+        Frames(8, 0.25);
+        var bytes = Enumerable.Range(0, 6).Select(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Frame(0.25);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+        Assert.Equal(0, bytes.Min());           // the least, since a message from the server may arrive in any frame
+
+        PostProcessingManager.OpenRadialGrab = show.Stage.Camera.PostProcessing = false;
+        show.Stage.Camera.Get<ScreenFadeController>()!.DestroyNow();
+        show.Effects.ToggleSkill(show.Stage.Figures[3]);
+        show.Effects.Sparks.Clear();
+        show.Choose(null);
+        Frames(4, 0.25);
+        Clock.Scale = 0;
+        LineUp(show);
+        Check("cast");
+    }
+
+    /// <summary>Leaves only the figures, in two rows before an orthographic camera.</summary>
+    static void LineUp(LookShow show)
+    {
+        var (stage, camera) = (show.Stage, show.Stage.Camera);
+        PostProcessingManager.OpenPlannrShadow = stage.SceneObject.Active = show.Backdrop.SceneObject.Active = false;
+        foreach (var (i, figure) in stage.Figures.Index())
+        {
+            var (model, isRaider) = (figure.Models[0], i is >= 5 and <= 10);
+            var x = isRaider ? (i - 5) * 1.95f - 5.9f : (i < 5 ? i : i - 6) * 1.55f - 6.1f;
+            model.SetParent(null, keepWorld: false);
+            model.Position = figure.Name == "chief" ? new Vector3(5.4f, -3, 0) : new Vector3(x, isRaider ? -3 : 1.3f, 0);
+            model.Euler = new Vector3(0, 190, 0);
+            figure.Animator!.Advance(0);
+        }
+        (camera.Orthographic, camera.Size, camera.Transform.Position, camera.Transform.Euler) = (true, 4, new Vector3(0, 0, -15), Vector3.Zero);
+    }
+}
