@@ -47,6 +47,19 @@ public sealed class AdvertTests : ServiceTest
     }
 
     [Fact]
+    public void The_adverts_of_a_disabled_generator_are_replaced_by_those_of_the_next()
+    {
+        var manager = Manager(1, StandIns.Video.NewGenerator("first", isSingleton: true), StandIns.Video.NewGenerator("second"));
+        manager.Load(reset: true);
+        Pass(1);
+        manager.DisableGeneratorByPriority(0);
+        Assert.False(manager.IsLoaded());
+        Pass(1);
+        Assert.Equal(1, manager.GetCurrentLoadedAdvertisementPriority());
+        Assert.Equal(["load first", "load second", "load second"], Given("video"));
+    }
+
+    [Fact]
     public void An_advert_is_replaced_ten_minutes_before_it_expires()
     {
         Manager(0, StandIns.Video.NewGenerator("only")).Load(reset: true);

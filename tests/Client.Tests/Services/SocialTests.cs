@@ -73,6 +73,16 @@ public sealed class SocialTests : ServiceTest
         Assert.Equal((null, friends, 0, false), (Social.Name, string.Concat(Social.Friends.Select(friend => friend.Name)), Social.InviteRequests.Length, hasLeaked));
     }
 
+    [Theory]
+    [InlineData("""{"id":"a","name":"A","first_name":"A"}""", "KeyNotFoundException")]
+    [InlineData("""{"id":"a","name":"A","first_name":"A","picture":{"data":7}}""", "NullReferenceException")]
+    [InlineData("7", "NullReferenceException")]
+    public void An_unsound_entry_of_the_friends_list_is_skipped_and_its_fault_is_named(string entry, string fault)
+    {
+        Expect($"FacebookSDKManagerdecode friends profile failed by a {fault}, result : ");
+        Assert.Null(Friend.OfList(new SocialAnswer($$"""{"data":[{{entry}}]}""")["data"].Items[0]));
+    }
+
     [Fact]
     public void A_refused_profile_is_answered_once_and_a_refused_name_still_signs_in()
     {

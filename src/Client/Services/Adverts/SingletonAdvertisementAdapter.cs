@@ -121,7 +121,12 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
     }
 
     static void RemoveAdvertisementFromDictionary(Placements map, SingletonAdvertisement advertisement) =>
-        map.GetValueOrDefault(advertisement.PlacementId)?.RemoveAll(entry => !entry.TryGetTarget(out var listed) || listed == advertisement);
+        map.GetValueOrDefault(advertisement.PlacementId)?.RemoveAll(entry =>
+        {
+            if (entry.TryGetTarget(out var listed)) return listed == advertisement;
+            s_log.Warning($"the reference is null , remove it from list which placement id is ({advertisement.PlacementId})");
+            return true;
+        });
 
     /// <summary>Empties a placement's list before any listener runs, since those may load again. The newest advert comes first.</summary>
     List<SingletonAdvertisement> TakeAll(Placements map, string placementId)

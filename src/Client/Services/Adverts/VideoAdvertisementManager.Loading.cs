@@ -70,7 +70,7 @@ sealed partial class VideoAdvertisementManager
             advertisement.ForceDestroy();
             return;
         }
-        TakeFromLoading(advertisement);
+        TakeFromLoading(advertisement, "remove");
         mLoadedAdvertisementList.Add(advertisement);
         while (advertisement.IsSingleton() && UnperformedCount < TargetCount) mLoadedAdvertisementList.Add(advertisement);
         if (advertisement.GetInvalidTime() != BaseVideoAdvertisement.VALID_TIME_INFINITE) ReplaceInvalidAdvertisementLater(advertisement);
@@ -96,7 +96,7 @@ sealed partial class VideoAdvertisementManager
             s_log.Warning("state is stopped , discard the failed advertisement and do not load a new advertisement again");
             return;
         }
-        TakeFromLoading(advertisement);
+        TakeFromLoading(advertisement, "remote");
         if (mCurrentPriority >= mPriorityGeneratorList.Count) s_log.RoutineError("current generator is a null value , priority : " + mCurrentPriority);
         else if (AdvertisementAdvancedSettings.Instance.IsDisableGeneratorIfLoadFailed) mPriorityGeneratorList[mCurrentPriority].Disable(forever: false);
 
@@ -179,10 +179,10 @@ sealed partial class VideoAdvertisementManager
         expiring.ForceDestroy();
     }
 
-    void TakeFromLoading(IVideoAdvertisement advertisement)
+    void TakeFromLoading(IVideoAdvertisement advertisement, string firstWord)
     {
         if (!mInLoadingAdvertisementList.Remove(advertisement))
-            s_log.Error("remove loading failed advertisement failed , the advertisement may not add to mInLoadingAdvertisementList");
+            s_log.Error(firstWord + " loading failed advertisement failed , the advertisement may not add to mInLoadingAdvertisementList", separator: " ; ");
     }
 
     /// <summary>The milliseconds until the advert counts as expiring.</summary>

@@ -62,16 +62,16 @@ sealed partial class VideoAdvertisementManager
         else Later(delay + 1, manager =>
         {
             if (watched.TryGetTarget(out var expiring) && manager.mLoadedAdvertisementList.Contains(expiring)) manager.LoadNewAdvertisement(force: true);
-        }, "help behavior is a null value , ReplaceInvalidAdvertisementLater failed");
+        }, "help behavior is a null value , ReplaceInvalidAdvertisementLater failed", separator: " ");
     }
 
     /// <summary>Does nothing but log the failure while the manager is stopped, or once its host object has been destroyed.</summary>
-    Routine? Later(long milliseconds, Action<VideoAdvertisementManager> work, string failure)
+    Routine? Later(long milliseconds, Action<VideoAdvertisementManager> work, string failure, string separator = AdvertLog.Colon)
     {
         if (mIsStopped) s_log.Warning("manager is stopped , get help behavior failed");
         else if (_helper is null && mHostObject != null) _helper = mHostObject.Add<HelpBehavior>();
         if (!mIsStopped && _helper != null) return _helper.StartRoutine(RunAfter(milliseconds, new(this), work));
-        s_log.RoutineError(failure);
+        s_log.RoutineError(failure, separator);
         return null;
     }
 

@@ -21,19 +21,41 @@ sealed class AppleLogin : LoginProvider
     /// <summary>Calls back true only if the service says that the user has revoked the authorisation.</summary>
     public void CheckCredentialRevoked(string? userId, Callback<bool> callback)
     {
-        if (!m_inited || string.IsNullOrEmpty(userId)) callback(false);
-        else Service.IsRevoked(userId, callback.Invoke, error =>
+        var isAnswered = false;
+        try
         {
-            Failure($"Error while trying to get credential state, ErrorCode={error.Code}, Error={error.Text}");
-            callback(false);
-        });
+            if (!m_inited || string.IsNullOrEmpty(userId)) Answer(false);
+            else Service.IsRevoked(userId, Answer, error => Fail($"Error while trying to get credential state, ErrorCode={error.Code}, Error={error.Text}"));
+        }
+        catch (Exception e) when (!isAnswered)
+        {
+            Fail("CheckCredentialRevoked failed, Exception=" + e.StackTrace);
+        }
+
+        void Fail(string text)
+        {
+            Failure(text);
+            Answer(false);
+        }
+
+        void Answer(bool isRevoked)
+        {
+            isAnswered = true;
+            callback(isRevoked);
+        }
     }
 
-    protected override void Start(Action<string?> done) => done(!IsSupported ? "unsupported the platform" : Try(() => Service.Start(error =>
+    protected override void Start(Action<string?> done)
+    {
+        if (IsSupported) Service.Start(OnCredentialsRevoked);
+        done(IsSupported ? null : "unsupported the platform");
+    }
+
+    void OnCredentialsRevoked(string error)
     {
         Tell("OnCredentialsRevoked, error=" + error);
         m_revokedCallback?.Invoke(AuthType.Apple);
-    })));
+    }
 
     protected override void SignIn(Action<Result> answer)
     {

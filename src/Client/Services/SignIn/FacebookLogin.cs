@@ -13,6 +13,10 @@ sealed class FacebookLogin : LoginProvider
 
     public override void Logout() => Service.LogOut();
 
+    protected override string StartedText => Service.IsInitialized ? "Init success !" : base.StartedText;
+
+    protected override string StartExceptionText(Exception error) => "facebook init exception : " + error.StackTrace;
+
     protected override void Start(Action<string?> done) => StatFacebook.SetFBLoginCallback(() => done(Service.IsInitialized ? null : "the service hasn't started"));
 
     protected override void SignIn(Action<Result> answer)

@@ -21,12 +21,24 @@ sealed class GoogleLogin : LoginProvider
         if (!m_inited) return;
         Tell("Call Logout");
         m_logined = false;
-        if (Try(Service.SignOut) is { } problem) Failure("Logout Exception ：" + problem);
+        try
+        {
+            Service.SignOut();
+        }
+        catch (Exception e)
+        {
+            Failure("Logout Exception ：" + e.StackTrace);
+        }
     }
 
-    protected override void Start(Action<string?> done) => done(string.IsNullOrEmpty(LoginSettings.GoogleWebClientId)
-        ? "GoogleWebClientId is null, please set in LoginSettings"
-        : Try(static () => Service.Configure(LoginSettings.GoogleWebClientId)));
+    protected override string StartExceptionText(Exception error) => "Init failed, error=" + error.Message;
+
+    protected override void Start(Action<string?> done)
+    {
+        var clientId = LoginSettings.GoogleWebClientId ?? "";
+        if (clientId != "") Service.Configure(clientId);
+        done(clientId == "" ? "GoogleWebClientId is null, please set in LoginSettings" : null);
+    }
 
     protected override void SignIn(Action<Result> answer)
     {

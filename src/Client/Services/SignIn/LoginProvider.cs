@@ -19,14 +19,28 @@ abstract class LoginProvider
 
     public void Init(Callback<bool> callback)
     {
-        if (m_inited) callback(true);
-        else Start(problem =>
+        if (m_inited)
         {
-            m_inited = problem == null;
-            if (m_inited) Tell("Init succeed !");
-            else Log.Error(Channel, Prefix + "Init failed, " + problem);
+            callback(true);
+            return;
+        }
+        var (isAnswered, successText) = (false, StartedText);
+        try
+        {
+            Start(problem => Finish(problem == null ? null : "Init failed, " + problem));
+        }
+        catch (Exception e) when (!isAnswered)
+        {
+            Finish(StartExceptionText(e));
+        }
+
+        void Finish(string? failure)
+        {
+            (isAnswered, m_inited) = (true, failure == null);
+            if (failure == null) Tell(successText);
+            else Failure(failure);
             callback(m_inited);
-        });
+        }
     }
 
     public void Login(Callback<Result> callback)
@@ -57,24 +71,15 @@ abstract class LoginProvider
     /// <summary>The failure text for an exception of the service; the stack follows it.</summary>
     protected virtual string ExceptionText => "login failed, Exception=";
 
+    /// <summary>The line for a start that succeeds. It is read before the start.</summary>
+    protected virtual string StartedText => "Init succeed !";
+
+    protected virtual string StartExceptionText(Exception error) => "Init failed, Exception=" + error.StackTrace;
+
     /// <summary>Calls done with null once the service can be used, or with the reason why it can't.</summary>
     protected abstract void Start(Action<string?> done);
 
     protected abstract void SignIn(Action<Result> answer);
-
-    /// <summary>For a start that needs no waiting: null if it worked, and otherwise the exception's message.</summary>
-    protected static string? Try(Action start)
-    {
-        try
-        {
-            start();
-            return null;
-        }
-        catch (Exception e)
-        {
-            return "error=" + e.Message;
-        }
-    }
 
     protected void Tell(string text) => Log.Info(Channel, Prefix + text);
 

@@ -9,17 +9,21 @@ sealed partial class FacebookSDKManager
 {
     internal void UpdateUserProfile(Done? callback, string[] fields) => Run(NewProfileTask(fields, callback), callback);
 
-    public void UpdateFriendsProfileOnly(Done? callback) => Run(Graph("get friends profile", HttpMethod.Get, "/me/friends?fields=id,name,first_name,picture", (state, result) =>
+    public void UpdateFriendsProfileOnly(Done? callback) => Run(Graph("get friends profile failed", HttpMethod.Get, "/me/friends?fields=id,name,first_name,picture", (state, result) =>
     {
         var answer = new SocialAnswer(result?.Raw);
         if (state.IsNormal && !answer["data"].Exists) answer.Complain("data in friends querying is not exist");
-        else if (state.IsNormal) SetFriends(answer["data"], Friend.OfList);
+        else if (state.IsNormal)
+        {
+            if (answer["data"].Items.Count == 0) answer.Complain("data is null or empty in friends querying", link: ", ");
+            SetFriends(answer["data"], Friend.OfList);
+        }
         callback?.Invoke(state.IsNormal, state);
     }), callback);
 
     /// <summary>The list of invitations stays as it is until it is fetched again.</summary>
     internal void DeleteInviteRequest(string? id, Done? callback) =>
-        Run(Graph("delete invite request", HttpMethod.Delete, PathOf(id, ""), (state, _) => callback?.Invoke(state.IsNormal, state)), callback);
+        Run(Graph("delete invite request failed , state : {0}, message : {1}", HttpMethod.Delete, PathOf(id, ""), (state, _) => callback?.Invoke(state.IsNormal, state)), callback);
 
     public void GetCurrentPicture(Action<bool, ResultState, Texture?>? callback) => GetPictureByUserId("me", callback);
 
@@ -49,7 +53,7 @@ sealed partial class FacebookSDKManager
         }
     }
 
-    internal void ShareLink(string? link, Done? callback) => Run(new SocialTask("share link", answer =>
+    internal void ShareLink(string? link, Done? callback) => Run(new SocialTask("share link failed , state : {0} , message : {1}", answer =>
     {
         if (Uri.TryCreate(link, UriKind.Absolute, out var address)) Service.ShareLink(address, answer);
         else answer(new SocialResult("the link is no address"));
@@ -57,13 +61,13 @@ sealed partial class FacebookSDKManager
 
     /// <summary>Sends an app request. The filter counts only if no recipients are given.</summary>
     internal void Notify(string? message, Action<bool, ResultState, InviteResult?>? callback, IReadOnlyList<string>? toIdList, string? title, string? data, string filter) =>
-        Run(new SocialTask("send notification", answer =>
+        Run(new SocialTask("send notification failed , state : {0} , message : {1}", answer =>
         {
             Service.UsesFeedDialog = true;
             Service.AppRequest(message, toIdList, toIdList == null ? [filter] : null, data, title, answer);
         }, (state, result) => callback?.Invoke(state.IsNormal, state, InviteResult.Read(new SocialAnswer(result?.Raw)))), (isGood, state) => callback?.Invoke(isGood, state, null));
 
-    SocialTask NewProfileTask(string[] fields, Done? callback) => Graph("update user profile", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
+    SocialTask NewProfileTask(string[] fields, Done? callback) => Graph("update user profile failed", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
     {
         if (state.IsNormal)
         {
@@ -76,9 +80,9 @@ sealed partial class FacebookSDKManager
     });
 
     static SocialTask NewPictureTask(string? id, Action<bool, ResultState, Texture?>? callback) =>
-        Graph("get user picture", HttpMethod.Get, PathOf(id, "/picture"), (state, result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
+        Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"), (state, result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
 
-    static SocialTask Graph(string what, HttpMethod method, string? path, Action<ResultState, SocialResult?> take) => new(what, answer =>
+    static SocialTask Graph(string failure, HttpMethod method, string? path, Action<ResultState, SocialResult?> take) => new(failure, answer =>
     {
         if (path != null) Service.Request(method, path, answer);
         else answer(new SocialResult("the id is no id"));
@@ -104,13 +108,13 @@ sealed partial class FacebookSDKManager
     {
         if (!friends.Exists) friends.Complain("the friends is not exist");
         else if (!friends["data"].Exists) friends.Complain("the data of friends is not exist");
+        else if (friends["data"].Items.Count == 0) SocialLog.Info("friends count is zero");
         if (friends.Exists) SetFriends(friends["data"], Friend.OfProfile);
     }
 
     /// <summary>A friend who is listed twice is kept once.</summary>
     void SetFriends(SocialAnswer list, Func<SocialAnswer, Friend?> read)
     {
-        if (list is { Exists: true, Items.Count: 0 }) SocialLog.Info("friends count is zero");
         FriendList.Clear();
         FriendList.AddRange(list.Items.Select(read).OfType<Friend>().Distinct());
     }

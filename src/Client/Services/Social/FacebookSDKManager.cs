@@ -102,11 +102,12 @@ sealed partial class FacebookSDKManager
         callback?.Invoke();
     });
 
-    SocialTask NewLoginTask(Done? callback, IReadOnlyList<string>? permissions) => new("login", answer => Service.LogIn(permissions ?? sDefaultPermissionList, answer), (state, _) =>
-    {
-        TryGetToken();
-        callback?.Invoke(state.IsNormal, state);
-    });
+    SocialTask NewLoginTask(Done? callback, IReadOnlyList<string>? permissions) =>
+        new("login failed , state : {0} , message : {1}", answer => Service.LogIn(permissions ?? sDefaultPermissionList, answer), (state, _) =>
+        {
+            TryGetToken();
+            callback?.Invoke(state.IsNormal, state);
+        });
 
     void TryGetToken()
     {

@@ -31,8 +31,11 @@ sealed class Friend(string id, string name)
     /// <summary>Reads an entry of the friends' own list, which must have all four keys.</summary>
     internal static Friend? OfList(SocialAnswer entry)
     {
-        if (entry["id"].Exists && entry["name"].Exists && entry["first_name"].Exists && entry["picture"]["data"]["url"].Exists) return Read(entry);
-        entry.Complain("decode friends profile failed, because a key is missing");
+        var picture = entry["picture"];
+        (SocialAnswer Owner, string Key)[] needed = [(entry, "id"), (entry, "name"), (entry, "first_name"), (entry, "picture"), (picture, "data"), (picture["data"], "url")];
+        if (Array.Find(needed, static need => !need.Owner[need.Key].Exists) is not (var owner, { } key)) return Read(entry);
+        var kind = owner.IsObject ? nameof(KeyNotFoundException) : nameof(NullReferenceException);
+        SocialLog.Error($"decode friends profile failed by a {kind}, result : {entry.Raw}\nAn entry has no \"{key}\"", separator: "");
         return null;
     }
 

@@ -27,7 +27,7 @@ sealed class InviteRequest
     {
         if (!entry["id"].Exists)
         {
-            entry.Complain("id of request is not exist");
+            entry.Complain(entry.HasKeys ? "id of request is not exist" : "data of app request is null or empty");
             return null;
         }
         var request = new InviteRequest
@@ -35,14 +35,14 @@ sealed class InviteRequest
             CreatedTime = Need(entry["created_time"], "created time"), Id = Need(entry["id"], "id"), Message = Need(entry["message"], "message"), Data = entry["data"].Text,
         };
         if (entry["from"].Exists) (request.FromId, request.FromName) = (Need(entry["from"]["id"], "from id"), Need(entry["from"]["name"], "from name"));
-        else entry.Complain("the key(from) of request data is not exist");
+        else entry.Complain("the key(from) of request data is not exist", link: " . ");
         if (entry["to"].Exists) (request.ToId, request.ToName) = (Need(entry["to"]["id"], "to id"), Need(entry["to"]["name"], "to name"));
-        else SocialLog.Warning("the key(to) of request data is not exist");
+        else SocialLog.Warning("the key(to) of request data is not exist . result : " + entry.Raw);
         return request;
 
         static string? Need(SocialAnswer value, string what)
         {
-            if (value.Text == null) value.Complain($"get {what} of request failed");
+            if (value.Text == null) value.Complain($"get {what} of request failed", link: " in ");
             return value.Text;
         }
     }

@@ -10,7 +10,7 @@ sealed record InviteResult(string RequestId, List<string> ToIdList)
     {
         if (answer["request"].Text is not { } id) return null;
         var to = answer["to"].Text;
-        if (to == null) SocialLog.Warning(answer["to"].Exists ? "the value of key(to) is null" : "to list is not exist");
+        if (to == null) SocialLog.Warning(answer["to"].Exists ? "the value of key(to) is null , result : " + answer.Raw : "to list is not exist");
         return new InviteResult(id, to == null ? [] : to.IndexOf(',') > 0 ? [.. to.Split(',')] : [to]);
     }
 }

@@ -23,7 +23,11 @@ sealed class ResultState(int state, string message = "")
     /// <summary>Judges an answer, and logs what is wrong with it.</summary>
     internal static ResultState IsSuccessfully(SocialResult? result)
     {
-        if (result == null) return Failed(STATE_RESULT_IS_NULL, "result is null");
+        if (result == null)
+        {
+            SocialLog.Error("result is null", separator: ": ");
+            return new ResultState(STATE_RESULT_IS_NULL);
+        }
         if (!string.IsNullOrEmpty(result.Error)) return Failed(STATE_ERROR, "error response : " + result.Error, result.Error);
         if (result.IsCancelled)
         {
