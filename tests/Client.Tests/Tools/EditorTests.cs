@@ -22,14 +22,14 @@ public sealed class EditorTests : UITest
 
     static IEnumerable<HexCoordinates> Hexagons => s_block.Cells.Select(HexCoordinates.FromOffsetCoordinates);
 
-    /// <summary>Opens the city editor alone, on a copy of the game's files.</summary>
-    static void OpenCityEditor(Action<ProjectFolder> spoil)
+    /// <summary>Opens an editor alone, on a copy of the game's files.</summary>
+    static void OpenEditor(string kind, Action<ProjectFolder> spoil)
     {
         Const.IS_RELEASE = false;
-        Sample.AddResources("city-editor");
+        Sample.AddResources(kind + "-editor");
         spoil(EditorDesk.Project = ProjectFolder.Open());
-        Engine.Content.Resources.Load<SceneObject>("city_editor")!.Copy();
-        Frames(2);
+        Engine.Content.Resources.Load<SceneObject>(kind + "_editor")!.Copy();
+        if (kind == "city") Frames(2);          // the zone editor loads when it wakes, and its frames would need a camera
     }
 
     [Theory]
@@ -124,22 +124,38 @@ public sealed class EditorTests : UITest
     [Theory]
     [InlineData("{ \"data_list\": [")]
     [InlineData("{ \"data_list\": [null] }")]
+    [InlineData("{ \"data_list\": [{ \"grid_id\": 1, \"grid_id\": 2 }] }")]
+    [InlineData("{ \"data_list\": [{ \"color\": 7 }] }")]
     [InlineData("{ \"data_list\": [{ \"size\": \"0, 900000\" }] }")]
     public void A_damaged_file_is_named_and_kept_when_it_is_saved_over(string text)
     {
-        OpenCityEditor(project => project.Write(CityBuildingEditor.path, Encoding.UTF8.GetBytes(text)));
+        OpenEditor("city", project => project.Write(CityBuildingEditor.path, Encoding.UTF8.GetBytes(text)));
         Assert.StartsWith(CityBuildingEditor.path + " can't be read", EditorDesk.Instance.Status.Content);
 
         var menu = Scene.Find("city editor(Clone)")!.Get<CityEditorBaseMenu>()!;
+        menu.SetLayer(CityEditorLayer.建筑层);
+        menu.ClickExport();
+        Assert.StartsWith("Nothing was exported", EditorDesk.Instance.Status.Content);
         menu.ClickSave();
         menu.ClickSave();
         Assert.Equal(text, File.ReadAllText(EditorDesk.Project.PathOf(CityBuildingEditor.path + EditorDesk.DamagedEnding)));
     }
 
     [Fact]
+    public void Ground_that_was_painted_without_its_map_is_never_saved_nor_called_saved()
+    {
+        OpenEditor("zone", static project => project.Write(TownMapText.FileName, "{"u8));
+        var mended = File.ReadAllBytes(Path.Combine(ProjectFolder.Standard, TownMapText.FileName));
+        EditorDesk.Project.Write(TownMapText.FileName, mended);
+        Scene.Find("zone editor(Clone)")!.Transform.Require<HexGrid>("squares").Save();
+        Assert.StartsWith("Nothing was saved", EditorDesk.Instance.Status.Content);
+        Assert.Equal(mended, File.ReadAllBytes(EditorDesk.Project.PathOf(TownMapText.FileName)));
+    }
+
+    [Fact]
     public void A_file_that_cannot_be_written_is_named_and_the_work_stays()
     {
-        OpenCityEditor(static project => Directory.CreateDirectory(project.PathOf(SubAreaEditor.path + ".new")));
+        OpenEditor("city", static project => Directory.CreateDirectory(project.PathOf(SubAreaEditor.path + ".new")));
         var before = File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path));
         var editor = Scene.Find("city editor(Clone)")!;
         editor.GetBelow<SubAreaEditor>()!.CreateHexCell(new Coord(0, 0), 2);

@@ -47,7 +47,8 @@ sealed class EditorDesk : Behaviour
 
     /// <summary>Null for a missing file, and for a damaged one, of which the status line tells.</summary>
     /// <param name="read">Throws a JsonException or FormatException if the text is unsound.</param>
-    public T? Load<T>(string name, Func<string, T> read) where T : class
+    /// <param name="isReplaceable">False for a file that the editor never saves over while it is damaged.</param>
+    public T? Load<T>(string name, Func<string, T> read, bool isReplaceable = true) where T : class
     {
         try
         {
@@ -55,8 +56,8 @@ sealed class EditorDesk : Behaviour
         }
         catch (Exception e) when (e is JsonException or FormatException or IOException or UnauthorizedAccessException)
         {
-            _damaged.Add(name);
-            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}. Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}.");
+            if (isReplaceable) _damaged.Add(name);
+            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}." + (isReplaceable ? $" Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}." : ""));
             return null;
         }
     }
@@ -80,6 +81,14 @@ sealed class EditorDesk : Behaviour
         }
         Tell($"Wrote {string.Join(", ", files.Select(static file => file.Name))} in {Project.PathOf(".")}");
         return true;
+    }
+
+    /// <summary>Writes a file for the packer. It refuses while a damaged file has left a layer empty, because the old export then holds more.</summary>
+    public bool Export(string name, string text)
+    {
+        if (_damaged.Count == 0) return Save((name, text));
+        Complain($"Nothing was exported, because {_damaged.First()} couldn't be read. Mend it and open the editor again, or save over it first.");
+        return false;
     }
 
     protected override void Awake() => Instance = this;

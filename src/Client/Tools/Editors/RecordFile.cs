@@ -20,7 +20,9 @@ static class RecordFile
     };
 
     /// <summary>Throws a JsonException or FormatException that says what is wrong.</summary>
-    public static T Read<T>(string text) => HasNull(JsonNode.Parse(text)) ? throw new FormatException("it holds a null") : JsonSerializer.Deserialize<T>(text, s_options)!;
+    public static T Read<T>(string text) => HasNull(JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false }))
+        ? throw new FormatException("it holds a null")
+        : JsonSerializer.Deserialize<T>(text, s_options)!;
 
     public static string Write<T>(T asset)
     {

@@ -11,6 +11,7 @@ sealed partial class TownMapText
     static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
         ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true,
+        AllowDuplicateProperties = false,
     };
 
     readonly string _text;

@@ -55,8 +55,15 @@ sealed class CityBuildingEditor : CityEditorBase
     {
         var unsound = building_list.Where(building => building.CrossArea || building_list.Exists(other => other != building && other.rect.Cells.Any(building.rect.Contains))).ToList();
         if (unsound.Count > 0) EditorDesk.Instance.Complain($"Nothing was exported. These buildings cross areas or overlap: {string.Join(", ", unsound.Select(NameOf))}");
-        else EditorDesk.Instance.Save((path_export, RecordFile.Lines("building_id,grid_id,width,height,repair",
-            Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}"))));
+        else if (EditorDesk.Instance.Export(path_export, RecordFile.Lines("building_id,grid_id,width,height,repair",
+            Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}")))) WarnOfNameless();
+    }
+
+    /// <summary>The packer refuses a building without a name, and the game wouldn't start.</summary>
+    void WarnOfNameless()
+    {
+        var nameless = string.Join(", ", Records.Select(static data => data.building_id).Except(_names.Keys));
+        if (nameless != "") EditorDesk.Instance.Complain($"Wrote {path_export}. Before the next start, name these ids among the \"buildingNames\" of {TownMapText.FileName}: {nameless}");
     }
 
     public Building CreateBuilding(BuildingData data)
@@ -95,7 +102,7 @@ sealed class CityBuildingEditor : CityEditorBase
 
     protected override void Awake()
     {
-        _names = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text))?.BuildingNames ?? [];
+        _names = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text), isReplaceable: false)?.BuildingNames ?? [];
         foreach (var data in EditorDesk.Instance.Load(path, Read)?.data_list ?? []) CreateBuilding(data);
         UIRoot!.Require<Button>("new").Clicked += CreateBuilding;
         UIRoot.Require<Button>("delete").Clicked += DeleteBuilding;

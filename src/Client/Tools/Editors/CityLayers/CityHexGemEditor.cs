@@ -55,8 +55,8 @@ sealed class CityHexGemEditor : CityHexEditorBase
 
     public override CityEditorLayer GetLayer() => CityEditorLayer.宝石层;
 
-    public override void OnClickExport() => EditorDesk.Instance.Save((path_export, RecordFile.Lines("SubAreaID,HexPos,GemGroupID,Order,Type,BgID,Rely",
-        mPosGemDataDic.Values.Where(static data => data.IsValid()).Select(FormattableString (d) => $"{d.SubAreaID},{d.HexPos},{d.GemGroupID},{d.Order},{d.Type},{d.BgID},{d.Rely}"))));
+    public override void OnClickExport() => EditorDesk.Instance.Export(path_export, RecordFile.Lines("SubAreaID,HexPos,GemGroupID,Order,Type,BgID,Rely",
+        mPosGemDataDic.Values.Where(static data => data.IsValid()).Select(FormattableString (d) => $"{d.SubAreaID},{d.HexPos},{d.GemGroupID},{d.Order},{d.Type},{d.BgID},{d.Rely}")));
 
     public override void OnSubAreaSelect() => UpdateHexGemActiveWithFocusSubAreaId();
 

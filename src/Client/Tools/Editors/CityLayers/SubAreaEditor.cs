@@ -42,7 +42,7 @@ sealed class SubAreaEditor : CityHexEditorBase
 
     public override CityEditorLayer GetLayer() => CityEditorLayer.分区层;
 
-    public override void OnClickExport() => EditorDesk.Instance.Save((path_export_grid, ExportGridData(_squares, GetSubAreaIdByGrid)));
+    public override void OnClickExport() => EditorDesk.Instance.Export(path_export_grid, ExportGridData(_squares, GetSubAreaIdByGrid));
 
     public override void OnSubAreaSelect() => UpdateMesh();
 
@@ -110,6 +110,8 @@ sealed class SubAreaEditor : CityHexEditorBase
     /// <summary>An area that has left the palette couldn't be seen any more, but would still be exported.</summary>
     void EraseRemovedAreas()
     {
+        var erased = hex_cells.Count(static area => !CityEditorParam.IsSubAreaIdValid(area));
+        if (erased > 0) EditorDesk.Instance.Complain($"{erased} hexagons were erased with their area's id. To get them back, open the editor again without saving.");
         foreach (ref var area in hex_cells.AsSpan())
             if (!CityEditorParam.IsSubAreaIdValid(area)) area = 0;
         UpdateMesh();

@@ -36,12 +36,12 @@ sealed partial class HexGrid
         if (IsFog)
         {
             // The map holds more than its rows, so it is read again, and one that can't be read is never replaced.
-            if (EditorDesk.Instance.Load(TownMapText.FileName, ReadMap) is not { } map)
+            if (!_hasMap || EditorDesk.Instance.Load(TownMapText.FileName, ReadMap, isReplaceable: false) is not { } map)
             {
-                EditorDesk.Instance.Complain($"Nothing was saved: {TownMapText.FileName} is missing or damaged. Mend it by hand, and open the editor again.");
+                EditorDesk.Instance.Complain($"Nothing was saved: {TownMapText.FileName} is or was missing or damaged. Mend it by hand, and open the editor again.");
                 return;
             }
-            files.Add((TownMapText.FileName, map.WithRows(_hasMap ? RowsFor(map) : map.Rows)));
+            files.Add((TownMapText.FileName, map.WithRows(RowsFor(map))));
         }
         if (EditorDesk.Instance.Save(files)) System_Time_Get();
     }
@@ -52,7 +52,7 @@ sealed partial class HexGrid
         var palette = Editor.colorInfos;
         if (palette.DistinctBy(static entry => entry.color).Count() < palette.Count) Log.Error("editor", RepeatedColour);
         var export = new ZoneExport(cells.Select(cell => (cell.pos, ZoneExport.GetColorName(cell.color, palette))), HexSize);
-        if (!EditorDesk.Instance.Save((ExportFile, export.Text))) return;
+        if (!EditorDesk.Instance.Export(ExportFile, export.Text)) return;
         var dropped = export.Dropped.Where(entry => entry.Key != ZoneExport.GetColorName(defaultColor, palette)).Sum(static entry => entry.Value);
         if (dropped > 0) EditorDesk.Instance.Tell($"Wrote {ExportFile}, without {dropped} painted squares that lie outside its board of 75 × 75.");
         DrawSquare(export);
@@ -63,7 +63,7 @@ sealed partial class HexGrid
 
     void LoadSquares()
     {
-        if (EditorDesk.Instance.Load(TownMapText.FileName, ReadMap) is { } map)
+        if (EditorDesk.Instance.Load(TownMapText.FileName, ReadMap, isReplaceable: false) is { } map)
         {
             _hasMap = true;
             foreach (var (index, cell) in _range.Cells.Index()) Set(index, ColorOf(map.Legend[map.Rows[^(cell.y - _range.Start.y + 1)][cell.x - _range.Start.x]])!.Value, "");
