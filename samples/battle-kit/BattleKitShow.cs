@@ -1,7 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Data;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Drawing;
 using Engine.Routines;

@@ -3,6 +3,7 @@ using System.Numerics;
 using Client.App;
 using Client.Data;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;
 using Engine.Devices;

@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Client.City.Walkers;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Tools.Editors.Paths;
 using Engine.Devices;
 using Engine.Drawing;

@@ -2,7 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.App;
 using Client.Presentation;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Tools.Editors.Previews;
 using Engine;
 using Engine.Animating;

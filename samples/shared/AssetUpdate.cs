@@ -3,6 +3,7 @@ using Client.App;
 using Client.Data;
 using Client.Net;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework;
 using Client.UI.Framework.Styles;
 using Engine;

@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Tools.Editors;
 using Engine;
 using Engine.Drawing;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using Engine.Lua.Containers;
 using static Engine.Lua.Native;
 
 namespace Engine.Lua;

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;

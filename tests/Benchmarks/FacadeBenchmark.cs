@@ -1,5 +1,5 @@
 using Client.App;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Script;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine;
 using Engine.Frames;
 using Engine.Lua;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Client.UI.Framework;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine;
 using Engine.Objects;
 using Engine.Particles;

@@ -10,6 +10,7 @@ using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.Resources.Older;
+using Client.Resources.Pools;
 using Client.Services;
 using Client.Services.Analytics;
 using Client.Services.Consent;

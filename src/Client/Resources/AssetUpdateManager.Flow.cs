@@ -1,6 +1,7 @@
 using Client.App;
 using Client.Common.Json;
 using Client.Data;
+using Client.Resources.Pools;
 using Client.Resources.Update;
 using Engine;
 

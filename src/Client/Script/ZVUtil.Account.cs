@@ -3,6 +3,7 @@ using Client.Common.Json;
 using Client.Data;
 using Client.Net;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.Resources.Update;
 
 namespace Client.Script;

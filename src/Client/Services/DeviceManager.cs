@@ -1,7 +1,7 @@
 using Client.App;
 using Client.Common;
 using Client.Common.Json;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;

@@ -1,5 +1,4 @@
 using Client.Data;
-using Client.Resources;
 using Client.Resources.Pools;
 using Testing;
 

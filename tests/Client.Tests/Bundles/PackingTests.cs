@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using Client.Resources;
 using Client.Resources.Packs;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Content;
 using Engine.Drawing;

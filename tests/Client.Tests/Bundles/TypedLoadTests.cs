@@ -1,7 +1,7 @@
 using Client.Resources;
 using Engine.Objects;
 using Xunit;
-using static Client.Resources.ResMgr;
+using static Client.Resources.Pools.ResMgr;
 
 namespace Client.Tests.Bundles;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.City.Ground;
 using Client.Presentation.Rendering;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Services;
 using Client.UI.Facade;
 using Engine;

@@ -4,6 +4,7 @@ using Client.City;
 using Client.City.Paths.Graphs;
 using Client.City.Walkers;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.Script;
 using Engine.Objects;
 using Packer.Town;

@@ -1,5 +1,5 @@
 using Client.Presentation.Rendering;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Client.App;
 using Client.Presentation.Sounds;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Frames;
 using Xunit;
 

@@ -1,5 +1,5 @@
 using Client.Presentation.Videos;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Kit;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;

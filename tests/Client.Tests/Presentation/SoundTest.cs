@@ -1,6 +1,6 @@
 using Client.App;
 using Client.Presentation.Sounds;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Sounds;
 using Packer.Sounds;

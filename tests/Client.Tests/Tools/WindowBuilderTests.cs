@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Client.App;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Tests.UI;
 using Client.Tools;
 using Client.Tools.Xml;

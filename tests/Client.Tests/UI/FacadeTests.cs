@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Reflection;
 using Client.Presentation;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Widgets.Lists;
 using Client.UI.Widgets.Lists.Layouts;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine;
 using Engine.Devices;
 using Engine.Inputs;
@@ -9,7 +10,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Xunit;
-using static Client.UI.Widgets.Lists.ZVUIScrollView;
+using static Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView;
 
 namespace Client.Tests.UI;
 

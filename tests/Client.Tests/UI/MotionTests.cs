@@ -1,5 +1,5 @@
 using System.Numerics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework.Motions;
 using Client.UI.Widgets.Texts.Emoji;
 using DynamicAtlas;

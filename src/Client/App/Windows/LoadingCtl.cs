@@ -11,6 +11,7 @@ using Client.Net;
 using Client.Presentation;
 using Client.Presentation.Sounds;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.Resources.Update;
 using Client.Script;
 using Client.Services;

@@ -3,7 +3,7 @@ using Client.Data;
 using Client.Services.Consent;
 using Client.UI;
 using Client.UI.Framework;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Objects;
 
 namespace Client.App.Windows;

@@ -1,4 +1,4 @@
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;

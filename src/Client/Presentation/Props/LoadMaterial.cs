@@ -1,4 +1,4 @@
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Drawing;
 using Engine.Objects;
 

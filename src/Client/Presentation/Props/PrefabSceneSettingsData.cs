@@ -1,4 +1,4 @@
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine;
 using Engine.Drawing.Lighting;
 using Engine.Objects;

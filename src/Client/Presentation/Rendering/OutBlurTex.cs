@@ -1,5 +1,5 @@
 using Client.Diagnostics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Drawing;
 using Engine.Drawing.Pipeline;
 using Engine.Objects;

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Client.Common;
 using Client.Common.Containers;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Sounds;
 
 namespace Client.Presentation.Sounds;

@@ -1,4 +1,4 @@
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Objects;
 using Engine.UI.Meshes;
 using Engine.Videos;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Facade;
 using Engine;
 using Engine.Frames;

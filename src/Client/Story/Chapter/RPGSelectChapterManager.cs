@@ -3,7 +3,7 @@ using System.Globalization;
 using System.Numerics;
 using Client.App;
 using Client.Common;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Facade;
 using Engine.Frames;
 using Engine.Objects;

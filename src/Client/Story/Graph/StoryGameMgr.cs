@@ -3,6 +3,7 @@ using System.Text.Json;
 using Client.App;
 using Client.Presentation.Sounds;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;
 using Engine.Animating.Timelines;

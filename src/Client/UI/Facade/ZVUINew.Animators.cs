@@ -1,5 +1,5 @@
 using Client.Common.Behaviours;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Animating;
 using Engine.Animating.Skeletons;
 using Engine.Objects;

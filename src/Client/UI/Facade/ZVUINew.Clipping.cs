@@ -1,6 +1,6 @@
 using System.Numerics;
 using Client.UI.Kit;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;

@@ -6,7 +6,7 @@ using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
 using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Objects;
 using Engine.Rays;
 using Engine.UI.Controls;

@@ -1,5 +1,5 @@
 using Client.Common;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework;
 using Client.UI.Kit;
 using Client.UI.Widgets;

@@ -1,5 +1,5 @@
 using Client.Common;
-using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;

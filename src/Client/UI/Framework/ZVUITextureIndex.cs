@@ -1,5 +1,6 @@
 using Client.Diagnostics;
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Drawing;
 
 namespace Client.UI.Framework;

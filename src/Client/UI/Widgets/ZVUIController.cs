@@ -1,5 +1,5 @@
 using Client.Diagnostics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Engine.Animating;

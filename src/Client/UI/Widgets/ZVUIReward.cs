@@ -1,7 +1,7 @@
 using System.Numerics;
 using Client.Common;
 using Client.Diagnostics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Widgets.Lists;

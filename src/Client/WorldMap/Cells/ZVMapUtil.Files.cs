@@ -1,6 +1,7 @@
 using System.Globalization;
 using Client.Common.Json;
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Content;
 
 namespace Client.WorldMap.Cells;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Objects;
 
 namespace Client.WorldMap.Cells;

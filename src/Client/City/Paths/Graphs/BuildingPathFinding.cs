@@ -3,6 +3,7 @@ using System.Text.Json;
 using Client.Common;
 using Client.Diagnostics;
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Content;
 using Engine.Objects;
 

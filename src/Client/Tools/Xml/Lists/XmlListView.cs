@@ -4,7 +4,7 @@ using Client.UI.Widgets.Lists;
 using Engine.UI.Layout;
 
 using static Client.Tools.XmlUtil;
-using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
+using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;
 

@@ -1,10 +1,10 @@
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI.Layout;
 
 using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
-using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
+using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;
 

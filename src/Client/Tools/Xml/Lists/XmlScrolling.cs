@@ -1,12 +1,12 @@
 using System.Numerics;
 using System.Xml;
 using Client.UI.Framework;
-using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI;
 using Engine.UI.Meshes;
 
 using static Client.Tools.XmlUtil;
-using Direction = Client.UI.Widgets.Lists.ZVUIScrollView.Direction;
+using Direction = Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView.Direction;
 
 namespace Client.Tools.Xml.Lists;
 

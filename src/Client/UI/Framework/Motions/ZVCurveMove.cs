@@ -1,6 +1,6 @@
 using System.Numerics;
 using Client.Diagnostics;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Kit.Tweeners;
 using Engine;
 using Engine.Frames;

@@ -1,5 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Widgets.Texts.Emoji;
 using Engine.Drawing;
 

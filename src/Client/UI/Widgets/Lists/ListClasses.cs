@@ -1,4 +1,5 @@
 using Client.UI.Widgets.Lists.Animations;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Lua;
 
 namespace Client.UI.Widgets.Lists;

@@ -3,6 +3,7 @@ using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Lists.Animations;
 using Client.UI.Widgets.Lists.Layouts;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Layout;

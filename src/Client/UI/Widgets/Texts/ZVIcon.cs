@@ -3,6 +3,7 @@ using Client.App;
 using Client.Common;
 using Client.Diagnostics;
 using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine.Content;
 using Engine.Drawing;

@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Lists.Animations;

@@ -1,7 +1,8 @@
 using System.Numerics;
 using Client.Common;
-using Client.Resources;
+using Client.Resources.Pools;
 using Client.UI.Framework.Motions;
+using Client.UI.Widgets.Lists.Scrolling;
 using Engine.Objects;
 using Engine.Tweens;
 using Engine.UI;

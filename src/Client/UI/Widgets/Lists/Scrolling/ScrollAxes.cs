@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 /// <summary>
 /// The corner from which a scroll view's content grows: the top left one, unless an axis is reverted. It converts between anchored

@@ -5,7 +5,7 @@ using Engine.Objects;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Effects. One that is loaded under a window is sorted into the window's layers and clipped by the mask above it.
 sealed partial class ResMgr

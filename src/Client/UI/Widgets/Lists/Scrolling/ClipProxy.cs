@@ -8,7 +8,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 /// <summary>
 /// Clips the effects in a scroll view. A mask clips only graphics, so this invisible graphic listens to it, and writes the visible

@@ -1,4 +1,4 @@
-namespace Engine.Lua;
+namespace Engine.Lua.Containers;
 
 /// <summary>
 /// The script members of one dictionary type. A missing key gives nil, and assigning nil removes the key. Use TryGetValue for keys that clash

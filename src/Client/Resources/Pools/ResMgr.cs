@@ -1,14 +1,13 @@
 using Client.App;
 using Client.Common;
 using Client.Diagnostics;
-using Client.Resources.Pools;
 using Client.Services;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
 using Engine.Objects;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 /// <summary>
 /// Loads, shares and releases the main game's assets through a table of named pools. An asset comes from a downloaded bundle,

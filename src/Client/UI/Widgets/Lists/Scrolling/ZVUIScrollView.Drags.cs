@@ -2,7 +2,7 @@ using System.Numerics;
 using Client.Common;
 using Engine.UI.Pointers;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 // What scripts hear of presses and drags. Thresholds are in canvas units.
 partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler

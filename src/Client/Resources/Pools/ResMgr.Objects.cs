@@ -10,7 +10,7 @@ using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Loads by bundle path: templates, and assets that aren't placed in the scene. They are synchronous unless their name says
 // otherwise, but even then a bundle that must be downloaded first arrives later.

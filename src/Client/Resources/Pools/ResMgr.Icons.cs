@@ -4,7 +4,7 @@ using Engine.UI.Meshes;
 using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Icons. The object that shows one is counted as a user under the icon's name, not under the path of its bundle.
 sealed partial class ResMgr

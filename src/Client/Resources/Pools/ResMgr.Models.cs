@@ -4,7 +4,7 @@ using Engine.Objects;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Characters and scenes. "Load" places a copy under a parent, now or when the template arrives. "Get" makes a copy now, or
 // returns null. "low_level" takes the model from the folder "low" instead of "high".

@@ -7,7 +7,7 @@ using Engine.Objects;
 using Engine.Tweens;
 using Engine.UI.Layout;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 // Scrolling by code, at once or as an auto-scroll.
 partial class ZVUIScrollView

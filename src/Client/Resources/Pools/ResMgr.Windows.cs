@@ -5,7 +5,7 @@ using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // The windows of scripts.
 sealed partial class ResMgr

@@ -1,9 +1,8 @@
-using Client.Resources.Pools;
 using Engine.Objects;
 using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Loads that can be cancelled. Each returns a handle; a newer load that is given the handle as "last_load_param" cancels it.
 // A cancelled load still fills the pool, but its callback never runs.

@@ -3,7 +3,7 @@ using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Pointers;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 /// <summary>
 /// A scroll rect that can lie inside another. The outer one gets those parts of a drag that this one can't use. Where the two scroll

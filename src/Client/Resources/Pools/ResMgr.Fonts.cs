@@ -4,7 +4,7 @@ using Engine;
 using Engine.Objects;
 using Engine.UI.Texts;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // The fonts of canvas texts, by language. They come from a template whose children are named after them, each with a label.
 sealed partial class ResMgr

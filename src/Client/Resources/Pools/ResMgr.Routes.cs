@@ -3,7 +3,6 @@ using System.Numerics;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Presentation;
-using Client.Resources.Pools;
 using Client.Services;
 using Client.UI.Facade;
 using Engine;
@@ -14,7 +13,7 @@ using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
 using PlacedCallback = Client.Common.Callback<object?, Engine.Objects.Transform?>;
 using PreloadCallback = Client.Common.Callback<object?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // The ways in which the typed loads finish: they hand the object over, place a copy of it, or only fill the pool.
 // "param" is any value of the caller's, which comes back to the callback.

@@ -1,4 +1,4 @@
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 /// <summary>The names of the pools of ResMgr.</summary>
 static class POOL_TYPE

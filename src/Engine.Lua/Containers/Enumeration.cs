@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Engine.Lua;
+namespace Engine.Lua.Containers;
 
 /// <summary>Implements `pairs` for C# collections: keys and values for dictionaries, otherwise 0-based indexes and values.</summary>
 static unsafe class Enumeration

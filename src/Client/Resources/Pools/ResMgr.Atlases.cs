@@ -5,7 +5,7 @@ using Engine.Devices;
 using Engine.Drawing;
 using Engine.Objects;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Sprite atlases, which the engine asks for by tag, and the atlases of the pictures inside texts.
 sealed partial class ResMgr

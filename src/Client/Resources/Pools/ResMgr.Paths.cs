@@ -1,6 +1,6 @@
 using Engine.Content;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // How the bundle path of each kind of asset is built. Every text is built once and then cached, because loads are frequent.
 sealed partial class ResMgr

@@ -8,7 +8,7 @@ using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 
-namespace Client.UI.Widgets.Lists;
+namespace Client.UI.Widgets.Lists.Scrolling;
 
 /// <summary>
 /// The scrolling area of windows. A scroll position is the distance from the content's start, which is its top left corner unless an

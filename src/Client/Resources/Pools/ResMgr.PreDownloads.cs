@@ -1,6 +1,6 @@
 using Engine.Content;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Fetching bundles before they are needed. "BeginDownLoad" collects them in the current set, whose size and progress a
 // screen shows while it waits. "PreDownLoad" fetches them in the background and keeps no account.

@@ -1,4 +1,4 @@
-namespace Engine.Lua;
+namespace Engine.Lua.Containers;
 
 /// <summary>The script members of lists and arrays of T. Indexes start at 0, as in C#.</summary>
 static unsafe class ListMembers<T>

@@ -1,10 +1,9 @@
 using System.Numerics;
-using Client.Resources.Pools;
 using Client.UI.Framework;
 using Engine;
 using UserList = Client.UI.Kit.BetterList<Engine.Objects.SceneObject?>;
 
-namespace Client.Resources;
+namespace Client.Resources.Pools;
 
 // Releasing bundles, and the rules that say when a pool may. A "type" is a pool's name; an unknown one throws.
 sealed partial class ResMgr
