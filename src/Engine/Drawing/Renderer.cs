@@ -81,8 +81,6 @@ public abstract class Renderer : Drawable
         return _slotProperties[slot] ??= new ValueSet { Below = Properties };
     }
 
-    public void ClearProperties() => (_properties, _slotProperties) = (null, []);
-
     /// <summary>Whether a camera drew it in the last frame.</summary>
     public bool WasSeen => _seenFrame >= Clock.Frame - 1;
 

@@ -40,8 +40,6 @@ public sealed class LineRenderer : StripRenderer
 
     public Vector3 GetPoint(int index) => _points.AsSpan(0, _count)[index];
 
-    public void SetPoint(int index, Vector3 point) => (_points.AsSpan(0, _count)[index], _isDirty) = (point, true);
-
     /// <summary>Replaces all points.</summary>
     public void SetPoints(ReadOnlySpan<Vector3> points)
     {

@@ -25,9 +25,6 @@ public sealed class ValueSet
         else Set(name, new ShaderValue(default, value));
     }
 
-    public void SetTexturePlacement(ValueId texture, Vector2 scale, Vector2 offset) =>
-        SetVector(ValueId.PlacementOf(texture), new Vector4(scale, offset.X, offset.Y));
-
     public void SetKeyword(string keyword, bool on)
     {
         if (on) SetFloat(ValueId.OfKeyword(keyword), 1);
@@ -53,8 +50,6 @@ public sealed class ValueSet
     }
 
     public bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value) || Below?.TryGet(name, out value) == true;
-
-    public bool HasKeyword(string keyword) => TryGet(ValueId.OfKeyword(keyword), out _);
 
     void Set(ValueId name, in ShaderValue value)
     {

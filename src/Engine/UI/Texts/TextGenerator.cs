@@ -92,14 +92,6 @@ public sealed class TextGenerator
         return true;
     }
 
-    /// <summary>Drops the cached results.</summary>
-    public void Invalidate()
-    {
-        _text = null;
-        VisibleCount = _vertexCount = _lineCount = 0;
-        _preferredWidth = _preferredHeight = default;
-    }
-
     /// <summary>The text's width without wrapping, at its greatest size. Doesn't change the generated layout.</summary>
     public float PreferredWidth(string text, in TextSettings settings)
     {
