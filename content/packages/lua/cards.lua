@@ -1,6 +1,6 @@
 -- The card battle: the player arranges the team on its five places, and both sides then fight by themselves.
 local json = require "rapidjson"
-local battle, card_field, card_result = require "battle", require "card_field", require "card_result"
+local battle, card_field, card_result = require "battle", require "cards.field", require "cards.result"
 local messages, tables, texts, windows = require "messages", require "tables", require "texts", require "windows"
 
 local cards = { name = "Cards", layer = "Main" }

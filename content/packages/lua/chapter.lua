@@ -1,5 +1,5 @@
 -- The screen Story: the chapter's map, and the button that plays its next node. A node is a battle, which a story graph may precede.
-local battle, city, map, outbox, tale = require "battle", require "city", require "chapter_map", require "outbox", require "tale"
+local battle, city, map, outbox, tale = require "battle", require "city", require "chapter.map", require "outbox", require "chapter.tale"
 local requests, tables, texts, top_bar, windows = require "requests", require "tables", require "texts", require "top_bar", require "windows"
 
 local chapter = { name = "Story", layer = "Main" }

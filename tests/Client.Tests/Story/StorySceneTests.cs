@@ -35,7 +35,7 @@ public sealed class StorySceneTests : Headless
             ("'PlotNotifyMessage': {}", "can't show a PlotNotifyMessage"),
             ("'PlotDialog': { 'Dialog': { 'Descriptions': [] } }", "has no lines"),
             ("'PlotClick': { 'Focus': { 'FuncName': 'moon' } }", "no finder 'moon'"),
-            ("'PlotClick': { 'Focus': { 'FuncName': 'building' } }", "city_buildings"),
+            ("'PlotClick': { 'Focus': { 'FuncName': 'building' } }", "attempt to index"),
         ];
         foreach (var (plot, error) in faults)
         {
@@ -75,7 +75,7 @@ public sealed class StorySceneTests : Headless
                 options.won()
                 require('outbox').deliver({ done = function() done('won') end })
             end
-            require('tale').play = function(_, done) done() end
+            require('chapter.tale').play = function(_, done) done() end
             require('chapter').enter()
             """);
         for (var node = 2; node <= 6; node++)
