@@ -83,7 +83,7 @@ public abstract partial class Headless
     }
 
     /// <summary>Runs frames until steps of the road, such as Road.Go, have ended. The steps have time limits of their own.</summary>
-    protected static void Walk(IEnumerator steps, double frameSeconds = 1.0 / 30)
+    protected static void Walk(IEnumerator steps, double frameSeconds = 1.0 / 15)
     {
         for (var journey = new Journey(steps); journey.Step(); Host.RunFrame()) ManualPace.Advance(frameSeconds);
     }

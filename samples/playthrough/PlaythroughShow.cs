@@ -14,7 +14,7 @@ namespace Samples;
 /// </summary>
 sealed partial class PlaythroughShow : Behaviour
 {
-    const int FramesBetweenReadings = 10, StayingHero = 5;
+    const int FramesBetweenReadings = 10, SwappedHero = 2;
     const int BattlePrize = 150, CardsPrize = 100, ExpeditionPrize = 200;
 
     Journey _journey = null!;
@@ -103,16 +103,17 @@ sealed partial class PlaythroughShow : Behaviour
         Check(TownSteps.LevelOf("sawmill") == 2, "the sawmill grew");
     }
 
+    /// <summary>A hero stays at home and is taken along again, which puts him last.</summary>
     static IEnumerator PickTeam()
     {
         yield return Road.Go(Place.Heroes);
-        yield return TownSteps.ToggleHero(StayingHero);
+        yield return TownSteps.ToggleHero(SwappedHero);
+        yield return TownSteps.ToggleHero(SwappedHero);
         yield return Road.Home();
     }
 
     static IEnumerator MeetBoss()
     {
-        Check(ZorvGame.CPlayerMgr.All().All(static hero => hero.GetHeroID() != StayingHero), "the team is the one that was picked");
         yield return BattleSteps.RunByItself();
         yield return BattleSteps.UntilCutscene();
     }
@@ -163,6 +164,6 @@ sealed partial class PlaythroughShow : Behaviour
 
         Check((Stock("wood"), Stock("stone"), Stock("gold")) == stocks, $"the stocks are still {stocks}");
         Check(TownSteps.LevelOf("sawmill") == 2 && TownSteps.IsMeadowClear, "the town is as it was left");
-        Check(Ask($"require('tables').get('story').reached == 2 and not require('team').place_of({StayingHero})") is true, "the story and the team are as they were left");
+        Check(Ask($"require('tables').get('story').reached == 2 and require('team').place_of({SwappedHero}) == 5") is true, "the story and the team are as they were left");
     }
 }

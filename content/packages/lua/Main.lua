@@ -22,6 +22,7 @@ function MainInit()
 end
 
 function UnInitGame()
+    login.stop()
     game.stop()
     diagnostics.stop()
 end

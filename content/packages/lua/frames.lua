@@ -30,4 +30,8 @@ function frames.run(seconds, unscaled_seconds)
     for _, step in ipairs(steps) do step(seconds, unscaled_seconds) end
 end
 
+function frames.stop()
+    steps = {}
+end
+
 return frames

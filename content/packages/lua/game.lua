@@ -1,6 +1,6 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
 local city, cutscenes, tables, texts = require "city", require "cutscenes", require "tables", require "texts"
-local outbox, top_bar, windows = require "outbox", require "top_bar", require "windows"
+local frames, outbox, requests, top_bar, windows = require "frames", require "outbox", require "requests", require "top_bar", require "windows"
 
 local game = {}
 
@@ -23,6 +23,9 @@ function game.stop()
         if require(name).stop then require(name).stop() end
     end
     city.stop()
+    frames.stop()
+    requests.stop()
+    windows.stop()
 end
 
 return game

@@ -3,7 +3,10 @@ local login = {}
 
 local BAR_FROM, BAR_TO = 0.5, 1
 
+local is_stopped = false
+
 local function fail(request)
+    if is_stopped then return end
     local box = Hashtable()
     box.content = LoginModel.GetAccountErrLabel(request.m_err_code)
     box.ok_callback = "Error:action_err_reload"
@@ -24,6 +27,11 @@ function login.run(done)
         done()
     end
     NetSocketProtocol.AddRequest(request)
+end
+
+-- A reload fails a login that is still open, which is no reason for a box.
+function login.stop()
+    is_stopped = true
 end
 
 return login

@@ -6,6 +6,8 @@ local requests = {}
 local NO_CONNECTION, REFUSED = 1, 2         -- text ids
 local WAITING_ALPHA = 0.5
 
+local is_stopped = false
+
 local function block(button, is_blocked)
     ZVUINew.SetComponentEnable("ZVUIEvent", not is_blocked, button)
     ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
@@ -18,10 +20,12 @@ function requests.send(command, param, options)
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
     request:AddJsonParam(json.encode(param))
     request.m_suc_callback = function()
+        if is_stopped then return end
         block(options.button, false)
         if options.done then options.done() end
     end
     request.m_fail_callback = function()
+        if is_stopped then return end
         block(options.button, false)
         local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
@@ -29,6 +33,11 @@ function requests.send(command, param, options)
     end
     block(options.button, true)
     NetSocketProtocol.AddRequest(request)
+end
+
+-- A reload fails the open requests only when the next run has begun, and their callbacks must not act on that run.
+function requests.stop()
+    is_stopped = true
 end
 
 return requests

@@ -108,4 +108,9 @@ function windows.start()
     end)
 end
 
+-- The scripts run for one more frame after a reload has stopped them, and a click in it must not open anything.
+function windows.stop()
+    screens = {}
+end
+
 return windows

@@ -122,7 +122,7 @@ static class Road
     }
 
     /// <summary>The top bar numbers its buttons from the right.</summary>
-    static Transform? ScreenButton(Place place) =>
+    public static Transform? ScreenButton(Place place) =>
         Part("TopBar", $"[{1 + Array.IndexOf([Place.Settings, Place.Mail, Place.World, Place.Story, Place.Heroes], place)}]btn_screen");
 
     static IEnumerator StepBack()

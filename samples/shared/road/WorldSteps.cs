@@ -41,5 +41,16 @@ static class WorldSteps
         yield return BattleSteps.UntilControls();
     }
 
+    /// <summary>From the town and back to it: waits for the end of a march that may be under way, and backs out of its battle.</summary>
+    public static IEnumerator EndAnyMarch()
+    {
+        yield return Press(static () => Road.ScreenButton(Place.World), "the button World");
+        yield return Until(static () => !Road.IsHome, "the map opened");
+        yield return Pause(0.5);
+        yield return Until(static () => Part("World", "march") == null, "the army arrived");
+        yield return Pause(1.5);
+        yield return Road.Home();
+    }
+
     public static IEnumerator UntilMap() => Until(static () => CanPress(Part("World", "btn_town")), "the map is back");
 }

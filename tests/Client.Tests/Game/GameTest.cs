@@ -39,8 +39,9 @@ public abstract class GameTest : Headless
             $"listeners {Names(All<SoundListener>().Where(listener => listener.IsOn).Select(listener => listener.Name))}",
             $"time scale {Clock.Scale}",
             $"windows {Names(Road.Windows().Where(window => window != "CityCard"))}",
-            $"battle {EntityMgr.Instance.GetEntitysNum()} entities, {CViewObjectMgr.Instance.GetList().Count} views, map {CMapMgr.Get()}",
+            $"battle entities {Names(EntityMgr.Instance.Live.Select(entity => $"{entity.m_entityType} {entity.m_entityInfo.m_resID}"))}; {CViewObjectMgr.Instance.GetList().Count} views, map {CMapMgr.Get()}",
             $"drawn {Names(All<Renderer>().Where(item => item.IsOn).Select(item => item.SceneObject.Path.Split('/')[0]).Distinct())}",
+            $"texts in {Names(Sight.Texts().Select(text => text.SceneObject.Path.Split('/')[0]).Distinct())}",
             .. globals.Where(pair => pair.Key.ToString() is not ("_Time" or "_MarchArrows")).Select(pair => $"{pair.Key} {pair.Value.Vector}").Order(StringComparer.Ordinal),
         ];
 

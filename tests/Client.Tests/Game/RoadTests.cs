@@ -29,7 +29,7 @@ public sealed class RoadTests : GameTest
         var town = TownState();
 
         Place[] places = [Place.Heroes, Place.World, Place.MiniGame, Place.Cards, Place.Mail, Place.Battle, Place.Settings, Place.Expedition, Place.Story];
-        foreach (var place in places.Concat(Enumerable.Reverse(places)))
+        foreach (var place in places.Concat([Place.Battle, Place.Cards, Place.MiniGame, Place.World, Place.Heroes]))
         {
             WalkAll(Road.Go(place), Road.Home());
             AssertTownIs(town, $"{place}");

@@ -1,0 +1,143 @@
+using System.Collections;
+using Client.UI.Facade;
+using DevServer.Game;
+using Samples;
+using Xunit;
+
+namespace Client.Tests.Game;
+
+/// <summary>The server goes away, or the client reloads, wherever the player is.</summary>
+public sealed class MishapTests : GameTest
+{
+    const int FirstGold = 250, BattlePrize = 150, CardsPrize = 100;
+
+    readonly GameServer _server;
+
+    public MishapTests()
+    {
+        _server = StartSampleServer().Game;
+        Walk(Road.Start());
+    }
+
+    [Fact]
+    public void After_a_reload_in_any_place_the_town_is_back_and_only_the_victory_is_paid()
+    {
+        var town = TownState();
+        foreach (var place in Enum.GetValues<Place>().Where(place => place is not (Place.Victory or Place.March)).Concat([Place.Victory, Place.March]))
+        {
+            Walk(Road.Go(place));
+            Reload();
+            AssertTownIs(town, $"a reload in {place}");
+            Assert.Equal(place is Place.Victory or Place.March ? (FirstGold + BattlePrize, 2) : (FirstGold, 1), (Gold(), StoryNode));
+        }
+
+        WalkAll(Road.Go(Place.World), WorldSteps.UntilFormation(), WorldSteps.WinCards());
+        Assert.Equal(FirstGold + BattlePrize + CardsPrize, Gold());
+    }
+
+    [Fact]
+    public void A_reload_that_cuts_off_a_request_or_the_login_leaves_nothing_behind()
+    {
+        Allow("[NetSocketProtocol]");
+        var town = TownState();
+        _server.AddFault("silent battle_start 1");
+        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), Steps.Press(() => StorySteps.SkipButton, "the skip button"), Steps.Pause(0.2));
+        var logins = Heard("login_get");
+        _server.AddFault("silent login_get 1");
+        ZVUINew.Reload();
+        Walk(Steps.Until(() => Heard("login_get") > logins, "the login was sent"));
+        Reload();
+        AssertTownIs(town, "two reloads");
+        Walk(Road.Go(Place.Battle));
+    }
+
+    [Fact]
+    public void Without_the_server_each_place_tells_so_or_can_be_left_and_afterwards_all_goes_on()
+    {
+        var town = TownState();
+        (Place Place, Func<IEnumerator> Try)[] attempts =
+        [
+            (Place.Town, () => TownSteps.Upgrade("hall")),
+            (Place.Town, () => Steps.Press("TopBar", "[3]btn_screen")),
+            (Place.Heroes, () => InTurn(Steps.Press("Heroes", "frame/[2]btn_hero"), Steps.Press("Heroes", "frame/details/btn_member"))),
+            (Place.Mail, () => Steps.Press("Mail", "frame/letter/btn_take")),
+            (Place.MiniGame, () => Steps.Press(() => StorySteps.SkipButton, "the skip button")),
+            (Place.World, () => Steps.Press("World", "btn_expedition")),
+        ];
+        foreach (var (place, attempt) in attempts)
+        {
+            Walk(Road.Go(place));
+            TakeServerAway();
+            WalkAll(attempt(), UntilTold(), Road.Home());
+            BringServerBack();
+            AssertTownIs(town, $"the server's absence in {place}");
+        }
+        foreach (var place in (Place[])[Place.Battle, Place.Expedition, Place.Cards])
+        {
+            Walk(Road.Go(place));
+            TakeServerAway();
+            Walk(Road.Home());
+            BringServerBack();
+            AssertTownIs(town, $"the server's absence in {place}");
+        }
+        Assert.Equal((FirstGold, 1200), (Gold(), Sight.Stock("wood")));
+    }
+
+    [Fact]
+    public void A_battle_that_is_won_without_the_server_is_paid_once_even_across_a_reload()
+    {
+        Walk(Road.Go(Place.Cutscene));
+        TakeServerAway();
+        WalkAll(BattleSteps.UntilVictory(), BattleSteps.Claim(), UntilTold(), Steps.Press("BattleResult", "frame/won/btn_close"), Road.Home());
+        Assert.Equal(FirstGold, Gold());
+
+        Allow("[loading]init failed");
+        ZVUINew.Reload();
+        Walk(Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box told that the server is away"));
+        _server.Faults.Clear();
+        _server.AddFault("drop battle_end 1");          // the server pays, but its answer is lost
+        WalkAll(Road.Home(), Steps.Until(() => StoryNode == 2, "the story went on"));
+        Assert.Equal(FirstGold + BattlePrize, Gold());
+    }
+
+    [Fact]
+    public void An_upgrade_and_a_march_outlast_the_server_and_lost_answers()
+    {
+        WalkAll(TownSteps.Upgrade("hall"), Road.Go(Place.March));
+        TakeServerAway();
+        Walk(UntilTold());
+        _server.Faults.Clear();
+        foreach (var command in (string[])["march_arrive", "battle_start", "battle_end"]) _server.AddFault($"drop {command} 1");
+        WalkAll(WorldSteps.UntilFormation(), Steps.Press("Cards", "formation/btn_fight"), Road.Home());
+
+        Walk(Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
+        Assert.Equal((FirstGold + CardsPrize, 900), (Gold(), Sight.Stock("wood")));
+    }
+
+    static IEnumerator InTurn(params IEnumerator[] steps) => steps.GetEnumerator();
+
+    static IEnumerator UntilTold() =>
+        Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('texts').get(1)"), "a notice told of the lost connection");
+
+    static void Reload()
+    {
+        ZVUINew.Reload();
+        WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+    }
+
+    int Heard(string command) => _server.Received.SelectMany(request => request.request_list).Count(request => request.cmd == command);
+
+    void TakeServerAway()
+    {
+        Allow("[NetSocketProtocol]");
+        Allow("[NET_TRACK]");
+        _server.AddFault("refuse *");
+        _server.Restart();
+    }
+
+    void BringServerBack()
+    {
+        _server.Faults.Clear();
+        Walk(Steps.Pause(1));
+    }
+}
