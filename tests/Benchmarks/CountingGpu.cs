@@ -2,11 +2,30 @@ using Engine.Drawing.Painting;
 
 namespace Benchmarks;
 
-/// <summary>Draws nothing, and counts draw calls and uploaded geometry.</summary>
+/// <summary>Draws nothing, and counts draw calls, uploaded geometry, and the textures and meshes that exist.</summary>
 sealed class CountingGpu : NoGpu, IGpu
 {
     public int Draws { get; set; }
     public int Bytes { get; set; }
+
+    public int Textures { get; private set; }
+    public int Geometries { get; private set; }
+
+    int IGpu.CreateTexture(int width, int height, PixelFormat format, bool mipmaps)
+    {
+        Textures++;
+        return CreateTexture(width, height, format, mipmaps);
+    }
+
+    int IGpu.CreateGeometry()
+    {
+        Geometries++;
+        return CreateGeometry();
+    }
+
+    void IGpu.DeleteTexture(int texture) => Textures--;
+
+    void IGpu.DeleteGeometry(int geometry) => Geometries--;
 
     void IGpu.Draw(int geometry, int firstIndex, int indexCount) => Draws++;
 

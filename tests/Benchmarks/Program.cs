@@ -62,6 +62,9 @@ using Benchmarks;
     ("diagnostics", DiagnosticsBenchmark.Run),
     ("services", StartBenchmark.RunWithServices),
     ("views", ViewsBenchmark.Run),
+    ("places", RoadBenchmark.RunPlaces),
+    ("rounds", RoadBenchmark.RunRounds),
+    ("frame-rates", RoadBenchmark.RunFrameRates),
 ];
 
 foreach (var (name, run) in subjects)
