@@ -22,7 +22,7 @@ public sealed class ServerSceneTests : Headless
         """)]
     [InlineData("tables", """
         maintenance: status 0
-        service max off
+        service max on
         service adjust off
         service firebase on
         service apple_sign_in off

@@ -1,0 +1,107 @@
+using System.Collections;
+using System.Diagnostics;
+using Benchmarks.Measuring;
+using Client.Services;
+using Client.Script;
+using Engine;
+using Engine.Content;
+using Engine.Objects;
+using Engine.Scenes;
+using Samples;
+using static System.FormattableString;
+
+namespace Benchmarks.Game;
+
+/// <summary>The whole sample game, played through its real start with pointer and keys.</summary>
+static class RoadBenchmark
+{
+    const int Frames = 300, Rounds = 10;
+
+    /// <summary>For each place: its frames while the player stands still, and the longest frame of the way there and back. Without the rasteriser.</summary>
+    public static void RunPlaces() => Headless(static gpu =>
+    {
+        foreach (var place in (Place[])[Place.Town, Place.Heroes, Place.Mail, Place.Settings, Place.Story, Place.MiniGame, Place.Battle, Place.World, Place.Cards, Place.Expedition])
+        {
+            var longest = Longest(Road.Go(place));
+            if (place == Place.Expedition) GameStage.Walk(BattleSteps.RunByItself());
+            else GameStage.Walk(Steps.Pause(3));
+
+            var (times, bytes) = (new double[Frames], new long[Frames]);
+            gpu.Draws = 0;
+            for (var i = 0; i < Frames; i++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                times[i] = GameStage.TimedStep();
+                bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+            }
+            var (draws, memory) = (gpu.Draws / Frames, Environment.WorkingSet >> 20);
+            Array.Sort(times);
+            longest = Math.Max(longest, Longest(Road.Home()));
+            Console.WriteLine(Invariant($"{place}: frame {times[Frames / 2]:0.00} ms, worst {times[^1]:0.0}, on the way {longest:0}; {draws} draws; ")
+                + $"{bytes.Count(count => count > 0)} of {Frames} frames allocate, {bytes.Sum()} bytes; {memory} MB");
+        }
+    });
+
+    /// <summary>What is left in the town after each round through the world map and a battle.</summary>
+    public static void RunRounds() => Headless(static gpu =>
+    {
+        for (var round = 1; round <= Rounds; round++)
+        {
+            foreach (var steps in (IEnumerator[])[Road.Go(Place.Expedition), BattleSteps.RunByItself(), BattleSteps.UntilResult(), Road.Home(), Steps.Pause(3)]) GameStage.Walk(steps);
+            if (round is not (1 or 3 or 6 or Rounds)) continue;
+            List<Transform> objects = [];
+            Scene.GetAll(objects);
+            var managed = GC.GetTotalMemory(forceFullCollection: true);
+            GameStage.Step();
+            LuaManager.GameLua!.Run("collectgarbage() collectgarbage()", "benchmark");
+            Console.WriteLine($"after round {round}: {objects.Count} objects, {gpu.Textures} textures, {gpu.Geometries} meshes, {AssetBundle.AllOpen.Length} bundles, "
+                + $"Lua {LuaManager.GetLuaMem()} kB, managed {managed >> 10} kB");
+        }
+    });
+
+    /// <summary>Frames a second by the wall clock, in a window, at the low device level.</summary>
+    public static void RunFrameRates()
+    {
+        using var stage = new GameStage();
+        Stage.InWindow(stage.Options, () =>
+        {
+            stage.Connect();
+            GameStage.Walk(Road.Start(), Stride);
+            LookEffects.SetLevel(0);
+            Host.Window.FrameRate = 0;
+            foreach (var place in (Place[])[Place.Town, Place.Battle])
+            {
+                GameStage.Walk(Road.Go(place), Stride);
+                var watch = Stopwatch.StartNew();
+                for (var i = 0; i < Frames / 3; i++) GameStage.Step();
+                Console.WriteLine(Invariant($"{place} at the level {DeviceManager.GetDeviceLevel()}: {Frames / 3 / watch.Elapsed.TotalSeconds:0} frames a second"));
+            }
+        });
+
+        // Few and long frames, because a software renderer is slow.
+        static void Stride()
+        {
+            Client.App.ManualPace.Advance(0.1);
+            Host.RunFrame();
+        }
+    }
+
+    static void Headless(Action<CountingGpu> run)
+    {
+        using var stage = new GameStage();
+        var gpu = new CountingGpu();
+        Host.Start(stage.Options with { Gpu = gpu });
+        stage.Connect();
+        GameStage.Walk(Road.Start());
+        run(gpu);
+        Host.Stop();
+    }
+
+    /// <summary>The longest frame of these steps, in milliseconds.</summary>
+    static double Longest(IEnumerator steps)
+    {
+        var longest = 0.0;
+        GameStage.Walk(steps, () => longest = Math.Max(longest, GameStage.TimedStep()));
+        return longest;
+    }
+}
