@@ -1,4 +1,6 @@
+using Engine.Drawing;
 using Engine.Drawing.Painting;
+using Engine.Drawing.Shaders;
 
 namespace Benchmarks.Measuring;
 
