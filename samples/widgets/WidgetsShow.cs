@@ -3,6 +3,7 @@ using System.Numerics;
 using Client.Resources.Pools;
 using Client.UI.Framework;
 using Client.UI.Framework.Older;
+using Client.UI.Framework.Views;
 using Client.UI.Kit;
 using Client.UI.Kit.Bars;
 using Client.UI.Widgets;
@@ -131,10 +132,11 @@ sealed class WidgetsShow : WindowShow
 
     IEnumerator Reopen()
     {
+        _window.Require<ViewBase>().SetAdaptLayerShow(_window, isShow: true);            // the first opening, which the widgets ignore
         var before = Views();
         for (var i = 0; i < 40; i++)
         {
-            _window.SceneObject.Active = i % 2 == 1;
+            _window.Require<ViewBase>().SetAdaptLayerShow(_window, isShow: i % 2 == 1);
             yield return null;
         }
         Check(Views() == before, "reopening the window added no camera and no texture");

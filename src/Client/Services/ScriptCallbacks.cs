@@ -7,7 +7,7 @@ using ZVLoginService;
 
 namespace Client.Services;
 
-/// <summary>The services outlive a reload, and may answer long after it. This keeps their answers from the scripts that have been closed.</summary>
+/// <summary>Services and windows outlive a reload, and may answer long after it. This keeps their answers from the scripts that have been closed.</summary>
 static class ScriptCallbacks
 {
     static int s_reloadCount;
@@ -19,6 +19,16 @@ static class ScriptCallbacks
         return callback == null ? null : value =>
         {
             if (count == s_reloadCount) callback(value);
+        };
+    }
+
+    /// <inheritdoc cref="UntilReload{T}"/>
+    public static Action? UntilReload(Action? callback)
+    {
+        var count = s_reloadCount;
+        return callback == null ? null : () =>
+        {
+            if (count == s_reloadCount) callback();
         };
     }
 

@@ -63,6 +63,28 @@ public sealed class FinishTests : BundleTest
         Assert.Equal("fire", widget.GetEffectTrans()?.Name);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_effect_widget_ends_on_its_last_path_and_reports_only_a_load_that_failed(bool isAsync)
+    {
+        WriteBundle("3dui", "3dui/high/effects/fire");
+        WriteBundle("3dui", "3dui/high/effects/smoke");
+        Start();
+        var widget = _parent.Add<ZVUIEffect>();
+        widget.asyncLoad = isAsync;
+        widget.SetEffectName("fire");           // neither is on the disk yet
+        widget.SetEffectName("smoke");
+        PlayUntil(() => widget.GetEffectTrans() != null && Pool(POOL_TYPE.Effect).GetObject("3dui/high/effects/fire", out _));
+        Assert.Equal(("smoke", 1), (widget.GetEffectTrans()!.Name, _parent.Transform.ChildCount));
+
+        Allow("effects/missing");           // the pool's own report
+        if (!isAsync) Expect("Load effect failed, effect path is:missing");
+        widget.SetEffectName("missing");
+        Frames(10);
+        Assert.Equal(0, _parent.Transform.ChildCount);
+    }
+
     [Fact]
     public void A_newer_safe_load_cancels_the_one_that_it_names()
     {

@@ -10,6 +10,8 @@ using Client.UI.Framework.Models;
 using Client.UI.Framework.Statuses;
 using Client.UI.Kit;
 using Client.UI.Widgets;
+using Client.UI.Widgets.Joysticks;
+using Client.UI.Widgets.Tabs;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Animating;
@@ -143,16 +145,20 @@ public sealed class FacadeTests : UITest
     {
         Start();
         Run("""
-            local function count() calls = calls + 1 end
+            function count() calls = calls + 1 end
             calls, ZVUINew.SetLayerCb = 0, count
             ZVUINew.SetRemoveWindowFunc(count)
             ZVUINew.TweenTo(0, 1, 0.1, 1, count, count)
             ZVUINew.TweenPanelAlpha(1, 0.1, ZVUIManager.root):OnComplete(count)
             """);
+        var count = LuaManager.GetLuaFunction("count")!.As<Action>();
+        var tabs = Box("tabs", Root).SceneObject.Add<ZVUIAlphaTabGroup>();
+        tabs.tabList.Add(Box("tab", tabs.Transform).SceneObject);
+        ZVUINew.SetAnimTab(true, tabs.Transform, "tab", count, count);
         ModelReload.LuaReferenceRelease();
         ZVUINew.SetLayer(5, Box("box", Root));
         ZVUINew.LuaRemoveWindow("Mail", 0);
-        Frames(10);
+        Frames(30);
         Assert.Equal("0", Eval("calls"));
     }
 
@@ -168,6 +174,19 @@ public sealed class FacadeTests : UITest
             ZVUINew.SendMessage("OnPointerDown", ZVUIManager.root, "Loading/Shop_uiwindow/button")
             """);
         Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_child_that_is_being_destroyed_may_have_its_parent_emptied()
+    {
+        var list = Box("list", Root);
+        var (first, second) = (Box("first", list), Box("second", list));
+        Box("Core", Box("JoyStick", first));
+        var stick = first.SceneObject.Add<MoveJoyStick>();
+        stick.OnPointerDown(new PointerEvent(1));
+        stick.SetJoyStickEvent((_, _) => ZVUINew.DestroyAllChilds(list.SceneObject));
+        ZVUINew.DestroySelf(first);
+        Assert.True(second == null && list.ChildCount == 0);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Client.UI.Facade;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Texts;
@@ -47,7 +48,7 @@ sealed class UIPanelABTest : UIBase
     public void CloneNodeItems(int[]? ids)
     {
         if (ids == null) return;
-        while (grip.ChildCount > 0) grip.Child(0).SceneObject.DestroyNow();
+        ZVUINew.DestroyAllChilds(grip.SceneObject);
         foreach (var (place, id) in ids.Index())
         {
             var button = (RectTransform)jumpNodePre.Copy(grip).Transform;

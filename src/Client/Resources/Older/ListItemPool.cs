@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Facade;
 using Engine;
 using Engine.Objects;
 
@@ -39,6 +40,6 @@ sealed class ListItemPool
     /// <summary>Destroys every child of the list's root.</summary>
     public void ReturnItems()
     {
-        while (m_list_root != null && m_list_root.ChildCount > 0) m_list_root.Child(0).SceneObject.DestroyNow();
+        if (m_list_root != null) ZVUINew.DestroyAllChilds(m_list_root.SceneObject);
     }
 }

@@ -218,6 +218,10 @@ sealed partial class ResMgr
         return true;
     }
 
+    /// <summary>Whether a load of this bundle has to wait for a download, even a synchronous one.</summary>
+    internal static bool IsNotOnDiskYet(string package, string path) =>
+        BundleFile.NameOf(path) is var file && HasAssetKey(package, file) && !AssetUpdateManager.IsAssetDownloaded(package, file, false, BundleFile.Urgent);
+
     static void DownloadAgain(ObjectPoolPro pool, string package, string path)
     {
         pool.CloseBundle(path);

@@ -1,5 +1,6 @@
 using Client.Common.Behaviours;
 using Client.Resources.Pools;
+using Client.Services;
 using Engine.Animating;
 using Engine.Animating.Skeletons;
 using Engine.Objects;
@@ -92,7 +93,7 @@ static partial class ZVUINew
     {
         if (Find<SkeletonGraphic>(trans, path) is not { } skeleton) return;
         (skeleton.StartingAnimation, skeleton.StartingLoop) = (animationName, is_loop);
-        skeleton.StartAnew().Completed = () => action?.Invoke(animationName);
+        skeleton.StartAnew().Completed = ScriptCallbacks.UntilReload(() => action?.Invoke(animationName));
     }
 
     public static void ReplayAllSkeletonAnimation(Transform? trans, string? path = null)

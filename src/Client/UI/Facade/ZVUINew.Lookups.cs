@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Client.Common;
 using Client.UI.Framework;
 using Engine.Drawing;
@@ -59,6 +60,19 @@ static partial class ZVUINew
         if (GetTrans(trans, path) is not { SceneObject.ActiveInHierarchy: true } target) return false;
         var limit = ZVUISettings.PositionOfInvisibleObject / 2;
         return target.Position.X >= limit.X && target.Position.Y >= limit.Y && target.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer != ZVUIWindow.GetUIHideLayer();
+    }
+
+    /// <summary>The opposite of GetUIActive, and also true in a window that is hidden only for a while.</summary>
+    internal static bool IsPutAway([NotNullWhen(false)] Transform? element) =>
+        !GetUIActive(element) || element!.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer == ZVUIWindow.GetUIHideTempLayer();
+
+    /// <summary>Whether an element is neither put away nor in a group that has faded out.</summary>
+    internal static bool IsOnScreen(Transform? element)
+    {
+        if (IsPutAway(element)) return false;
+        for (var at = element; at != null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Enabled: true, Alpha: <= 0 }) return false;
+        return true;
     }
 
     /// <summary>Activates the target with everything below it, or deactivates the target alone.</summary>

@@ -34,7 +34,9 @@ static partial class ZVUINew
     {
         obj.Layer = targetLayer;
         if (!recursive) return;
-        foreach (var below in Each<Transform>(obj.Transform, Reach.Active)) below.SceneObject.Layer = targetLayer;
+        // Each object's own flag decides, so that a model can be set up on a tab that isn't shown yet.
+        for (var i = 0; i < obj.Transform.ChildCount; i++)
+            if (obj.Transform.Child(i).SceneObject is { Active: true } child) ChangeLayer(child, targetLayer, recursive: true);
     }
 
     /// <summary>Lets drags on collider_trans turn the target.</summary>

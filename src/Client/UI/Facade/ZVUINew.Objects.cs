@@ -37,8 +37,7 @@ static partial class ZVUINew
         return added;
     }
 
-    public static Component? AddComponentNew(string comp, Transform? trans, string? path = null) =>
-        ComponentTypes.Find(comp) is { } type ? GetTrans(trans, path)?.SceneObject.Add(type) : null;
+    public static Component? AddComponentNew(string comp, Transform? trans, string? path = null) => GetTrans(trans, path)?.SceneObject.Add(comp);
 
     public static void SetComponentEnable(string comp_name, bool enable, Transform? trans, string? path = null) =>
         (GetTrans(trans, path)?.SceneObject.Get(comp_name) as Behaviour)?.Enabled = enable;
@@ -92,9 +91,15 @@ static partial class ZVUINew
         return child;
     }
 
+    /// <summary>Destroys the children at once. It may be called from a callback of a child that is being destroyed already.</summary>
     public static void DestroyAllChilds(SceneObject? parent)
     {
-        while (parent != null && parent.Transform.ChildCount > 0) parent.Transform.Child(0).SceneObject.DestroyNow();
+        for (var going = 0; parent != null && going < parent.Transform.ChildCount;)
+        {
+            var child = parent.Transform.Child(going).SceneObject;
+            child.DestroyNow();
+            if (child != null) going++;
+        }
     }
 
     public static void DestroyChildrenWhenFrameEnd(SceneObject? parent)

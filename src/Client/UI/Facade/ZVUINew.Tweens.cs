@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Client.Presentation;
+using Client.Services;
 using Client.UI.Framework.Motions;
 using Client.UI.Kit.Tweeners;
 using Client.UI.Widgets;
@@ -91,7 +92,8 @@ static partial class ZVUINew
         GetTrans(trans, path)?.TweenShake(duration, strength, vibrato);
 
     /// <summary>Flies along a curve with these control points.</summary>
-    public static void StartCurveMove(Transform? trans, Vector3[]? poss, float duration, Action? callback = null) => FindOrAdd<ZVCurveMove>(trans)?.Begin(poss, duration, callback);
+    public static void StartCurveMove(Transform? trans, Vector3[]? poss, float duration, Action? callback = null) =>
+        FindOrAdd<ZVCurveMove>(trans)?.Begin(poss, duration, ScriptCallbacks.UntilReload(callback));
 
     /// <summary>Fades the topmost cameras from or to black: those of depth 1000 and more, and those in the same ten as the highest one below.</summary>
     public static void PlayScreenFade(bool fade_in, float duration)

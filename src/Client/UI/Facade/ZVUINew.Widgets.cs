@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.Services;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Tabs;
 using Engine.Animating;
@@ -18,7 +19,8 @@ static partial class ZVUINew
     public static void SetTabSelf(Transform? trans, string? path = null) => GroupAbove<ZVUITabGroup>(trans, path, out var name)?.ActiveSelf(name);
 
     public static void SetAnimTab(bool anim, Transform? trans, string? path = null, Action? onShowCallBack = null, Action? onEndCallBack = null) =>
-        GroupAbove<ZVUIAnimatedTabGroup>(trans, path, out var name)?.Active(name, anim, onShowCallBack, onEndCallBack);
+        GroupAbove<ZVUIAnimatedTabGroup>(trans, path, out var name)
+            ?.Active(name, anim, ScriptCallbacks.UntilReload(onShowCallBack), ScriptCallbacks.UntilReload(onEndCallBack));
 
     /// <summary>Here the target is the group itself.</summary>
     public static string GetTabActiveName(Transform? trans, string? path = null) => Find<ZVUITabGroup>(trans, path)?.ActiveTabName ?? "";

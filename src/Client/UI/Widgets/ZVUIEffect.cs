@@ -11,6 +11,8 @@ namespace Client.UI.Widgets;
 /// <summary>Loads an effect by path as the child of its object, sorted and clipped with the window. It hides and shows with that window.</summary>
 sealed class ZVUIEffect : Behaviour, IUIWindowListener
 {
+    const string Package = "3dui";
+
     [Setting] public string m_effect_path = "";
 
     /// <summary>How far above its window's order the effect is drawn.</summary>
@@ -49,7 +51,7 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
         if (name == "" || !ZVUtil.IsTransNull(effect) && effect!.Parent == Transform && effect.Name == name) return;
         CleanEffect(cleanEffectPath: false);
         var (path, asset) = ZVUINew.Redirect(ResMgr.GetEffectPath(m_effect_path), name, ZVUINew.GetEffectBundle(name));
-        if (ResMgr.Load(POOL_TYPE.Effect, "3dui", path, Show, !asyncLoad, asset) == null && !asyncLoad)
+        if (ResMgr.Load(POOL_TYPE.Effect, Package, path, Show, !asyncLoad, asset) == null && !asyncLoad && !ResMgr.IsNotOnDiskYet(Package, path))
             Debuger.LogError("[ZVUIEffect] Load effect failed, effect path is:" + m_effect_path);
     }
 

@@ -144,6 +144,8 @@ sealed partial class ZVUILayerAdapter : Behaviour
     /// <summary>Has a camera switched on and off with the window.</summary>
     public void AddModelCamera(Camera camera) => modelCameraSet.Add(camera);
 
+    public void RemoveModelCamera(Camera camera) => modelCameraSet.Remove(camera);
+
     /// <summary>
     /// Moves the window and its registered parts to a render layer. With adaptUILayer, canvases and renderers that lie
     /// on none of the three window layers stay where they are.

@@ -65,7 +65,12 @@ sealed class ZVUIReward : Behaviour
 
     protected override void FirstStep() => ZVUIEvent.Bind(SceneObject);
 
-    protected override void OnDestroy() => Recycle();
+    /// <summary>When the slot's whole object is destroyed, it is inactive by now and takes the look with it. The pool then makes a new one.</summary>
+    protected override void OnDestroy()
+    {
+        if (SceneObject.ActiveInHierarchy) Recycle();
+        else ZVUINew.DestroySelf(rewardTrans);
+    }
 
     static ZVUIPool? InitRewardPool()
     {
@@ -90,10 +95,9 @@ sealed class ZVUIReward : Behaviour
         ZVUINew.AdjustModelProperty(look, Vector3.Zero, Vector3.Zero, new Vector3(ZVUINew.GetRectTransformSize(Transform) / size, Transform.LocalScale.Z));
     }
 
-    /// <summary>A look that is being destroyed with its slot doesn't go back; the pool makes a new one when it needs it.</summary>
     void Recycle()
     {
-        if (rewardTrans != null && Root != null && rewardPool != null && this != null)
+        if (rewardTrans != null && Root != null && rewardPool != null)
         {
             foreach (var icon in new Each<ZVIcon>(rewardTrans, Reach.Active)) icon.CleanIcon();
             rewardPool.Push(rewardType, rewardTrans.SceneObject);

@@ -11,13 +11,14 @@ namespace Client.UI.Widgets;
 
 /// <summary>
 /// Shows what a camera sees in a raw image that covers the canvas. The texture is rented, and goes back while the window is hidden or the
-/// component disabled; camera and image are off meanwhile.
+/// component disabled; camera and image are off meanwhile. The camera also rests while the image is out of sight.
 /// </summary>
 sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
 {
     RenderTexture? renderTexture;
     Camera? curCamera;
     RawImage? renderImage;
+    bool _wasOutOfSight;
 
     /// <summary>Blends a picture whose colours are already multiplied by their alpha, so that models get no dark rim.</summary>
     public static Material? GetRenderTextureMat() => BuiltIn.Load<Material>("Materials/UI_RTRender");
@@ -57,6 +58,15 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
 
     protected override void OnDisable() => Release();
 
+    /// <summary>It enables only a camera that it has put to rest itself, so that a script can still freeze the picture.</summary>
+    protected override void LateStep()
+    {
+        if (renderTexture == null || curCamera == null) return;
+        var isOutOfSight = renderImage == null || !ZVUINew.IsOnScreen(renderImage.Transform);
+        if (isOutOfSight || _wasOutOfSight) curCamera.Enabled = !isOutOfSight;
+        _wasOutOfSight = isOutOfSight;
+    }
+
     protected override void OnDestroy()
     {
         ZVUINew.UnRegisterUIWindowListener(Transform, this);
@@ -92,7 +102,12 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
     void Release()
     {
         if (renderTexture == null) return;
-        if (curCamera != null) (curCamera.Enabled, curCamera.Target) = (false, null);
+        if (curCamera != null)
+        {
+            // If the window enabled the camera while it has no target, it would draw over the screen.
+            curCamera.SceneObject.GetAbove<ZVUILayerAdapter>(activeOnly: false)?.RemoveModelCamera(curCamera);
+            (curCamera.Enabled, curCamera.Target) = (false, null);
+        }
         if (renderImage != null) (renderImage.Enabled, renderImage.Texture) = (false, null);
         renderTexture.Return();
         renderTexture = null;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Diagnostics;
 using Client.UI.Facade;
 using Client.UI.Widgets;
 using Engine;
@@ -6,7 +7,6 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
-using Client.Diagnostics;
 
 namespace Client.UI.Framework.Models;
 
@@ -35,11 +35,21 @@ sealed class ModelRenderController : Behaviour
         set
         {
             field = value;
-            if (m_camera != null) AdjustCameraZDepth();
+            if (m_camera == null) return;
+            Trace($"SetCameraOffset: {value}");
+            AdjustCameraZDepth();
         }
     } = -1;
 
-    public RenderTexture MCameraRenderTexture => m_camera_render_texture != null ? m_camera_render_texture : m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+    public RenderTexture MCameraRenderTexture
+    {
+        get
+        {
+            if (m_camera_render_texture != null) return m_camera_render_texture;
+            Debuger.Log("重新取Texture");
+            return m_camera_render_texture = ZVUINew.LoadModelRenderTexture(Name);
+        }
+    }
 
     /// <summary>The object that shows the texture. Unless one is set, it is "modelRenderTexture" beside the model's parent, created if need be.</summary>
     public Transform? textureTrans
@@ -50,7 +60,7 @@ sealed class ModelRenderController : Behaviour
             if (texture_trans == null && (texture_trans = page?.Find(ImageName)) == null)
                 (texture_trans = RectTransform.Create(ImageName, page)).SceneObject.Layer = page?.SceneObject.Layer ?? Layers.UI;
             if (texture_trans.Get<RawImage>() is not { } image) (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
-            image.Texture = MCameraRenderTexture;
+            (image.Texture, image.Enabled) = (MCameraRenderTexture, true);
             return texture_trans;
         }
         set => texture_trans = value;
@@ -83,7 +93,19 @@ sealed class ModelRenderController : Behaviour
         ZVUINew.SetActiveSelf(true, texture_trans);
     }
 
-    public void AdjustModelCameraPositionByModel() => m_camera?.Transform.Position = GetModelCenter() - Vector3.UnitZ * (CalculateDistanceFullModel() - CameraOffset);
+    public void AdjustModelCameraPositionByModel()
+    {
+        if (m_camera == null) return;
+        var (eye, centre) = (m_camera.Transform, GetModelCenter());
+        Trace($"goName: {Name}  center: {centre}");
+        eye.Position = centre - Vector3.UnitZ * (CalculateDistanceFullModel() - CameraOffset);
+
+        var (local, world) = (ViewSizeAt(eye.LocalPosition.Z - Transform.LocalPosition.Z), ViewSizeAt(eye.Position.Z - Transform.Position.Z));
+        Trace($"model localPosition: {Transform.LocalPosition} camera localPosition: {eye.LocalPosition}");
+        Trace($"camera width: {local.X} height:{local.Y}");
+        Trace($"model position: {Transform.Position} camera position: {eye.Position}");
+        Trace($"camera ab width: {world.X} ab height:{world.Y}");
+    }
 
     /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
     public void AdjustCameraZDepth() =>
@@ -93,8 +115,18 @@ sealed class ModelRenderController : Behaviour
     public float CalculateDistanceFullModel()
     {
         var size = CalculateModelSize();
-        return (size.Z + Math.Max(size.X, size.Y) / MathF.Tan(float.DegreesToRadians(m_camera?.FieldOfView ?? 60) / 2)) / 2;
+        var fromFront = Math.Max(size.X, size.Y) / ViewSizeAt(1).Y;
+        Trace($"goName: {Name}  size: {size}");
+        Trace($"计算modelSize： {size}");
+        Trace($"预期模型distance: {fromFront}");
+        return size.Z / 2 + fromFront;
     }
+
+    /// <summary>The width and height that the camera sees at this distance.</summary>
+    Vector2 ViewSizeAt(float distance) =>
+        new Vector2(m_camera?.Aspect ?? 1, 1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(m_camera?.FieldOfView ?? 60) / 2));
+
+    static void Trace(FormattableString line) => Debuger.Log(FormattableString.Invariant(line));
 
     public void Pause() => ZVUINew.SetActive(false, texture_trans);
 
@@ -103,7 +135,7 @@ sealed class ModelRenderController : Behaviour
     {
         Pause();
         if (m_camera != null) (m_camera.Enabled, m_camera.Target) = (false, null);
-        if (m_camera_render_texture != null) m_camera_render_texture.DestroyNow();
+        DestroyTexture();
     }
 
     public bool CheckModelInCamera() => CheckBoundIsInCamera(GetModelBound());
@@ -151,13 +183,21 @@ sealed class ModelRenderController : Behaviour
 
     protected override void LateStep()
     {
-        if (m_camera != null) m_camera.Enabled = ZVUINew.GetUIActive(texture_trans);
+        if (m_camera != null) m_camera.Enabled = m_camera_render_texture != null && ZVUINew.IsOnScreen(texture_trans);
     }
 
     protected override void OnDestroy()
     {
         ZVModelManager.UnRegisterModel(Transform);
         ZVUINew.DestroySelf(m_camera != null ? m_camera.Transform : null);
-        if (m_camera_render_texture != null) m_camera_render_texture.DestroyNow();
+        DestroyTexture();
+    }
+
+    /// <summary>The image is switched off too, since it would be a white box without its texture. Another model may have taken it over by now.</summary>
+    void DestroyTexture()
+    {
+        if (m_camera_render_texture == null) return;
+        if (texture_trans != null && texture_trans.Get<RawImage>() is { } image && image.Texture == m_camera_render_texture) image.Enabled = false;
+        m_camera_render_texture.DestroyNow();
     }
 }

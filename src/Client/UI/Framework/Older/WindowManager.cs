@@ -63,10 +63,5 @@ static class WindowManager
     public static void RemoveWindow(string name) => s_window_pool?.Destroy(name);
 
     /// <summary>The name of the window that holds the object, without "_uiwindow"; empty outside all windows.</summary>
-    public static string GetWindowName(Transform? trans)
-    {
-        for (var at = trans; at != null; at = at.Parent)
-            if (at.Name.EndsWith(ZVUIManager.WINDOW_END, StringComparison.Ordinal)) return at.Name.Replace(ZVUIManager.WINDOW_END, "");
-        return "";
-    }
+    public static string GetWindowName(Transform? trans) => trans == null ? "" : ZVUIUtils.FindNameEnding(trans, WINDOW_END)?.Name.Replace(WINDOW_END, "") ?? "";
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Facade;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.Rays;
@@ -24,7 +25,7 @@ sealed class GestureJoystick : Behaviour
 
     protected override void Step()
     {
-        if (_finger == null && Input.Touches.IsEmpty) return;
+        if (_finger == null && (Input.Touches.IsEmpty || ZVUINew.IsPutAway(Transform))) return;
         if (Canvas.Above(Background.RectTransform)?.Root.Camera is not { } camera) return;
         var rect = Background.RectTransform;
         foreach (ref readonly var touch in Input.Touches)

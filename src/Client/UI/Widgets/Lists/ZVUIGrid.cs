@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Common;
+using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Texts;
@@ -9,6 +10,7 @@ using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
+
 using Adapt = Client.Common.Callback<Engine.UI.Layout.RectTransform, int>;
 
 namespace Client.UI.Widgets.Lists;
@@ -103,7 +105,7 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         for (var i = _built.Count - 1; i >= 0; i--)
             if (_built[i] is var (key, instance) && instance != null) _itemPool.Push(key, instance.SceneObject);
         _built.Clear();
-        while (objPanel.ChildCount > 0) objPanel.Child(0).SceneObject.DestroyNow();             // a preview, for instance
+        ZVUINew.DestroyAllChilds(objPanel.SceneObject);             // a preview, for instance
     }
 
     ZVUIPool MakePool()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.UI.Facade;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Particles;
@@ -33,9 +34,6 @@ sealed class ParticleMask : Behaviour
 
     public void UpdateClip()
     {
-        if (mask == null || mt == null) return;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        mask.RectTransform.GetWorldCorners(corners);
-        mt.Values.SetVector("_ClipRect", new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
+        if (mask != null && mt != null) mt.Values.SetVector("_ClipRect", ZVUINew.CalcClipArea(mask));
     }
 }

@@ -16,16 +16,22 @@ sealed class ZVUIAlphaTabGroup : ZVUIAnimatedTabGroup
         ActiveTabName = tabName;
         if (!needAnim)
         {
-            foreach (var tab in tabList) GroupOf(tab).Alpha = tab.Name == tabName ? 1 : 0;
+            foreach (var tab in tabList)
+                if (tab != null) GroupOf(tab).Alpha = tab.Name == tabName ? 1 : 0;
             GivePointersTo(tabName);
-            return;
         }
+        else Fade(tabName, onShowCallBack, onEndCallBack);
+    }
+
+    /// <summary>A method of its own, because its closures would otherwise be allocated at every switch.</summary>
+    void Fade(string tabName, Action? onShowCallBack, Action? onEndCallBack)
+    {
 
         GivePointersTo(null);
         _switchTween = Sequence.Start();
         foreach (var tab in tabList)
-            if (tab.Name != tabName) _switchTween.Join(GroupOf(tab).TweenAlpha(0, animDuration));
-        if (tabList.FindLast(tab => tab.Name == tabName) is { } chosen)
+            if (tab != null && tab.Name != tabName) _switchTween.Join(GroupOf(tab).TweenAlpha(0, animDuration));
+        if (tabList.FindLast(tab => tab != null && tab.Name == tabName) is { } chosen)
         {
             if (onShowCallBack != null) _switchTween.Append(onShowCallBack);
             _switchTween.Append(GroupOf(chosen).TweenAlpha(1, animDuration));
@@ -40,6 +46,7 @@ sealed class ZVUIAlphaTabGroup : ZVUIAnimatedTabGroup
 
     void GivePointersTo(string? tabName)
     {
-        foreach (var tab in tabList) ZVUINew.SetCanvasGroupBlocksRaycasts(tab.Name == tabName, GroupOf(tab).Transform);
+        foreach (var tab in tabList)
+            if (tab != null) ZVUINew.SetCanvasGroupBlocksRaycasts(tab.Name == tabName, GroupOf(tab).Transform);
     }
 }

@@ -126,7 +126,9 @@ sealed class ZVUIButtonGroup2 : Behaviour
             }
             var key = child.Name.Replace("_tab_group", "", StringComparison.Ordinal);
             if (i == 0) _defaultItemName = key;
-            templates[key] = child.SceneObject;
+            if (templates.TryAdd(key, child.SceneObject)) continue;
+            Log.Error("ui", $"The button group '{Name}' has two templates with the key '{key}'. Rename one of them");
+            return null;
         }
         return templates;
     }

@@ -64,7 +64,7 @@ class ZVUITabGroup : Behaviour, IMoveActive
     void ActiveTab(string tabName, bool allActive, bool setsLayout)
     {
         EnsureInitUseMoveActive();
-        for (var i = _listPosition.Count; i < tabList.Count; i++) _listPosition.Add(tabList[i].Transform.LocalPosition);
+        for (var i = _listPosition.Count; i < tabList.Count; i++) _listPosition.Add(tabList[i] != null ? tabList[i].Transform.LocalPosition : default);
         var chosen = Transform.Find(tabName);
         for (var i = tabList.Count - 1; i >= 0; i--)
         {

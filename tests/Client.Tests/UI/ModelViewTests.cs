@@ -1,0 +1,118 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Framework.Models;
+using Client.UI.Framework.Views;
+using Client.UI.Widgets;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Meshes;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+/// <summary>Models and scenes that a camera draws into an image of a window.</summary>
+public sealed class ModelViewTests : UITest
+{
+    readonly ViewBase _window;
+    readonly Transform _tab;
+
+    public ModelViewTests()
+    {
+        _window = Window("Heroes").SceneObject.Add<ViewBaseLua>();
+        _window.SceneObject.GetOrAdd<ZVUILayerAdapter>();
+        _tab = Box("tab", _window.Transform);
+        Show(true);
+    }
+
+    void Show(bool isShown) => _window.SetAdaptLayerShow(_window.Transform, isShown);
+
+    /// <summary>A model whose only child is a sprite.</summary>
+    Transform Model()
+    {
+        var model = new SceneObject("model", new SceneObject("root", _tab).Transform).Transform;
+        new SceneObject("figure", model).Add<SpriteRenderer>();
+        return model;
+    }
+
+    [Theory]
+    [InlineData("closed")]
+    [InlineData("hidden for a while")]
+    [InlineData("inactive tab")]
+    [InlineData("faded tab")]
+    public void Cameras_rest_while_their_images_are_out_of_sight(string how)
+    {
+        var (model, stage) = (Model(), new SceneObject("stage"));
+        ZVUINew.RenderModelToImage(model);
+        var (ofModel, ofScene) = (model.SceneObject.GetBelow<Camera>()!, stage.Add<Camera>());
+        ZVUINew.RenderSceneToImage(stage.Transform, Box("scene", _tab));
+        foreach (var isShown in (bool[])[true, false, true])
+        {
+            if (how == "closed") Show(isShown);
+            else if (how == "hidden for a while") _window.SetCameraActive(isShown);
+            else if (how == "inactive tab") _tab.SceneObject.Active = isShown;
+            else ZVUINew.SetPanelAlpha(isShown ? 1 : 0, _tab);
+            Frames(2);
+            Assert.Equal((isShown, isShown), (ofModel.Enabled && ofModel.SceneObject.ActiveInHierarchy, ofScene.Enabled));
+        }
+    }
+
+    [Fact]
+    public void Reopening_a_window_doesnt_start_a_camera_that_has_no_texture()
+    {
+        var camera = ZVUINew.RenderSceneToImageAtLayer(_window.Transform, _tab, 19, orthographic: true)!;
+        _tab.SceneObject.Active = false;
+        Show(false);
+        Show(true);
+        Frame();
+        Assert.False(camera.Enabled);
+        _tab.SceneObject.Active = true;
+        Assert.True(camera.Enabled && camera.Target != null);
+    }
+
+    [Fact]
+    public void A_model_can_be_set_up_on_a_hidden_tab_and_leaves_no_white_box()
+    {
+        _tab.SceneObject.Active = false;
+        var model = Model();
+        var image = ZVUINew.RenderModelToImage(model)!.Get<RawImage>()!;
+        _tab.SceneObject.Active = true;
+        Assert.Equal(31, model.Child(0).SceneObject.Layer);
+
+        model.SceneObject.DestroyNow();
+        Assert.False(image.Enabled);
+
+        // The usual swap: the old model goes at the end of the frame, after the new one has taken the image.
+        ZVUINew.RenderModelToImage(model = Model());
+        model.SceneObject.Destroy();
+        ZVUINew.RenderModelToImage(Model());
+        Frames(2);
+        Assert.True(image.Enabled && image.Texture != null);
+    }
+
+    [Fact]
+    public void The_camera_stands_one_unit_behind_the_distance_at_which_the_model_just_fits()
+    {
+        var model = new SceneObject("model", new SceneObject("root").Transform);
+        model.Add<MeshRenderer>();
+        var mesh = model.Add<MeshFilter>().Mesh = new Mesh { Positions = [new(-1, -2, -0.5f), new(1, 2, 0.5f), default], Triangles = [0, 1, 2] };
+        mesh.Upload();
+        ZVUINew.RenderModelToImage(model.Transform);
+        Assert.Equal(-4.964f, model.GetBelow<Camera>()!.Transform.Position.Z, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(-20, 30)]
+    [InlineData(20, -10)]
+    public void A_vertical_drag_tilts_a_model_up_to_its_limit(float dy, float tilt)
+    {
+        var (model, controller) = (new SceneObject("model").Transform, _tab.SceneObject.Add<ModelController>());
+        (controller.rotateLimitUp, controller.rotateLimitDown) = (30, 10);
+        controller.SetModel(model, addCamera: false, null);
+        Frame();
+        for (var i = 0; i < 40; i++) controller.OnDrag(null, new Vector2(1, dy));
+        Assert.Equal(tilt, float.RadiansToDegrees(MathF.Atan2(-model.Up.Z, model.Up.Y)), 0.01f);
+        Assert.Equal(tilt > 0 ? 1 - tilt / 360 : 1 - tilt / 180, model.LocalScale.X, 0.001f);
+    }
+}

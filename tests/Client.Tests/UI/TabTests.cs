@@ -1,0 +1,55 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Widgets.Tabs;
+using Engine.Objects;
+using Engine.UI;
+using Engine.UI.Meshes;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+public sealed class TabTests : UITest
+{
+    /// <summary>Three tabs that lie on top of each other and take clicks.</summary>
+    static T Tabs<T>() where T : ZVUITabGroup, new()
+    {
+        var group = Box("tabs", Window("Shop").Transform).SceneObject.Add<T>();
+        foreach (var name in (string[])["a", "b", "c"]) Box(name, group.Transform, x: 10).SceneObject.Add<Image>();
+        group.AddAllChildAsTab();
+        return group;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_chosen_tab_is_in_its_place_and_takes_clicks(bool hidesByMoving)
+    {
+        var group = Tabs<ZVUITabGroup>();
+        group.UseMoveActive = hidesByMoving;
+        foreach (var name in (string[])["a", "b", "a"])
+        {
+            ZVUINew.SetTab(group.Transform, name);
+            Frame();
+            Assert.Equal((name, name), (HitAt(0, 0), group.ActiveTabName));
+            Assert.Equal(new Vector3(10, 0, 0), group.Transform.Find(name)!.LocalPosition);
+            Assert.Equal(hidesByMoving, ZVUINew.GetActive(group.Transform, "c"));
+        }
+        Assert.Equal(0, LeastAllocation(() => group.Active("b")));
+    }
+
+    [Fact]
+    public void A_switch_that_interrupts_a_fade_wins_and_a_destroyed_tab_is_skipped()
+    {
+        var (group, heard) = (Tabs<ZVUIAlphaTabGroup>(), new List<string>());
+        Assert.Equal(0, LeastAllocation(() => group.Active("a", needAnim: false, null, null)));
+        group.Active("c", needAnim: true, () => heard.Add("c shows"), () => heard.Add("c ends"));
+        Frames(25);
+        Assert.Null(HitAt(0, 0));
+
+        group.tabList[0].DestroyNow();
+        group.Active("b", needAnim: true, () => heard.Add("b shows"), () => heard.Add("b ends"));
+        Frames(45);
+        Assert.Equal(["c shows", "b shows", "b ends"], heard);
+        Assert.Equal(("b", 1, 0), (HitAt(0, 0), group.tabList[1].Get<CanvasGroup>()!.Alpha, group.tabList[2].Get<CanvasGroup>()!.Alpha));
+    }
+}
