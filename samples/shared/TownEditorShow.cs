@@ -28,6 +28,9 @@ abstract class TownEditorShow : EditorShow
         ResMgr.LoadPrefab("ui/scene/town/town", (_, loaded) => town = loaded, null, SceneObject, "town");
         yield return Wait.Until(() => town != null);
         foreach (var unwanted in (string[])["camera", "clouds", "haze"]) town!.Find(unwanted)!.SceneObject.Active = false;
+        List<Renderer> renderers = [];
+        town!.SceneObject.GetAllBelow(renderers);
+        renderers.ForEach(static renderer => renderer.Properties.SetFloat("_Time", 0));         // stills the waves and the wind
 
         var (camera, picture) = (Camera.Main!, new RenderTexture(Pixels, Pixels));
         var middle = (TownMap.Side / 2 + 0.5f) * TownMap.CellSize;

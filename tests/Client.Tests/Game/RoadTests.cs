@@ -31,7 +31,9 @@ public sealed class RoadTests : GameTest
         Place[] places = [Place.Heroes, Place.World, Place.MiniGame, Place.Cards, Place.Mail, Place.Battle, Place.Settings, Place.Expedition, Place.Story];
         foreach (var place in places.Concat([Place.Battle, Place.Cards, Place.MiniGame, Place.World, Place.Heroes]))
         {
-            WalkAll(Road.Go(place), Road.Home());
+            Walk(Road.Go(place));
+            Assert.True(LeastAllocation(static () => Frame(1.0 / 60)) == 0, $"Every frame allocates in {place}");
+            Walk(Road.Home());
             AssertTownIs(town, $"{place}");
         }
 
