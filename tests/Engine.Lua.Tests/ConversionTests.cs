@@ -124,6 +124,18 @@ public sealed class ConversionTests : Scripted
         Assert.Equal([4, 1, null, "z", "0a", "1c", "2d", "3z", "x5.0", "hp7"], results);
     }
 
+    [Theory]
+    [InlineData("list:Insert(0, 'z'); list:RemoveAt(1); list:Reverse(); return list[0], list[1], #list", "b z 2")]
+    [InlineData("return list:Remove('a'), list:Remove('a'), list:Contains('b'), list:IndexOf('b'), list:IndexOf('a')", "True False True 0 -1")]
+    [InlineData("map:Add('b', 2); return map:Remove('a'), map:Remove('a'), map:TryGetValue('b')", "True False True 2")]
+    [InlineData("return (pcall(map.Add, map, 'a', 2)), (pcall(list.RemoveAt, list, 2)), (map:TryGetValue('b'))", "False False False")]
+    [InlineData("list:Clear(); map:Clear(); return #list, #map", "0 0")]
+    public void Collections_have_their_usual_methods(string script, string expected)
+    {
+        var function = (LuaFunction)Run($"return function(list, map) {script} end")[0]!;
+        Assert.Equal(expected, string.Join(' ', function.Call(new List<string> { "a", "b" }, new Dictionary<string, float> { ["a"] = 1 })));
+    }
+
     [Fact]
     public void The_same_object_is_the_same_value()
     {

@@ -4,6 +4,7 @@ using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
 using Engine.Drawing.Lighting;
+using Engine.Drawing.Skinning;
 using Engine.Models;
 using Engine.Objects;
 using Xunit;
@@ -13,12 +14,22 @@ namespace Visual.Tests;
 public sealed class ModelTests : Drawn
 {
     /// <summary>The figure looks at the camera, so its left arm is on the picture's right.</summary>
-    [Fact]
-    public void A_figure_raises_its_left_arm()
+    /// <param name="otherBones">The bones of each of two tiny figures beside it; many make the bone texture grow in mid-frame.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3000)]
+    public void A_figure_raises_its_left_arm(int otherBones)
     {
         AddSharedResources();
         var model = Resources.Load<Model>("models/figure")!;
         var figure = model.Template.Copy();
+        foreach (var z in otherBones > 0 ? (float[])[-1, 1] : [])
+        {
+            var other = model.Template.Copy();
+            (other.Transform.LocalPosition, other.Transform.LocalScale) = (new Vector3(0, 1, z), new Vector3(1e-4f));
+            var skin = other.GetBelow<SkinnedRenderer>()!;
+            skin.Bones = [.. skin.Bones, .. Enumerable.Repeat(other.Transform, otherBones)];
+        }
         var animator = figure.Add<Animator>();
         animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new AnimatorState { Name = "wave", Clip = model.Clips.Single(c => c.Name == "wave") }] }] };
         var camera = new SceneObject("camera").Add<Camera>();

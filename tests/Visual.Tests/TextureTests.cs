@@ -26,6 +26,20 @@ public sealed class TextureTests : Drawn
     }
 
     [Fact]
+    public void A_small_copy_of_a_picture_with_mipmaps_shows_its_average_colour()
+    {
+        // Sampling the first level alone would almost always miss the white column in every eight.
+        var stripes = new Texture(256, 256, mipmaps: true);
+        for (var i = 0; i < stripes.Pixels.Length; i++) stripes.Pixels[i] = i % 8 == 0 ? new Color32(255, 255, 255) : new Color32(0, 0, 0);
+        stripes.Upload();
+        Shapes.Square(Vector3.Zero, Color.White, 2.4f).Sprite = new Sprite(stripes, new Rect(0, 0, 256, 256), new Vector2(0.5f), 256);
+        var target = Shapes.Camera().Target = new RenderTexture(4, 4);
+        Frame();
+        target.Read();
+        Assert.All(target.Pixels.ToArray(), pixel => Assert.InRange(pixel.R, 24, 40));
+    }
+
+    [Fact]
     public void Pictures_of_cameras_have_depth_and_begin_empty()
     {
         Surroundings.AmbientLight = Color.White;

@@ -90,6 +90,9 @@ public sealed class PackingTests : BundleTest
         GoogleAssetMgr.LoadAssetBundle("", "fightgame", "gone", null, results.Add);
         Assert.Null(results[2]);
 
+        using var whole = new ZipArchive(new MemoryStream(GoogleAssetMgr.self.ReadAssetBytes("", "fightgame", "fightgame@packed3")!));
+        Assert.StartsWith("packed3.", Assert.Single(whole.Entries).Name);
+
         var stream = GoogleAssetMgr.self.GetAssetStream("", "fightgame", "fightgame@packed3")!;
         GoogleAssetMgr.RecordAbWithStream(results[0], stream);
         BundleFile.Unload(results[0]);

@@ -41,6 +41,23 @@ public sealed class PoolTests : BundleTest
     }
 
     [Fact]
+    public void A_preload_takes_another_asset_only_from_a_bundle_that_is_open()
+    {
+        WriteBundle("ui", "view/a", "first.template.json");
+        WriteBundle("ui", "view/a", "second.template.json");
+        Start();
+        var calls = 0;
+        ResMgr.PreLoadAssetAsyn(POOL_TYPE.Prefab, "ui", "view/a", "second", () => calls += 10);
+        Frames(5);
+        Assert.Empty(AssetBundle.AllOpen);
+
+        Load("view/a", true, "first");
+        ResMgr.PreLoadAssetAsyn(POOL_TYPE.Prefab, "ui", "view/a", "second", () => calls++);
+        PlayUntil(() => calls > 0);
+        Assert.Equal((1, true), (calls, Pool().ContainsObj("view/second")));
+    }
+
+    [Fact]
     public void A_file_name_waits_in_each_package_by_itself()
     {
         WriteBundle("ui", "later");

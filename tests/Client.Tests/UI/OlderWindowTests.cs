@@ -137,4 +137,16 @@ public sealed class OlderWindowTests : UITest
         Assert.Equal(before, (label.FontSize, label.Overflow, label.RectTransform.SizeDelta, label.Transform.LocalScale));
         Assert.True(effect == null);
     }
+
+    [Fact]
+    public void A_special_camera_takes_its_panels_aside_and_gives_them_back()
+    {
+        var window = Open();
+        var (camera, panel) = (new SceneObject("camera", window.m_uiwindow).Add<Camera>(), Box("panel", window.m_uiwindow, x: 10));
+        var info = new ScrollInfo(panel, 0, 0, 10);
+        var record = Cameras.HandleSpeicialCamera(camera.Transform, info);
+        Assert.Equal((21, 1 << 13, 13, 1510), (camera.Depth, camera.CullingMask, panel.SceneObject.Layer, panel.LocalPosition.X));
+        UICameraManeger.ReturnSpecialCamera(record, info);
+        Assert.Equal(10, panel.LocalPosition.X);
+    }
 }

@@ -1,0 +1,72 @@
+using System.Numerics;
+using Client.UI.Facade;
+using Client.UI.Framework;
+using Engine.Drawing;
+using Engine.Objects;
+using Engine.Rays;
+using Xunit;
+
+namespace Client.Tests.UI;
+
+/// <summary>The facade's operations that place widgets over scene objects, and models in windows.</summary>
+public sealed class ScreenMappingTests : UITest
+{
+    readonly Camera _scene;
+    readonly Transform _unit, _window;
+
+    public ScreenMappingTests()
+    {
+        (_scene, _unit, _window) = (new SceneObject("scene camera").Add<Camera>(), new SceneObject("unit").Transform, Window("Map").Transform);
+        (_scene.Transform.Position, _unit.Position) = (new Vector3(0, 0, -10), new Vector3(2, 1, 0));
+        Frame();
+    }
+
+    static Camera UI => ZVUIManager.uiCamera!;
+
+    Vector2 UnitOnScreen => _scene.WorldToScreen(_unit.Position).AsVector2();
+
+    static Vector2 OnScreen(Transform widget) => UI.WorldToScreen(widget.Position).AsVector2();
+
+    [Fact]
+    public void Widgets_stand_over_a_scene_object_at_their_pixel_offsets()
+    {
+        var (name, bar, badge, follower) = (Box("name", _window), Box("bar", _window), Box("badge", _window), new SceneObject("follower").Transform);
+        ZVUINew.UpdateObjectsScreenPos([name, null, bar], [new(0, 40, 0), default, new(-25, 0, 0)], _unit, _scene, UI, follower);
+        ZVUINew.SetEqualScreenPosition(_scene, _unit, UI, badge);
+
+        Near(0, 40, OnScreen(name) - UnitOnScreen);
+        Near(-25, 0, OnScreen(bar) - UnitOnScreen);
+        Near(0, 0, OnScreen(badge) - UnitOnScreen);
+        Assert.Equal(_unit.Position, follower.Position);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 180)]
+    [InlineData(0, 1, 270)]
+    [InlineData(0, -1, 90)]
+    public void A_battle_marker_stands_away_from_the_target_at_the_end_of_its_line(float x, float y, float degrees)
+    {
+        var centre = Box("centre", _window);
+        var (marker, line) = (Box("marker", centre), Box("line", centre));
+        line.SceneObject.Add<Engine.UI.Meshes.Image>();
+        ZVUINew.UIFollowTarget(centre, _unit, 0, UI, _scene);
+        ZVUINew.UpdateBattleAvatarPosition(_unit, _unit.Position + new Vector3(x, y, 0), marker, line, _scene, UI);
+
+        var offset = marker.LocalPosition.AsVector2();
+        Near(-x, -y, Vector2.Normalize(offset));
+        Near(offset.X / 2, offset.Y / 2, line.LocalPosition.AsVector2());
+        Assert.Equal(degrees, (line.Euler.Z + 360) % 360, 0.5f);
+        Near((int)offset.Length(), 4, line.SizeDelta);
+    }
+
+    [Fact]
+    public void A_model_fills_the_width_between_two_markers_and_pushes_the_backdrop_behind_it()
+    {
+        var (left, right, backdrop) = (Box("left", _window, x: -441, y: 100), Box("right", _window, x: 441, y: -100), Box("backdrop", _window));
+        var model = new SceneObject("model", _window).Add<BoxCollider>().Transform;
+        ZVUINew.AdjustModel(model, left, right, [backdrop, null]);
+
+        Assert.Equal(600, model.LocalScale.X, 0.01f);
+        Assert.Equal((1000, 2000), (model.LocalPosition.Z, backdrop.LocalPosition.Z));
+    }
+}
