@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Particles;
 using Engine.UI;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
@@ -85,6 +86,23 @@ public class CanvasTests : Drawn
         (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0), new Vector2(2));
         Frame();
         Check("canvas-parts");
+    }
+
+    /// <summary>The sparks lie above the first picture and below the second, end at the mask's edge, and are half faded with their group.</summary>
+    [Fact]
+    public void Particles_as_UI_keep_their_place_under_a_mask_and_a_group()
+    {
+        var mask = Add<Image>(100, 60, 120, 120);
+        mask.Color = Color.Black;
+        mask.SceneObject.Add<RectMask>();
+        var graphic = Add<ParticleGraphic>(60, 60, 0, 0, mask.Transform);
+        graphic.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        Add<Image>(0, 50, 120, 20, mask.Transform).Color = new Color(0.8f, 0.3f, 0.2f);
+        var sparks = new SceneObject("sparks", graphic.Transform).Add<ParticleEmitter>();
+        (sparks.Seed, sparks.Shape, sparks.Rate, sparks.Lifetime, sparks.StartSpeed, sparks.StartSize) = (7, ParticleShape.Ball, 150, 2, 60, 8);
+        graphic.RefreshParticles();
+        Frames(60, 1.0 / 30);
+        Check("particles_as_ui");
     }
 
     T Add<T>(float x, float y, float width, float height, Transform? parent = null) where T : Graphic, new()

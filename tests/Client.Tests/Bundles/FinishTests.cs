@@ -68,21 +68,46 @@ public sealed class FinishTests : BundleTest
     [InlineData(true)]
     public void An_effect_widget_ends_on_its_last_path_and_reports_only_a_load_that_failed(bool isAsync)
     {
-        WriteBundle("3dui", "3dui/high/effects/fire");
-        WriteBundle("3dui", "3dui/high/effects/smoke");
+        WriteBundle("3dui", "3dui/high/effects/later_fire");
+        WriteBundle("3dui", "3dui/high/effects/later_smoke");
         Start();
         var widget = _parent.Add<ZVUIEffect>();
         widget.asyncLoad = isAsync;
-        widget.SetEffectName("fire");           // neither is on the disk yet
-        widget.SetEffectName("smoke");
-        PlayUntil(() => widget.GetEffectTrans() != null && Pool(POOL_TYPE.Effect).GetObject("3dui/high/effects/fire", out _));
-        Assert.Equal(("smoke", 1), (widget.GetEffectTrans()!.Name, _parent.Transform.ChildCount));
+        widget.SetEffectName("later_fire");           // neither is on the disk yet
+        widget.SetEffectName("later_smoke");
+        PlayUntil(() => widget.GetEffectTrans() != null && Pool(POOL_TYPE.Effect).GetObject("3dui/high/effects/later_fire", out _));
+        Assert.Equal(("later_smoke", 1), (widget.GetEffectTrans()!.Name, _parent.Transform.ChildCount));
 
         Allow("effects/missing");           // the pool's own report
         if (!isAsync) Expect("Load effect failed, effect path is:missing");
         widget.SetEffectName("missing");
         Frames(10);
         Assert.Equal(0, _parent.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_controller_widget_plays_once_its_bundle_has_arrived_and_replays_when_its_window_reopens()
+    {
+        const string bundle = "3dui/high/controller/later_chest";
+        WriteBundle("3dui", bundle, "open.clip.json", """{ "Tracks": [{ "Member": "Transform.LocalScale", "Keys": [[0, [1, 1, 1]], [1.2, [2, 2, 2]]] }] }""");
+        WriteBundle("3dui", bundle, "later_chest.controller.json", """
+            { "Parameters": [{ "Name": "open_speed", "Kind": "Float", "Default": 2 }], "Layers": [{ "States": [{ "Name": "shut" }, { "Name": "open", "Clip": "open" }] }] }
+            """);
+        Start();
+        ZVUIManager.Init(null);
+        var widget = _parent.Add<ZVUIController>();
+        widget.SetControllerName("later_chest");
+        Expect("[ZVUIController]GetComponent Animator null");
+        Assert.Equal(0, widget.SetTrigger("open"));
+        PlayUntil(() => !ResMgr.IsNotOnDiskYet("3dui", bundle));
+        Assert.Equal(0.6f, widget.SetTrigger(" open "), 0.001f);
+
+        Frames(100);
+        Assert.Equal(2, _parent.Transform.LocalScale.X, 0.01f);
+        widget.OnWindowClose();
+        widget.OnWindowOpen(isFirstOpen: false);
+        Frames(3);
+        Assert.InRange(_parent.Transform.LocalScale.X, 1, 1.2f);
     }
 
     [Fact]

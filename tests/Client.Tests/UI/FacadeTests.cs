@@ -313,6 +313,33 @@ public sealed class FacadeTests : UITest
     }
 
     [Fact]
+    public void Followers_and_the_battle_marker_stand_where_the_scene_camera_shows_their_object()
+    {
+        var (scene, ui) = (new SceneObject("camera").Add<Camera>(), ZVUIManager.uiCamera!);
+        (scene.Orthographic, scene.Size, scene.Transform.Position) = (true, 0.375f, new Vector3(0, 0, -10));          // 1,000 pixels for a unit
+        var (centre, marker, line) = (new SceneObject("centre").Transform, Box("marker", Root), Box("line", Root));
+        Frame();
+        ZVUINew.UpdateBattleAvatarPosition(centre, new Vector3(0, 5, 0), marker, line, scene, ui);
+        Near(0, -100, marker.LocalPosition.AsVector2());
+        Near(0, -1, line.Right.AsVector2());
+        Assert.InRange(line.Rect.Width, 99, 100);
+
+        centre.Position = new Vector3(0.2f, 0, 0);
+        ZVUINew.UpdateObjectsScreenPos([marker], [new Vector3(0, 30, 0)], centre, scene, ui, new SceneObject("follower").Transform);
+        Near(200, 30, marker.LocalPosition.AsVector2());
+    }
+
+    [Fact]
+    public void A_model_is_scaled_to_its_markers_and_moved_behind_the_window()
+    {
+        var (model, behind) = (new SceneObject("model").Add<BoxCollider>().Transform, new SceneObject("behind").Transform);
+        model.LocalScale = new Vector3(12);
+        ZVUINew.AdjustModel(model, Box("top_left", Root), Box("bottom_right", Root, x: 147), [behind]);
+        Near(1200, 1500, new Vector2(model.LocalScale.X, model.LocalPosition.Z));
+        Assert.Equal(3000, behind.LocalPosition.Z);
+    }
+
+    [Fact]
     public void A_skeleton_catches_up_with_its_particles()
     {
         var effect = new SceneObject("effect");

@@ -25,7 +25,8 @@ sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
     public void LoadController()
     {
         ZVUIManager.RemoveLastLateUpdate(this);
-        if (controller != null || m_controller_path == "") return;
+        // A controller whose bundle was still being downloaded is asked for again.
+        if (controller != null && controller.Controller != null || m_controller_path == "") return;
         var name = Path.GetFileName(m_controller_path);
         var (path, asset) = ZVUINew.Redirect(m_controller_path, name, ZVUINew.GetControllerBundle(name));
         controller = SceneObject.GetOrAdd<Animator>();
