@@ -96,7 +96,7 @@ public sealed class SampleServer : IDisposable
         {
             return start(asked ?? usual);
         }
-        catch (Exception error) when (error is IOException or SocketException or ArgumentException)
+        catch (Exception error) when (error is (IOException and not DirectoryNotFoundException) or SocketException or ArgumentException)
         {
             return asked == null ? start(0) : throw new IOException($"{option} {asked}: {error.Message}", error);
         }

@@ -130,17 +130,13 @@ public sealed class CanvasTests : CanvasScene
     }
 
     [Fact]
-    public void Meshes_can_be_read_and_replaced_as_triangles()
+    public void Meshes_can_be_read_as_triangles()
     {
         var mesh = new MeshBuilder();
         mesh.AddQuad(Vector2.Zero, Vector2.One, Color.White, Vector2.Zero, Vector2.One);
         var stream = new List<UIVertex>();
         mesh.GetStream(stream);
         Assert.Equal([new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 1, 0), new(1, 0, 0), new(0, 0, 0)], stream.Select(v => v.Position));
-        stream.RemoveRange(3, 3);
-        stream[0] = stream[0] with { Normal = Vector3.UnitX };
-        mesh.SetStream(stream);
-        Assert.Equal((3, Vector3.UnitX, new Vector2(0, 1)), (mesh.Count, mesh[0].Normal, mesh[1].Uv0));
     }
 
     sealed class Counting : Image

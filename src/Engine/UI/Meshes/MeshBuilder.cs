@@ -91,17 +91,6 @@ public sealed class MeshBuilder
         foreach (var index in Indices) stream.Add(this[index]);
     }
 
-    /// <summary>Replaces the mesh with triangles of three vertices each.</summary>
-    public void SetStream(List<UIVertex> stream)
-    {
-        Clear();
-        for (var i = 0; i + 2 < stream.Count; i += 3)
-        {
-            for (var corner = 0; corner < 3; corner++) Add(stream[i + corner]);
-            AddTriangle(i, i + 1, i + 2);
-        }
-    }
-
     /// <summary>Inserts a shifted, recoloured copy of the mesh for each direction, drawn in that order before the mesh itself.</summary>
     internal void CopyBeneath(ReadOnlySpan<Vector2> directions, Vector2 distance, Color32 color)
     {
