@@ -23,7 +23,7 @@ public sealed class ServerSceneTests : Headless
     [InlineData("tables", """
         maintenance: status 0
         service max on
-        service adjust off
+        service adjust on
         service firebase on
         service apple_sign_in off
         service facebook on
