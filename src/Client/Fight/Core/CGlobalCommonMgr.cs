@@ -54,7 +54,7 @@ static partial class CGlobalCommonMgr
     {
         if (!Client.HasStarted) return;
         var host = Client.Inst()!;
-        host.m_uiResInit?.ShowPanel(false);
+        host.m_gameinit!.HideLoading();
         host.needPlayStartTimeline = false;
         GameShotMgr.Instance.allShotOVer = null;
         SpawnMgr.Instance.ClearAllGrounp();
@@ -62,6 +62,7 @@ static partial class CGlobalCommonMgr
         GameShotMgr.Instance.ClearAllShot();
         GameShotMgr.Instance.Destroy();
         ExpeditionMgr.Reset();
+        UtilFGNotifyLua.ForgetCardBattle();
         startMsg = null;
         if (CMapMgr.Get() is { } map && !map.IsSlgMap())
         {

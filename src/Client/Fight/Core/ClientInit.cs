@@ -17,6 +17,7 @@ sealed class ClientInit(Client host)
     float curPercent;           // what the bar shows while a scene loads
     float targetPercent;        // how far the start-up has come
     int _shownPercent = -1;
+    bool _showsMask;            // the black mask covers a battle that has not begun yet
 
     /// <summary>Whether a battle has to wait before it can find its resources.</summary>
     public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
@@ -60,6 +61,17 @@ sealed class ClientInit(Client host)
         bus.AddListener(FG_GameEvent.StartGame, StartGame);
         bus.AddListener(FG_GameEvent.StartArchive, OnStartGameArchive);
         bus.AddListener(FG_GameEvent.StartArena, OnStartArena);
+    }
+
+    /// <summary>Loads the resource list and the panels after a reload. If the reload has interrupted the first loading, that starts over.</summary>
+    public void LoadAgain()
+    {
+        if (isFirstLoading) LoadResourceList(LoadFirstPanels);
+        else
+        {
+            LoadResourceList(null);
+            LayoutMgr.Instance.OnLoadFristUI(null);
+        }
     }
 
     /// <summary>Reads the resource list and releases its bundle. The callback also runs after a failure, which the loader has logged.</summary>
@@ -121,15 +133,14 @@ sealed class ClientInit(Client host)
         (CGlobalCommonMgr.earlyCallback, CGlobalCommonMgr.cameraOffset) = (request.EarlyCallback, request.CameraOffset);
         BattleOutput.Panels.CheckAutoAndAcceBtn();
         if (request.IsExpedition) ExpeditionMgr.Start(request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit);
+        else ExpeditionMgr.Reset();
 
         // A download may take too long for a black screen.
         var needsBar = request.LoadingType == FGLoadingType.BlackMask && MayNeedDownload(scene);
         if (needsBar) CGlobalCommonMgr.earlyCallback = false;
         ShowLoading(request.LoadingType, mapId, needsBar);
         CGlobalCommonMgr.startMsg = StartMessages.For(request, mapId);
-
-        // After a forced pause no fixed step would come to deliver the message.
-        if (Clock.Scale == 0) TimeScaleMgr.Instance.SetTimeScale(1);
+        EndForcedPause();
     }
 
     public void OnStartGameArchive(object? payload)
@@ -145,7 +156,9 @@ sealed class ClientInit(Client host)
         var request = (StartGamePara)payload!;
         if (FindScene(request.m_sceneId, out var mapId) == null) return;
         CGlobalCommonMgr.SwitchGameScene(isSLG: false, isPVP: true);
+        ExpeditionMgr.Reset();
         ShowLoading(request.LoadingType, mapId);
+        EndForcedPause();
     }
 
     /// <summary>Starts a map at once, with these heroes or without any.</summary>
@@ -180,6 +193,12 @@ sealed class ClientInit(Client host)
         return null;
     }
 
+    /// <summary>During a forced pause no fixed step would come to deliver the start message.</summary>
+    static void EndForcedPause()
+    {
+        if (Clock.Scale == 0) TimeScaleMgr.Instance.SetTimeScale(1);
+    }
+
     static bool MayNeedDownload(CsvSceneInfo scene) =>
         IsLoading || ResInfosResource.GetResInfoDict().TryGetValue((int)scene.m_ResID, out var model) && DownLoadHelper.CheckResNeedDownload(model, out _);
 
@@ -190,7 +209,19 @@ sealed class ClientInit(Client host)
         SetCurPercent(0);
         LoadingType = type;
         if (type == FGLoadingType.Default || needsBar) DefaultLoading(mapId);
-        else if (type == FGLoadingType.BlackMask) MaskMgr.Instance.ShowBlackMask();
+        else if (type == FGLoadingType.BlackMask)
+        {
+            MaskMgr.Instance.ShowBlackMask();
+            _showsMask = true;
+        }
+    }
+
+    /// <summary>Hides the loading panel, and the black mask of a start that has failed or was given up.</summary>
+    public void HideLoading()
+    {
+        Panel?.ShowPanel(false);
+        if (_showsMask) MaskMgr.Instance.HideMask();
+        _showsMask = false;
     }
 
     public void DefaultLoading(int mapId)
@@ -212,7 +243,12 @@ sealed class ClientInit(Client host)
         ShowProgress(curPercent);
     }
 
-    public void OnPreloadEnd() => ShowProgress(1);
+    /// <summary>The battle begins, and fades the black mask out by itself.</summary>
+    public void OnPreloadEnd()
+    {
+        _showsMask = false;
+        ShowProgress(1);
+    }
 
     public void SetCurPercent(float value) => (curPercent, _shownPercent) = (value, -1);
 

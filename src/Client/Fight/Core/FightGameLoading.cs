@@ -38,11 +38,7 @@ static class FightGameLoading
             CameraMgr.Instance.SwitchCamera(isSLG: true);
             CameraMgr.Instance.SetAudioListenerEnable(false);
         }
-        else
-        {
-            ClientInit.LoadResourceList(null);
-            LayoutMgr.Instance.OnLoadFristUI(null);
-        }
+        else host.m_gameinit!.LoadAgain();
     }
 
     /// <summary>If the game opens with a battle, waits until that is under control and shows it.</summary>

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Resources;
 using Client.Resources.Dependent;
 using Client.Script;
 using Client.Tests.Bundles;
@@ -63,6 +64,18 @@ public abstract class FightTest : BundleTest
         Assert.True(FightGameLoading.LoadConfigByStaticFile());
         Const.IS_DOWNLOAD_FINISH = true;
         FightGameLoading.Start();
+    }
+
+    protected void Reload()
+    {
+        CGlobalCommonMgr.OnReload();
+        MsgManager.UnInit();
+        AssetUpdateManager.UnInit();
+        FG_EventSystemMgr.Instance.Reset();
+        CGlobalCommonMgr.OnGameMainStart();
+        Frames(5);
+        UpdateAssets();
+        RunLoadingSteps();
     }
 
     protected static void Lua(string code)

@@ -16,6 +16,40 @@ public sealed class PanelTests : FightTest
         Engine.Content.Resources.Load<SceneObject>("fight/ui_root")!.Copy().Name = "ui_root";
     }
 
+    void AddTestPanel()
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
+            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"atlas:Game_ref/button_gold\"", "null"));
+        AddResource(112, "panel_abtest");
+        LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
+        AddRoot();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_loading_ends_with_its_panels_although_a_reload_interrupts_it(bool hasList)
+    {
+        AddTestPanel();
+        StartFightGame(waitForList: false);
+        if (hasList) PlayUntil(() => LayoutMgr.Instance.IsLoading);
+        Reload();
+        PlayUntil(() => !ClientInit.IsLoading);
+        Assert.True(LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelABTest)!.IsShow());
+    }
+
+    [Fact]
+    public void A_start_that_is_given_up_takes_its_black_mask_away()
+    {
+        AddRoot();
+        StartFightGame();
+        var mask = GUIMgr.ms_UIRoot!.Find("VideoMask")!.SceneObject;
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, new StartGamePara(2) { LoadingType = FGLoadingType.BlackMask });
+        Assert.True(mask.Active);
+        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Assert.False(mask.Active);
+    }
+
     [Fact]
     public void A_battle_s_start_hides_the_caption_and_the_next_one_cancels_no_stranger()
     {
@@ -38,11 +72,7 @@ public sealed class PanelTests : FightTest
     [Fact]
     public void The_test_panel_picks_a_variant_and_jumps_to_a_save_point()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
-            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"atlas:Game_ref/button_gold\"", "null"));
-        AddResource(112, "panel_abtest");
-        LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
-        AddRoot();
+        AddTestPanel();
         StartFightGame();
         var panel = ((ABTestModule)LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelABTest)!).m_ui!;
 

@@ -1,4 +1,3 @@
-using Client.App;
 using Client.Resources;
 using Engine.Scenes;
 using Xunit;
@@ -67,6 +66,18 @@ public sealed class SceneTests : FightTest
         Assert.NotNull(Scene.Find("scene_a"));
     }
 
+    [Fact]
+    public void A_plain_start_inherits_neither_the_card_battle_nor_the_expedition_before_it()
+    {
+        StartFightGame();
+        UtilFGNotifyLua.tpsBattleType = EnumTPSBattleType.PVP;
+        Send("RIZIridAved:action_give_up");
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, new StartGamePara(1) { IsExpedition = true, MonsterId = 201 });
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartGame, new StartGamePara(1));
+        PlayUntil(() => CMapMgr.Get() != null);
+        Assert.Equal((false, false), (CMapMgr.Get()!.IsCardMap(), ExpeditionMgr.IsRunning()));
+    }
+
     [Theory]
     [InlineData("first loading")]
     [InlineData("battle")]
@@ -79,14 +90,7 @@ public sealed class SceneTests : FightTest
         Attack(moment == "delayed start" ? 5 : 1);
         if (moment == "battle") PlayUntil(Scenes.IsLoaded);
 
-        CGlobalCommonMgr.OnReload();
-        MsgManager.UnInit();
-        AssetUpdateManager.UnInit();
-        FG_EventSystemMgr.Instance.Reset();
-        CGlobalCommonMgr.OnGameMainStart();
-        Frames(5);
-        UpdateAssets();
-        RunLoadingSteps();
+        Reload();
         var starts = 0;
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.StartGame, _ => starts++);
         Frames(80, 0.1);

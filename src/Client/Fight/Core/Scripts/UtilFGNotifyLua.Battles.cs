@@ -10,6 +10,9 @@ static partial class UtilFGNotifyLua
     /// <summary>The building attack whose cutscene plays first.</summary>
     const int AttackWithCutscene = 5;
 
+    /// <summary>Call it when a battle is left: the starts that stories and cutscenes make set no battle type of their own.</summary>
+    public static void ForgetCardBattle() => tpsBattleType = LastStoryType;
+
     static void ExpeditionBattle(Hashtable table)
     {
         var json = Json(table);
