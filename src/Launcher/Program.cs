@@ -3,6 +3,7 @@ using Client.Tools;
 using DevServer;
 using Engine;
 using Engine.Scenes;
+using Packer.Publishing;
 using Samples;
 
 // The whole game in one process: packs what has changed, starts the sample server and plays.
@@ -29,6 +30,7 @@ serverOptions = isSample
     ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock = new ServerClock() }
     : serverOptions with { Players = InData("players") };
 if (options.Server != null) return Play();
+if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache)) Console.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
 using var server = SampleServer.TryStart(serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
 if (server == null) return 1;
 (options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);

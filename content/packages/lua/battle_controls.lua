@@ -1,10 +1,12 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
-local cutscenes, frames, tables = require "cutscenes", require "frames", require "tables"
+local cutscenes, frames, tables, windows = require "cutscenes", require "frames", require "tables", require "windows"
 
 local controls = { hooks = {} }
 
 local Index, Auto = ZorvGame.LogicModuleIndex, ZorvGame.AutoFightEnum
-local WARNING_SECONDS = 2
+local WARNING_SECONDS, HINT_SECONDS = 2, 8
+
+local hint = { name = "BattleHint", layer = "Main" }            -- explains the controls, until the player has won a battle
 
 local module, tips          -- the modules of the control panel and of the warnings
 local heroes
@@ -52,7 +54,14 @@ local function warn_of_boss()
     warning = ZVUINew.TweenTo(0, 1, WARNING_SECONDS, 0, nil, function() tips.m_ui:OnClickBossWarning() end)
 end
 
+function hint.open()
+    hint.timer = ZVUINew.TweenTo(0, 1, HINT_SECONDS, 0, nil, function() windows.close(hint) end)
+end
+
+function hint.close() hint.timer:Kill() end
+
 local function step()
+    if is_auto or cutscenes.is_playing() then windows.close(hint) end
     if not is_auto then module:UpdateMasterBattle(false) end
     if cutscenes.is_holding() then return end
     if tips.isBossCreate and not has_warned then warn_of_boss() end
@@ -64,6 +73,7 @@ function controls.hooks.TryShowGuide()
     if not heroes or not set_up_buttons() then return end
     set_auto(false)
     frames.add(step)
+    if not (tables.get("battle").won or {})[1] then windows.open(hint) end
 end
 
 function controls.hooks.GetAcceRealValue()
@@ -84,6 +94,7 @@ function controls.stop()
     heroes, speed = nil, 1
     apply_speed()
     frames.remove(step)
+    windows.close(hint)
     if warning then warning:Kill() end
 end
 

@@ -1,7 +1,7 @@
 -- The card battle: the player arranges the team on its five places, and both sides then fight by themselves.
 local json = require "rapidjson"
 local battle, card_field, card_result = require "battle", require "cards.field", require "cards.result"
-local messages, tables, texts, windows = require "messages", require "tables", require "texts", require "windows"
+local messages, tables, texts, waiting, windows = require "messages", require "tables", require "texts", require "waiting", require "windows"
 
 local cards = { name = "Cards", layer = "Main" }
 
@@ -67,6 +67,7 @@ local function clean_up()
     is_running = false
     if timer then timer:Kill() end
     windows.close(cards)
+    waiting.lift_curtain()
     card_field.close()
     fade_in()
 end
@@ -92,6 +93,7 @@ local function form_up(hero_list)
     for number, hero in ipairs(hero_list) do heroes[number] = { id = hero.m_id, level = hero.m_level, skill_lv = hero.m_skill_lv } end
     is_running, shown_seconds, output = true, nil, nil
     mask():ShowBlackMask()
+    waiting.close_curtain()
     card_field.open(heroes, function() windows.open(cards) end)
 end
 
@@ -106,7 +108,8 @@ end
 function cards.open()
     hint(texts.get(DRAG_HINT))
     ZorvGame.BattleFieldMgr.Instance:PrepareComplete()
-    fade_in()
+    mask():HideMask()
+    waiting.lift_curtain()
 end
 
 function cards.btn_back()

@@ -3,7 +3,7 @@
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
 local buildings, camera, card, fog = require "city_buildings", require "city_camera", require "city_card", require "city_fog"
-local map, people, signs = require "city_map", require "city_people", require "city_signs"
+local goal, map, people, signs = require "city_goal", require "city_map", require "city_people", require "city_signs"
 local frames, messages, windows = require "frames", require "messages", require "windows"
 
 local city = {}
@@ -110,6 +110,7 @@ function city.start(done)
         camera.start(town, tap, signs.step)
         people.start(town)
         fog.start(town)
+        goal.start()
         buildings.start(town)
         card.start(town)
         people.populate()

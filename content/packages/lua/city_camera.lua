@@ -1,5 +1,7 @@
 -- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
+local taps = require "taps"
+
 local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
 
 local SKY = Color(0.81, 0.9, 0.94, 1)   -- shows between two places
@@ -89,9 +91,10 @@ function camera.start(town, tap, moved)
     object.Transform.Euler = Vector3(PITCH, YAW, 0)
     move_to(focus)
 
-    input.onClick = function(hit) tap(hit, ground_at(input.curTouchPosition)) end
-    input.onPress = function(_, is_down)
+    local hear_press = taps.listener(input, function(hit) tap(hit, ground_at(input.curTouchPosition)) end)
+    input.onPress = function(hit, is_down)
         if is_down then halt() else dragged_from = nil end
+        hear_press(hit, is_down)
     end
     input.onDrag = function(_, delta)
         drag(delta)

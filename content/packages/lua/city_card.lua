@@ -1,16 +1,17 @@
 -- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
 local buildings, fog, map = require "city_buildings", require "city_fog", require "city_map"
-local tables, texts, top_bar, windows = require "tables", require "texts", require "top_bar", require "windows"
+local notice, tables, texts, top_bar, windows = require "notice", require "tables", require "texts", require "top_bar", require "windows"
 
 local card = { name = "CityCard", layer = "Main", depth = 2 }
 
-local LEVEL, HIGHEST, SECONDS, RISING, BUSY = 300, 303, 304, 305, 306          -- text ids
+local LEVEL, HIGHEST, SECONDS, RISING, BUSY, NOT_ENOUGH = 300, 303, 304, 305, 306, 307          -- text ids
 local COST_SLOTS = 4
 local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%d</color>"
 local SELECTION_SIZE, SELECTION_MARGIN = 3, 0.7         -- the marker's own width, and by how much it is wider than a plot
 
 local selection
 local building, area            -- one of the two is chosen
+local can_pay
 
 -- Fills the slots, and returns whether the stocks cover the cost.
 local function show_cost(cost, seconds)
@@ -32,11 +33,12 @@ local function show_cost(cost, seconds)
     return is_covered
 end
 
--- Shows one of the two buttons, or else a line that says why there is nothing to do.
+-- Shows one of the two buttons, or else a line that says why there is nothing to do. A button whose cost isn't covered is dimmed,
+-- and tells why when it is pressed.
 local function show_action(button, is_covered, status)
     for _, name in ipairs({ "btn_upgrade", "btn_clear" }) do ZVUINew.SetActiveSelf(name == button and not status, card.root, "frame/" .. name) end
     ZVUINew.SetTextOneStr(status and texts.get(status) or "", card.root, "frame/status")
-    ZVUINew.SetComponentEnable("ZVUIEvent", is_covered, card.root:Find("frame/" .. button))
+    can_pay = is_covered
     ZVUINew.SetPanelAlpha(is_covered and 1 or 0.4, card.root:Find("frame/" .. button))
 end
 
@@ -87,10 +89,12 @@ local function close()
 end
 
 function card.btn_upgrade(button)
+    if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
     buildings.upgrade(building, { button = button, done = close })
 end
 
 function card.btn_clear(button)
+    if not can_pay then return notice.show(texts.get(NOT_ENOUGH)) end
     fog.clear(area, { button = button, done = close })
 end
 

@@ -1,6 +1,6 @@
 -- The signs that follow things in the town: a plate at each building, a lock on each area under fog, and the timer above an upgrade.
 local buildings, camera, card, fog = require "city_buildings", require "city_camera", require "city_card", require "city_fog"
-local map, texts = require "city_map", require "texts"
+local goal, map, texts = require "city_goal", require "city_map", require "texts"
 
 local signs = { name = "City", layer = "Main" }
 
@@ -11,6 +11,7 @@ local plates, locks, timer
 
 local function copy(pattern)
     local sign = ZVUINew.AddChild(signs.root.SceneObject, signs.root:Find(pattern).SceneObject).Transform
+    sign.SiblingIndex = 0           -- below the timer and the goal
     ZVUINew.SetActiveSelf(true, sign)
     return sign
 end
@@ -57,6 +58,11 @@ function signs.open()
         locks[place.area].sign.Name = ZVUINew.SetParams("btn_area", { place.area })
     end
     signs.step()
+    goal.show_in(signs.root:Find("hint"))
+end
+
+function signs.close()
+    goal.show_in(nil)
 end
 
 function signs.btn_area(_, area)

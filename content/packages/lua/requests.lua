@@ -1,5 +1,5 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
-local json, notice, texts = require "rapidjson", require "notice", require "texts"
+local json, notice, texts, waiting = require "rapidjson", require "notice", require "texts", require "waiting"
 
 local requests = {}
 
@@ -8,30 +8,34 @@ local WAITING_ALPHA = 0.5
 
 local is_stopped = false
 
-local function block(button, is_blocked)
+local function block(options, is_blocked)
+    local button = options.button
+    if not options.quiet then
+        if is_blocked then waiting.begin() else waiting.finish() end
+    end
     ZVUINew.SetComponentEnable("ZVUIEvent", not is_blocked, button)
     ZVUINew.SetPanelAlpha(is_blocked and WAITING_ALPHA or 1, button)
 end
 
 -- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed(code)` after a failure, which is also shown
--- as a notice unless the request is `quiet`. `service` is a PackageType, for what isn't a game command.
+-- as a notice unless the request is `quiet`; a quiet one also shows no waiting sign. `service` is a PackageType, for what isn't a game command.
 function requests.send(command, param, options)
     options = options or {}
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
     request:AddJsonParam(json.encode(param))
     request.m_suc_callback = function()
         if is_stopped then return end
-        block(options.button, false)
+        block(options, false)
         if options.done then options.done() end
     end
     request.m_fail_callback = function()
         if is_stopped then return end
-        block(options.button, false)
+        block(options, false)
         local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
         if options.failed then options.failed(request.m_err_code) end
     end
-    block(options.button, true)
+    block(options, true)
     NetSocketProtocol.AddRequest(request)
 end
 

@@ -1,9 +1,10 @@
 -- The bar above all screens: the player's wood, stone and gold, and a button for each screen.
-local tables, windows = require "tables", require "windows"
+local tables, texts, windows = require "tables", require "texts", require "windows"
 
 local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone", "gold" } }
 
 local ORDER = { "Settings", "Mail", "World", "Story", "Heroes" }      -- from the right
+local CAPTIONS = { Settings = 10, Mail = 11, World = 12, Story = 13, Heroes = 14 }          -- text ids
 local FIRST_BUTTON, BUTTON_PITCH = Vector2(-68, -48), 88
 local LARGEST_BADGE = 99
 local ROLL_SECONDS, FLIGHT_SECONDS, OUT_QUAD = 1, 0.6, 6
@@ -71,6 +72,7 @@ function top_bar.open()
             button.Name, button.AnchoredPosition = ZVUINew.SetParams(pattern.Name, { number }), place
             ZVUINew.SetActiveSelf(true, button)
             ZVUINew.SetImg("menu_" .. name:lower(), button, "icon")
+            ZVUINew.SetTextOneStr(texts.get(CAPTIONS[name]), button, "caption/label")
             buttons[name], place = button, place - Vector2(BUTTON_PITCH, 0)
             top_bar.set_badge(screens[name], badges[name] or 0)
         end

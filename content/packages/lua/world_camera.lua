@@ -1,5 +1,5 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
-local map = require "world_map"
+local map, taps = require "world_map", require "taps"
 
 local camera = {}
 
@@ -110,15 +110,16 @@ function camera.open(root)
     ZVUINew.SetLayer(LAYER, root)
     ZVUINew.SetLayer(PRESS_LAYER, lens.PressRoot)
     lens:SetMaxMapCoords(map.COLUMNS, map.ROWS)
-    gestures.onPress = function(_, is_pressed)
+    local hear_press = taps.listener(gestures, function() camera.on_click(gestures.lastWorldPosition) end)
+    gestures.onPress = function(hit, is_pressed)
         is_held, dragged = is_pressed, Vector3.Zero
         if is_pressed then glide = Vector3.Zero end
+        hear_press(hit, is_pressed)
     end
     gestures.onDrag = drag
     gestures.onScaleStart = function(_, centre) anchor, is_held = centre, false end
     gestures.onScroll = function(_, notches) zoom(notches * WHEEL_ZOOM) end
     gestures.onScale = function(_, pixels) zoom(pixels * PINCH_ZOOM) end
-    gestures.onClick = function() camera.on_click(gestures.lastWorldPosition) end
     is_held = false
     camera.set_shown(true)
     camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z, FIRST_HEIGHT)

@@ -37,7 +37,12 @@ local function show_names(view)
     end
 end
 
+local function show_hint()
+    ZVUINew.SetActiveSelf(not camp and not marches.seconds_left() and camera.view.zone ~= "far", screen.root, "hint")
+end
+
 local function show_card()
+    show_hint()
     local card, is_busy = screen.root:Find("card"), marches.seconds_left() ~= nil
     ZVUINew.SetActiveSelf(camp ~= nil, card)
     if not camp then return end
@@ -79,6 +84,7 @@ end
 function part.look(view)
     if not screen.root then return end
     show_names(view)
+    show_hint()
     ZVUINew.SetActiveSelf(view.zone == "far", screen.root, "richness")
     if camp and not camp.look then choose(nil) end
 

@@ -3,7 +3,7 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage, its prize and the cutscenes seen;
+/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage, its prize, the stages won and the cutscenes seen;
 /// "battle_prizes" has the gold for each stage. The battle itself runs in the client, whose word on the outcome is taken.
 /// </summary>
 static class Battles
@@ -28,9 +28,13 @@ static class Battles
 
     static Answer NoteCutscene(Player player, Node param)
     {
-        var (seen, id) = (player["battle"]["seen"].AsArray(), param.Int("id"));
-        if (!seen.Exists(known => known.AsInt() == id)) seen.Add(id);
+        AddOnce(player["battle"]["seen"], param.Int("id"));
         return Answer.Tables("battle");
+    }
+
+    static void AddOnce(Node list, int id)
+    {
+        if (list.IsArray() && !list.AsArray().Exists(known => known.AsInt() == id)) list.AsArray().Add(id);
     }
 
     /// <summary>A repeated request succeeds but pays nothing, so that a client whose answer was lost can simply ask again.</summary>
@@ -38,7 +42,11 @@ static class Battles
     {
         var (battle, owned) = (player["battle"], player["player_info"]);
         if (param.Int("number") == 0 || param.Int("number") != battle.Int("number")) return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
-        if (battle["is_open"].AsBool() && param.Text("outcome") == "won") owned["gold"] = owned.Int("gold") + battle.Int("gold");
+        if (battle["is_open"].AsBool() && param.Text("outcome") == "won")
+        {
+            owned["gold"] = owned.Int("gold") + battle.Int("gold");
+            AddOnce(battle["won"], battle.Int("stage"));
+        }
         battle["is_open"] = false;
         return Answer.Tables("battle", "player_info");
     }

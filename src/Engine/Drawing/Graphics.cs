@@ -19,6 +19,9 @@ public static class Graphics
     /// <summary>True while a screenshot draws the last frame a second time. Work that must happen once per frame is then left out.</summary>
     public static bool IsRepeatingFrame { get; internal set; }
 
+    /// <summary>While true, cameras draw nothing. A run that only wants some screenshots saves most of its time that way.</summary>
+    public static bool SkipsDrawing { get; set; }
+
     /// <summary>The texture that a camera is rendering into right now; null for the screen.</summary>
     internal static Texture? DrawnInto { get; set; }
 

@@ -21,7 +21,7 @@ static class CameraPass
     public static void Run()
     {
         DrawList.All.Refresh();             // releases destroyed drawables even if no camera draws
-        if (Host.Window.Minimised) return;
+        if (Host.Window.Minimised || Graphics.SkipsDrawing) return;
         Globals.Values.SetVector("_Time", new Vector4((float)(Clock.Time - Clock.SceneStart), 0, 0, 0));
         Graphics.DeleteAbandoned();
         RenderTexture.TrimPool();

@@ -1,0 +1,38 @@
+-- Signs that the game is at work: a small one while the server is slow to answer, and a curtain while a place loads.
+local windows = require "windows"
+
+local waiting = {}
+
+local PATIENCE = 0.5        -- seconds before the small sign shows
+
+local sign = { name = "Waiting", layer = "Notice", depth = 2 }
+local curtain = { name = "Curtain", layer = "Loading" }
+
+local count, timer = 0, nil
+
+local function start_dots(screen)
+    ZVUINew.LoadWeakLoad(screen.root, screen.root:Find("frame/dots").LocalPosition, "frame/dots")
+end
+
+function sign.open() start_dots(sign) end
+
+function curtain.open() start_dots(curtain) end
+
+-- Each call needs one of finish().
+function waiting.begin()
+    count = count + 1
+    if count == 1 then timer = ZVUINew.TweenTo(0, 1, PATIENCE, 0, nil, function() windows.open(sign) end) end
+end
+
+function waiting.finish()
+    count = count - 1
+    if count > 0 then return end
+    timer:Kill()
+    windows.close(sign)
+end
+
+function waiting.close_curtain() windows.open(curtain) end
+
+function waiting.lift_curtain() windows.close(curtain) end
+
+return waiting
