@@ -10,6 +10,7 @@ namespace Visual.Tests;
 /// <summary>
 /// Compares screenshots with the reference pictures in tests/Visual.Tests/Pictures. After a mismatch, out/pictures has NAME.png (the new
 /// picture) and NAME.difference.png (the differing pixels). If the new one is right, copy it over the reference.
+/// After a change of the whole look, a run with RENEW_PICTURES=1 does that for all; look at them before you commit.
 /// </summary>
 static class Pictures
 {
@@ -23,6 +24,7 @@ static class Pictures
         var kept = Path.Combine(tests, "Pictures", name + ".png");
         var output = Path.Combine(tests, "..", "..", "out", "pictures");
         var expected = File.Exists(kept) ? PictureFile.Read(File.ReadAllBytes(kept)) : null;
+        var renews = Environment.GetEnvironmentVariable("RENEW_PICTURES") == "1";
         if (expected != null && expected.Width == drawn.Width && expected.Height == drawn.Height)
         {
             var difference = new Texture(drawn.Width, drawn.Height);
@@ -30,10 +32,10 @@ static class Pictures
             if (count <= PartTolerance * drawn.Pixels.Length) return;
             Save(output, name, drawn);
             Save(output, name + ".difference", difference);
-            Assert.Fail($"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and {name}.difference.png");
+            if (!renews) Assert.Fail($"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and {name}.difference.png");
         }
-        Save(output, name, drawn);
-        Assert.Fail($"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is right, copy it to {kept}");
+        Save(renews ? Path.GetDirectoryName(kept)! : output, name, drawn);
+        if (!renews) Assert.Fail($"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is right, copy it to {kept}");
     }
 
     static int Compare(ReadOnlySpan<Color32> a, ReadOnlySpan<Color32> b, Span<Color32> difference)

@@ -15,6 +15,7 @@ function MainInit()
     login.run(diagnostics.guarded(function()
         ZVUtil.UpdateIsFinishedLogin()          -- the loading window waits for this
         game.start(function()
+            diagnostics.game_started()
             ZVUINew.LoadMainSceneFinish()
             ZVUINew.LoadingOver()
         end)

@@ -2,7 +2,7 @@
 local battle, city, map, outbox, tale = require "battle", require "city", require "chapter.map", require "outbox", require "chapter.tale"
 local requests, tables, texts, top_bar, windows = require "requests", require "tables", require "texts", require "top_bar", require "windows"
 
-local chapter = { name = "Story", layer = "Main" }
+local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 
 local PLAY, PLAY_AGAIN, PROGRESS, COMPLETE = 552, 553, 554, 555         -- text ids
 local FIRST_STAGE = 2           -- the first node is the town

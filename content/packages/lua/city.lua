@@ -4,7 +4,7 @@
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
 local buildings, camera, card, fog = require "city_buildings", require "city_camera", require "city_card", require "city_fog"
 local goal, map, people, signs = require "city_goal", require "city_map", require "city_people", require "city_signs"
-local frames, messages, windows = require "frames", require "messages", require "windows"
+local diagnostics, frames, messages, windows = require "diagnostics", require "frames", require "messages", require "windows"
 
 local city = {}
 
@@ -103,7 +103,7 @@ end
 function city.start(done)
     follow_battle("user:action_close_maincity", true)
     follow_battle("user:action_open_maincity", false)
-    ResMgr.LoadPrefab("ui/scene/town/town", function(_, town)
+    ResMgr.LoadPrefab("ui/scene/town/town", diagnostics.guarded(function(_, town)
         if not town then return end
         root = town.Parent
         ZVUINew.SetLayer(camera.LAYER, root)
@@ -116,7 +116,7 @@ function city.start(done)
         people.populate()
         update()
         if done then done() end
-    end, nil, SceneObject("city_scene"))
+    end), nil, SceneObject("city_scene"))
 end
 
 function city.stop()

@@ -3,13 +3,28 @@ local json, tables = require "rapidjson", require "tables"
 
 local diagnostics = {}
 
+local START_FAILED = 10097          -- a built-in text
+
+local is_starting = true
+
+-- Without the box, the loading bar would stand still for good. Its button reloads.
+local function show_failed_start(problem)
+    is_starting = false
+    local box = Hashtable()
+    box.content = LoginModel.GetAccountErrLabel(START_FAILED) .. "\n" .. problem:gsub("\nstack traceback.*", "")
+    box.ok_callback = "Error:action_err_reload"
+    MsgManager.Broadcast("Error:action_open", box)
+end
+
 local function report(problem)
     local text = debug.traceback(tostring(problem), 2)
+    if is_starting then show_failed_start(tostring(problem)) end
     CrashReportAgentManager.ReportException(CrashReportAgentManager.GetLuaException(text), "script error")
     return text
 end
 
 -- Wraps a function, so that an error in it becomes a crash report. The error is raised again, for the client's log.
+-- Until game_started(), it also ends the start with a box that names it.
 function diagnostics.guarded(run)
     return function(...)
         local is_good, text = xpcall(run, report, ...)
@@ -25,6 +40,10 @@ function diagnostics.start()
     local statistics = ProfileMgr.GetInstance()
     statistics:SetDeviceLv(DeviceManager.GetDeviceLevel())
     statistics:OpenStatistic(true)
+end
+
+function diagnostics.game_started()
+    is_starting = false
 end
 
 function diagnostics.stop()

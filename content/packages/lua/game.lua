@@ -1,5 +1,5 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
-local city, cutscenes, tables, texts = require "city", require "cutscenes", require "tables", require "texts"
+local city, cutscenes, diagnostics, tables, texts = require "city", require "cutscenes", require "diagnostics", require "tables", require "texts"
 local frames, outbox, requests, top_bar, windows = require "frames", require "outbox", require "requests", require "top_bar", require "windows"
 
 local game = {}
@@ -14,13 +14,14 @@ function game.start(done)
     for _, name in ipairs(SCREENS) do require(name).start() end
     top_bar.start()
     cutscenes.start()
-    outbox.start(function() city.start(done) end)
+    outbox.start(diagnostics.guarded(function() city.start(done) end))
 end
 
 -- Removes what a reload would leave standing, also by each screen's stop(). The windows go with the UI root.
 function game.stop()
     for _, name in ipairs(SCREENS) do
-        if require(name).stop then require(name).stop() end
+        local screen = package.loaded[name]         -- nil if its script has a mistake
+        if screen and screen.stop then screen.stop() end
     end
     city.stop()
     frames.stop()

@@ -1,10 +1,11 @@
 -- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
 local notice, tables, team, texts, top_bar = require "notice", require "tables", require "team", require "texts", require "top_bar"
 
-local heroes = { name = "Heroes", layer = "Dialog" }
+local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 
-local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_STAYS, CANNOT_LEAD = 601, 602, 603, 604, 605, 607, 608, 609        -- text ids
-local SKILLS = 3                    -- the attack, the ultimate and the passive; a skill's id is the hero's times 100 plus its number
+local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_STAYS, CANNOT_LEAD, TEAM_IS_FULL = 601, 602, 603, 604, 605, 607, 608, 609, 614        -- text ids
+local SKILLS = 3                    -- the attack, the ultimate and the passive; a skill's id is its number plus the hero's `skills`, or his id times 100
+local LIST_X, LIST_TOP, LIST_HEIGHT, ROW_PITCH = -444, 228, 520, 104
 local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
 
@@ -12,6 +13,19 @@ local chosen
 
 local function showcase()
     return ZorvGame.HeroPhotoMgr.Instance
+end
+
+-- The rows shrink if there are more than the list holds.
+local function add_rows()
+    local pattern = heroes.root:Find("frame/btn_hero")
+    local scale = math.min(1, LIST_HEIGHT / (ROW_PITCH * #team.owned()))
+    for number, hero in ipairs(team.owned()) do
+        local row = ZVUINew.AddChild(pattern.Parent.SceneObject, pattern.SceneObject).Transform
+        row.Name = ZVUINew.SetParams("btn_hero", { hero.id })
+        row.AnchoredPosition, row.LocalScale = Vector2(LIST_X, LIST_TOP - (number - 0.5) * ROW_PITCH * scale), Vector3(scale, scale, 1)
+        ZVUINew.SetActiveSelf(true, row)
+        ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
+    end
 end
 
 local function show_row(id)
@@ -29,7 +43,7 @@ local function show_details()
     ZVUINew.SetTextOneStr(texts.field("doc_hero", chosen, "name"), details, "name")
     ZVUINew.SetTextOneStr(texts.get(LEVEL_LINE, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
     for number = 1, SKILLS do
-        local row, skill = details:Find("skill_" .. number), chosen * 100 + number
+        local row, skill = details:Find("skill_" .. number), (team.hero(chosen).skills or chosen * 100) + number
         ZVUINew.SetImg("skill_" .. skill, row, "icon")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "name"), row, "name")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "text"), row, "text")
@@ -54,6 +68,7 @@ local function choose(id)
 end
 
 function heroes.open()
+    add_rows()
     showcase():SetRawImage(ZVUINew.GetComponent("RawImage", heroes.root, "frame/stage/picture"))
     ZVUINew.GetComponent("ZVUIEvent", heroes.root, "frame/stage").onDrag = function(_, way)
         showcase():RotatePhoto(-way.X * TURNS_PER_SCREEN / ZVUtil.GetScreenSafeArea().Width)
@@ -79,6 +94,8 @@ function heroes.btn_member(button)
         notice.show(texts.get(LEADER_STAYS))
     elseif place then
         team.leave_at_home(chosen, button)
+    elseif team.is_full() then
+        notice.show(texts.get(TEAM_IS_FULL))
     else
         team.take_along(chosen, button)
     end

@@ -1,7 +1,7 @@
 -- The mailbox: a list of letters beside the one that is being read. The server's table "mail" has their state, the document "doc_mail" their words.
 local requests, tables, texts, top_bar = require "requests", require "tables", require "texts", require "top_bar"
 
-local mail = { name = "Mail", layer = "Dialog" }
+local mail = { name = "Mail", layer = "Dialog", caption = 11, icon = "menu_mail" }
 
 local AGES = { { seconds = 86400, text = 112 }, { seconds = 3600, text = 111 }, { seconds = 60, text = 110 } }
 

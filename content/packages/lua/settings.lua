@@ -1,7 +1,7 @@
 -- Music, sound, language, the reload, and signing in.
 local notice, requests, texts, top_bar = require "notice", require "requests", require "texts", require "top_bar"
 
-local settings = { name = "Settings", layer = "Dialog" }
+local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 
 local GUEST, SIGNED_IN, INCOMPLETE = 209, 210, 211          -- text ids
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216

@@ -28,6 +28,10 @@ function team.place_of(id)
     end
 end
 
+function team.is_full()
+    return #team.heroes() >= #tables.static("cards").own_places
+end
+
 function team.can_lead(id)
     return team.hero(id).role == LEADER_ROLE
 end

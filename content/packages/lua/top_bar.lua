@@ -4,7 +4,6 @@ local tables, texts, windows = require "tables", require "texts", require "windo
 local top_bar = { name = "TopBar", layer = "Bar", RESOURCES = { "wood", "stone", "gold" } }
 
 local ORDER = { "Settings", "Mail", "World", "Story", "Heroes" }      -- from the right
-local CAPTIONS = { Settings = 10, Mail = 11, World = 12, Story = 13, Heroes = 14 }          -- text ids
 local FIRST_BUTTON, BUTTON_PITCH = Vector2(-68, -48), 88
 local LARGEST_BADGE = 99
 local ROLL_SECONDS, FLIGHT_SECONDS, OUT_QUAD = 1, 0.6, 6
@@ -31,7 +30,7 @@ local function show_resources(player)
 end
 
 -- Gives a screen its button, which opens its window, or calls its enter() if it has one. Before that, the other screens' give_way() is
--- called, so that a place can close. Call it before the bar opens.
+-- called, so that a place can close. The screen's `caption` is a text id and its `icon` a sprite. Call it before the bar opens.
 function top_bar.register(screen)
     screens[screen.name] = screen
 end
@@ -71,8 +70,8 @@ function top_bar.open()
             local button = ZVUINew.AddChild(top_bar.root.SceneObject, pattern.SceneObject).Transform
             button.Name, button.AnchoredPosition = ZVUINew.SetParams(pattern.Name, { number }), place
             ZVUINew.SetActiveSelf(true, button)
-            ZVUINew.SetImg("menu_" .. name:lower(), button, "icon")
-            ZVUINew.SetTextOneStr(texts.get(CAPTIONS[name]), button, "caption/label")
+            ZVUINew.SetImg(screens[name].icon, button, "icon")
+            ZVUINew.SetTextOneStr(texts.get(screens[name].caption), button, "caption/label")
             buttons[name], place = button, place - Vector2(BUTTON_PITCH, 0)
             top_bar.set_badge(screens[name], badges[name] or 0)
         end

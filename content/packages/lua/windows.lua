@@ -44,12 +44,12 @@ function windows.open(screen)
     -- While the bundle is still on its way, the callback comes first without a window.
     local opening = { screen = screen }
     screens[screen.name] = opening
-    ResMgr.LoadView("UI/View/" .. screen.name .. "_uiwindow", function(_, root)
+    ResMgr.LoadView("UI/View/" .. screen.name .. "_uiwindow", diagnostics.guarded(function(_, root)
         if not root then return end
         if screens[screen.name] ~= opening then return ZVUINew.DestroySelf(root) end
         place(screen, root)
         if opening.is_hidden then ZVUINew.SetActiveSelf(false, root) end
-    end, nil, ZVUIManager.root:Find(screen.layer).SceneObject)
+    end), nil, ZVUIManager.root:Find(screen.layer).SceneObject)
 end
 
 function windows.close(screen)

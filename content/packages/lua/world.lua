@@ -5,7 +5,7 @@
 local city, frames, messages, requests, top_bar = require "city", require "frames", require "messages", require "requests", require "top_bar"
 local camera, marches, window = require "world_camera", require "world_marches", require "world_window"
 
-local world = { name = "World" }
+local world = { name = "World", caption = 12, icon = "menu_world" }
 
 local PARTS = { camera, require "world_ground", require "world_cells", require "world_sites", marches, window }
 

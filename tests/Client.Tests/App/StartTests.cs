@@ -104,7 +104,7 @@ public sealed class StartTests : BoxTest
     }
 
     [Theory]
-    [InlineData("code=5 init 1", "Network Error!\nPlease try later, error code:5")]
+    [InlineData("code=5 init 1", "Network Error!\nPlease try later, error code:5\nasked for")]
     [InlineData("code=43000 init 1", null)]
     public void A_refused_init_leads_to_a_new_run(string fault, string? box)
     {

@@ -59,6 +59,15 @@ local function color_markers()
     end
 end
 
+-- The hero's usual place, or else the first that is free.
+local function first_place(id)
+    local place = tables.static("cards").first_places[id]
+    if place and not own[place] then return place end
+    place = 1
+    while own[place] do place = place + 1 end
+    return place
+end
+
 local function fill(heroes, ready)
     local rules, waiting = tables.static("cards"), 0
     local own_places, rival_places = points(rules.own_places), points(rules.rival_places)
@@ -75,7 +84,7 @@ local function fill(heroes, ready)
     field:ShowBattleEff(point(rules.center), OWN_YAW)
     waiting = #heroes + #rules.rivals
     for _, hero in ipairs(heroes) do
-        local place = rules.first_places[hero.id]
+        local place = first_place(hero.id)
         own[place] = add_hero(hero, own_places[place], OWN_YAW, function(view)
             Fight.BattleFieldMgr.Instance:InitBattleField(view, place)
             count()

@@ -25,6 +25,7 @@ sealed partial class LoadingCtl
     const int AddressNeeded = 43000;
 
     const int InitRequestType = 1, InitSeconds = 30;
+    const int LongestReason = 300;
 
     static IEnumerator Connect()
     {
@@ -60,7 +61,7 @@ sealed partial class LoadingCtl
         {
             LoadingLog("Load Init error:" + request.m_err_code, CB_LOG_TYPE.OTHER);
             Debuger.LogError("[loading]init failed");
-            SetErrorWindow(request.m_err_code);
+            SetErrorWindow(request.m_err_code, request.m_err_msg);
             yield break;
         }
         Process(300);
@@ -97,17 +98,25 @@ sealed partial class LoadingCtl
         CrashReportAgentManager.SetCustomKey("Loading Times", $"{Const.LoadingTimes}");
     }
 
+    /// <summary>The beginning of a failure's own words, as a further line of the box. The log has all of them.</summary>
+    static string ForDevelopers(string? reason)
+    {
+        if (string.IsNullOrEmpty(reason)) return "";
+        var words = Secrets.Masked(reason.Split("\nstack traceback")[0]);
+        return "\n" + (words.Length > LongestReason ? words[..LongestReason] + "…" : words);
+    }
+
     void EndWithBox(string content, string ok_callback)
     {
         _hasEnded = true;
         ErrorCtl.Show(content, ok_callback);
     }
 
-    void SetErrorWindow(int code)
+    void SetErrorWindow(int code, string? reason)
     {
         _hasEnded = true;
         if (code == AddressNeeded) StartRoutine(CheckIpAvailable());
-        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}"), "Loading:action_error_commit");
+        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}" + ForDevelopers(reason)), "Loading:action_error_commit");
     }
 
     IEnumerator CheckIpAvailable()

@@ -107,7 +107,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         catch (Exception e)
         {
             CrashReportAgentManager.LogAndReport(e, $"The start failed at the step '{step}'");
-            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})"), "Error:action_err_reload");
+            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})" + ForDevelopers(e.Message)), "Error:action_err_reload");
         }
         wait = null;
         return false;
