@@ -12,7 +12,7 @@ public sealed partial class GlGpu
 
     public int CreateTarget(int texture, int width, int height, PixelFormat format)
     {
-        var target = NewTarget();
+        var (before, target) = (_target, NewTarget());
         var isDepth = format == PixelFormat.Depth;
         var attachment = isDepth ? FramebufferAttachment.DepthStencilAttachment : FramebufferAttachment.ColorAttachment0;
         _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, TextureTarget.Texture2D, (uint)texture, 0);
@@ -22,15 +22,15 @@ public sealed partial class GlGpu
             _gl.ReadBuffer(ReadBufferMode.None);
         }
         _buffers[target] = (0, isDepth ? 0 : AttachBuffer(PixelFormat.Depth, width, height, 0));
-        return Checked(target);
+        return Checked(target, before);
     }
 
     public int CreateSampledTarget(int width, int height, PixelFormat format, int samples)
     {
-        var target = NewTarget();
+        var (before, target) = (_target, NewTarget());
         samples = Math.Min(samples, _gl.GetInteger((GetPName)GLEnum.MaxSamples));
         _buffers[target] = (AttachBuffer(format, width, height, samples), AttachBuffer(PixelFormat.Depth, width, height, samples));
-        return Checked(target);
+        return Checked(target, before);
     }
 
     public void CopyTarget(int source, in PixelArea from, int target, in PixelArea to, bool depth)
@@ -70,9 +70,11 @@ public sealed partial class GlGpu
         return buffer;
     }
 
-    int Checked(int target)
+    /// <summary>Binds the earlier target again: a texture gets its framebuffer at its first use, which may be in the middle of a camera's draws.</summary>
+    int Checked(int target, int before)
     {
         var status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
+        BindTarget(before);
         return status == GLEnum.FramebufferComplete ? target : throw new InvalidOperationException($"The GPU can't draw into this texture: {status}");
     }
 }

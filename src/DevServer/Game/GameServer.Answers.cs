@@ -45,6 +45,7 @@ partial class GameServer
         var player = _players.Of(request.did);
         connection.Player = player;
         player.Application = connection.CommonHeader.Members.Text("pid");
+        player.Language = connection.CommonHeader.Members.Int("lang");
         if (data.cmd == "init") player.LoginTime = Milliseconds;
 
         var fault = TakeFault(data.cmd);

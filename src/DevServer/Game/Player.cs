@@ -19,6 +19,9 @@ public sealed class Player(uint id, TableFiles files)
     /// <summary>The client's application id, which is the key of its configuration.</summary>
     public string Application { get; set; } = "";
 
+    /// <summary>The id of the client's language.</summary>
+    public int Language { get; set; }
+
     /// <summary>The tables in which the player differs from the files.</summary>
     internal Dictionary<string, Node> Tables { get; init; } = [];
 

@@ -67,8 +67,9 @@ public sealed class TableFiles(string[] folders)
     public TableDomData Read(string table, Player? player)
     {
         if (Computed.TryGetValue(table, out var compute)) return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
-        var (path, type) = Find(table);
-        Node Tree() => player?.Own(table) ?? Parse(table);
+        string file = Translated(table, player?.Language ?? 0);
+        var (path, type) = Find(file);
+        Node Tree() => player?.Own(table) ?? Parse(file);
         byte[] Print(Node node) => type == DomDataType.BJSON ? BinaryPrinter.Bytes(node) : new Printer().Bytes(node)!;
 
         byte[] data = type == DomDataType.BINARY ? File.ReadAllBytes(path)
@@ -76,6 +77,10 @@ public sealed class TableFiles(string[] folders)
             : Print(Tree());
         return new TableDomData { table_name = table, dom_data = data, data_type = (int)type };
     }
+
+    /// <summary>A text table may have a translation beside it: text/NAME_lang1.json is for the language with the id 1.</summary>
+    string Translated(string table, int language) =>
+        $"{table}_lang{language}" is var name && IsName(name) && folders.Any(folder => File.Exists(Path.Combine(folder, "text", name + ".json"))) ? name : table;
 
     /// <summary>Wraps the value as clients expect it: keyed by application id, and serialised into a JSON string.</summary>
     static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>

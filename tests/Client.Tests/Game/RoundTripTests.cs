@@ -37,15 +37,17 @@ public sealed class RoundTripTests : GameTest
             (Table, "\n", "\nx", @"CsvMonsterCfg\.csv.*2"),
         ];
         foreach (var error in (string[])["init failed", "settings", "Main", "top_bar", "ret code:2"]) Allow(error);
+        List<(string Told, string Shown)> boxes = [];
         foreach (var (file, good, bad, told) in mistakes)
         {
             Edit(file, good, bad);
             WalkAll(Steps.Press("Settings", "frame/game/btn_reload"), UntilBox());
-            Console.WriteLine("BOX " + string.Join('\n', Sight.Texts().Select(text => text.Content)));
-            // Assert.Matches(told, string.Join('\n', Sight.Texts().Select(text => text.Content)));
+            File.AppendAllText("/tmp/look/box.txt", "BOX " + string.Join('\n', Sight.Texts().Select(text => text.Content)) + "\n");
+            boxes.Add((told, string.Join(' ', Sight.Texts().Select(text => text.Content))));
             WriteContent(file, Original(file));
             WalkAll(Road.Home(), Road.Go(Place.Settings));
         }
+        Assert.All(boxes, box => Assert.Matches(box.Told, box.Shown));
     }
 
     static IEnumerator UntilBox() => Steps.Until(() => Sight.CanPress(Road.ErrorButton), "a box tells the mistake");
