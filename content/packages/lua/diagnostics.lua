@@ -11,7 +11,7 @@ local is_starting = true
 local function show_failed_start(problem)
     is_starting = false
     local box = Hashtable()
-    box.content = LoginModel.GetAccountErrLabel(START_FAILED) .. "\n" .. problem:gsub("\nstack traceback.*", "")
+    box.content = LoginModel.GetAccountErrLabel(START_FAILED) .. "\n" .. problem:match("[^\n]*")
     box.ok_callback = "Error:action_err_reload"
     MsgManager.Broadcast("Error:action_open", box)
 end

@@ -45,6 +45,9 @@ sealed class LuaManager : Behaviour
     /// <summary>Whether the start modules and the function "Main" ran without an error. The engine only logs an error in Awake.</summary>
     public bool HasStarted { get; private set; }
 
+    /// <summary>The error that kept the scripts from starting, if there was one.</summary>
+    public string? StartError { get; private set; }
+
     // ---- access for other code
 
     /// <summary>The current environment. Null if there is no host, or if a reload has closed the environment.</summary>
@@ -91,7 +94,15 @@ sealed class LuaManager : Behaviour
     protected override void Awake()
     {
         Instance = this;
-        Init();
+        try
+        {
+            Init();
+        }
+        catch (LuaException e)
+        {
+            StartError = e.Message;
+            throw;
+        }
     }
 
     void Init()

@@ -29,9 +29,9 @@ public sealed class RoundTripTests : GameTest
 
         (string File, string Good, string Bad, string Told)[] mistakes =
         [
-            (Script, "local settings =", "local settings = =", @"settings(\.lua)?:\d+: unexpected symbol"),
-            ("packages/lua/Main.lua", "function Main()", "function Main(", @"Main(\.lua)?:\d+:"),
-            ("packages/lua/top_bar.lua", "ZVUINew.SetImg(", "ZVUINew.SetImage(", @"top_bar(\.lua)?:\d+:.*SetImage"),
+            (Script, "local settings =", "local settings = =", @"settings:\d+: unexpected symbol"),
+            ("packages/lua/Main.lua", "function Main()", "function Main(", @"Main:\d+:"),
+            ("packages/lua/top_bar.lua", "ZVUINew.SetImg(", "ZVUINew.SetImage(", @"top_bar:\d+:.*SetImage"),
             (Template, "\"SizeDelta\"", "\"SizeDelt\"", @"Settings_uiwindow.*SizeDelt"),
             (Texts, "\"Music\",", "\"Music\"", @"texts_english.*[Ll]ine"),
             (Table, "\n", "\nx", @"CsvMonsterCfg\.csv.*2"),
@@ -41,8 +41,7 @@ public sealed class RoundTripTests : GameTest
         foreach (var (file, good, bad, told) in mistakes)
         {
             Edit(file, good, bad);
-            WalkAll(Steps.Press("Settings", "frame/game/btn_reload"), UntilBox());
-            File.AppendAllText("/tmp/look/box.txt", "BOX " + string.Join('\n', Sight.Texts().Select(text => text.Content)) + "\n");
+            WalkAll(Steps.Press("Settings", "frame/game/btn_reload"), UntilBox(), Steps.Pause(0.2));
             boxes.Add((told, string.Join(' ', Sight.Texts().Select(text => text.Content))));
             WriteContent(file, Original(file));
             WalkAll(Road.Home(), Road.Go(Place.Settings));

@@ -102,7 +102,7 @@ sealed partial class LoadingCtl
     static string ForDevelopers(string? reason)
     {
         if (string.IsNullOrEmpty(reason)) return "";
-        var words = Secrets.Masked(reason.Split("\nstack traceback")[0]);
+        var words = Secrets.Masked(reason.Split(["\nstack traceback", "\n   at "], StringSplitOptions.None)[0]);
         return "\n" + (words.Length > LongestReason ? words[..LongestReason] + "…" : words);
     }
 

@@ -184,7 +184,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
     static IEnumerator StartScripts()
     {
         LoginModel.IsFinishedLogin = false;          // before any script runs, because one may finish the login at once
-        if (!Scene.Find("Game")!.GetOrAdd<LuaManager>().HasStarted) throw new InvalidOperationException("The scripts didn't start; the error before this one tells why");
+        if (Scene.Find("Game")!.GetOrAdd<LuaManager>() is { HasStarted: false } scripts)
+            throw new InvalidOperationException($"The scripts didn't start: {scripts.StartError ?? "the error before this one tells why"}");
         LoadingLog("LuaManager Init Over");
         Timing("InitLuaManager");
         Process(1400);
