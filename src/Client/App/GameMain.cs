@@ -107,6 +107,7 @@ sealed class GameMain : Behaviour
         _isReloading = true;
         try
         {
+            Windows.LoadingCtl.Abandon();
             ZVUINew.AddReloadBackground();
             ZorvGame.CGlobalCommonMgr.OnReload();
             BinDatabase.UnInit();

@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.UI.Facade;
 using DevServer.Game;
+using Engine;
 using Samples;
 using Xunit;
 
@@ -36,7 +37,7 @@ public sealed class MishapTests : GameTest
     }
 
     [Fact]
-    public void A_reload_that_cuts_off_a_request_or_the_login_leaves_nothing_behind()
+    public void A_reload_that_cuts_off_a_request_or_the_start_leaves_nothing_behind()
     {
         Allow("[NetSocketProtocol]");
         var town = TownState();
@@ -46,8 +47,16 @@ public sealed class MishapTests : GameTest
         _server.AddFault("silent login_get 1");
         ZVUINew.Reload();
         Walk(Steps.Until(() => Heard("login_get") > logins, "the login was sent"));
+
+        // The last reload comes a frame before the scripts would start.
+        var isDue = false;
+        void Hear(LogLine line) => isDue |= line.Text.StartsWith("start the fight game:", StringComparison.Ordinal);
+        Log.Written += Hear;
+        ZVUINew.Reload();
+        Walk(Steps.Until(() => isDue, "the fight game started"));
+        Log.Written -= Hear;
         Reload();
-        AssertTownIs(town, "two reloads");
+        AssertTownIs(town, "three reloads");
         Walk(Road.Go(Place.Battle));
     }
 

@@ -43,6 +43,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
     public static bool m_load_finish, m_download_finish;
     public bool m_is_animation_finish;
 
+    static bool s_isAbandoned;
+
     Hashtable _openParam = [];
     bool _hasEnded;
 
@@ -67,6 +69,9 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     public static void Init() => MsgManager.AddListener("system:game_load", "Loading:action_open", true);
 
+    /// <summary>Ends a start that is under way. A reload takes some frames, and scripts that were started in them would outlive it.</summary>
+    public static void Abandon() => s_isAbandoned = true;
+
     /// <summary>Scripts call this when the main scene has loaded.</summary>
     public static void LoadMainScenFinish() => m_load_finish = Const.IS_IN_GAME = true;
 
@@ -78,12 +83,13 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     public override IEnumerator action_open(Hashtable param)
     {
-        (_openParam, _hasEnded) = (param, false);
+        (_openParam, _hasEnded, s_isAbandoned) = (param, false, false);
         foreach (var (name, run) in Steps)
         {
             var start = Stopwatch.GetTimestamp();
             var running = new Stack<IEnumerator>([run()]);
-            while (Advance(name, running, out var wait)) yield return wait;
+            while (!s_isAbandoned && Advance(name, running, out var wait)) yield return wait;
+            if (s_isAbandoned) break;
             Log.Info("start", string.Create(CultureInfo.InvariantCulture, $"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"));
             if (_hasEnded) break;
         }
