@@ -66,6 +66,9 @@ public sealed class BrickTests : Headless
 
         Expect("传入的解锁数据为空");
         fog.SetGridXYListVisible([], null, true, false);
+        fog.EdgeMaskList = [mask, offsets];
+        fog.SetEdgeMask(1);
+        Assert.Same(offsets, ground.Material.Get("_EdgeMask").Texture);
         fog.SetBuildSpriteOrderProtrude(item, true);
         Assert.Equal(4, ground.SortingOrder);
         fog.DisProtrudeAllTmpDic();
