@@ -2,8 +2,8 @@
 --
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
-local buildings, camera, card, fog = require "city_buildings", require "city_camera", require "city_card", require "city_fog"
-local goal, map, people, signs = require "city_goal", require "city_map", require "city_people", require "city_signs"
+local buildings, camera, card, fog = require "city.buildings", require "city.camera", require "city.card", require "city.fog"
+local goal, map, people, signs = require "city.goal", require "city.map", require "city.people", require "city.signs"
 local diagnostics, frames, messages, windows = require "diagnostics", require "frames", require "messages", require "windows"
 
 local city = {}

@@ -157,8 +157,8 @@ local function is_done(id)
 end
 
 local CONDITIONS = {
-    [WORKER_IS_FREE] = function() return require("city_buildings").progress() == nil end,
-    [LEVEL_IS] = function(condition) return require("city_buildings").level(condition.ID) == tonumber(condition.Num) end,
+    [WORKER_IS_FREE] = function() return require("city.buildings").progress() == nil end,
+    [LEVEL_IS] = function(condition) return require("city.buildings").level(condition.ID) == tonumber(condition.Num) end,
 }
 
 local function holds(condition)

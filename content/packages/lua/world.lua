@@ -3,11 +3,11 @@
 -- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
 -- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
 local city, frames, messages, requests, top_bar = require "city", require "frames", require "messages", require "requests", require "top_bar"
-local camera, marches, window = require "world_camera", require "world_marches", require "world_window"
+local camera, marches, window = require "world.camera", require "world.marches", require "world.window"
 
 local world = { name = "World", caption = 12, icon = "menu_world" }
 
-local PARTS = { camera, require "world_ground", require "world_cells", require "world_sites", marches, window }
+local PARTS = { camera, require "world.ground", require "world.cells", require "world.sites", marches, window }
 
 local root
 local entering              -- the object below which the scene is loading

@@ -25,7 +25,7 @@ static class WorldBenchmark
     /// the camera flies from corner to corner, and twice from the near zone to the far one and back.
     /// </summary>
     const string Flight = """
-        local camera, ground, marches = require "world_camera", require "world_ground", require "world_marches"
+        local camera, ground, marches = require "world.camera", require "world.ground", require "world.marches"
         local function alliances(shift)
             local list = {}
             for id = 1, 200 do

@@ -54,9 +54,9 @@ public sealed class EditorTests : UITest
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
         Scene.Open("start");
         PlayUntil(static () => Const.IS_IN_GAME);
-        Assert.Equal("2", Eval("require('city_map').area_at(Vector3(13.75, 0, 3.25))"));
+        Assert.Equal("2", Eval("require('city.map').area_at(Vector3(13.75, 0, 3.25))"));
         Assert.Equal("26.0 18.5", Eval("require('city').building('market').Position.X .. ' ' .. require('city').building('market').Position.Z"));
-        Assert.Equal("0", Eval("require('city_map').lists().can_walk[27 * 78 + 39 + 1] // 1 | 0"));
+        Assert.Equal("0", Eval("require('city.map').lists().can_walk[27 * 78 + 39 + 1] // 1 | 0"));
     }
 
     [Theory]

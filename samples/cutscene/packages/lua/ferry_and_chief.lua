@@ -1,5 +1,5 @@
 -- The ferry lands in the town, and then the battle begins. Each battle is followed by the next; from the second on, the chief's arrival is skipped.
-local battle, camera, cutscenes = require "battle", require "city_camera", require "cutscenes"
+local battle, camera, cutscenes = require "battle", require "city.camera", require "cutscenes"
 
 local CROSSING, LANDING, HEADING = 2, Vector3(26.8, 0, 8.4), -108
 

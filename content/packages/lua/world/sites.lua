@@ -1,5 +1,5 @@
 -- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds.
-local camera, ground, map = require "world_camera", require "world_ground", require "world_map"
+local camera, ground, map = require "world.camera", require "world.ground", require "world.map"
 
 local sites = {}
 

@@ -1,6 +1,6 @@
 -- The signs that follow things in the town: a plate at each building, a lock on each area under fog, and the timer above an upgrade.
-local buildings, camera, card, fog = require "city_buildings", require "city_camera", require "city_card", require "city_fog"
-local goal, map, texts = require "city_goal", require "city_map", require "texts"
+local buildings, camera, card, fog = require "city.buildings", require "city.camera", require "city.card", require "city.fog"
+local goal, map, texts = require "city.goal", require "city.map", require "texts"
 
 local signs = { name = "City", layer = "Main" }
 

@@ -1,5 +1,5 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
-local camera, ground, map, marches, sites = require "world_camera", require "world_ground", require "world_map", require "world_marches", require "world_sites"
+local camera, ground, map, marches, sites = require "world.camera", require "world.ground", require "world.map", require "world.marches", require "world.sites"
 local expedition, requests, tables, texts, windows = require "expedition", require "requests", require "tables", require "texts", require "windows"
 
 local part = {}

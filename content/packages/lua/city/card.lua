@@ -1,5 +1,5 @@
 -- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
-local buildings, fog, map = require "city_buildings", require "city_fog", require "city_map"
+local buildings, fog, map = require "city.buildings", require "city.fog", require "city.map"
 local notice, tables, texts, top_bar, windows = require "notice", require "tables", require "texts", require "top_bar", require "windows"
 
 local card = { name = "CityCard", layer = "Main", depth = 2 }

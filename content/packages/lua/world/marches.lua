@@ -1,5 +1,5 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
-local army, camera, ground, route = require "world_army", require "world_camera", require "world_ground", require "world_route"
+local army, camera, ground, route = require "world.army", require "world.camera", require "world.ground", require "world.route"
 local battle, cards, requests, tables = require "battle", require "cards", require "requests", require "tables"
 
 local marches = {}

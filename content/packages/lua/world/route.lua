@@ -1,5 +1,5 @@
 -- Where a march is at a time. A route is a march of the server's table, with its way in world units.
-local map = require "world_map"
+local map = require "world.map"
 
 local route = {}
 route.__index = route

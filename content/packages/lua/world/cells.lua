@@ -1,5 +1,5 @@
 -- Trees and rocks. The land is cut into chunks, and those that enter the view are filled with pooled sprites, some in each frame.
-local map = require "world_map"
+local map = require "world.map"
 
 local cells = {}
 
