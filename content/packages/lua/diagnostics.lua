@@ -1,5 +1,5 @@
 -- Switches on the reports and statistics that go to the game's operators.
-local json, tables = require "rapidjson", require "tables"
+local failure, json, tables = require "failure", require "rapidjson", require "tables"
 
 local diagnostics = {}
 
@@ -10,10 +10,7 @@ local is_starting = true
 -- Without the box, the loading bar would stand still for good. Its button reloads.
 local function show_failed_start(problem)
     is_starting = false
-    local box = Hashtable()
-    box.content = LoginModel.GetAccountErrLabel(START_FAILED) .. "\n" .. problem:match("[^\n]*")
-    box.ok_callback = "Error:action_err_reload"
-    MsgManager.Broadcast("Error:action_open", box)
+    failure.offer_restart(START_FAILED, problem:match("[^\n]*"))
 end
 
 local function report(problem)

@@ -1,4 +1,6 @@
 -- Calls functions in every frame.
+local failure = require "failure"
+
 local frames = {}
 
 local steps = {}            -- replaced at each change, so that a step may add and remove others
@@ -21,13 +23,13 @@ end
 function frames.next(action)
     local function once()
         frames.remove(once)
-        action()
+        failure.action(action)()
     end
     frames.add(once)
 end
 
 function frames.run(seconds, unscaled_seconds)
-    for _, step in ipairs(steps) do step(seconds, unscaled_seconds) end
+    for _, step in ipairs(steps) do failure.isolate(step, seconds, unscaled_seconds) end
 end
 
 function frames.stop()

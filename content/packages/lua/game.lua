@@ -1,6 +1,7 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
 local city, cutscenes, diagnostics, tables, texts = require "city", require "cutscenes", require "diagnostics", require "tables", require "texts"
-local frames, outbox, requests, top_bar, windows = require "frames", require "outbox", require "requests", require "top_bar", require "windows"
+local failure, frames, outbox, requests = require "failure", require "frames", require "outbox", require "requests"
+local top_bar, windows = require "top_bar", require "windows"
 
 local game = {}
 
@@ -21,7 +22,7 @@ end
 function game.stop()
     for _, name in ipairs(SCREENS) do
         local screen = package.loaded[name]         -- nil if its script has a mistake
-        if screen and screen.stop then screen.stop() end
+        if screen and screen.stop then failure.isolate(screen.stop) end
     end
     city.stop()
     frames.stop()

@@ -1,4 +1,6 @@
 -- Logs the player in, while the loading window is still up.
+local failure = require "failure"
+
 local login = {}
 
 local BAR_FROM, BAR_TO = 0.5, 1
@@ -6,11 +8,7 @@ local BAR_FROM, BAR_TO = 0.5, 1
 local is_stopped = false
 
 local function fail(request)
-    if is_stopped then return end
-    local box = Hashtable()
-    box.content = LoginModel.GetAccountErrLabel(request.m_err_code)
-    box.ok_callback = "Error:action_err_reload"
-    MsgManager.Broadcast("Error:action_open", box)
+    if not is_stopped then failure.offer_restart(request.m_err_code) end
 end
 
 -- Calls done once the player's tables have come. If the server refuses, the player gets a box that leads to a new start.

@@ -1,10 +1,12 @@
 -- Hands the messages that compiled code sends to scripts to their listeners.
+local failure = require "failure"
+
 local messages = {}
 
 local listeners = {}
 
 local function deliver(key, text)
-    for _, listener in ipairs(listeners[key] or {}) do listener(text) end
+    for _, listener in ipairs(listeners[key] or {}) do failure.isolate(listener, text) end
 end
 
 -- The key has the form "plugin:action". The listener gets the message's text.

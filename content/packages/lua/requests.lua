@@ -1,5 +1,5 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
-local json, notice, texts, waiting = require "rapidjson", require "notice", require "texts", require "waiting"
+local json, failure, notice, texts, waiting = require "rapidjson", require "failure", require "notice", require "texts", require "waiting"
 
 local requests = {}
 
@@ -26,7 +26,7 @@ function requests.send(command, param, options)
     request.m_suc_callback = function()
         if is_stopped then return end
         block(options, false)
-        if options.done then options.done() end
+        if options.done then failure.action(options.done)() end
     end
     request.m_fail_callback = function()
         if is_stopped then return end

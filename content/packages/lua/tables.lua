@@ -1,5 +1,5 @@
 -- The server's tables and the static files, as Lua tables.
-local json = require "rapidjson"
+local json, failure = require "rapidjson", require "failure"
 
 local tables = {}
 
@@ -12,7 +12,7 @@ local function take(name)
     if not last then return end
 
     newest[name] = json.decode(JSONObject(last.m_data, true):print())
-    for _, watcher in ipairs(watchers[name]) do watcher(newest[name]) end
+    for _, watcher in ipairs(watchers[name]) do failure.isolate(watcher, newest[name]) end
 end
 
 -- Calls the watcher with each new version of a table, and at once if one has come already.

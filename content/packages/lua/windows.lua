@@ -3,7 +3,7 @@
 -- A screen is a table with a `name` and a `layer`. Its window is the template "ui/view/NAME_uiwindow". It may have the functions
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
-local diagnostics = require "diagnostics"
+local diagnostics, failure = require "diagnostics", require "failure"
 
 local windows = {}
 
@@ -102,7 +102,7 @@ end
 
 function windows.start()
     ZVUIManager.InitViewLayer(LAYERS)
-    ZVUIEvent.SetClickCallback(diagnostics.guarded(click))
+    ZVUIEvent.SetClickCallback(failure.action(diagnostics.guarded(click)))
     ZVUINew.SetRemoveWindowFunc(function(name)
         if screens[name] then windows.close(screens[name].screen) end
     end)

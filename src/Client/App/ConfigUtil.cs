@@ -64,6 +64,7 @@ static class ConfigUtil
         if (!HasConfigFile()) return null;
         var json = new JSONObject(CFileUtil.LoadFile(FilePath));
         if (json.IsTable) return json;
+        Engine.Log.Warning("settings", $"{FilePath} is damaged: the settings start anew, and an account must be signed in again");
         CFileUtil.DeleteFile(FilePath);
         return null;
     }

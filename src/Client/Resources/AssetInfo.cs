@@ -42,6 +42,9 @@ sealed class AssetInfo
     /// <summary>The file's version on the server; its address ends with it.</summary>
     public long m_timestamp;
 
+    /// <summary>With the feature ".zip", the MD5 of the unpacked file, once this run has saved it.</summary>
+    internal string? StoredMd5 { get; set; }
+
     /// <summary>Two entries with the same identity stand for the same file.</summary>
     internal (string Package, string Name) Identity => (m_pkg_name, m_asset_name);
 }

@@ -74,8 +74,8 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>
-    /// The second stage: enters all of the server's files into the dictionary, and requests the missing ones that are marked ".force"
-    /// or whose key starts with one of their package's prefixes.
+    /// The second stage: enters all of the server's files into the dictionary, and requests the missing ones that are marked ".force",
+    /// whose key starts with one of their package's prefixes, or that the device has lost.
     /// </summary>
     public static void CheckBaseFile(Dictionary<string, List<string>>? prefixes)
     {
@@ -103,7 +103,7 @@ static partial class AssetUpdateManager
             if (item == null || AddAssetDict(ParseAssetInfo(item, package, key)) is not { } info) continue;
             InitAssetInfoStatus(info, stored);
             if (info.m_is_local is LocalState.Saved or LocalState.Shipped || HasLocalTakeOver(info)) continue;
-            if (HasFeature(key, FEATURE_FORCE) || NeedLoadData(prefixes, key)) TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
+            if (HasFeature(key, FEATURE_FORCE) || NeedLoadData(prefixes, key) || WasHeld(info)) TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
         }
     }
 

@@ -100,7 +100,7 @@ static partial class AssetUpdateManager
         return json;
     }
 
-    public static LocalFileItem AssetInfoToLocalItem(AssetInfo info) => new() { md5 = info.m_md5, size = info.m_size };
+    public static LocalFileItem AssetInfoToLocalItem(AssetInfo info) => new() { md5 = info.m_md5, size = info.m_size, stored_md5 = info.StoredMd5 };
 
     /// <summary>Sets the state of the dictionary's entry for the same file.</summary>
     internal static void UpdateAssetInfoStatus(AssetInfo info, int state)

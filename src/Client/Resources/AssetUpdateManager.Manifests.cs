@@ -57,7 +57,7 @@ static partial class AssetUpdateManager
         }
         var added = held._Dict.ToDictionary(package => package.Key, package =>
             package.Value?._Dict.Keys.Where(key => !key.EndsWith(SPLIT + ".force.de", StringComparison.Ordinal)).ToArray() ?? []);
-        ManifestFile.Write(ConfigUtil.GetText("StreamJsonOutput") ?? Folders.Data + "/asset_streaming_config.json", new { add = added });
+        ManifestFile.Export(ConfigUtil.GetText("StreamJsonOutput") ?? Folders.Data + "/asset_streaming_config.json", new { add = added });
     }
 
     static void ReadManifests()

@@ -1,4 +1,6 @@
+using Client.App;
 using Client.Common.Files;
+using Client.Data;
 using Client.Diagnostics.Statistics;
 using Client.Resources.Update;
 using Engine.Frames;
@@ -13,6 +15,9 @@ static partial class AssetUpdateManager
 
     /// <summary>In seconds. Without it, a file that the server lacks would hold back all others with its high priority.</summary>
     const double RetryPause = 1;
+
+    /// <summary>After this many failed starts, two of them on the backup server, the player is told.</summary>
+    const int StartsUntilTold = StartsOnMainServer + 2;
 
     /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
     const string UrlMarks = "-._~:/?#[]@!$&'()*+,;=";
@@ -51,6 +56,7 @@ static partial class AssetUpdateManager
         ProfileMgr.GetInstance().isDownloadRes = true;
         bool isNew = !m_wait_download_list.TryGetValue(info.Identity, out var wanted);
         wanted ??= m_wait_download_list[info.Identity] = new(info);
+        wanted.IsAwaited |= priority >= OnDemand || !BinDatabase.LoginOver;
         if (add_load_size && wanted.CountedIn != s_count)
         {
             (wanted.CountedIn, wanted.CountedSize) = (s_count, info.m_size);
@@ -129,8 +135,18 @@ static partial class AssetUpdateManager
         {
             if (info.m_retry_times > StartsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
             else RequestAgain(info);
+            if (info.m_retry_times >= StartsUntilTold) TellFailing(info);
         }
         while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
+    }
+
+    /// <summary>One message stands for all files that fail at the same time.</summary>
+    static void TellFailing(AssetInfo info)
+    {
+        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited || wanted.IsTold) return;
+        bool isKnown = m_wait_download_list.Values.Any(static other => other.IsTold);
+        wanted.IsTold = true;
+        if (!isKnown) MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }
 
     static void RequestAgain(AssetInfo info)

@@ -35,7 +35,12 @@ static partial class AssetUpdateManager
                 return false;
             }
             if (info.m_asset_type == ASSET_TYPE.PKG) return Enumerable.Range(0, UnpackAttempts).Any(_ => Unpack(temporary, () => UnZipForce(info)));
-            if (HasFeature(info.m_param, FEATURE_ZIP)) return Unpack(temporary, () => CFileUtil.ExtractFirst(temporary, target));
+            if (HasFeature(info.m_param, FEATURE_ZIP))
+            {
+                if (!Unpack(temporary, () => CFileUtil.ExtractFirst(temporary, target))) return false;
+                info.StoredMd5 = ZVUtil.GetFileMd5(target);
+                return true;
+            }
             File.Move(Fence.Writing(temporary), Fence.Writing(target), overwrite: true);
             return true;
         }
@@ -104,6 +109,7 @@ static partial class AssetUpdateManager
             Log.Error(Channel, "[Raw To Local] Fail:" + zipName);
             return false;
         }
+        if (HasFeature(info.m_param, FEATURE_ZIP)) FileGuard.Run(() => info.StoredMd5 = ZVUtil.GetFileMd5(GetAssetFullName(info)));
         AddDownloadedInfoList([new(info, m_is_local: true, 0)]);
         ProcessAssetsFileInfoUpdate();
         Debuger.LogRoutineError($"[Raw To Local]{info.m_pkg_name},{info.m_asset_name},{info.m_md5}");

@@ -264,7 +264,7 @@ public sealed class FlowTests : UpdateTest
         Assert.Equal(["p/p.1.zip"], NewRequests());
         Assert.Equal(["good"], AssetUpdateManager.GetSvrFileList()["p"].Keys.Where(name => name != "p.1.zip"));
         Assert.Equal([Path.GetFullPath(AssetUpdateManager.GetAssetFullName("p", "good"))],
-            Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".json", StringComparison.Ordinal)));
+            Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Where(file => !file.Contains(".json", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -57,6 +57,7 @@ sealed partial class LoadingCtl : WindowBaseCtl
         ("ask for init", AskForInit),
         ("check for maintenance and updates", CheckServerNotices),
         ("ask for consent", StartServices),
+        ("check the stored files", AssetUpdateManager.RemoveDamagedFiles),
         ("download packages", DownloadPackages),
         ("download base files", DownloadBaseFiles),
         ("start the fight game", StartFightGame),

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Client.Script;
+using Engine;
 using Engine.Lua;
 
 namespace ZorvGame;
@@ -76,7 +77,7 @@ static class FGDocmData
         return cache[(textId, fieldName)] = text;
     }
 
-    /// <summary>Asks the scripts, past the cache.</summary>
+    /// <summary>Asks the scripts, past the cache. An error in them is logged, and gives the empty text.</summary>
     public static string? GetLabelFromLua(string docName, int textId, string fieldName)
     {
         if (!InitLuaFunction()) return "";
@@ -85,8 +86,16 @@ static class FGDocmData
         call.Push(textId);
         call.Push(fieldName);
         call.Push(true);
-        call.Run(1);
-        return call.Get<string?>(1);
+        try
+        {
+            call.Run(1);
+            return call.Get<string?>(1);
+        }
+        catch (LuaException error)
+        {
+            Log.Error("lua", $"DataDocm.GetFieldCustom failed for the row {textId} of {docName}", error);
+            return "";
+        }
     }
 
     public static string? GetLabelForce(string docName, string fieldName, int textId) => GetLabelFromLua(docName, textId, fieldName);

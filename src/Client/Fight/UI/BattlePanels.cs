@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 
 namespace ZorvGame;
 
@@ -27,7 +28,7 @@ sealed class BattlePanels : IBattlePanels
     }
 
     public void SetFirstJoyStick() => Controls?.m_isFirstJoyStick = true;
-    public void CheckAutoAndAcceBtn() => Controls?.CheckAutoAndAcceBtnHandler?.Invoke();
+    public void CheckAutoAndAcceBtn() => Controls?.CheckAutoAndAcceBtnHandler.CallAll();
     public void SetShootCollectBtnActive(bool active) => Controls?.m_ui?.SetShootCollectBtnActive(active);
     public void SetSlience(int slot, bool isSilenced) => Controls?.SetSlience(slot, isSilenced);
     public void ShowCrossHair(bool show) => Controls?.m_ui?.ShowCrossHair(show);

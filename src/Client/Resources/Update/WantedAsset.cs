@@ -11,6 +11,12 @@ sealed class WantedAsset(AssetInfo info)
     /// </summary>
     public bool IsHeld { get; set; }
 
+    /// <summary>The start or a loader is waiting for it. Other files are fetched ahead, and the player needn't hear of their failures.</summary>
+    public bool IsAwaited { get; set; }
+
+    /// <summary>The player has been told that it keeps failing.</summary>
+    public bool IsTold { get; set; }
+
     /// <summary>The count of progress whose total size includes it; 0 when none does.</summary>
     public int CountedIn { get; set; }
 

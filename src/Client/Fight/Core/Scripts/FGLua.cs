@@ -1,12 +1,13 @@
 using System.Numerics;
 using Client.Script;
+using Engine;
 using Engine.Lua;
 
 namespace ZorvGame;
 
 /// <summary>
 /// The fight game's calls into the scripts, which collect their functions in the global table "FGCSharpCallLua". A missing function
-/// is not called; an error in one reaches the caller. Main thread only.
+/// is not called. An error in one is logged and counts as no answer, because a battle that stops halfway can't be left. Main thread only.
 /// </summary>
 static class FGLua
 {
@@ -79,10 +80,10 @@ static class FGLua
     public static void TryShowGuide() => Call(EnumLuaFunction.TryShowGuide);
 
     public static void SetPlayer(HeroCsvData csv, int hp, float pos_x, float pos_y, float pos_z) =>
-        Find(EnumLuaFunction.SetPlayer)?.Call(csv, hp, new Vector3(pos_x, pos_y, pos_z));
+        Call(EnumLuaFunction.SetPlayer, csv, hp, new Vector3(pos_x, pos_y, pos_z));
 
     public static void AddMonster(MonsterCSV csv, int hp, float pos_x, float pos_y, float pos_z) =>
-        Find(EnumLuaFunction.AddMonster)?.Call(csv, hp, new Vector3(pos_x, pos_y, pos_z));
+        Call(EnumLuaFunction.AddMonster, csv, hp, new Vector3(pos_x, pos_y, pos_z));
 
     // These two never reach the scripts.
     public static void FixedUpdate() { }
@@ -126,19 +127,34 @@ static class FGLua
 
     static LuaFunction? Find(EnumLuaFunction name) => _dicLuaFunc.TryGetValue(name, out var function) && function?.CanBeUsed() == true ? function : null;
 
-    static void Call(EnumLuaFunction name)
+    static void Call(EnumLuaFunction name, params ReadOnlySpan<object?> arguments)
     {
-        if (Find(name) is not { } function) return;
-        using var call = new LuaCall(function);
-        call.Run(0);
+        try
+        {
+            Find(name)?.Call(arguments);
+        }
+        catch (LuaException error)
+        {
+            LogFailure(name, error);
+        }
     }
+
+    static void LogFailure(EnumLuaFunction name, LuaException error) => Log.Error("lua", $"FGCSharpCallLua.{name} failed", error);
 
     /// <summary>The first result as a number, with true as 1 and false as 0. Null without a function, or for a result that is neither.</summary>
     static double? Ask(EnumLuaFunction name)
     {
         if (Find(name) is not { } function) return null;
         using var call = new LuaCall(function);
-        call.Run(1);
+        try
+        {
+            call.Run(1);
+        }
+        catch (LuaException error)
+        {
+            LogFailure(name, error);
+            return null;
+        }
         if (call.IsNil(1)) return null;
         if (call.Is<double>(1)) return call.Get<double>(1);
         if (call.Is<bool>(1)) return call.Get<bool>(1) ? 1 : 0;

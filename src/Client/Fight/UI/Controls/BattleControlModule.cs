@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Services;
 using Client.UI.Widgets.Joysticks;
 using Client.UI.Widgets.Small;
@@ -20,7 +21,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     public Action<int>? OnClickAccelerateEventHandler;
 
     /// <summary>Set by scripts; runs when a battle is requested.</summary>
-    public Action? CheckAutoAndAcceBtnHandler;
+    public Callback? CheckAutoAndAcceBtnHandler;
 
     public BattleControlModule() : base(LogicModuleIndex.eLM_PanelJoyStick) => Listen();
 

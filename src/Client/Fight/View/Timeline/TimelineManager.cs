@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Presentation.Rendering;
 using Engine;
 using Engine.Animating.Timelines;
@@ -32,7 +33,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     bool isByLua;
 
     /// <summary>Hooks for scripts: after the request, when everything has loaded, and at the release. A reload removes them.</summary>
-    public Action? PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler;
+    public Callback? PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler;
 
     /// <summary>Asked before a level plays a timeline; false skips it.</summary>
     public Func<int, bool>? CheckShouldPlayTimelineHandler;
@@ -88,7 +89,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public void PlayTimeLine(object? obj)
     {
         var id = CellText.ToInt(obj?.ToString() ?? "");
-        if (CheckShouldPlayTimelineHandler?.Invoke(id) == false)
+        var isWanted = true;            // also if the hook fails: an exception here would stop the level's events
+        new Callback(() => isWanted = CheckShouldPlayTimelineHandler?.Invoke(id) != false).CallAll(nameof(CheckShouldPlayTimelineHandler));
+        if (!isWanted)
         {
             SkipTimelineWithMask(id);
             return;
@@ -124,7 +127,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         myTLEntityId = CreateEntity(row, placement, OnEntityTimelineLoad);
         FillBindSlots(row);
         FireStartEvent(row);
-        PlayTimeLineHandler?.Invoke();
+        PlayTimeLineHandler.CallAll();
     }
 
     void SetCurrent(int id, TimelineCsvData? row, bool byLua)
@@ -186,7 +189,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         if (row.EnterBlackMask) MaskMgr.Instance.ShowFadeOutEffect(null, 1);
         StartShowSubTitle(curTimelineID);
         HandleTimelineBGM(row.BGMParam, startPlay: true);
-        AllResLoadedHandler?.Invoke();
+        AllResLoadedHandler.CallAll();
         if (!ReferenceEquals(director, player)) return;         // the hook has released it
         StartHandleEvent = true;
         if (_isStartPause) PauseCurTimeline(false);
@@ -245,7 +248,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             if (director != null) director.Stop();          // gives the monsters' animators back
             EntityMgr.Instance.RemoveEntity(myTLEntityId, bCache: false);
             ReturnBoundObjects(row);
-            ReleaseTimelineHandler?.Invoke();
+            ReleaseTimelineHandler.CallAll();
             if (hasLoaded && curTimelineID == LeadsToCity)
             {
                 CGlobalCommonMgr.SwitchGameScene(isSLG: true);

@@ -1,0 +1,164 @@
+using System.Text;
+using Client.App;
+using Client.Resources;
+using Client.UI.Facade;
+using Engine;
+using Engine.Objects;
+using Engine.UI.Texts;
+using Protocol;
+using Samples;
+using Xunit;
+
+namespace Client.Tests.Game;
+
+/// <summary>Damaged files, failing scripts and failing downloads, against the whole running game.</summary>
+public sealed class FaultTests : GameTest
+{
+    static Transform? BoxPart(string name) => Sight.Part("Error") is { } box ? ZVUINew.FindTrans(box, name, include_unactive: false) : null;
+
+    static string WaitForBox()
+    {
+        Walk(Steps.Until(() => BoxPart("error_desc") != null, "a box opened", () => Road.AgreeButton is { } agree ? Steps.TryPress(agree) : null));
+        Walk(Steps.Pause(0.5));
+        return BoxPart("error_desc")!.Get<Text>()!.Content;
+    }
+
+    /// <summary>Flips a bit behind a text, or in the middle of the file.</summary>
+    static void Flip(string path, string? behind = null)
+    {
+        var bytes = File.ReadAllBytes(path);
+        var at = behind == null ? bytes.Length / 2 : bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(behind)) + behind.Length;
+        bytes[at] ^= 1;
+        File.WriteAllBytes(path, bytes);
+    }
+
+    [Fact]
+    public void A_flipped_bit_in_any_kind_of_downloaded_file_is_mended_by_the_next_start()
+    {
+        var server = StartSampleServer();
+        Walk(Road.Start());
+        var folder = AssetUpdateManager.GetAssetPath();
+        string[] files =
+        [
+            "lua/mail.lua", "static_files/texts_english.bytes", "static_files/allcsvinfo.bytes", "static_files/fog_info_1.txt",
+            "ui/ui%view%topbar_uiwindow.assetbundle", "basebundle/basebundle_font.assetbundle",
+        ];
+        var sound = Array.ConvertAll(files, file => File.ReadAllBytes(folder + file));
+        StartAfter(() => Array.ForEach(files, file => Flip(folder + file)));
+        Assert.Equal(sound, Array.ConvertAll(files, file => File.ReadAllBytes(folder + file)));
+
+        // These leave valid JSON, in which a script has another name.
+        StartAfter(() => Flip(folder + "svr_file_list_utility.json", "\"mai"));
+        StartAfter(() => Flip(folder + "asset_info_file_utility.json", "\"mai"));
+
+        var asked = Assets.Requests.Length;
+        StartAfter(() => { });
+        Assert.Empty(Assets.Requests[asked..]);
+
+        void StartAfter(Action damage)
+        {
+            Restart();
+            damage();
+            PointAt(server);
+            Walk(Road.Start());
+        }
+    }
+
+    [Theory]
+    [InlineData("mail", "return { start = function() error('on purpose') end }")]
+    [InlineData("city_people", "return { start = function() error('on purpose') end }")]
+    public void A_script_that_fails_after_the_login_opens_a_box_whose_button_fetches_the_mended_one(string module, string text)
+    {
+        var path = $"packages/lua/{module}.lua";
+        WriteContent(path, text);
+        Allow("on purpose");
+        StartSampleServer();
+        Road.Open();
+        Assert.Contains("couldn't start", WaitForBox());
+        WriteContent(path, File.ReadAllBytes(Path.Combine(Folders.Content, path)));
+        Walk(Road.Home());
+    }
+
+    [Fact]
+    public void Battles_start_after_a_reload_in_the_first_loading_and_a_click_that_fails_leads_to_a_restart()
+    {
+        Allow("on purpose");
+        Allow("request timeout");           // a reload gives up the requests of the run before
+        StartSampleServer();
+        Road.Open();
+        WalkAll(Steps.Press(() => Road.AgreeButton, "the privacy notice"), Steps.Until(() => Sight.Ask("true") is true, "the scripts started"));
+        Assert.True(ZorvGame.ClientInit.IsLoading);
+        ZVUINew.Reload();
+        WalkAll(Road.Home(), Road.Go(Place.Expedition), Road.Home());
+
+        Sight.Ask("rawset(require('chapter.map'), 'open', function() error('on purpose') end)");
+        Walk(Steps.Press("TopBar", "[4]btn_screen"));
+        Assert.Contains("Something went wrong", WaitForBox());
+        Walk(Road.Home());
+    }
+
+    [Fact]
+    public void A_listener_that_always_fails_holds_up_no_other()
+    {
+        Allow("on purpose");
+        StartSampleServer();
+        Walk(Road.Start());
+        Sight.Ask("""
+            (function(fail)
+                require("frames").add(fail)
+                require("messages").listen("user:action_open_maincity", fail)
+                pcall(require("tables").watch, "battle", fail)
+                require("battle_controls").hooks.OnBattleMainViewShow = fail
+                require("battle_controls").hooks.GetAcceRealValue = fail
+                DataDocm.GetFieldCustom = fail
+            end)(function() error("on purpose") end)
+            """);
+        WalkAll(Road.Go(Place.Expedition), Road.Home());
+    }
+
+    [Fact]
+    public void A_download_that_keeps_failing_is_told_and_the_player_can_wait_or_restart()
+    {
+        Allow("[Download]");
+        var server = StartSampleServer();
+        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip basebundles/shared%meadow* 4", "flip backup:basebundles/shared%meadow*"]) Assets.AddFault(fault);
+        Road.Open();
+        Assert.Contains("download keeps failing", WaitForBox());
+        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World), Steps.Press("World", "btn_expedition"));
+
+        Assert.Contains("download keeps failing", WaitForBox());
+        server.Game.Faults.Clear();
+        WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Road.Home(), Road.Go(Place.Expedition));
+    }
+
+    [Fact]
+    public void Signing_in_leaves_no_secret_in_any_log_report_or_upload()
+    {
+        const string Password = "correct-horse-battery";
+        var heard = new StringBuilder();
+        void Hear(string text)
+        {
+            lock (heard) heard.AppendLine(text);
+        }
+        void HearLine(LogLine line) => Hear(line.Text + line.Stack);
+
+        Log.Written += HearLine;
+        StartSampleServer(log: Hear, collects: true);
+        WalkAll(Road.Start(), Road.Go(Place.Settings));
+        var account = Sight.Part("Settings", "frame/account");
+        ZVUINew.SetInputText("ada@example.org", account, "email");
+        ZVUINew.SetInputText(Password, account, "password");
+        WalkAll(Steps.Press("Settings", "frame/account/btn_sign_in"), Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"));
+        var digest = AccountUtil.AccountPassword;
+        WalkAll(TownSteps.ReloadBy("btn_reload"), Road.Home());
+        Restart();
+        Log.Written -= HearLine;
+
+        var files = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Where(file => !file.Contains("AssetBundles", StringComparison.Ordinal)).ToArray();
+        Assert.Contains(files, file => file.EndsWith("behaviour.jsonl", StringComparison.Ordinal));
+        Assert.DoesNotContain(files, file => file.Contains("crashes", StringComparison.Ordinal));
+        foreach (var (name, text) in files.Select(file => (Path.GetFileName(file), File.ReadAllText(file))).Append(("the log", heard.ToString())))
+            foreach (var secret in Deployment.Current.Secrets.Append(Password).Append(name == "config.json" ? Password : digest))
+                Assert.False(text.Contains(secret, StringComparison.Ordinal), $"{name} holds the secret {secret}");
+    }
+}
