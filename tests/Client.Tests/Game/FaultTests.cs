@@ -66,7 +66,7 @@ public sealed class FaultTests : GameTest
 
     [Theory]
     [InlineData("mail", "return { start = function() error('on purpose') end }")]
-    [InlineData("city_people", "return { start = function() error('on purpose') end }")]
+    [InlineData("city/people", "return { start = function() error('on purpose') end }")]
     public void A_script_that_fails_after_the_login_opens_a_box_whose_button_fetches_the_mended_one(string module, string text)
     {
         var path = $"packages/lua/{module}.lua";
