@@ -9,7 +9,7 @@ using Protocol;
 using Samples;
 using Xunit;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 /// <summary>Damaged files, failing scripts and failing downloads, against the whole running game.</summary>
 public sealed class FaultTests : GameTest

@@ -11,7 +11,7 @@ using Testing;
 using Xunit;
 using ZorvGame;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 /// <summary>The whole sample game, played through its real start with pointer and keys.</summary>
 public abstract class GameTest : Headless

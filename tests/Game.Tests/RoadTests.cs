@@ -1,7 +1,7 @@
 using Samples;
 using Xunit;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 public sealed class RoadTests : GameTest
 {

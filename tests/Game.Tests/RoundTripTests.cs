@@ -3,7 +3,7 @@ using Engine;
 using Samples;
 using Xunit;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 /// <summary>A script writer edits the content while the game runs, and reloads.</summary>
 public sealed class RoundTripTests : GameTest

@@ -3,7 +3,7 @@ using Engine;
 using Samples;
 using Xunit;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 public sealed class SavedPlayerTests : GameTest
 {

@@ -5,7 +5,7 @@ using Engine;
 using Samples;
 using Xunit;
 
-namespace Client.Tests.Game;
+namespace Game.Tests;
 
 /// <summary>The server goes away, or the client reloads, wherever the player is.</summary>
 public sealed class MishapTests : GameTest
