@@ -4,7 +4,7 @@ local failure = {}
 local ACTION_FAILED = 10101         -- a built-in text
 
 local function log(problem)
-    Debuger.LogError(debug.traceback(tostring(problem), 2))
+    ZVUtil.LogError(debug.traceback(tostring(problem), 2))
 end
 
 -- Calls one of several listeners. An error in it is logged, and doesn't keep the others from their turn.
