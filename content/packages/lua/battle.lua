@@ -55,8 +55,7 @@ function battle.show_result(is_won)
     if not is_won then return current.show_result(nil) end
 
     -- The victory is safe from here on, also if the player never gets to claim the prize.
-    outbox.keep("battle_end", report("won"))
-    if current.won then current.won() end
+    outbox.keep("battle_end", report("won"), current.won)
     current.show_result({ gold = tables.get("battle").gold, claim = outbox.deliver })
 end
 

@@ -14,9 +14,10 @@ local function save()
     if waiting[1] then CFileUtil.SaveFile(FILE, json.encode(waiting)) else CFileUtil.DeleteFile(FILE) end
 end
 
--- Keeps a command for the next delivery.
-function outbox.keep(command, param)
+-- Keeps a command for the next delivery. What the optional function keep_more keeps reaches the file in the same write.
+function outbox.keep(command, param, keep_more)
     table.insert(waiting, { command = command, param = param })
+    if keep_more then keep_more() end
     save()
 end
 
