@@ -22,7 +22,7 @@ static class UpdateBenchmark
             AssetUpdateManager.CheckBaseFile([]);
         }, static () =>
         {
-            foreach (string file in Directory.GetFiles(AssetUpdateManager.GetAssetPath()))
+            foreach (string file in Directory.GetFiles(AssetUpdateManager.GetAssetPath()).Where(static file => Path.GetExtension(file) != ".crc"))
                 using (var json = JsonDocument.Parse(File.ReadAllBytes(file))) Visit(json.RootElement);
             foreach (var folder in new DirectoryInfo(AssetUpdateManager.GetAssetPath()).EnumerateDirectories()) folder.EnumerateFiles().Sum(file => file.Length);
         }, AssetUpdateManager.UnInit);
