@@ -70,11 +70,7 @@ static class ViewsBenchmark
 
     static void PlayUntil(Func<bool> condition)
     {
-        do
-        {
-            ManualPace.Advance(1.0 / 60);
-            Host.RunFrame();
-        }
+        do GameStage.Step();
         while (!condition());
     }
 }
