@@ -40,7 +40,7 @@ sealed class GuideShow : PlaceShow
         yield return WaitForHand("Well built");
         yield return Click("Guide", "hole");
         yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guide ended in the chapter scene");
-        yield return Until(() => Lua("return require('tables').get('guide').done[1] == 1") is true, "the server kept the guide's id");
+        yield return Until(() => Lua("return require('shared.tables').get('guide').done[1] == 1") is true, "the server kept the guide's id");
 
         _hasReloaded = true;
         MsgManager.Broadcast("system:reload");

@@ -21,11 +21,11 @@ sealed class HeroesShow : PlaceShow
     static HeroPhotoMgr Showcase => HeroPhotoMgr.Instance;
     static NewEntity? Model => Showcase.curPhoto?.m_boneEnt;
     static Texture? Picture => Part(Window, "frame/stage/picture")?.Get<RawImage>()!.Texture;
-    static string Team => (string)Lua("return table.concat(require('team').heroes(), ' ')")!;
+    static string Team => (string)Lua("return table.concat(require('shared.team').heroes(), ' ')")!;
 
     protected override IEnumerator Play()
     {
-        Lua("require('windows').open(require 'heroes')");
+        Lua("require('shared.windows').open(require 'heroes')");
         if (!IsHeadless) yield break;
         if (_hasReloaded)
         {

@@ -48,7 +48,7 @@ sealed partial class PlaythroughShow : Behaviour
         ("the other language, a reload, and the town with all that was gained", Reload),
     ];
 
-    static int OwnedGold => Convert.ToInt32(Ask("require('tables').get('player_info').gold"), null);
+    static int OwnedGold => Convert.ToInt32(Ask("require('shared.tables').get('player_info').gold"), null);
 
     protected override void Awake() => Log.Written += Hear;
 
@@ -157,13 +157,13 @@ sealed partial class PlaythroughShow : Behaviour
         var stocks = (Stock("wood"), Stock("stone"), Stock("gold"));
         yield return Road.Go(Place.Settings);
         var words = Describe();
-        yield return TownSteps.ReloadBy($"[{(Ask("require('texts').language() == 0") is true ? 1 : 0)}]btn_language");
+        yield return TownSteps.ReloadBy($"[{(Ask("require('shared.texts').language() == 0") is true ? 1 : 0)}]btn_language");
         yield return Road.Go(Place.Settings);
         Check(Describe() != words, "the language has changed");
         yield return TownSteps.ReloadBy("btn_reload");
 
         Check((Stock("wood"), Stock("stone"), Stock("gold")) == stocks, $"the stocks are still {stocks}");
         Check(TownSteps.LevelOf("sawmill") == 2 && TownSteps.IsMeadowClear, "the town is as it was left");
-        Check(Ask($"require('tables').get('story').reached == 2 and require('team').place_of({SwappedHero}) == 5") is true, "the story and the team are as they were left");
+        Check(Ask($"require('shared.tables').get('story').reached == 2 and require('shared.team').place_of({SwappedHero}) == 5") is true, "the story and the team are as they were left");
     }
 }

@@ -34,7 +34,7 @@ sealed partial class StoryShow : PlaceShow
     {
         Lua("require('chapter').enter()");
         if (!IsHeadless) yield break;
-        Lua("require('messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) + 1 end)");
+        Lua("require('shared.messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) + 1 end)");
         foreach (var (run, answer) in ((string[])["hold", "ambush", "hold"]).Index())
         {
             var isSkipped = run == 2;

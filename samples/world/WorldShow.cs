@@ -60,9 +60,9 @@ sealed class WorldShow : PlaceShow
 
         // The reload comes during a march to the farthest camp, which lasts until the map is open again.
         Lua("""
-            local camps = { table.unpack(require('tables').get('world_camp').camps) }
+            local camps = { table.unpack(require('shared.tables').get('world_camp').camps) }
             table.sort(camps, function(a, b) return a.seconds > b.seconds end)
-            require('requests').send('march_start', { camp = camps[1].id })
+            require('shared.requests').send('march_start', { camp = camps[1].id })
             """);
         yield return Until(static () => ZVUINew.GetActive(Part("World", "march")) && Shows("marches"), "the second march began");
         _hasReloaded = true;
@@ -134,7 +134,7 @@ sealed class WorldShow : PlaceShow
 
     IEnumerator Fight()
     {
-        var gold = Lua("return require('tables').get('player_info').gold");
+        var gold = Lua("return require('shared.tables').get('player_info').gold");
         yield return Until(static () => Shown("Cards", "formation/heading/hint") != "", "the card battle opened");
         Check(!Map!.SceneObject.Active, "the map gave way to the battle");
         yield return Wait.Seconds(0.5);
@@ -148,7 +148,7 @@ sealed class WorldShow : PlaceShow
 
         yield return Until(static () => Map!.SceneObject.Active && Shows("cells"), "the map is back");
         yield return Wait.Seconds(1.5);
-        Check(Lua($"return require('tables').get('player_info').gold > {gold}") is true && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");
+        Check(Lua($"return require('shared.tables').get('player_info').gold > {gold}") is true && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");
         Check(Lua("return require('city').is_shown()") is false && IsClear(s_camp + new Vector3(5, 0, 2)), "the town stays away, and the camp's province is explored");
         CheckCells();
     }

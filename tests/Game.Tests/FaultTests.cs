@@ -105,11 +105,11 @@ public sealed class FaultTests : GameTest
         Walk(Road.Start());
         Sight.Ask("""
             (function(fail)
-                require("frames").add(fail)
-                require("messages").listen("user:action_open_maincity", fail)
-                pcall(require("tables").watch, "battle", fail)
-                require("battle_controls").hooks.OnBattleMainViewShow = fail
-                require("battle_controls").hooks.GetAcceRealValue = fail
+                require("shared.frames").add(fail)
+                require("shared.messages").listen("user:action_open_maincity", fail)
+                pcall(require("shared.tables").watch, "battle", fail)
+                require("battle.controls").hooks.OnBattleMainViewShow = fail
+                require("battle.controls").hooks.GetAcceRealValue = fail
                 DataDocm.GetFieldCustom = fail
             end)(function() error("on purpose") end)
             """);

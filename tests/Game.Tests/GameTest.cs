@@ -23,7 +23,7 @@ public abstract class GameTest : Headless
         return Sight.Stock("gold");
     }
 
-    protected static int StoryNode => Convert.ToInt32(Sight.Ask("require('tables').get('story').reached"), null);
+    protected static int StoryNode => Convert.ToInt32(Sight.Ask("require('shared.tables').get('story').reached"), null);
 
     /// <summary>What other places change, and must put back, as lines that can be compared.</summary>
     protected static string[] TownState()

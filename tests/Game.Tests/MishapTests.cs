@@ -126,7 +126,7 @@ public sealed class MishapTests : GameTest
     static IEnumerator InTurn(params IEnumerator[] steps) => steps.GetEnumerator();
 
     static IEnumerator UntilTold() =>
-        Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('texts').get(1)"), "a notice told of the lost connection");
+        Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('shared.texts').get(1)"), "a notice told of the lost connection");
 
     static void Reload()
     {

@@ -1,5 +1,5 @@
 -- Runs before Main. The client calls these three in every frame.
-Update = require("frames").run
+Update = require("shared.frames").run
 
 function LateUpdate() end
 

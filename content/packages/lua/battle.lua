@@ -1,8 +1,7 @@
 -- Plays a battle from its start to its result. The server gives each battle a number, and pays once for a number that was won.
-local json = require "rapidjson"
-local controls, leave, result = require "battle_controls", require "battle_leave", require "battle_result"
-local frames, messages, requests, tables, windows = require "frames", require "messages", require "requests", require "tables", require "windows"
-local outbox, team = require "outbox", require "team"
+local controls, leave, result = require "battle.controls", require "battle.leave", require "battle.result"
+local json, frames, messages, outbox = require "rapidjson", require "shared.frames", require "shared.messages", require "shared.outbox"
+local requests, tables, team, windows = require "shared.requests", require "shared.tables", require "shared.team", require "shared.windows"
 
 local battle = {}
 
@@ -81,7 +80,7 @@ local function enter(options)
 end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
--- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for battle_result.show.
+-- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for result.show.
 -- `won()` runs at a victory, before the result shows; what it keeps in the outbox goes out with the claim.
 -- Once the town is back, done gets "won", "lost" or "left"; the last also if the server didn't allow the battle, and then its second
 -- argument is false. During a battle, nothing happens.

@@ -1,7 +1,7 @@
 -- The card battle: the player arranges the team on its five places, and both sides then fight by themselves.
-local json = require "rapidjson"
 local battle, card_field, card_result = require "battle", require "cards.field", require "cards.result"
-local messages, tables, texts, waiting, windows = require "messages", require "tables", require "texts", require "waiting", require "windows"
+local json, messages, tables = require "rapidjson", require "shared.messages", require "shared.tables"
+local texts, waiting, windows = require "shared.texts", require "shared.waiting", require "shared.windows"
 
 local cards = { name = "Cards", layer = "Main" }
 

@@ -1,6 +1,7 @@
 -- The screen Story: the chapter's map, and the button that plays its next node. A node is a battle, which a story graph may precede.
-local battle, city, map, outbox, tale = require "battle", require "city", require "chapter.map", require "outbox", require "chapter.tale"
-local requests, tables, texts, top_bar, windows = require "requests", require "tables", require "texts", require "top_bar", require "windows"
+local battle, city, map, tale, top_bar = require "battle", require "city", require "chapter.map", require "chapter.tale", require "top_bar"
+local outbox, requests, tables = require "shared.outbox", require "shared.requests", require "shared.tables"
+local texts, windows = require "shared.texts", require "shared.windows"
 
 local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 

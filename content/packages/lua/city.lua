@@ -2,9 +2,10 @@
 --
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
-local buildings, camera, card, fog = require "city.buildings", require "city.camera", require "city.card", require "city.fog"
-local goal, map, people, signs = require "city.goal", require "city.map", require "city.people", require "city.signs"
-local diagnostics, frames, messages, windows = require "diagnostics", require "frames", require "messages", require "windows"
+local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
+local diagnostics, fog, goal = require "start.diagnostics", require "city.fog", require "city.goal"
+local map, people, signs = require "city.map", require "city.people", require "city.signs"
+local frames, messages, windows = require "shared.frames", require "shared.messages", require "shared.windows"
 
 local city = {}
 

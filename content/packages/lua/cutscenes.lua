@@ -1,6 +1,7 @@
 -- The cutscenes of the table CsvTimelineCfg. A level plays its own, once for each player; scripts play the others over the town.
-local city, frames, messages, requests, tables = require "city", require "frames", require "messages", require "requests", require "tables"
-local windows = require "windows"
+local city = require "city"
+local frames, messages, requests = require "shared.frames", require "shared.messages", require "shared.requests"
+local tables, windows = require "shared.tables", require "shared.windows"
 
 local cutscenes = {}
 

@@ -1,5 +1,5 @@
 -- The expedition against the raiders' camp: a battle like any other, whose monsters come from the expedition's tables.
-local battle, json, tables = require "battle", require "rapidjson", require "tables"
+local battle, json, tables = require "battle", require "rapidjson", require "shared.tables"
 
 local expedition = {}
 

@@ -1,7 +1,7 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
-local city, cutscenes, diagnostics, tables, texts = require "city", require "cutscenes", require "diagnostics", require "tables", require "texts"
-local failure, frames, outbox, requests = require "failure", require "frames", require "outbox", require "requests"
-local top_bar, windows = require "top_bar", require "windows"
+local city, cutscenes, diagnostics, top_bar = require "city", require "cutscenes", require "start.diagnostics", require "top_bar"
+local failure, frames, outbox, requests = require "shared.failure", require "shared.frames", require "shared.outbox", require "shared.requests"
+local tables, texts, windows = require "shared.tables", require "shared.texts", require "shared.windows"
 
 local game = {}
 

@@ -1,7 +1,7 @@
 -- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
 -- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger.
-local city, frames, outbox, tables = require "city", require "frames", require "outbox", require "tables"
-local texts, top_bar, windows = require "texts", require "top_bar", require "windows"
+local city, frames, outbox, tables = require "city", require "shared.frames", require "shared.outbox", require "shared.tables"
+local texts, top_bar, windows = require "shared.texts", require "top_bar", require "shared.windows"
 
 local guide = { name = "Guide", layer = "Guide" }
 

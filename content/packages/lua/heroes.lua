@@ -1,5 +1,6 @@
 -- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
-local notice, tables, team, texts, top_bar = require "notice", require "tables", require "team", require "texts", require "top_bar"
+local top_bar = require "top_bar"
+local notice, tables, team, texts = require "shared.notice", require "shared.tables", require "shared.team", require "shared.texts"
 
 local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 

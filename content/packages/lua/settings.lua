@@ -1,5 +1,5 @@
 -- Music, sound, language, the reload, and signing in.
-local notice, requests, texts, top_bar = require "notice", require "requests", require "texts", require "top_bar"
+local notice, requests, texts, top_bar = require "shared.notice", require "shared.requests", require "shared.texts", require "top_bar"
 
 local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 

@@ -2,8 +2,9 @@
 --
 -- A part is a module with any of the functions open(root), close(), set_zone(zone), look(view) and step(). Zones are "near", "middle"
 -- and "far". Positions are in world units unless they are called cells; a cell is a tenth of a unit.
-local city, frames, messages, requests, top_bar = require "city", require "frames", require "messages", require "requests", require "top_bar"
-local camera, marches, window = require "world.camera", require "world.marches", require "world.window"
+local camera, city, marches = require "world.camera", require "city", require "world.marches"
+local top_bar, window = require "top_bar", require "world.window"
+local frames, messages, requests = require "shared.frames", require "shared.messages", require "shared.requests"
 
 local world = { name = "World", caption = 12, icon = "menu_world" }
 

@@ -126,7 +126,7 @@ end
 function yard.start()
     require("city").hide()
     require("city").stop()
-    require("windows").close(require "top_bar")
+    require("shared.windows").close(require "top_bar")
     MainCityManager.Init()
     ResMgr.LoadPrefab("ui/yard/yard", function(_, loaded) root = loaded end, nil, SceneObject("yard_scene"))
     ZVUINew.SetLayer(LAYER, root)

@@ -50,11 +50,11 @@ static partial class FacadeBenchmark
         var times = new double[21];
         for (var i = 0; i < times.Length; i++)
         {
-            LuaManager.GameLua!.Run("local mail = require 'mail' local root = mail.root require('windows').close(mail) ZVUINew.DestroySelf(root)", "benchmark");
+            LuaManager.GameLua!.Run("local mail = require 'mail' local root = mail.root require('shared.windows').close(mail) ZVUINew.DestroySelf(root)", "benchmark");
             ResMgr.UnLoadView("ui/view/mail_uiwindow");
             Host.RunFrame();
             var start = ThreadTime.Milliseconds;
-            LuaManager.GameLua.Run("require('windows').open(require 'mail')", "benchmark");
+            LuaManager.GameLua.Run("require('shared.windows').open(require 'mail')", "benchmark");
             Host.RunFrame();
             times[i] = ThreadTime.Milliseconds - start;
         }

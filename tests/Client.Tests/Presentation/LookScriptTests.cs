@@ -39,7 +39,7 @@ public sealed class LookScriptTests : Headless
         DeviceManager.Init();
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
-        lua.Run($"local module = (function() {File.ReadAllText(Path.Combine(Folders.Content, "packages", "lua", "device_level.lua"))} end)() module.apply()", "device_level");
+        lua.Run($"local module = (function() {File.ReadAllText(Path.Combine(Folders.Content, "packages", "lua", "start", "device_level.lua"))} end)() module.apply()", "device_level");
         Assert.Equal((stored, level), (ConfigUtil.GetIntField(ConfigType.DeviceType), (int)DeviceManager.GetDeviceLevel()));
         Assert.Equal(level == 0 ? (false, 1, 2) : (true, 4, 1), (PostProcessingManager.OpenPlannrShadow, Graphics.Pipeline.Samples, Graphics.Pipeline.MainLightMode));
     }

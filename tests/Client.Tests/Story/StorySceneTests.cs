@@ -45,7 +45,7 @@ public sealed class StorySceneTests : Headless
             Frames(60);
             Assert.Null(ZVUIManager.GetViewTrans("Guide"));
         }
-        Assert.Equal(true, Lua("return #require('tables').get('guide').done == 0"));
+        Assert.Equal(true, Lua("return #require('shared.tables').get('guide').done == 0"));
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class StorySceneTests : Headless
         Lua("""
             require('battle').start = function(options, done)
                 options.won()
-                require('outbox').deliver({ done = function() done('won') end })
+                require('shared.outbox').deliver({ done = function() done('won') end })
             end
             require('chapter.tale').play = function(_, done) done() end
             require('chapter').enter()

@@ -22,7 +22,7 @@ public abstract class HeroSceneTests(int width, int height) : Drawn(width, heigh
         Camera.Drawing += StillTheWind;
         Sample.Open("heroes");
         PlayUntil(() => HeroPhotoMgr.Instance?.curPhoto?.m_boneEnt != null && Scene.Find("photo_100001/scene_showcase") != null);
-        Lua("require('city').hide(); require('windows').close(require 'top_bar')");
+        Lua("require('city').hide(); require('shared.windows').close(require 'top_bar')");
         Settle();
         Check($"heroes-{Screen.Width}x{Screen.Height}");
 

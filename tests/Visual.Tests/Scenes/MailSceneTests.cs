@@ -28,7 +28,7 @@ public abstract class MailSceneTests(int width, int height) : Drawn(width, heigh
         Frames(30);
         Check($"mail-{language}-{Screen.Width}x{Screen.Height}");
 
-        LuaManager.GameLua!.Run("require('windows').open(require 'settings')", "test");
+        LuaManager.GameLua!.Run("require('shared.windows').open(require 'settings')", "test");
         Frames(30);
         Check($"settings-{language}-{Screen.Width}x{Screen.Height}");
     }

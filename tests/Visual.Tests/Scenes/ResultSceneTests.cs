@@ -22,14 +22,14 @@ public sealed class ResultSceneTests() : Drawn(800, 450)
             Graphics.SkipsDrawing = false;
         }
 
-        Lua("require('city').hide() require('windows').hide_all() require('battle_result').show({ gold = 150 })");
+        Lua("require('city').hide() require('shared.windows').hide_all() require('battle.result').show({ gold = 150 })");
         PlayUntil(() => Sight.Part("BattleResult") != null);
         Frames(3, 0.2);
         Sight.Part("BattleResult")!.SceneObject.GetBelow<Animator>()!.Restart();          // the rays turn
         Frame(0);
         Check("victory");
 
-        Lua("local result = require 'battle_result' result.show(nil) result.open()");
+        Lua("local result = require 'battle.result' result.show(nil) result.open()");
         Frame();
         Check("defeat");
     }

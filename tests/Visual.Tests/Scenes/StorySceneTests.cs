@@ -30,7 +30,7 @@ public sealed class StorySceneTests() : Drawn(800, 450)
         Open("guide", "Guide");
         Frames(4, 0.25);
         Lua("require('guide').btn_next()");
-        Lua("require('city').camera().CullingMask = 0 require('windows').close(require 'city.signs')");          // the town has a picture of its own
+        Lua("require('city').camera().CullingMask = 0 require('shared.windows').close(require 'city.signs')");          // the town has a picture of its own
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
         CheckStill("guide-hand");
     }

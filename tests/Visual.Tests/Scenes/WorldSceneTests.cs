@@ -19,7 +19,7 @@ public sealed class WorldSceneTests() : Drawn(1334, 750)
         var map = Scene.Find("world_scene/world")!.Transform;
 
         // Marches follow the server's clock, and other places add buttons to the top bar, so both are left out.
-        Run("require('world.marches').take_table({ marches = {} }); require('windows').close(require 'top_bar')");
+        Run("require('world.marches').take_table({ marches = {} }); require('shared.windows').close(require 'top_bar')");
         PlayUntil(() => !map.Require<AllianceTerritoryBorderGenerator>("lines").IsBusy && !map.Require<AllianceTerritoryBorderGenerator>("bands").IsBusy);
 
         // Clouds and water would drift with the time that the start took.

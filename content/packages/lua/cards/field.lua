@@ -1,5 +1,5 @@
 -- The field of a card battle before the fight: the clearing, the camera, the place markers and the heroes' models.
-local tables, team, texts = require "tables", require "team", require "texts"
+local tables, team, texts = require "shared.tables", require "shared.team", require "shared.texts"
 
 local card_field = { SCENE = 99 }
 

@@ -1,5 +1,5 @@
 -- Plays a story graph: lends it the base camera, and shows the subtitles of its films.
-local json, frames, messages, texts = require "rapidjson", require "frames", require "messages", require "texts"
+local json, frames, messages, texts = require "rapidjson", require "shared.frames", require "shared.messages", require "shared.texts"
 
 local tale = {}
 

@@ -1,5 +1,5 @@
 -- The town's buildings. They follow the server's table city_building: a level shows as a model, an upgrade as a scaffold and the worker.
-local map, people, requests, tables = require "city.map", require "city.people", require "requests", require "tables"
+local map, people, requests, tables = require "city.map", require "city.people", require "shared.requests", require "shared.tables"
 
 local buildings = {}
 

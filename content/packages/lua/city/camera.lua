@@ -1,6 +1,6 @@
 -- The town's camera. It looks at a point of the ground from a fixed direction. A drag moves that point and glides on; the wheel and two
 -- fingers zoom about the pointer. The limits keep the end of the ground out of view.
-local taps = require "taps"
+local taps = require "shared.taps"
 
 local camera = { LAYER = 20 }           -- the town lies on this layer, and only this camera draws it
 

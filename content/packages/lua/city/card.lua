@@ -1,6 +1,6 @@
 -- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
-local buildings, fog, map = require "city.buildings", require "city.fog", require "city.map"
-local notice, tables, texts, top_bar, windows = require "notice", require "tables", require "texts", require "top_bar", require "windows"
+local buildings, fog, map, top_bar = require "city.buildings", require "city.fog", require "city.map", require "top_bar"
+local notice, tables, texts, windows = require "shared.notice", require "shared.tables", require "shared.texts", require "shared.windows"
 
 local card = { name = "CityCard", layer = "Main", depth = 2 }
 

@@ -1,5 +1,5 @@
 -- The fog over the town's closed areas. It follows the server's table city_area.
-local people, requests, tables = require "city.people", require "requests", require "tables"
+local people, requests, tables = require "city.people", require "shared.requests", require "shared.tables"
 
 local fog = {}
 

@@ -1,5 +1,5 @@
 -- The line at the bottom of the town that names the player's next goal.
-local fog, tables, texts = require "city.fog", require "tables", require "texts"
+local fog, tables, texts = require "city.fog", require "shared.tables", require "shared.texts"
 
 local goal = {}
 

@@ -1,5 +1,5 @@
 -- The town's map, as the packer has made it from content/tools/town.map.json. Cells are half a unit wide.
-local tables = require "tables"
+local tables = require "shared.tables"
 
 local map = { CELL = 0.5 }
 

@@ -1,6 +1,6 @@
 -- The signs that follow things in the town: a plate at each building, a lock on each area under fog, and the timer above an upgrade.
 local buildings, camera, card, fog = require "city.buildings", require "city.camera", require "city.card", require "city.fog"
-local goal, map, texts = require "city.goal", require "city.map", require "texts"
+local goal, map, texts = require "city.goal", require "city.map", require "shared.texts"
 
 local signs = { name = "City", layer = "Main" }
 

@@ -1,5 +1,5 @@
 -- The map's camera. It follows a drag and glides on after it, and zooms about the pointer. It never turns about the vertical.
-local map, taps = require "world.map", require "taps"
+local map, taps = require "world.map", require "shared.taps"
 
 local camera = {}
 

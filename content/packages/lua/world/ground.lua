@@ -1,5 +1,5 @@
 -- What lies flat on the map: the ground with its haze, the richness, the alliances' borders, and the fog.
-local map, tables = require "world.map", require "tables"
+local map, tables = require "world.map", require "shared.tables"
 
 local ground = {}
 

@@ -1,6 +1,6 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
 local army, camera, ground, route = require "world.army", require "world.camera", require "world.ground", require "world.route"
-local battle, cards, requests, tables = require "battle", require "cards", require "requests", require "tables"
+local battle, cards, requests, tables = require "battle", require "cards", require "shared.requests", require "shared.tables"
 
 local marches = {}
 

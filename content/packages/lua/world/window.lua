@@ -1,6 +1,7 @@
 -- The window over the map: names, the mini-map, the card of the chosen camp, the expedition, and the way back to the town.
-local camera, ground, map, marches, sites = require "world.camera", require "world.ground", require "world.map", require "world.marches", require "world.sites"
-local expedition, requests, tables, texts, windows = require "expedition", require "requests", require "tables", require "texts", require "windows"
+local camera, expedition, ground = require "world.camera", require "expedition", require "world.ground"
+local map, marches, sites = require "world.map", require "world.marches", require "world.sites"
+local requests, tables, texts, windows = require "shared.requests", require "shared.tables", require "shared.texts", require "shared.windows"
 
 local part = {}
 local screen = { name = "World", layer = "Main" }

@@ -1,5 +1,5 @@
 -- Starts the game's own scripts without the loading window, and goes straight into the first battle.
-local battle, game, messages, windows = require "battle", require "game", require "messages", require "windows"
+local battle, game, messages, windows = require "battle", require "game", require "shared.messages", require "shared.windows"
 
 local again = { name = "Again", layer = "Dialog" }
 local team              -- nil for the player's own
@@ -18,10 +18,10 @@ messages.listen("sample:fight", fight)
 messages.listen("sample:alone", function() team = { 1 } end)
 
 function Main()
-    require("device_level").apply()
+    require("start.device_level").apply()
     game.start()
     ZVUtil.UpdateIsFinishedLogin()
-    require("requests").send("login_get", {})
+    require("shared.requests").send("login_get", {})
 end
 
 function UnInitGame()

@@ -1,5 +1,5 @@
 -- Takes the place of the game's screens: writes to every channel when the scene asks for it.
-local diagnostics, json = require "diagnostics", require "rapidjson"
+local diagnostics, json = require "start.diagnostics", require "rapidjson"
 
 local game = {}
 

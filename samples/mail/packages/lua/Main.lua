@@ -2,11 +2,11 @@
 local game = require "game"
 
 function Main()
-    require("device_level").apply()
-    require("services").start()
+    require("start.device_level").apply()
+    require("start.services").start()
     game.start()
-    require("requests").send("login_get", {})
-    require("windows").open(require "mail")
+    require("shared.requests").send("login_get", {})
+    require("shared.windows").open(require "mail")
 end
 
 function UnInitGame()

@@ -1,5 +1,5 @@
 -- Takes the place of the game's screens: one window with a row for each service of the module "calls".
-local tables, texts, windows = require "tables", require "texts", require "windows"
+local tables, texts, windows = require "shared.tables", require "shared.texts", require "shared.windows"
 
 local game, screen = {}, { name = "Services", layer = "Main" }
 

@@ -24,9 +24,9 @@ public sealed class CardFieldTests : LoggedInTest
         LogIn();
         Lua("""
             heard = {}
-            require("tables").get("team").members = { 1, 2 }
+            require("shared.tables").get("team").members = { 1, 2 }
             for _, action in ipairs({ "onclick_battlefield_pos", "battle_field_swap" }) do
-                require("messages").listen("user:action_" .. action, function(text) table.insert(heard, text) end)
+                require("shared.messages").listen("user:action_" .. action, function(text) table.insert(heard, text) end)
             end
             require("cards").start()
             """);

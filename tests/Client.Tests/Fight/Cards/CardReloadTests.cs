@@ -12,7 +12,7 @@ public sealed class CardReloadTests : LoggedInTest
     public void A_reload_takes_the_showcase_down_and_frees_the_formations_places()
     {
         LogIn();
-        Lua("require('windows').open(require('heroes'))");
+        Lua("require('shared.windows').open(require('heroes'))");
         PlayUntil(() => HeroPhotoMgr.Instance.curPhoto?.m_boneEnt != null);
         Reload();
         Assert.DoesNotContain(Scene.Roots, root => root.Name.StartsWith("photo_", StringComparison.Ordinal));

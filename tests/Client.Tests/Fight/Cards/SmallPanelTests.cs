@@ -34,7 +34,7 @@ public sealed class SmallPanelTests : LoggedInTest
     {
         foreach (var module in modules) LayoutMgr.m_dicGameCreateMoudle[module.GetMouduleIdx()] = () => module;
         base.LogIn();
-        Lua("require('windows').hide_all()");
+        Lua("require('shared.windows').hide_all()");
         CGlobalCommonMgr.SwitchGameScene(isSLG: false);
         Play(0.3);
     }
@@ -76,7 +76,7 @@ public sealed class SmallPanelTests : LoggedInTest
     public void The_chest_opens_and_both_results_lead_to_the_town()
     {
         LogIn(new ResultModule(), new ResultFailModule());
-        Lua("returns = 0; require('messages').listen('user:action_open_maincity', function() returns = returns + 1 end)");
+        Lua("returns = 0; require('shared.messages').listen('user:action_open_maincity', function() returns = returns + 1 end)");
         for (var round = 1; round <= 2; round++)
         {
             Open(eLM_PanelResult);

@@ -1,5 +1,5 @@
 -- Signs that the game is at work: a small one while the server is slow to answer, and a curtain while a place loads.
-local windows = require "windows"
+local windows = require "shared.windows"
 
 local waiting = {}
 

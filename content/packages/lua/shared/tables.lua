@@ -1,5 +1,5 @@
 -- The server's tables and the static files, as Lua tables.
-local json, failure = require "rapidjson", require "failure"
+local json, failure = require "rapidjson", require "shared.failure"
 
 local tables = {}
 

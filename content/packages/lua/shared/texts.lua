@@ -1,5 +1,5 @@
 -- The texts of the player's language: labels by id, and documents of rows with named fields.
-local json, tables = require "rapidjson", require "tables"
+local json, tables = require "rapidjson", require "shared.tables"
 
 local texts = {}
 

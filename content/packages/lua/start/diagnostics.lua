@@ -1,5 +1,5 @@
 -- Switches on the reports and statistics that go to the game's operators.
-local failure, json, tables = require "failure", require "rapidjson", require "tables"
+local failure, json, tables = require "shared.failure", require "rapidjson", require "shared.tables"
 
 local diagnostics = {}
 

@@ -1,5 +1,5 @@
 -- Calls functions in every frame.
-local failure = require "failure"
+local failure = require "shared.failure"
 
 local frames = {}
 

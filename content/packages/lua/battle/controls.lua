@@ -1,5 +1,5 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
-local cutscenes, frames, tables, windows = require "cutscenes", require "frames", require "tables", require "windows"
+local cutscenes, frames, tables, windows = require "cutscenes", require "shared.frames", require "shared.tables", require "shared.windows"
 
 local controls = { hooks = {} }
 

@@ -1,5 +1,5 @@
 -- Asks whether the player wants to give up. The battle is paused meanwhile.
-local windows = require "windows"
+local windows = require "shared.windows"
 
 local leave = { name = "BattleLeave", layer = "Dialog" }
 

@@ -1,5 +1,5 @@
 -- Logs the player in, while the loading window is still up.
-local failure = require "failure"
+local failure = require "shared.failure"
 
 local login = {}
 

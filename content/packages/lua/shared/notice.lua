@@ -1,5 +1,5 @@
 -- A line of text that shows for a moment above all screens.
-local windows = require "windows"
+local windows = require "shared.windows"
 
 local notice = { name = "Notice", layer = "Notice" }
 

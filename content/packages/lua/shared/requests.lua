@@ -1,5 +1,6 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
-local json, failure, notice, texts, waiting = require "rapidjson", require "failure", require "notice", require "texts", require "waiting"
+local json, failure, notice = require "rapidjson", require "shared.failure", require "shared.notice"
+local texts, waiting = require "shared.texts", require "shared.waiting"
 
 local requests = {}
 

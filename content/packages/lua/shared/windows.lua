@@ -3,7 +3,7 @@
 -- A screen is a table with a `name` and a `layer`. Its window is the template "ui/view/NAME_uiwindow". It may have the functions
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
-local diagnostics, failure = require "diagnostics", require "failure"
+local diagnostics, failure = require "start.diagnostics", require "shared.failure"
 
 local windows = {}
 

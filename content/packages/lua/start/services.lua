@@ -1,5 +1,5 @@
 -- Starts the outside services that the server has switched on, and follows links into the game.
-local json, messages = require "rapidjson", require "messages"
+local json, messages = require "rapidjson", require "shared.messages"
 
 local services = {}
 
@@ -8,7 +8,7 @@ local STARTED_BY_SCRIPTS = { "facebook", "firebase", "ai_help" }
 -- The client sends a stored link again after every loading, until it is cleared.
 local function follow(link)
     ConfigUtil.ModifyField(ConfigType.DeepLink, JSONObject("{}"))
-    if link.action == "mail" then require("windows").open(require "mail") end
+    if link.action == "mail" then require("shared.windows").open(require "mail") end
 end
 
 function services.start()

@@ -1,6 +1,6 @@
 -- Commands that must reach the server, such as a victory. Each stays in a file until it is answered, so neither a lost connection nor a
 -- reload loses it. The server may hear one twice, so repeating it must change nothing.
-local json, messages, requests = require "rapidjson", require "messages", require "requests"
+local json, messages, requests = require "rapidjson", require "shared.messages", require "shared.requests"
 
 local outbox = {}
 

@@ -1,5 +1,5 @@
 -- The window at a battle's end. Closing it leaves the battle.
-local top_bar, windows = require "top_bar", require "windows"
+local top_bar, windows = require "top_bar", require "shared.windows"
 
 local result = { name = "BattleResult", layer = "Dialog" }
 

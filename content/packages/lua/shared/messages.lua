@@ -1,5 +1,5 @@
 -- Hands the messages that compiled code sends to scripts to their listeners.
-local failure = require "failure"
+local failure = require "shared.failure"
 
 local messages = {}
 

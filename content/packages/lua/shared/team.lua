@@ -1,5 +1,5 @@
 -- The player's heroes and the team that fights, as the server's table "team" has them.
-local requests, tables = require "requests", require "tables"
+local requests, tables = require "shared.requests", require "shared.tables"
 
 local team = {}
 
