@@ -1,5 +1,6 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
+using System.Runtime.InteropServices;
+using System.Text.Json;
 using Engine.Animating;
 using Engine.Content;
 using Engine.Drawing;
@@ -7,10 +8,6 @@ using Engine.Drawing.Formats;
 using Engine.Drawing.Shaders;
 using Engine.Drawing.Skinning;
 using Engine.Objects;
-using SharpGLTF.Schema2;
-using Material = Engine.Drawing.Material;
-using Mesh = Engine.Drawing.Mesh;
-using Texture = Engine.Drawing.Texture;
 
 namespace Engine.Models;
 
@@ -19,171 +16,204 @@ namespace Engine.Models;
 /// </summary>
 sealed class ModelReader
 {
-    readonly ModelRoot _file;
+    readonly GltfFile _file;
+    readonly Gltf _json;
     readonly string _name;
-    readonly Dictionary<Node, Transform> _objects = [];
-    readonly Dictionary<SharpGLTF.Schema2.Material, Material> _materials = [];
-    readonly Dictionary<Image, Texture> _textures = [];
-    readonly Dictionary<SharpGLTF.Schema2.Mesh, Mesh> _meshes = [];
+
+    // What has been made so far, by its index in the file.
+    readonly Dictionary<int, Transform> _objects = [];
+    readonly Dictionary<int, Material> _materials = [];
+    readonly Dictionary<int, Texture> _textures = [];
+    readonly Dictionary<int, Mesh> _meshes = [];
 
     /// <summary>Parses the file and decodes its meshes and pictures. Any thread may do that; only the main thread may call Read.</summary>
     public ModelReader(AssetFile file)
     {
         _name = file.ShortName;
-        // Text files name their buffers and pictures, which lie beside them.
-        var folder = file.Name[..(file.Name.LastIndexOf('/') + 1)];
-        _file = ReadContext.Create(name => file.Folder.Source.Read(folder + Uri.UnescapeDataString(name))).ReadSchema2(new MemoryStream(file.ReadBytes()));
-        foreach (var node in _file.LogicalNodes)
+        _file = new GltfFile(file);
+        _json = _file.Json;
+        foreach (var node in _json.Nodes)
         {
-            if (node.Mesh == null) continue;
-            ReadMesh(node.Mesh, node.Skin);
-            foreach (var primitive in node.Mesh.Primitives)
-                if (primitive.Material?.FindChannel("BaseColor") is { Texture.PrimaryImage: { } image } channel) ReadTexture(image, channel.TextureSampler);
+            if (node.Mesh is not { } mesh || _meshes.ContainsKey(mesh)) continue;
+            _meshes[mesh] = ReadMesh(_json.Meshes[mesh], node.Skin is { } skin ? _json.Skins[skin] : null);
+            foreach (var primitive in _json.Meshes[mesh].Primitives)
+                if (primitive.Material is { } material) ReadTexture(_json.Materials[material]);
         }
     }
 
     public Model Read()
     {
         foreach (var texture in _textures.Values) texture.Upload(forget: true);
+        var scene = _json.Scenes.ElementAtOrDefault(_json.Scene) ?? throw new FormatException("the file has no scene");
         var root = new SceneObject(_name, null, asleep: true);
-        var scene = _file.DefaultScene ?? throw new FormatException("the file has no scene");
-        foreach (var node in scene.VisualChildren) AddObject(node, root.Transform);
-        foreach (var (node, place) in _objects)
-            if (node.Mesh != null) AddRenderer(node, place.SceneObject);
-        return new Model(root, [.. _file.LogicalAnimations.Select(a => ReadClip(a, root.Transform))], [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);
+        foreach (var node in scene.Nodes ?? []) AddObject(node, root.Transform);
+        foreach (var (node, place) in _objects) AddRenderer(_json.Nodes[node], place.SceneObject);
+        var paths = _objects.ToDictionary(static pair => pair.Key, pair => PathOf(pair.Value, root.Transform));
+        return new Model(root, [.. _json.Animations.Select((clip, index) => ReadClip(clip, index, paths))], [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);
     }
 
-    void AddObject(Node node, Transform parent)
+    void AddObject(int index, Transform parent)
     {
-        var item = new SceneObject(node.Name ?? $"node {node.LogicalIndex}", parent).Transform;
-        var local = node.LocalTransform.GetDecomposed();
-        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Turn(local.Translation), Turn(local.Rotation), local.Scale);
-        _objects.Add(node, item);
-        foreach (var child in node.VisualChildren) AddObject(child, item);
+        if (_objects.ContainsKey(index)) throw new FormatException($"node {index} has two parents, or contains itself");
+        var node = _json.Nodes[index];
+        var item = _objects[index] = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
+        var (position, rotation, scale) = (Numbers(node.Translation, Vector3.Zero), Numbers(node.Rotation, Quaternion.Identity), Numbers(node.Scale, Vector3.One));
+        if (node.Matrix != null && !Matrix4x4.Decompose(Numbers(node.Matrix, Matrix4x4.Identity), out scale, out rotation, out position))
+            throw new FormatException($"the matrix of node {index} is skewed");
+        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Turn(position), Turn(rotation), scale);
+        foreach (var child in node.Children ?? []) AddObject(child, item);
     }
 
-    void AddRenderer(Node node, SceneObject item)
+    void AddRenderer(Gltf.Node node, SceneObject item)
     {
-        var materials = node.Mesh.Primitives.Where(p => !IsPatch(p)).Select(p => p.Material == null ? null : ReadMaterial(p.Material)).ToArray();
-        if (node.Skin == null)
+        if (node.Mesh is not { } mesh) return;
+        var materials = _json.Meshes[mesh].Primitives.Where(p => !IsPatch(p)).Select(p => p.Material is { } material ? ReadMaterial(material) : null).ToArray();
+        if (node.Skin is not { } skin)
         {
-            item.Add<MeshFilter>().Mesh = ReadMesh(node.Mesh, null);
+            item.Add<MeshFilter>().Mesh = _meshes[mesh];
             item.Add<MeshRenderer>().SharedMaterials = materials;
             return;
         }
         var renderer = item.Add<SkinnedRenderer>();
-        renderer.Mesh = ReadMesh(node.Mesh, node.Skin);
-        renderer.Bones = [.. node.Skin.Joints.Select(j => _objects[j])];
+        renderer.Mesh = _meshes[mesh];
+        renderer.Bones = Array.ConvertAll(_json.Skins[skin].Joints, joint => _objects[joint]);
         renderer.SharedMaterials = materials;
     }
 
-    Mesh ReadMesh(SharpGLTF.Schema2.Mesh source, Skin? skin)
+    Mesh ReadMesh(Gltf.Mesh source, Gltf.Skin? skin)
     {
-        if (_meshes.TryGetValue(source, out var known)) return known;
-        var mesh = new Mesh { Name = source.Name ?? _name };
-        var parts = new List<(int, int)>();
-        var triangles = new List<int>();
-        foreach (var primitive in source.Primitives)
+        var primitives = source.Primitives;
+        var counts = Array.ConvertAll(primitives, primitive => _json.Accessors[primitive.Attributes["POSITION"]].Count);
+        var mesh = new Mesh
         {
-            var (first, start) = (mesh.Positions.Length, triangles.Count);
-            var count = primitive.GetVertexAccessor("POSITION").Count;
-            mesh.Positions = [.. mesh.Positions, .. primitive.GetVertexAccessor("POSITION").AsVector3Array().Select(Turn)];
-            mesh.Normals = Join(mesh.Normals, first, count, primitive.GetVertexAccessor("NORMAL")?.AsVector3Array().Select(Turn));
-            mesh.Tangents = Join(mesh.Tangents, first, count, primitive.GetVertexAccessor("TANGENT")?.AsVector4Array().Select(t => new Vector4(-t.X, t.Y, t.Z, -t.W)));
-            mesh.Colors = Join(mesh.Colors, first, count, primitive.GetVertexAccessor("COLOR_0")?.AsColorArray(1).Select(c => (Color32)new Color(c.X, c.Y, c.Z, c.W)));
-            mesh.Uv = Join(mesh.Uv, first, count, ReadUv(primitive, "TEXCOORD_0"));
-            mesh.Uv1 = Join(mesh.Uv1, first, count, ReadUv(primitive, "TEXCOORD_1"));
-            var marks = primitive.GetVertexAccessor(ModelExtras.Marks)?.AsVector4Array();
-            mesh.Uv2 = Join(mesh.Uv2, first, count, marks?.Select(m => new Vector2(m.X, m.Y)));
-            mesh.Uv3 = Join(mesh.Uv3, first, count, marks?.Select(m => new Vector2(m.Z, m.W)));
-            if (skin != null) mesh.Weights = Join(mesh.Weights, first, count, ReadWeights(primitive));
-            foreach (var (a, b, c) in primitive.GetTriangleIndices()) triangles.AddRange([first + a, first + b, first + c]);
+            Name = source.Name ?? _name,
+            Positions = Join<Vector3>("POSITION") ?? [],
+            Normals = Join<Vector3>("NORMAL"),
+            Tangents = Join<Vector4>("TANGENT"),
+            Uv = Join<Vector2>("TEXCOORD_0"),
+            Uv1 = Join<Vector2>("TEXCOORD_1"),
+        };
+        foreach (ref var position in mesh.Positions.AsSpan()) position.X = -position.X;
+        foreach (ref var normal in mesh.Normals.AsSpan()) normal.X = -normal.X;
+        foreach (ref var tangent in mesh.Tangents.AsSpan()) (tangent.X, tangent.W) = (-tangent.X, -tangent.W);
+        foreach (ref var uv in mesh.Uv.AsSpan()) uv.Y = 1 - uv.Y;
+        foreach (ref var uv in mesh.Uv1.AsSpan()) uv.Y = 1 - uv.Y;
+        if (Join<Vector4>("COLOR_0") is { } colors) mesh.Colors = Array.ConvertAll(colors, static c => (Color32)new Color(c.X, c.Y, c.Z, c.W));
+        if (Join<Vector4>(ModelExtras.Marks) is { } marks)
+            (mesh.Uv2, mesh.Uv3) = (Array.ConvertAll(marks, static m => new Vector2(m.X, m.Y)), Array.ConvertAll(marks, static m => new Vector2(m.Z, m.W)));
+        if (skin != null)
+        {
+            if (Join<Vector4>("JOINTS_0") is { } joints && Join<Vector4>("WEIGHTS_0") is { } weights) mesh.Weights = [.. joints.Zip(weights, ToBoneWeights)];
+            mesh.BindPoses = skin.InverseBindMatrices is { } poses ? Array.ConvertAll(_file.Read<Matrix4x4>(poses), Turn) : [.. skin.Joints.Select(static _ => Matrix4x4.Identity)];
+        }
+
+        var (parts, triangles, first) = (new List<(int, int)>(), new List<int>(), 0);
+        foreach (var (primitive, count) in primitives.Zip(counts))
+        {
+            var start = triangles.Count;
+            AddTriangles(primitive, first, count, triangles);
+            first += count;
             if (IsPatch(primitive)) mesh.Patch = (start, triangles.Count - start);
             else parts.Add((start, triangles.Count - start));
         }
         mesh.Triangles = [.. triangles];
         mesh.SetParts(parts);
-        if (skin != null) mesh.BindPoses = [.. skin.InverseBindMatrices.Select(Turn)];
         mesh.Upload();
-        return _meshes[source] = mesh;
+        return mesh;
+
+        // One vertex attribute of all primitives in one array, with zeros for the primitives that lack it. Null if none has it.
+        T[]? Join<T>(string name) where T : unmanaged
+        {
+            // The filler is the alpha of a colour that has only three components.
+            var pieces = Array.ConvertAll(primitives, primitive => primitive.Attributes.TryGetValue(name, out var accessor) ? _file.Read<T>(accessor, filler: 1) : null);
+            if (pieces.Length == 1 || Array.TrueForAll(pieces, static piece => piece == null)) return pieces.FirstOrDefault();
+            var all = new T[counts.Sum()];
+            for (int i = 0, at = 0; i < pieces.Length; at += counts[i++]) pieces[i].AsSpan().CopyTo(all.AsSpan(at, counts[i]));
+            return all;
+        }
     }
 
-    /// <summary>Appends a vertex attribute that only some primitives of a mesh may have, and fills in zeros for the others.</summary>
-    static T[]? Join<T>(T[]? before, int countBefore, int count, IEnumerable<T>? values) =>
-        before == null && values == null ? null : [.. before ?? new T[countBefore], .. values ?? new T[count]];
-
-    static bool IsPatch(MeshPrimitive primitive) => ShaderOf(primitive.Material) == ModelExtras.PatchShader;
-
-    static string ShaderOf(SharpGLTF.Schema2.Material? material) => (string?)(material?.Extras as JsonObject)?[ModelExtras.Shader] ?? ModelExtras.LitShader;
-
-    static IEnumerable<Vector2>? ReadUv(MeshPrimitive primitive, string name) =>
-        primitive.GetVertexAccessor(name)?.AsVector2Array().Select(uv => new Vector2(uv.X, 1 - uv.Y));
-
-    static IEnumerable<BoneWeights>? ReadWeights(MeshPrimitive primitive) =>
-        primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array().Zip(primitive.GetVertexAccessor("WEIGHTS_0").AsVector4Array(), (joints, weights) =>
-            new BoneWeights((ushort)joints.X, (ushort)joints.Y, (ushort)joints.Z, (ushort)joints.W, weights / Math.Max(Vector4.Dot(weights, Vector4.One), 1e-6f)));
-
-    Material ReadMaterial(SharpGLTF.Schema2.Material source)
+    /// <summary>Points and lines give no triangles.</summary>
+    void AddTriangles(Gltf.Primitive primitive, int firstVertex, int vertexCount, List<int> triangles)
     {
-        if (_materials.TryGetValue(source, out var known)) return known;
+        if (primitive.Mode < Gltf.Topology.Triangles) return;
+        var indices = primitive.Indices is { } accessor ? _file.ReadIndices(accessor) : [.. Enumerable.Range(0, vertexCount)];
+        triangles.EnsureCapacity(triangles.Count + indices.Length);
+        for (var i = 2; i < indices.Length; i += primitive.Mode == Gltf.Topology.Triangles ? 3 : 1)
+        {
+            var (a, b) = primitive.Mode switch
+            {
+                Gltf.Topology.Fan => (0, i - 1),
+                Gltf.Topology.Strip when i % 2 == 1 => (i - 1, i - 2),
+                _ => (i - 2, i - 1),
+            };
+            triangles.AddRange([firstVertex + indices[a], firstVertex + indices[b], firstVertex + indices[i]]);
+        }
+    }
+
+    static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights) =>
+        new((ushort)joints.X, (ushort)joints.Y, (ushort)joints.Z, (ushort)joints.W, weights / Math.Max(Vector4.Dot(weights, Vector4.One), 1e-6f));
+
+    bool IsPatch(Gltf.Primitive primitive) => primitive.Material is { } material && ShaderOf(_json.Materials[material]) == ModelExtras.PatchShader;
+
+    static string ShaderOf(Gltf.Material material) => Extra(material.Extras, ModelExtras.Shader)?.GetString() ?? ModelExtras.LitShader;
+
+    static JsonElement? Extra(JsonElement extras, string key) => extras.ValueKind == JsonValueKind.Object && extras.TryGetProperty(key, out var value) ? value : null;
+
+    Material ReadMaterial(int index)
+    {
+        if (_materials.TryGetValue(index, out var known)) return known;
+        var source = _json.Materials[index];
         var material = new Material(Shader.Require(ShaderOf(source))) { Name = source.Name ?? _name };
-        var isClear = source.Alpha == AlphaMode.BLEND;
+        var isClear = source.AlphaMode == "BLEND";
         if (isClear) material.Queue = 3000;
         if (isClear || source.DoubleSided)
             material.State = new RenderState(isClear ? Blend.Alpha : Blend.None, DepthTest.LessOrEqual, !isClear, source.DoubleSided ? Cull.None : Cull.Back);
-        if (source.FindChannel("BaseColor") is { } channel)
+        if (source.PbrMetallicRoughness is { } surface)
         {
-            var color = channel.Color;
+            var color = Numbers(surface.BaseColorFactor, Vector4.One);
             material.Values.SetColor("_Color", new Color(color.X, color.Y, color.Z, color.W));
-            if (channel.Texture?.PrimaryImage is { } image) material.Values.SetTexture("_MainTex", ReadTexture(image, channel.TextureSampler));
+            if (ReadTexture(source) is { } texture) material.Values.SetTexture("_MainTex", texture);
         }
-        return _materials[source] = material;
+        return _materials[index] = material;
     }
 
-    Texture ReadTexture(Image image, TextureSampler? sampler)
+    /// <summary>The picture of the material's base colour, if it has one.</summary>
+    Texture? ReadTexture(Gltf.Material material)
     {
-        if (_textures.TryGetValue(image, out var known)) return known;
-        var texture = PictureFile.Read(image.Content.Content.Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged");
+        if (material.PbrMetallicRoughness?.BaseColorTexture is not { } use || _json.Textures[use.Index] is not { Source: { } index } source) return null;
+        if (_textures.TryGetValue(index, out var known)) return known;
+        var image = _json.Images[index];
+        var texture = PictureFile.Read(_file.Bytes(image).Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged");
         texture.Name = image.Name ?? _name;
-        texture.Wrap = sampler?.WrapS == TextureWrapMode.CLAMP_TO_EDGE ? TextureWrap.Clamp : TextureWrap.Repeat;
-        return _textures[image] = texture;
+        texture.Wrap = source.Sampler is { } sampler && _json.Samplers[sampler].WrapS == Gltf.Wrapping.Clamp ? TextureWrap.Clamp : TextureWrap.Repeat;
+        return _textures[index] = texture;
     }
 
-    AnimationClip ReadClip(Animation source, Transform root)
+    AnimationClip ReadClip(Gltf.Animation source, int index, Dictionary<int, string> paths)
     {
         var tracks = new List<AnimationTrack>();
         foreach (var channel in source.Channels)
         {
-            if (channel.TargetNode == null || !_objects.TryGetValue(channel.TargetNode, out var target)) continue;
-            var path = PathOf(target, root);
-            if (channel.GetTranslationSampler() is { } position) tracks.Add(ReadTrack(path, "Transform.LocalPosition", position, static v => Turn(v).AsVector4()));
-            if (channel.GetRotationSampler() is { } rotation) tracks.Add(ReadTrack(path, "Transform.LocalRotation", rotation, static q => Turn(q).AsVector4()));
-            if (channel.GetScaleSampler() is { } scale) tracks.Add(ReadTrack(path, "Transform.LocalScale", scale, static v => v.AsVector4()));
+            var (member, mirror) = channel.Target.Path switch
+            {
+                "translation" => ("Transform.LocalPosition", new Vector4(-1, 1, 1, 1)),
+                "rotation" => ("Transform.LocalRotation", new Vector4(1, -1, -1, 1)),
+                "scale" => ("Transform.LocalScale", Vector4.One),
+                _ => (null, default),
+            };
+            if (member == null || channel.Target.Node is not { } node || !paths.TryGetValue(node, out var path)) continue;
+            var sampler = source.Samplers[channel.Sampler];
+            var values = _file.Read<Vector4>(sampler.Output);
+            foreach (ref var value in values.AsSpan()) value *= mirror;
+            var shape = sampler.Interpolation switch { "CUBICSPLINE" => KeyShape.Smooth, "STEP" => KeyShape.Steps, _ => KeyShape.Linear };
+            tracks.Add(new AnimationTrack(path, member, shape, _file.Read<float>(sampler.Input), values));
         }
-        var loops = (bool?)(source.Extras as JsonObject)?[ModelExtras.Loops] ?? false;
-        return new AnimationClip { Name = source.Name ?? $"clip {source.LogicalIndex}", Loops = loops, Tracks = [.. tracks] };
+        return new AnimationClip { Name = source.Name ?? $"clip {index}", Loops = Extra(source.Extras, ModelExtras.Loops)?.GetBoolean() ?? false, Tracks = [.. tracks] };
     }
 
-    static AnimationTrack ReadTrack<T>(string path, string member, IAnimationSampler<T> sampler, Func<T, Vector4> turn)
-    {
-        var times = new List<float>();
-        var values = new List<Vector4>();
-        if (sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE)
-        {
-            foreach (var (time, (slopeIn, value, slopeOut)) in sampler.GetCubicKeys())
-            {
-                times.Add(time);
-                values.AddRange([turn(slopeIn), turn(value), turn(slopeOut)]);
-            }
-            return new AnimationTrack(path, member, KeyShape.Smooth, [.. times], [.. values]);
-        }
-        foreach (var (time, value) in sampler.GetLinearKeys())
-        {
-            times.Add(time);
-            values.Add(turn(value));
-        }
-        return new AnimationTrack(path, member, sampler.InterpolationMode == AnimationInterpolationMode.STEP ? KeyShape.Steps : KeyShape.Linear, [.. times], [.. values]);
-    }
+    /// <summary>A JSON list of numbers as a vector or matrix.</summary>
+    static T Numbers<T>(float[]? numbers, T absent) where T : unmanaged => numbers == null ? absent : MemoryMarshal.Read<T>(MemoryMarshal.AsBytes(numbers.AsSpan()));
 
     static string PathOf(Transform at, Transform root) =>
         at.Parent is { } parent && !ReferenceEquals(parent, root) ? $"{PathOf(parent, root)}/{at.SceneObject.Name}" : at.SceneObject.Name;
