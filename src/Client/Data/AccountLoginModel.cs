@@ -1,4 +1,3 @@
-using System.Text;
 using Client.Common.Json;
 
 namespace Client.Data;
@@ -66,6 +65,10 @@ static class AccountLoginModel
     }
 
     /// <summary>The role id that the server chose for the account, or "" before it has answered.</summary>
-    public static string ParseAccountRid() =>
-        Database.GetTable("account_login", need_pop: true).m_data is { } data ? new JSONObject(data, is_bin: false)["rid"]?.AsString ?? "" : "";
+    public static string ParseAccountRid() => new JSONObject(Database.GetTable("account_login", need_pop: true).m_data, is_bin: false)["rid"] switch
+    {
+        { IsString: true } rid => rid.str,
+        { IsNumber: true } rid => rid.ToString()!,       // the client sends an id of digits as a number, and a server may echo that
+        _ => "",
+    };
 }

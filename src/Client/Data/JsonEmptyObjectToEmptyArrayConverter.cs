@@ -14,5 +14,5 @@ sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
         return [];
     }
 
-    public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+    public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) => throw new NotSupportedException("Game rules are only read");
 }

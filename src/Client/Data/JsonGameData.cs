@@ -4,6 +4,7 @@ using Client.Common;
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Common.Timing;
+using Client.Services;
 
 namespace Client.Data;
 
@@ -37,16 +38,20 @@ static class JsonGameData
 
     public static void Init(Dictionary<string, string> dict) => Load(dict.GetValueOrDefault);
 
-    /// <summary>Loads on a worker thread. The callback runs on the main thread, and only on success.</summary>
+    /// <summary>Loads on a worker thread. The callback runs on the main thread, and only on success and if no reload came in between.</summary>
     public static void LoadJsonStr(string str, Action? callback) => LoadLater(() => Init(new JSONObject(str)), callback);
 
     public static void LoadJsonStr(Dictionary<string, string> dict, Action? callback) => LoadLater(() => Init(dict), callback);
 
-    static void LoadLater(Action load, Action? callback) => Loom.RunAsync(() =>
+    static void LoadLater(Action load, Action? callback)
     {
-        load();
-        if (callback != null) Loom.QueueOnMainThread(callback);
-    });
+        var done = ScriptCallbacks.UntilReload(callback);
+        Loom.RunAsync(() =>
+        {
+            load();
+            if (done != null) Loom.QueueOnMainThread(done);
+        });
+    }
 
     static void Load(Func<string, string?> textOf)
     {

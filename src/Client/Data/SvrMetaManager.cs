@@ -75,6 +75,8 @@ static class SvrMetaManager
         try
         {
             file = Serializer.Deserialize<ClientResponse>(data.AsSpan());
+            // The serializer doesn't check required fields.
+            if (file.table_dom_data.Exists(static table => table.table_name == null)) throw new InvalidDataException("a table has no name");
         }
         catch (Exception e)
         {

@@ -18,12 +18,14 @@ sealed class NetClient
         public BoolDelegate? condition;
         public Callback? callback;
         public string tag = "";
+        public long pass;                           // the value of _pass when the wait was set
     }
 
     const double Forever = 2147483648;
 
     BaseConnection[] m_connections = [];            // copy-on-write, because callbacks may remove connections during Update
     readonly List<WaitEnent> m_waitEvents = [];
+    long _pass;                                     // counts the walks through m_waitEvents
 
     public Callback<int>? onConnected { get; set; }
     public Callback<int>? onDisconnected { get; set; }
@@ -91,29 +93,28 @@ sealed class NetClient
         var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);
         if (wait == null) m_waitEvents.Add(wait = new WaitEnent { tag = tag });
         (wait.interval, wait.duration, wait.ticker) = (interval, duration, 0);
-        (wait.condition, wait.callback) = (condition, callback);
+        (wait.condition, wait.callback, wait.pass) = (condition, callback, _pass);
     }
 
     public void Update()
     {
         foreach (var connection in m_connections) connection.Update();
+        _pass++;
         for (int i = 0; i < m_waitEvents.Count;)
         {
+            // A wait that a callback has just set starts in the next frame. Otherwise one that renews itself would never leave a long frame.
             var wait = m_waitEvents[i];
-            wait.ticker += Clock.UnscaledDelta;
-            wait.duration -= Clock.UnscaledDelta;
-            if (wait.ticker < wait.interval || !IsOver(wait))
-            {
-                i++;
-                continue;
-            }
-            m_waitEvents.RemoveAt(i);
-            wait.callback.CallAll();
+            if (wait.pass == _pass || !Advance(wait)) i++;
+            else if (m_waitEvents.Remove(wait)) wait.callback.CallAll();        // the condition may have cancelled the wait
         }
     }
 
-    static bool IsOver(WaitEnent wait)
+    /// <summary>Adds the frame's time to the wait, and returns whether the wait is over.</summary>
+    static bool Advance(WaitEnent wait)
     {
+        wait.ticker += Clock.UnscaledDelta;
+        wait.duration -= Clock.UnscaledDelta;
+        if (wait.ticker < wait.interval) return false;
         wait.ticker = 0;
         return wait.duration <= 0 || wait.condition?.Invoke() == true;
     }

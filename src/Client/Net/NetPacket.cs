@@ -116,6 +116,7 @@ sealed class NetPacket
     Span<byte> Next(int count)
     {
         Reserve(m_writedIndex + count);
+        if (m_writedIndex > m_dataLength) m_buffer.AsSpan(m_dataLength..m_writedIndex).Clear();       // skipped bytes still hold an earlier frame
         var room = m_buffer.AsSpan(m_writedIndex, count);
         m_writedIndex += count;
         m_dataLength = Math.Max(m_dataLength, m_writedIndex);

@@ -140,7 +140,7 @@ partial class NetSocketProtocol
     {
         double now = Clock.RealTime;
         foreach (var (_, request) in m_session_hash)
-            if (request.m_begin_time + request.m_time_out < now) return request;
+            if (request.m_status != NetReq.Finished && request.m_begin_time + request.m_time_out < now) return request;
         return null;
     }
 }

@@ -66,6 +66,8 @@ partial class NetSocketProtocol
 
     static void ConnectAgain()
     {
+        // Somebody may have called Connect during the wait. Replacing that connection would lose the requests already sent on it.
+        if (m_netClient.IsConnecting(Main) || m_netClient.IsConnected(Main)) return;
         if (!TrySelectBetterHostAndPort(out string? host, out int port)) m_netClient.GetHostAndPort(Main, out host, out port);
         ConnectMain(host, port);
     }

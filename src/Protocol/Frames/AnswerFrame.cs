@@ -17,6 +17,9 @@ public static class AnswerFrame
     const int SegmentHeader = 5;
     const int LongestInflated = 1 << 26;         // bytes per frame after decompression; guards against zip bombs
 
+    /// <summary>The most messages and tables in one frame, counted together. Without a limit, a megabyte of zeros reads as 200,000 pushes.</summary>
+    const int MostItems = 10_000;
+
     public static byte[] Write(bool compress, params ReadOnlySpan<ClientResponse> answers)
     {
         var frame = new MemoryStream();
@@ -41,7 +44,7 @@ public static class AnswerFrame
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
         long end = BinaryPrimitives.ReadUInt32BigEndian(frame);
-        int room = LongestInflated;
+        int room = LongestInflated, items = 0;
         for (long at = HeaderLength; at < end;)
         {
             var segment = frame.AsSpan((int)at);
@@ -55,7 +58,10 @@ public static class AnswerFrame
                 room -= inflated;
                 message = buffer.AsMemory(0, inflated);
             }
-            answers.Add(Parse(message));
+            var answer = Parse(message);
+            items += 1 + answer.table_dom_data.Count;
+            if (items > MostItems) throw new InvalidDataException($"[decode package error]: more than {MostItems} messages and tables in one frame");
+            answers.Add(answer);
         }
     }
 

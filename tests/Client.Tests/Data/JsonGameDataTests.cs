@@ -1,6 +1,7 @@
 using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
+using Client.Services;
 using Engine;
 using Testing;
 using Xunit;
@@ -19,7 +20,9 @@ public sealed class JsonGameDataTests : Headless
     [Fact]
     public void Records_take_what_the_server_writes()
     {
-        JsonGameData.DotNetInit(Tables("""{"1":{"a":[4],"icon":{}}}"""));
+        var path = Path.Combine(Folders.Data, "rules.json");
+        File.WriteAllText(path, Tables("""{"1":{"a":[4],"icon":{}}}""").ToString());
+        JsonGameData.LoadGameJson(path);
         var hero = JsonGameData.GetMaxHeroByID(7)!;
         Assert.Equal((5, 0), (hero.a!.a1, hero.a.a3));
         Assert.Empty(hero.a.a2!);
@@ -45,6 +48,10 @@ public sealed class JsonGameDataTests : Headless
         var calls = 0;
         JsonGameData.LoadJsonStr(texts, () => calls++);
         Assert.True(SpinWait.SpinUntil(() => { Frame(); return calls == 1; }, TimeSpan.FromSeconds(10)));
+
+        JsonGameData.LoadJsonStr(texts, () => calls++);
+        ScriptCallbacks.Release();               // as a reload does
+        Loom.WaitForJobs();
 
         texts["game_skill_effect_quend"] = """{"1":{"icon":5}}""";
         Expect("The table game_skill_effect_quend can't be read: Unexpected token type Number");

@@ -70,5 +70,7 @@ public class SessionTests : NetTest
         Assert.Equal("", AccountLoginModel.ParseAccountRid());
         BinDatabase.AddTable("account_login", 0, """{"rid":"r1"}"""u8.ToArray(), 0, 1, null);
         Assert.Equal("r1", AccountLoginModel.ParseAccountRid());
+        BinDatabase.AddTable("account_login", 0, """{"rid":12345678901}"""u8.ToArray(), 0, 1, null);
+        Assert.Equal("12345678901", AccountLoginModel.ParseAccountRid());
     }
 }

@@ -46,6 +46,11 @@ public sealed class StaticDataTests : Headless
             Convert.ToHexString(file));
         Assert.True(SvrMetaManager.LoadStaticDataPB(file));
         Assert.Equal("Dodged 7", DocmData.GetEscLabel(DocBattleLabelId.Dodged, [7]));
+        Assert.Equal(2, DocmData.GetDocBattle()!.list.Count);
+
+        Expect("unserialize static data failed, a table has no name");
+        file[20] ^= 0x40;                        // the name becomes an unknown field
+        Assert.False(SvrMetaManager.LoadStaticDataPB(file));
     }
 
     [Fact]
@@ -69,6 +74,7 @@ public sealed class StaticDataTests : Headless
         StaticData.Write(Path.Combine(Folders.Content, "static"), device);
         Assert.True(SvrMetaManager.LoadStaticFiles());
         Assert.Equal("Orla the Ferrywoman", DocmData.GetDocCardById(101)!.name);
+        Assert.Contains(DocmData.GetDocCardById(101), DocmData.GetDocCard()!.list);
         Assert.Equal("Skills 20% faster for 3 s", DocmData.GetEscLabel(DocBattleLabelId.SpeedUpSkill, [20, 3]));
         Assert.Equal([1, 2], GameData.GetMaxHeroByID(101)!.a.a6);
         File.Delete(Path.Combine(device, LoginModel.GetCurDocName()));
@@ -87,6 +93,8 @@ public sealed class StaticDataTests : Headless
             Assert.Equal(json, JsonSerializer.Serialize(getter.Invoke(null, null)));
         }
         Assert.True(next > 300);
+        var (card, titan, attribute) = (GameData.GetCardQuend()!.list[1], GameData.GetTitanQuend()!.list[1], GameData.GetGameCardAttributeQuend()!.list[1]);
+        Assert.Equal((card, titan, attribute), (GameData.GetCardQuendByID(card.id), GameData.GetTitanQuendByID(titan.id), GameData.GetCardAttributeQuendById(attribute.id)));
     }
 
     /// <summary>Fills a message with distinct values. Every second number is negative.</summary>

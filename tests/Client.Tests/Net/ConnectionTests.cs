@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using Client.Net;
 using Client.Net.Connections;
 using Engine.Devices;
+using Testing;
 using Xunit;
 
 namespace Client.Tests.Net;
@@ -122,6 +123,7 @@ public sealed class ConnectionTests : NetTest
         new NetworkStream(_peer!).ReadExactly(received);
         Assert.Equal((1, 300_000, 2), (received[3], BinaryPrimitives.ReadInt32BigEndian(received.AsSpan(5)), received[300_012]));
         Assert.False(_connection.Send(_connection.NewPacket()));
+        Assert.Equal((_connection, null), (_connection.As<TCPConnection>(), _connection.As<UDPConnection>()));
     }
 
     [Fact]
@@ -184,5 +186,52 @@ public sealed class ConnectionTests : NetTest
         packet.WriteString("é城");
         Assert.Equal("FF FE FF FF FF FB 09 C3 A9 E5 9F 8E ", packet.ToString());
         Assert.Equal((0xfffe, -5, 9, "é城", 0, null), (packet.ReadUInt16(), packet.ReadInt32(), packet.ReadByte(), packet.ReadString(5), packet.ReadInt16(), packet.ReadString(1)));
+    }
+
+    [Fact]
+    public void Indexes_move_within_the_packet_and_a_gap_holds_no_old_bytes()
+    {
+        Expect("set WriteIndex failed");
+        Expect("set ReadIndex failed");
+        Expect("read bytes failed");
+        var packet = new NetPacket();
+        packet.WriteString("old bytes");
+        packet.Reset();
+        packet.writeIndex = 4;
+        packet.WriteUInt32(0xfffffffe);
+        packet.writeIndex = 0;
+        packet.WriteInt16(-3);
+        Assert.Equal("FF FD 00 00 FF FF FF FE ", packet.ToString());
+        (packet.writeIndex, packet.readIndex, packet.readIndex) = (8193, 6, 9);
+        Assert.Equal((2, 6), (packet.writeIndex, packet.readIndex));
+        Assert.Equal([0, 0, 0], packet.ReadBytes(new byte[3], 0, 3));
+        Assert.Equal([0, 0xff, 0xfe], packet.ReadBytes(new byte[3], 1, 2));
+    }
+
+    [Fact]
+    public void A_wait_may_set_the_next_one_or_cancel_all()
+    {
+        var client = new NetClient();
+        int ticks = 0;
+        void Tick()
+        {
+            if (++ticks < 100) client.WaitTime(1, Tick, "");
+        }
+        int After(double seconds)
+        {
+            Headless.Frame(seconds);
+            client.Update();
+            return ticks;
+        }
+        client.WaitTime(1, () => ticks = -1, "tag");
+        client.WaitTime(1, Tick, "tag");
+        Assert.Equal([0, 1, 2, 2], [After(0.6), After(0.6), After(5), After(0.6)]);
+
+        client.WaitUntil(0, () =>
+        {
+            client.DisconnectAll();
+            return true;
+        }, () => ticks = -1, "");
+        Assert.Equal([2, 2], [After(0.1), After(5)]);
     }
 }

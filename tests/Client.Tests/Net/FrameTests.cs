@@ -84,10 +84,17 @@ public class FrameTests
         }
         byte[] noise = new byte[100];
         new Random(1).NextBytes(noise);
+        var crowded = new ClientResponse();
+        crowded.table_dom_data.AddRange(Enumerable.Repeat(new TableDomData { table_name = "a" }, 20_000));
         byte[][] rows =
         [
             AnswerFrame.Write(compress: true, Answer("bomb", new byte[70_000_000])),
             AnswerFrame.Write(compress: false, Answer("a", []), new ClientResponse { table_dom_data = { new TableDomData { dom_data = [1] } } }),
+            [0, 0x0f, 0x42, 0x42, .. new byte[999_998]],        // zeros read as 199,997 empty messages
+            AnswerFrame.Write(compress: true, crowded),
+            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20, .. Enumerable.Repeat<byte>(0x0b, 500_000)],        // groups nested without end
+            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20, .. Enumerable.Repeat<byte[]>([0xfb, 0x07], 250_000).SelectMany(tag => tag)],
+            [0, 0, 0, 28, .. new byte[17], 6, 0x52, 0xff, 0xff, 0xff, 0xff, 0x07],         // a text that claims 2 GB
             Changed(3, 17),
             Changed(3, 0x54),                    // the segment ends one byte past the frame
             Changed(21, 0x3e),                   // then another segment's header begins at the last byte

@@ -52,8 +52,12 @@ public sealed class HttpAnswerTests : NetTest
     {
         var tables = new Dictionary<string, NetHttp.DataTableBrief>();
         var good = result == "0";
-        if (result == "FORMAT_ERR") Expect("data header error:<b:0:1:");
-        if (result == "FORMAT_ERR") Expect("correct add key list = a");
+        if (damage == "[b:0:1:0]")
+        {
+            Expect("data header error:<b:0:1:0>");
+            Expect("correct add key list = a");
+        }
+        else if (result == "FORMAT_ERR") Expect("str_tmp=b:0:1:");
         Assert.Equal(good ? "NORMAL" : result, NetHttp.StringSplit(Encoding.UTF8.GetBytes(Block("a", "one") + damage), tables, 0).ToString());
         Assert.Equal(["a"], tables.Keys);
     }

@@ -5,6 +5,7 @@ using Client.Net.Http;
 using DevServer.Web;
 using Engine.Objects;
 using Engine.Routines;
+using Engine.Web;
 using Microsoft.AspNetCore.Builder;
 using Xunit;
 
@@ -115,5 +116,23 @@ public sealed class HttpTests : ServerTest
         NetHttp.AsyncPostRequest(_address + "/echo", "{}", (status, text) => answers.Add($"{status} {text}"), 1);
         WaitFor(() => answers.Count == 2);
         Assert.Equal(["""200 {"a":"ü"}""", "200 "], answers);
+    }
+
+    [Fact]
+    public void Clearing_ends_posts_and_drops_waiting_packages()
+    {
+        NetHttp.Init();
+        var heard = new List<string>();
+        NetHttp.SetPackageReceiveCallback((number, _) => heard.Add($"{number}"));
+        void Add(int number) => NetHttp.AddPackage(new HttpPackage(new NetReq { m_seq_num = number }) { m_url = _address + "/blocks" });
+        Server.AddFault("stall echo");
+        NetHttp.AsyncPostRequest(_address + "/echo", "{}", (_, _) => heard.Add("post"), 0);
+        Add(1);
+        NetHttp.ClearPackage();
+        Add(2);
+        NetHttp.RemovePackage(2);                // cancels nothing
+        WaitFor(() => heard.Count > 0 && !WebRequest.AnyIsOpen);
+        Frame(0);
+        Assert.Equal(["2"], heard);
     }
 }

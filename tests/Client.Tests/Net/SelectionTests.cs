@@ -77,4 +77,13 @@ public sealed class SelectionTests : ServerTest
         NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", "{}");
         Assert.Equal("a", Ranking);
     }
+
+    [Fact]
+    public void An_impossible_port_hides_no_other_end_point_also_without_Init()
+    {
+        NetSelectionMgr.full_path = "";          // a start with a fixed server doesn't call Init
+        NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(1, ("a", 70_000), ("bb", SlowEndPoint.Open(IPAddress.Any, 0))));
+        WaitFor(() => File.Exists(NetSelectionMgr.GetConfigFullPath()));
+        Assert.Equal("bb a", Ranking);
+    }
 }

@@ -143,4 +143,18 @@ public class ServerTests : ServerTest
         WaitFor("a");
         Assert.Equal([("dev", true)], heard);
     }
+
+    [Fact]
+    public void A_table_that_the_client_holds_is_not_sent_again()
+    {
+        BinDatabase.SetUseMd5Filter(true);
+        BinDatabase.SetMd5FilterCmdList(["a"]);
+        Connect();
+        foreach (var (command, tables) in new[] { ("a", 1), ("a", 0), ("b", 1), ("b", 1) })
+        {
+            var request = Ask(command);
+            WaitFor(command);
+            Assert.Equal(tables, request.m_socket_response_list![0].table_dom_data.Count);
+        }
+    }
 }

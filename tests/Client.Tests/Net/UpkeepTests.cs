@@ -1,7 +1,9 @@
+using Client.App;
 using Client.Data;
 using Client.Net;
 using Engine.Devices;
 using Xunit;
+using ZV.NetSelection;
 
 namespace Client.Tests.Net;
 
@@ -127,5 +129,61 @@ public class UpkeepTests : ServerTest
         long before = GC.GetAllocatedBytesForCurrentThread();
         Run();
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
+    public void A_reconnect_takes_the_next_end_point_unless_somebody_has_connected_meanwhile()
+    {
+        (Const.NET_SELECTION_OPEN, Const.IsLocalHostDebugModel) = (true, false);
+        NetSelectionMgr.m_result_obj = new()
+        {
+            result_list = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 }, new() { m_net_name = "open", m_domain = "127.0.0.1", m_port = Server.Port }],
+        };
+        NetSocketProtocol.Reconnect();
+        NetSocketProtocol.Connect("127.0.0.1", Server.Port);
+        WaitFor(() => Status == "2");
+        Frame(0.25);
+        Assert.True(NetSocketProtocol.IsConnected());
+
+        using var log = new LogLines();
+        NetSocketProtocol.Reconnect();
+        Frame(0.25);
+        WaitFor(() => Status == "3");
+        Frame(0.25);
+        Ask("a");
+        WaitFor("a");
+        Assert.Contains("\"net_name\":\"open\"", Server.Received[0].common_header, StringComparison.Ordinal);
+        Assert.Contains(log.Texts, text => text.Contains("choose host: 127.0.0.1 port: 1 region name: ", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_request_that_a_script_has_marked_as_finished_never_times_out()
+    {
+        Connect();
+        Server.AddFault("silent a");
+        var request = Ask("a");
+        Frame(0);
+        request.m_status = NetReq.Finished;
+        Frame(20);
+        Assert.True(NetSocketProtocol.IsConnected());
+        Assert.Empty(Finished);
+    }
+
+    [Fact]
+    public void A_full_queue_fails_the_requests_at_once()
+    {
+        Expect("a request timeout");
+        Expect("b request timeout");
+        Expect("heart_beat_push request timeout");
+        Connect();
+        Server.AddFault("silent *");
+        NetReqQueue.SetMaxSendingListSize(1);
+        NetReqQueue.SetMaxTotalListSize(1);
+        new NetSocketPushHeartbeat { CanSend = true }.CheckSendHeartBeat(0);
+        Ask("a");
+        Frame(1);
+        Assert.Equal(36080, Assert.Single(NetReqQueue.SendingList).m_service_type);
+        Ask("b");
+        WaitFor("b!10000 a!10000");
     }
 }

@@ -133,4 +133,28 @@ public sealed class ChannelTests : NetTest
         var tried = new List<string>();
         Assert.Equal([.. addresses, .. addresses], Enumerable.Range(0, 4).Select(_ => AsynchronousSocket.Choose(addresses, tried)));
     }
+
+    [Fact]
+    public void Only_packages_that_stay_queued_go_to_the_stored_end_point()
+    {
+        void Add(int seq) => _channel.AddPackage(seq, new Package { m_request = new ClientRequest { seq = (uint)seq } });
+        NetSocket.SetConnectHostAndPort("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
+        NetSocket.SetConnectHostAndPort("", 1);
+        _channel.SetNetConnectEventCallback(() => _heard.Add("before"));
+        _channel.Connect(false, "", 0);
+        Assert.False(_channel.IsConnected());
+        using var peer = _listener.AcceptSocket();
+        Hear("before Connecting Connected");
+        Assert.True(_channel.IsConnected());
+        Add(1);
+        _channel.ClearPackage();
+        Add(2);
+        Add(3);
+        _channel.RemovePackage(2);
+        _channel.OnUpdate();
+        peer.ReceiveTimeout = 30_000;
+        var frame = new byte[RequestFrame.HeaderLength + 6];
+        new NetworkStream(peer).ReadExactly(frame);
+        Assert.Equal(3u, RequestFrame.Read(frame).seq);
+    }
 }

@@ -97,6 +97,7 @@ sealed class SocketLink(TCPConnection owner)
         {
             using var timeOut = new CancellationTokenSource(owner.ConnectTimeOut);
             await socket.ConnectAsync(address, port, timeOut.Token).ConfigureAwait(false);
+            Log($"Socket[{owner.Id}] WaitOne() return True");
             Log($"Socket[{owner.Id}].Connected=True");
             return true;
         }

@@ -65,10 +65,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     }
 
     /// <summary>Takes a packet from the pool, or creates one. Thread-safe.</summary>
-    public override NetPacket NewPacket()
-    {
-        return m_freeQueue.Pop() ?? new NetPacket();
-    }
+    public override NetPacket NewPacket() => m_freeQueue.Pop() ?? new NetPacket();
 
     /// <summary>Returns a packet to the pool, where it may be reused at once. Thread-safe.</summary>
     public void Recycle(NetPacket packet)
@@ -86,6 +83,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
 
         // Remember the link, because callbacks may disconnect or reconnect.
         var link = _link;
+        var status = link?.Status ?? StatusCode.none;       // read before the frames, so that none can arrive unseen just ahead of a loss
         int frames = 0;
         for (; frames < FramesInUpdate && link == _link && link?.Receive() is { } packet; frames++)
         {
@@ -94,12 +92,12 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         }
         if (link != _link) return;
 
-        switch (link?.Status ?? StatusCode.none)
+        switch (status)
         {
             case StatusCode.disconnected when frames > 0:
                 break;                           // deliver the frames received before the disconnect first
             case StatusCode.connectFailed or StatusCode.disconnected:
-                Log($"m_statusCode invalid {link!.Status}");
+                Log($"m_statusCode invalid {status}");
                 Disconnect();
                 onDisconnected.CallAll(this);
                 break;

@@ -102,10 +102,16 @@ partial class NetHttp
             if (!hasHead) continue;
 
             var text = Encoding.UTF8.GetString(data[(head + 1)..end]);
-            if (ReadHead(text) is not { } block)
+            var fields = text.Split(':');
+            if (fields.Length < 5)
             {
                 Debuger.LogError($"data header error:<{text}>, start_idx={head}, count={end}");
                 Debuger.LogError($"correct add key list = {string.Join(',', tables.Keys)}");
+                return SPLIT_ERROR.FORMAT_ERR;
+            }
+            if (ReadHead(fields) is not { } block)
+            {
+                Debuger.LogError($"start_idx={head}, count={end}, str_tmp={text}: the time, flag or length isn't a valid number");
                 return SPLIT_ERROR.FORMAT_ERR;
             }
             at += Gap;
@@ -118,16 +124,12 @@ partial class NetHttp
         }
     }
 
-    /// <summary>Parses a block's head. Returns null if it is malformed.</summary>
-    static DataTableBrief? ReadHead(string text)
-    {
-        var fields = text.Split(':');
-        return fields.Length >= 5
-            && long.TryParse(fields[2], CultureInfo.InvariantCulture, out var time)
-            && int.TryParse(fields[3], CultureInfo.InvariantCulture, out var enciphered)
-            && long.TryParse(fields[4], CultureInfo.InvariantCulture, out var length)
-            && length >= (enciphered == 1 ? 2 : 0)
+    /// <summary>Parses the fields of a block's head. Returns null if a number is malformed.</summary>
+    static DataTableBrief? ReadHead(string[] fields) =>
+        long.TryParse(fields[2], CultureInfo.InvariantCulture, out var time)
+        && int.TryParse(fields[3], CultureInfo.InvariantCulture, out var enciphered)
+        && long.TryParse(fields[4], CultureInfo.InvariantCulture, out var length)
+        && length >= (enciphered == 1 ? 2 : 0)
             ? new() { m_table_name = fields[0], m_md5 = fields[1], m_timestamp = time, m_en_flag = enciphered, m_data_len = length }
             : null;
-    }
 }

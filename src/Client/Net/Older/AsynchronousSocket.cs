@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using Client.Common;
 using Client.Data;
 using Client.Diagnostics;
+using Engine.Web;
 
 namespace Client.Net.Older;
 
@@ -90,7 +91,11 @@ sealed class AsynchronousSocket(string tag) : IDisposable
         try
         {
             int count;
-            do count = await socket.ReceiveAsync(m_rsp_obj.m_socket_buffer, m_disposed.Token).ConfigureAwait(false);
+            do
+            {
+                count = await socket.ReceiveAsync(m_rsp_obj.m_socket_buffer, m_disposed.Token).ConfigureAwait(false);
+                Traffic.CountReceived(count);
+            }
             while (count > 0 && GameUtil.IsPlaying && m_rsp_obj.Process(count, take));
             NetWorkChanged(SocketStatus.Closed);
         }
@@ -107,7 +112,7 @@ sealed class AsynchronousSocket(string tag) : IDisposable
     {
         try
         {
-            if (m_socket is { } socket) await socket.SendAsync(bytes, m_disposed.Token).ConfigureAwait(false);
+            if (m_socket is { } socket) Traffic.CountSent(await socket.SendAsync(bytes, m_disposed.Token).ConfigureAwait(false));
         }
         catch (Exception error)
         {

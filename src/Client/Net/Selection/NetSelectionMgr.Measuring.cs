@@ -50,8 +50,7 @@ partial class NetSelectionMgr
         }
         catch (Exception error)
         {
-            CrashReportManager.AddException(error);
-            Debuger.LogError($"[NetSelection.CheckNetWorkThread] Error: {error.Message}");
+            CrashReportAgentManager.LogAndReport(error, "[NetSelection.CheckNetWorkThread] Error");
         }
         finally
         {
@@ -99,7 +98,7 @@ partial class NetSelectionMgr
             }
             return candidate with { m_socket_connect_time = (float)connecting.TotalMilliseconds, m_socket_send_time = (float)answering.TotalMilliseconds };
         }
-        catch (Exception error) when (error is SocketException or OperationCanceledException)
+        catch (Exception error) when (error is SocketException or OperationCanceledException or ArgumentOutOfRangeException)
         {
             return candidate;
         }

@@ -59,6 +59,7 @@ static partial class NetSelectionMgr
         if (!has_init) return;
         InitConfig(config);
         has_init_config = true;
+        if (full_path == "") InitResultPath();   // a start with a fixed server doesn't call Init
         GeneralNetworkTestList(region);
         if (selectionHelper != null) selectionHelper.DestroyNow();
         selectionHelper = Manager.Helper.Add<NetSelectionHelper>();
