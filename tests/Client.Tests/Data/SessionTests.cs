@@ -1,4 +1,5 @@
 using Client.App;
+using Client.App.Windows;
 using Client.Common.Json;
 using Client.Common.Timing;
 using Client.Data;
@@ -62,6 +63,17 @@ public class SessionTests : NetTest
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(19));
         Assert.Equal(("", "Network Error!\nPlease try later"), (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(10096)));
         Assert.Equal("document_english.bytes.txt", LoginModel.GetCurDocName());
+    }
+
+    [Fact]
+    public void The_choices_of_a_sign_in_go_out_with_one_start_only()
+    {
+        string Sent() => string.Join(' ', "new_game_flag acc_uid new_sid province_id default_login".Split(' ').Select(key => LoadingCtl.InitBody()[key]));
+        (AccountLoginModel.AccountNewGame, AccountLoginModel.AccountPasswordLogin, AccountLoginModel.IsNewAccount) = (true, true, true);
+        (AccountLoginModel.AccUid, AccountLoginModel.NewAccountSid, AccountLoginModel.NewAccountPid) = (7, 8, 9);
+        Assert.Equal("1 7 8 9 1", Sent());
+        AccountLoginModel.Init();
+        Assert.Equal(("0 0 -1 -1 0", false, false), (Sent(), AccountLoginModel.IsNewAccount, AccountLoginModel.AccountPasswordLogin));
     }
 
     [Fact]
