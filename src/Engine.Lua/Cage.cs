@@ -1,6 +1,7 @@
 using System.Text;
+using Engine.Lua.Interop;
 using Engine.Objects;
-using static Engine.Lua.Native;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua;
 

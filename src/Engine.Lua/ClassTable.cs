@@ -1,7 +1,8 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
 using Engine.Lua.Containers;
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua;
 

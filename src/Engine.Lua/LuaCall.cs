@@ -1,5 +1,5 @@
 using System.Diagnostics;
-using static Engine.Lua.Native;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua;
 

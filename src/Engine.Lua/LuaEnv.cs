@@ -2,7 +2,8 @@ using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua;
 
@@ -179,6 +180,7 @@ public sealed unsafe class LuaEnv : IDisposable
     /// <summary>Closes the waiting environments on this thread, where their scripts' finalisers can run safely.</summary>
     public static void CloseDropped()
     {
-        while (s_waiting.TryDequeue(out var env)) env.Dispose(env._report);
+        // An environment whose script is still running queues itself again, so each one gets only one try.
+        for (var left = s_waiting.Count; left > 0 && s_waiting.TryDequeue(out var env); left--) env.Dispose(env._report);
     }
 }

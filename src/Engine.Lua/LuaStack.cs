@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 using System.Text.Unicode;
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua;
 

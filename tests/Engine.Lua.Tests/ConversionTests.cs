@@ -156,6 +156,7 @@ public sealed class ConversionTests : Scripted
         using var grow = table.Get<LuaFunction>("grow")!;
         Assert.Equal([7, "more"], grow.Call(3, 4));
         Assert.Equal(7.5, grow.As<Func<double, double, double>>()(3.5, 4));
+        Assert.Equal([null, 5], Run("return function() end, function() return 5 end").Select(f => ((LuaFunction)f!).As<Func<int?>>()()));
         Assert.Equal((3, 0, 2), (table.Get<int>("size"), table.Get<int>("nothing"), table.Length));
         Assert.Equal([10, 20], table.ToList<int>());
         Assert.Contains(new("name", "derived"), table.ToPairs<object, object>());

@@ -107,7 +107,8 @@ public sealed class LifeTests : Scripted
         var inner = new LuaEnv();
         TestClasses.AddTo(inner);
         inner.Globals.Set("close", (Action)inner.Dispose);
-        inner.Run("close(); after = 1", "inner.lua");
+        inner.Globals.Set("tick", (Action)Env.Tick);
+        inner.Run("close(); tick(); after = 1", "inner.lua");
         Assert.True(inner.IsOpen);
         Env.Tick();
         Assert.False(inner.IsOpen);

@@ -1,3 +1,4 @@
+using Client.App.Windows;
 using Engine.Lua;
 
 namespace Client.App;

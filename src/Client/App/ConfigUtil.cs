@@ -108,7 +108,7 @@ static class ConfigUtil
 
     public static void SetMetaVersion(string version)
     {
-        var versions = GetField(ConfigType.MetaVersionDict) ?? new JSONObject(JSONObject.Type.OBJECT);
+        var versions = GetField(ConfigType.MetaVersionDict) is { IsTable: true } stored ? stored : new JSONObject(JSONObject.Type.OBJECT);
         versions.AddField(UrlReplaceModel.BACKSTAGE_SELECT.ToString(), Text(version));
         ModifyField(ConfigType.MetaVersionDict, versions);
     }

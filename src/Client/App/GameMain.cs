@@ -102,17 +102,21 @@ sealed class GameMain : Behaviour
         if (!_isReloading) StartRoutine(StopAndStart());
     }
 
+    /// <summary>A step that fails is logged and the reload goes on, because a half-stopped client can neither be played nor reloaded.</summary>
     IEnumerator StopAndStart()
     {
         _isReloading = true;
         try
         {
-            Windows.LoadingCtl.Abandon();
-            ZVUINew.AddReloadBackground();
-            ZorvGame.CGlobalCommonMgr.OnReload();
-            BinDatabase.UnInit();
-            UtilUserData.LoginTime = 0;
-            ModelReload.LuaReferenceRelease();
+            Manager.Stop(
+            [
+                ("Loading", Windows.LoadingCtl.Abandon),
+                ("ReloadBackground", ZVUINew.AddReloadBackground),
+                ("FightGame", ZorvGame.CGlobalCommonMgr.OnReload),
+                ("BinDatabase", BinDatabase.UnInit),
+                ("LoginTime", static () => UtilUserData.LoginTime = 0),
+                ("ScriptCallbacks", ModelReload.LuaReferenceRelease),
+            ]);
             if (Scene.Find("Game")?.Get<LuaManager>() is { } scripts)
             {
                 Manager.Stop([("Scripts", scripts.UnInit), ("WindowManager", WindowManager.UnInit)]);
@@ -132,13 +136,16 @@ sealed class GameMain : Behaviour
     static IEnumerator aciton_handle_reload()
     {
         yield return Wait.EndOfFrame;
-        ConfigUtil.Init();
-        Manager.UnInit();
-        WorldMap.Cells.ZVMapUtil.UnInit();
-        UtilUserData.Init();
-        UtilUserData.LoginTime = 0;          // a server response may have set it again meanwhile
-        ZorvGame.FG_EventSystemMgr.Instance.Reset();
-        GoogleAssetMgr.OnReload();
+        Manager.Stop(
+        [
+            ("ConfigUtil", ConfigUtil.Init),
+            ("Manager", Manager.UnInit),
+            ("ZVMapUtil", WorldMap.Cells.ZVMapUtil.UnInit),
+            ("UtilUserData", UtilUserData.Init),
+            ("LoginTime", static () => UtilUserData.LoginTime = 0),          // a server response may have set it again meanwhile
+            ("FightEvents", static () => ZorvGame.FG_EventSystemMgr.Instance.Reset()),
+            ("GoogleAssetMgr", GoogleAssetMgr.OnReload),
+        ]);
         Scene.Find("LogManager")?.DestroyNow();
         Scene.Find("reward_root")?.DestroyNow();
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Reflection;
 using System.Text.RegularExpressions;
+using Client.App.Windows;
 using Client.Common;
 using Client.Diagnostics;
 using Engine.Lua;

@@ -98,7 +98,7 @@ static class MsgManager
         {
             var given = name is string && value?.ToString() == "#null#" ? null : value;
             param[name] = given;
-            Debuger.LogError($"{name}: {ForLog(name, given)}");
+            Debuger.LogRoutineError($"{name}: {ForLog(name, given)}");
         }
         return BroadcastWithReturn(key, param);
     }
@@ -235,7 +235,7 @@ static class MsgManager
     {
         foreach (DictionaryEntry pair in table)
         {
-            var parts = ((string)pair.Key).Split(':');
+            var parts = $"{pair.Key}".Split(':');
             if (parts.Length < 2)
             {
                 Debuger.LogError("[CheckParam]: param name err.");

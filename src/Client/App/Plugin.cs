@@ -1,7 +1,10 @@
 using System.Reflection;
+using Client.App.Windows;
 using Client.Diagnostics;
 using Client.Script;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
+using Engine.Objects;
 
 namespace Client.App;
 
@@ -40,7 +43,14 @@ sealed class Plugin
     public object? GetController(bool force) => (EnumPluginType)m_plugin_type switch
     {
         EnumPluginType.SCENE => null,
-        EnumPluginType.UI => ZVUIManager.CreateWindow(m_plugin_name, force, null, ZVUIManager.GetViewLayerByName("Loading"))?.Get<BaseController>(),
+        EnumPluginType.UI => WindowController(force),
         _ => m_plugin_obj ??= LuaManager.GetLuaTable(m_plugin_name),
     };
+
+    /// <summary>A script's window has only a view. It runs no actions, but a message with force still shows it.</summary>
+    Component? WindowController(bool force)
+    {
+        var window = ZVUIManager.CreateWindow(m_plugin_name, force, null, ZVUIManager.GetViewLayerByName("Loading"));
+        return window?.Get<BaseController>() ?? (Component?)window?.Get<ViewBase>();
+    }
 }

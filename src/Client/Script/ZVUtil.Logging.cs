@@ -59,7 +59,7 @@ static partial class ZVUtil
     public static void StatisticFuncTime(string funcName, bool isStart)
     {
         if (!allFunc2TimeDic.TryGetValue(funcName, out var info)) allFunc2TimeDic[funcName] = info = new TimeInfo();
-        var now = Stopwatch.GetTimestamp() / (Stopwatch.Frequency / TimeSpan.TicksPerSecond);
+        var now = Stopwatch.GetElapsedTime(0).Ticks;
         if (isStart)
         {
             info.curTime = now;

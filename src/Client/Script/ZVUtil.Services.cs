@@ -53,11 +53,12 @@ static partial class ZVUtil
     public static void SetFirebaseCanLogEvent(bool canLog) => FirebaseUtil.CanLogEvent = canLog;
     public static void TrackAdjustEvent(string token, Dictionary<string, string>? dictParam) => StatAdjust.TrackTokenName(token, dictParam);
 
-    public static void TrackAdjustEvent(string token, LuaTable luaTable)
+    /// <summary>A script that passes nil for the parameters reaches this overload too.</summary>
+    public static void TrackAdjustEvent(string token, LuaTable? luaTable)
     {
-        Engine.Log.RoutineError(Channel, $"[AdjustHourTrack]luaTable.count = {luaTable.Get<object>("count")}");
+        Engine.Log.RoutineError(Channel, $"[AdjustHourTrack]luaTable.count = {luaTable?.Get<object>("count")}");
         var texts = new Dictionary<string, string>();
-        foreach (var pair in luaTable.ToPairs<object, object>())
+        foreach (var pair in luaTable?.ToPairs<object, object>() ?? [])
             if (pair is { Key: string key, Value: string value }) texts[key] = value;
         TrackAdjustEvent(token, texts);
     }

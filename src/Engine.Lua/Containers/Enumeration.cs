@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine.Lua.Interop;
 
 namespace Engine.Lua.Containers;
 

@@ -1,3 +1,5 @@
+using Engine.Lua.Interop;
+
 namespace Engine.Lua.Containers;
 
 /// <summary>The script members of lists and arrays of T. Indexes start at 0, as in C#.</summary>

@@ -1,4 +1,5 @@
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua.Modules;
 

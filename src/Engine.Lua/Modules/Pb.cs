@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Runtime.CompilerServices;
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua.Modules;
 

@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Text.Json;
-using static Engine.Lua.Native;
+using Engine.Lua.Interop;
+using static Engine.Lua.Interop.Native;
 
 namespace Engine.Lua.Modules;
 

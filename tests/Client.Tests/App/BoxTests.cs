@@ -126,6 +126,38 @@ public sealed class BoxTests : BoxTest
     static LoadingView Loading() => ZVUIManager.CreateWindow("Loading", true, null, ZVUIManager.GetViewLayerByName("Loading"))!.Get<LoadingView>()!;
 
     [Fact]
+    public void The_notice_can_count_as_seen_before_the_player_agrees()
+    {
+        var hasAgreed = false;
+        LoadingCtl.OpenPrivacyWindow(() => hasAgreed = true);
+        Assert.Equal((true, false), (ConfigUtil.GetBoolField(ConfigType.PrivacyNotify), hasAgreed));
+        Click("PrivacyAsk", "agree_tracking_btn");
+        Assert.True(hasAgreed);
+    }
+
+    [Theory]
+    [InlineData("PlayLogoEffect", "Eff_UI_LoadingLogo_b")]
+    [InlineData("PlayLoadingEffect", "Eff_loading")]
+    public void The_loading_windows_animation_places_an_effect_once_and_tells_its_end(string method, string effect)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, "resources", "animation"));
+        File.WriteAllText(Path.Combine(folder.FullName, effect + ".template.json"), """{ "name": "effect" }""");
+        Engine.Content.Resources.AddFolder(folder.Parent!.FullName);
+        var window = Loading().SceneObject;
+        var body = Shown("Loading", "body")!;
+        var before = body.ChildCount;
+        for (var call = 0; call < 2; call++)
+        {
+            window.Send(method);
+            Frames(2);
+            Assert.Equal((before + 1, true, body.SceneObject.Layer), (body.ChildCount, body.Child(before).SceneObject.Active, body.Child(before).SceneObject.Layer));
+            body.Child(before).SceneObject.Active = false;
+        }
+        MsgManager.Broadcast("Loading:action_anim_event");
+        Assert.True(window.Get<LoadingCtl>()!.m_is_animation_finish);
+    }
+
+    [Fact]
     public void The_bar_glides_in_real_time_and_never_steps_back()
     {
         Engine.Frames.Clock.Scale = 0;

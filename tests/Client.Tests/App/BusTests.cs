@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.Common;
 using Engine.Lua;
 using Testing;
 using Xunit;
@@ -70,11 +71,10 @@ public sealed class BusTests : Headless
         Assert.Throws<ArgumentException>(() => MsgManager.AddListener("a:b", () => { }));
 
         // Sent from a script: "#null#" becomes null, and the last handler's result is returned.
-        Expect("id: null");
-        Expect("n: 7");
-        Expect("Password: ***");
+        using var log = new LogLines();
         _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)", "answer");
         Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7, Password = 'x'}).m_ret", "ask"));
+        Assert.Equal(["id: null", "n: 7", "Password: ***"], log.Texts.Order(StringComparer.OrdinalIgnoreCase));
     }
 
     [Fact]
@@ -113,6 +113,28 @@ public sealed class BusTests : Headless
         MsgManager.UnInit();
         MsgManager.Broadcast("a:b");
         Assert.Empty(_heard);
+    }
+
+    [Fact]
+    public void Permanent_listeners_outlive_a_reload_and_listeners_with_a_result_are_only_kept()
+    {
+        Callback2<object?> answer = () => throw new InvalidOperationException();
+        Callback2<object?, Hashtable> answerToTable = _ => throw new InvalidOperationException();
+        MsgManager.AddListener("a:kept", () => _heard.Add("kept"));
+        MsgManager.AddListener("a:gone", () => _heard.Add("gone"));
+        Messenger.MarkAsPermanent("a:kept");
+        MsgManager.UnInit();
+        MsgManager.AddListenerWithReturn("b:plain", answer);
+        MsgManager.AddListenerWithReturn("b:table", answerToTable);
+        foreach (var key in (string[])["a:kept", "a:gone", "b:plain"]) MsgManager.Broadcast(key);
+        MsgManager.BroadcastWithReturn("b:table", []);
+        Assert.Equal("kept", Heard());
+
+        MsgManager.RemoveListener2("b:plain", answer);
+        MsgManager.RemoveListener2("b:table", answerToTable);
+        using var log = new LogLines();
+        Messenger.PrintEventTable();
+        Assert.Contains("a:kept", Assert.Single(log.Texts.Skip(1)));
     }
 
     [Fact]

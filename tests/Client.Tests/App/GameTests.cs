@@ -1,9 +1,11 @@
 using System.Collections;
 using Client.App;
 using Client.Data;
+using Client.Script;
 using Samples;
 using Client.UI.Framework;
 using Engine;
+using Engine.Lua;
 using Engine.Objects;
 using Engine.Routines;
 using Engine.Scenes;
@@ -90,6 +92,11 @@ public sealed class GameTests : Headless
         File.WriteAllText(Path.Combine(Folders.Data, "config.json"), $$"""{"DeviceType":{{level}}}""");
         Scene.Open("start");
         Frame();
+        foreach (var isPaused in (bool[])[true, false])
+        {
+            ((Engine.Devices.NoWindow)Host.Window).Minimised = isPaused;
+            Frame();
+        }
         Assert.Equal(rate, Host.Window.FrameRate);
         Assert.Contains("AMeau:action_open", _keys);
 
@@ -114,6 +121,32 @@ public sealed class GameTests : Headless
         var helper = Manager.GetManagerObj()!;
         Manager.UnInit();
         Assert.Equal((false, null, null), (helper.IsAlive(), Manager.GetManagerObj(), PluginManager.GetPlugin("AMeau")));
+    }
+
+    [Fact]
+    public void Scripts_stop_and_start_the_reduced_set_of_managers()
+    {
+        ConfigUtil.Init();
+        Manager.Init();
+        Frames(2);
+        using var lua = new LuaEnv();
+        Classes.AddAll(lua);
+        Assert.Equal([true, null], lua.Run("local old = ZVUtil.GetManagerObj() Manager.ManagerUnInit() return IsNull(old), ZVUtil.GetManagerObj()", "stop"));
+        Assert.Null(PluginManager.GetPlugin("Error"));
+        Frames(2);
+        Assert.Equal(["ManagerHelper"], lua.Run("Manager.ManagerInit() Manager.ResetLua() return ZVUtil.GetManagerObj().Name", "start"));
+        Assert.Equal("Error", PluginManager.GetPlugin("Error")!.GetPluginName());
+        MsgManager.Broadcast("Error:action_open", new Hashtable { ["content"] = "again" });
+        Frames(3);
+        Assert.Contains("Error_uiwindow:view_open:end", _keys);
+    }
+
+    [Fact]
+    public void An_object_can_show_the_build_configuration()
+    {
+        Const.NEED_DAYNIGHT = true;
+        var shown = new SceneObject("constants").Add<ConstPropety>();
+        Assert.Equal((false, true, Const.META_VERSION), (shown.IS_RELEASE, shown.NEED_DAYNIGHT, shown.META_VERSION));
     }
 
     [Fact]

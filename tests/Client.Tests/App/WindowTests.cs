@@ -1,9 +1,11 @@
 using System.Collections;
 using Client.App;
+using Client.App.Windows;
 using Client.Common;
 using Client.Common.Behaviours;
 using Samples;
 using Client.UI.Framework;
+using Client.UI.Framework.Views;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -40,6 +42,71 @@ public sealed class WindowTests : Headless
         Assert.Equal("Hello_uiwindow:action_close:end", _keys[^1]);
         MsgManager.Broadcast("Hello:action_[12]adv_item");
         Assert.Equal("Hello_uiwindow:action__d_adv_item:end", _keys[^1]);
+    }
+
+    [Fact]
+    public void The_base_actions_render_their_views_and_a_refresh_opens_the_window_again()
+    {
+        MsgManager.Broadcast("Hello:action_open");
+        Frames(3);
+        var window = ZVUIManager.GetWindow("Hello_uiwindow")!;
+        Assert.DoesNotContain("Hello:action_open", After("action_refresh_adv_window"));
+        _ = new SceneObject("adv_info_content_root", window);
+        Assert.Contains("Hello:action_open", After("action_refresh_adv_window"));
+        Assert.Contains("Hello_uiwindow:view_uninit:end", After("action_uninit"));
+        Assert.Equal("Hello_uiwindow:action_adv_click_btn:end", After("action_adv_click_btn")[^1]);
+
+        // The table that a controller sets replaces the view's own, also for a preview.
+        var (controller, param) = (window.Get<HelloCtl>()!, new Hashtable { [BaseController.ACTION_SYSTEM] = "action_open" });
+        Hashtable? shown = null;
+        MsgManager.AddListener("Hello_uiwindow:preview_open:begin", table => shown = table);
+        controller.SetParam(param);
+        controller.PreRenderView(param);
+        Assert.Same(param, shown);
+        Expect("PreRenderView ERROR! Do not have action.");
+        controller.PreRenderView([]);
+
+        After("action_close");
+        Assert.Equal(Util.GetChildCount(window), window.Get<HelloView>()!.TotalNodeCount());
+
+        List<string> After(string action)
+        {
+            _keys.Clear();
+            MsgManager.Broadcast("Hello:" + action);
+            Frames(3);
+            return _keys;
+        }
+    }
+
+    [Fact]
+    public void A_window_of_the_base_classes_only_announces_its_steps()
+    {
+        var window = new SceneObject("Bare_uiwindow");
+        var (view, controller) = (window.Add<WindowBaseView>(), window.Add<WindowBaseCtl>());
+        foreach (var action in (string[])["action_init", "action_close"]) controller.StartRoutine(controller.action_execute(new() { ["action"] = action }));
+        foreach (var method in (string[])["view_open", "view_close", "view_set_adv_info"]) controller.RenderBase("action_open", method);
+        Frames(2);
+        Assert.Equal("action_init view_init action_close view_open view_close view_set_adv_info",
+            string.Join(' ', _keys.Select(key => key.Split(':')).Where(key => key is ["Bare_uiwindow", _, "begin"]).Select(key => key[1])));
+
+        var param = new Hashtable { ["old"] = 1 };
+        view.SetParam(param);
+        view.ClearParam();
+        view.AddParam("new", 2);
+        Assert.Equal(["new"], param.Keys.Cast<string>());
+    }
+
+    [Fact]
+    public void A_message_shows_a_window_that_has_only_a_view_unless_it_is_forwarded_without_force()
+    {
+        var window = ZVUIManager.CreateWindow("Hello", true, null, 0)!.SceneObject;
+        window.Get<HelloCtl>()!.DestroyNow();
+        window.Add<ViewBaseLua>();
+        MsgManager.AddListener("a:b", "Hello:action_peek", force_get: false);
+        MsgManager.Broadcast("a:b");
+        Assert.False(window.Active);
+        MsgManager.Broadcast("Hello:action_open");
+        Assert.True(window.Active);
     }
 
     [Fact]

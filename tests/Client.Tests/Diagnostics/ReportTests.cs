@@ -37,6 +37,20 @@ public sealed class ReportTests : CollectorTest
     }
 
     [Fact]
+    public void Scripts_report_failed_services_and_add_to_crash_reports()
+    {
+        Log4NetManager.Init();
+        StartCrashReports();
+        using var lua = new Engine.Lua.LuaEnv();
+        Client.Script.Classes.AddAll(lua);
+        lua.Run("ZVUtil.ReportSDKException('ads', 'load', 'why') ZVUtil.BuglyLog('crumb {0}') ZVUtil.BuglyInitParam()", "test.lua");
+        CrashReportAgentManager.ReportException("title", "message", "");
+        Assert.Equal(["ads/load"], ReportedSoFar());
+        Assert.Contains("crumb {0}", Assert.Single(Crashes));
+        Assert.Matches("Language.{1,3}english", Crashes[0]);
+    }
+
+    [Fact]
     public void The_first_matching_rule_decides_what_becomes_of_an_exception()
     {
         Log4NetManager.Init();

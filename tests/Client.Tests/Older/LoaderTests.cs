@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.App;
+using Client.App.Windows;
 using Client.Resources;
 using Client.Resources.Older;
 using Client.Tests.Bundles;
@@ -37,6 +38,7 @@ public sealed class LoaderTests : BundleTest
     public void A_compiled_window_gets_its_background_and_keeps_its_slider_when_sprites_become_textures()
     {
         WriteIcon(IconCtrl.WindowBackground);
+        WriteIcon(IconCtrl.FrameBackground);
         StartLoaders();
         var window = RectTransform.Create("window");
         var background = RectTransform.Create("bg", RectTransform.Create("shop_window_bg_root", window)).SceneObject.Add<KitSprite>();
@@ -55,6 +57,10 @@ public sealed class LoaderTests : BundleTest
         slider.Value = 0.25f;
         var widget = Assert.IsType<KitTexture>(slider.Foreground);
         Assert.Equal((7, 0.25f, false), (widget.Depth, widget.FillAmount, fill.IsAlive()));
+
+        widget.Texture = new Texture(1, 1, PixelFormat.RgbaFloat) { Name = IconCtrl.FrameBackground };
+        view.SetTexture();
+        Assert.Equal("dyn_1001-32", widget.Texture.Name);
     }
 
     [Fact]

@@ -38,6 +38,12 @@ public sealed class HostTests : Scripted
         host.UnInit();
         Assert.Equal("main, frame 0.050 0.100, late, pause true, fixed 0.050, frame 0.050 0.100, late, uninit", Told);
         Assert.Null(LuaManager.GetDebugTraceback());
+
+        // A second start calls "Main" again, and finds the frame functions as they are now.
+        Run("log = {}");
+        host.LoadLuaFiles();
+        Frame(0.01);
+        Assert.Equal("main, too late, late", Told);
     }
 
     [Fact]

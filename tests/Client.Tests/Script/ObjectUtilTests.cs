@@ -3,19 +3,21 @@ using Client.App;
 using Client.Common;
 using Client.Data;
 using Client.Script;
+using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
 using Engine;
 using Engine.Animating;
+using Engine.Animating.Timelines;
 using Engine.Drawing;
 using Engine.Lua;
 using Engine.Objects;
 using Engine.Particles;
-using Testing;
 using Xunit;
 
 namespace Client.Tests.Script;
 
 /// <summary>The script utilities for scene objects, web pages, settings and services.</summary>
-public sealed class ObjectUtilTests : Headless
+public sealed class ObjectUtilTests : Scripted
 {
     [Fact]
     public void Helpers_reach_into_inactive_branches()
@@ -48,6 +50,71 @@ public sealed class ObjectUtilTests : Headless
         ZVUtil.PlayAnimatorClip(deepest, "run");
         Log.Written -= hear;
         Assert.Contains("[bugtracker]run>f:e:d:c:b:", lines);
+    }
+
+    /// <summary>Starts the scripts, with the object's transform as the global "root".</summary>
+    static void StartWith(SceneObject root)
+    {
+        Start("U = ZVUtil");
+        LuaManager.GameLua!.Globals.Set("root", root.Transform);
+    }
+
+    [Fact]
+    public void Scripts_measure_stop_and_restart_animations()
+    {
+        var root = new SceneObject("root");
+        var animator = root.Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "run", Clip = new AnimationClip { Name = " run ", Length = 4 } }] }] };
+        new SceneObject("stage", new SceneObject("film", root.Transform).Transform).Add<TimelinePlayer>().Timeline = new Timeline { Length = 3 };
+        StartWith(root);
+        Assert.Equal("4.0 0.0", Eval("U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'run', '') .. ' ' .. U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'fly')"));
+        Assert.Equal("3.0 0.0", Eval("U.GetTimelineDuration(root, 'film') .. ' ' .. U.GetTimelineDuration(SceneObject('empty').Transform)"));
+
+        animator.Advance(1);
+        Run("U.ReStartAnimtor(root) U.SetAnimatorStatus(root, false)");
+        Assert.Equal((0, false), (animator.Current().NormalizedTime, animator.Enabled));
+        Expect("GetTrans trans null");
+        Run("U.SetAnimatorStatus(nil, true)");
+    }
+
+    [Fact]
+    public void Scripts_colour_the_scene_and_switch_shadows_and_touches()
+    {
+        var (plain, shadowed) = (NewShader("NewP/Character_ShowSpec"), NewShader("NewP/Character_ShowSpec_H"));
+        var root = new SceneObject("root");
+        var (hero, other) = (root.Add<SpriteRenderer>(), new SceneObject("other", root.Transform).Add<SpriteRenderer>());
+        var shared = hero.SharedMaterial = new Material(plain);
+        var camera = root.Add<Camera>().SceneObject.Add<SceneCamera>();
+        StartWith(root);
+        Run("U.EnableCharacterRealtimeShadow(root, '') U.SetSceneCameraCullingMask(root.SceneObject:Get(SceneCamera), 6)");
+        Assert.Equal((shadowed, plain, 6), (hero.Material.Shader, shared.Shader, camera.eventReceiverMask));
+        Assert.NotEqual(shadowed, other.Material.Shader);
+
+        Assert.Equal(new Color(1, 0, 0, 1), After("U.SetSceneGlobalColor('#FF0000')"));
+        Assert.Equal(Color.Clear, After("U.SetSceneGlobalColor('no colour')"));
+        Assert.Equal(Color.White, After("U.InitSceneGlobalColor()"));
+        Assert.Equal(0.25f, After($"U.TweenSceneGlobalColor('#000000', '#FFFFFF', 1, {(int)Engine.Tweens.Ease.Linear})").R, 0.01f);
+
+        static Shader NewShader(string name) => Shader.Read($"shader {name}\n[vertex]\nvoid main() {{}}\n[fragment]\nvoid main() {{}}", "test.shader");
+
+        static Color After(string script)
+        {
+            Run(script);
+            Frame(0.25);
+            return Globals.Values.TryGet("_EnvirSystemColor", out var value) ? value.Color : throw new KeyNotFoundException();
+        }
+    }
+
+    [Fact]
+    public void A_web_view_fills_the_screen_between_two_transforms()
+    {
+        ZVUIManager.Init(null);
+        var (root, camera) = (new SceneObject("web"), ZVUIManager.uiCamera!);
+        new SceneObject("top", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 700.5f, 1));
+        new SceneObject("bottom", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 100.5f, 1));
+        StartWith(root);
+        Run("frame = U.GetUniWebView(root.SceneObject, root:Find('top'), root:Find('bottom'), 'help://open_url?key=a%2Fb', function(_, value) heard = value end, nil, nil).Frame");
+        Assert.Equal("0.0 50.0 1334.0 600.0 a/b", Eval("table.concat({ frame.X, frame.Y, frame.Width, frame.Height, heard }, ' ')"));
     }
 
     [Fact]

@@ -1,5 +1,10 @@
 using System.Text;
+using Client.App;
+using Client.Data;
+using Client.Net;
 using Client.Script;
+using Engine.Drawing;
+using Engine.Frames;
 using Engine.Objects;
 using Protocol.Ciphers;
 using Xunit;
@@ -28,10 +33,108 @@ public sealed class UtilityTests : Scripted
     [InlineData("IsHighScreen()", "false")]
     [InlineData("GetAdaptHeight(750)", "0")]
     [InlineData("GetScreenSafeArea().Width", "1334.0")]
+    [InlineData("GetiOSVersion() .. ' ' .. ZVUtil.IPhoneXAdaptHeight()", "0 88")]
+    [InlineData("TextureSupportCompress() and not (ZVUtil.IsSupportUniweb() or ZVUtil.IsLuaInjectionEnable() or ZVUtil.EnabledNotification())", "true")]
+    [InlineData("GetOS():find('[ \\n]') or ZVUtil.GetDevice():find('[ ,]')", "nil")]
+    [InlineData("GetCurLanguageString(ZVUtil.GetSystemLanguageId())", "english")]
+    [InlineData("CheckAdCacheCount(1 << 30, 1) or not ZVUtil.CheckAdCacheCount(1, 1 << 30)", "false")]
+    [InlineData("GetEditorDataTestPath():match('content/.*')", "content/ResourceDev/TestData/ByteData/")]
+    [InlineData("GetStreamassetPath():match('content/.*')", "content/streaming")]
+    [InlineData("IsAssetDownloaded('lua', 'main.lua', false, 0) and not ZVUtil.IsAssetDownloaded('lua', 'other.lua', false, 0)", "true")]
+    [InlineData("GetDungeonPreDownloadProgress()", "1.0")]
     public void Answers(string call, string expected)
     {
         Start();
         Assert.Equal(expected, Eval("ZVUtil." + call));
+    }
+
+    /// <summary>A script changes something, and reads it back by another way.</summary>
+    [Theory]
+    [InlineData("U.CopyStr('城')", "U.GetClipBoard()", "城")]
+    [InlineData("UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.test", "U.IsTestEnv() and not U.IsOpEnv()", "true")]
+    [InlineData("UrlReplaceModel.BACKSTAGE_SELECT = BACKSTAGE_SELECT_TYPE.num", "U.IsOpEnv() and not U.IsTestEnv()", "true")]
+    [InlineData("id = U.GetAdvertiseId()", "#id .. tostring(id == U.GetDeviceId())", "36true")]
+    [InlineData("U.SetCBLogSendImmediately(true)", "LogManager.ForceSendImmediately", "true")]
+    [InlineData("U.SetLuaGCPause(150)", "collectgarbage('setpause', 200) // 4", "37")]           // Lua stores both in steps of 4
+    [InlineData("U.SetLuaGCStepMul(400)", "collectgarbage('setstepmul', 100)", "400")]
+    [InlineData("LuaManager.SetLuaNeedDispose(true)", "LuaManager.LuaNeedDispose", "true")]
+    [InlineData("U.ModifyAccountField('a@x.example', 'secret')", "AccountUtil.AccountEmail .. #AccountUtil.AccountPassword", "a@x.example32")]
+    [InlineData("U.ModifyField('Account', 5)", "AccountUtil.AccountEmail .. AccountUtil.AccointRegistTime", "0")]
+    [InlineData("ConfigUtil.ModifyField(ConfigType.Account, JSONObject('{\"register_time\":17.0}'))", "AccountUtil.AccointRegistTime", "17")]
+    [InlineData("U.ModifyField('MetaVersionDict', 'damaged') ConfigUtil.SetMetaVersion('7')", "ConfigUtil.GetMetaVersion()", "7")]
+    [InlineData("U.ModifyNewAccountSystem(false)", "ConfigUtil.GetBoolField(ConfigType.NewAccountSysTem)", "false")]
+    [InlineData("U.ModifyField('QUICK_LOGIN_KEY', 9) AccountUtil.ReplaceAccount() U.ClearUid()", "AccountUtil.IsAccountReplace or ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)", "0")]
+    [InlineData("UtilUserData.SetUserId(9) ConfigUtil.ResetUserConfig()", "ConfigUtil.GetIntField(ConfigType.LastUid)", "9")]
+    [InlineData("Const.IS_RELEASE = true", "Const.IsEnableABTest() and not Const.IsEditorOnline() and Const.BUGLY_APP_KEY", "")]
+    [InlineData("Const.IS_RELEASE = false", "Const.IsEnableABTest() or #Const.BUGLY_APP_KEY", "36")]
+    [InlineData("", "MsgManager.CheckParam({ ['count:Int32'] = 1, ['name:String'] = 'x' })", "true")]
+    [InlineData("", "MsgManager.CheckParam({ ['count:Int32'] = 'x' })", "false", "[CheckParam]: param value err.")]
+    [InlineData("", "MsgManager.CheckParam({ 'x' })", "false", "[CheckParam]: param name err.")]
+    public void Changes(string script, string expression, string expected, string? error = null)
+    {
+        ConfigUtil.Init();
+        Start("U = ZVUtil");
+        if (error != null) Expect(error);
+        Run(script);
+        Assert.Equal(expected, Eval(expression));
+    }
+
+    [Fact]
+    public void Switches_and_facts_reach_the_client_and_the_engine()
+    {
+        Start("U = ZVUtil");
+        Clock.Scale = 0.5;
+        Frames(8, 0.25);
+        Run("U.SetAccountPasswordLogin(true) U.SetNetReqQueueNeedLock(true) U.SetQualitySettingAnisotropicFiltering(2)");
+        Assert.Equal((true, true, 2), (AccountLoginModel.IsPasswordLogin, NetReqQueue.needNetReqQueueLock, Graphics.AnisotropicFiltering));
+        Assert.Equal("2.0 0.125", Eval("U.GetRealtimeSinceStartup() .. ' ' .. U.GetRealDeltaTime()"));
+        Assert.True(Directory.Exists(Eval("U.GetProtocolPath()")));
+        Assert.Equal("900150983cd24fb0d6963f7d28e17f72", ZVUtil.GetStreamMd5(new MemoryStream("xabc"u8.ToArray()) { Position = 1 }));
+
+        // Whatever the machine, it is in exactly one tier of each kind, and the smallest memory is a case of the low tier.
+        Run("function one(...) local n = 0 for _, is in ipairs { ... } do n = n + (is and 1 or 0) end return n == 1 end");
+        Assert.Equal("true", Eval("one(U.IsLowProfileDevice(), U.IsMediumProfileDevice(), U.IsHighProfileDevice())"));
+        Assert.Equal("true", Eval("one(U.IsLowMemSizeDevice() or U.DeviceLowMemSize(), U.IsMidMemSizeDevice(), U.IsHighMemSizeDevice())"));
+    }
+
+    [Theory]
+    [InlineData("U.LogWarning(nil)", "0>")]
+    [InlineData("U.Assert(false, 'never') U.DumpFontTexture() U.OpenIosRating() U.ResetNotification() U.SkAdUpdateConversionValue(1) MsgManager.Init() print('no more')", "no more")]
+    [InlineData("U.LogError(2.5)", "0>2.5", true)]
+    [InlineData("U.OperateLog('step')", "step")]
+    [InlineData("U.CBLog('other', 'tap', '{}', true, false)", "other: tap {}")]
+    [InlineData("U.CBLogProcess(7, 1, 300)", "process 7, success 1, step 300")]
+    [InlineData("""U.OpenUrlByString('[{"event":"https://x.example/a b"}]') U.OpenUrlByString('{}')""", "There is no program here that shows 'https://x.example/a%20b'")]
+    [InlineData("LuaManager.SetDebugBridgeRelease(true) LuaManager.Instance:UnInit()", "C# let go of MockLua:1")]
+    public void Lines_in_the_log(string script, string expected, bool isError = false)
+    {
+        Start("U = ZVUtil function UnInitGame() end");
+        if (isError) Expect(expected);
+        using var log = new LogLines();
+        Run(script);
+        Assert.Equal(expected, log.Texts[0]);
+    }
+
+    [Theory]
+    [InlineData("StartSLGBattle('in')", "SLGBattle:action_start_battle", "battle_input=in")]
+    [InlineData("PauseSLGBattle()", "SLGBattle:action_pause_battle", "")]
+    [InlineData("ResumeSLGBattle()", "SLGBattle:action_resume_battle", "")]
+    [InlineData("ReplaySLGBattle()", "SLGBattle:action_replay_battle", "")]
+    [InlineData("EndSLGBattle('in')", "SLGBattle:action_quit_battle", "")]
+    [InlineData("StartDragonFeed('a', 'b')", "DragonFeed:action_start_feed", "config=b input=a")]
+    [InlineData("ChangeFeedDragon('a', 'b')", "DragonFeed:action_change_feed_dragon", "config=b input=a")]
+    [InlineData("NotifyCardBattleModelClicked(SceneObject('hero').Transform)", "CardBattle:action_guide_model_clicked", "trans=hero")]
+    public void Messages_of_single_features_reach_script_handlers(string call, string key, string expected)
+    {
+        Start($$"""
+            MsgManager.AddListener('{{key}}', function(params)
+                heard = {}
+                for name, value in pairs(params) do heard[#heard + 1] = name .. '=' .. (value.Name or value) end
+                table.sort(heard)
+            end)
+            """);
+        Run("ZVUtil." + call);
+        Assert.Equal(expected, Eval("table.concat(heard, ' ')"));
     }
 
     /// <summary>Calls one class from each folder that exposes classes to scripts.</summary>

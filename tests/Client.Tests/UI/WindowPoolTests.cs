@@ -1,5 +1,6 @@
 using System.Collections;
 using Client.App;
+using Client.App.Windows;
 using Client.UI.Framework;
 using Engine;
 using Engine.Objects;

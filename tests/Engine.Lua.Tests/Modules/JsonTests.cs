@@ -20,6 +20,7 @@ public sealed class JsonTests : Scripted
     [InlineData("{ [1.5] = 'c' }", """{"1.5":"c"}""")]
     [InlineData("'é城😀/<\\n\\t\\r\\\"\\\\\\0\\31\\127'", """ "é城😀/<\n\t\r\"\\\u0000\u001f""" + "\u007f\"")]
     [InlineData("nil", "null")]
+    [InlineData("tostring(json.null)", "\"null\"")]
     public void Encodes(string value, string expected) => Assert.Equal(expected.Trim(), Eval($"json.encode({value})"));
 
     [Theory]

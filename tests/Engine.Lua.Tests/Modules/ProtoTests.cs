@@ -135,6 +135,8 @@ public sealed class ProtoTests : Scripted
             local type = ""
             for _ = 1, 20000 do type = field(3, type) end
             assert(not pb.load(field(1, field(4, type))))
+            local _, reason = pb.load(field(1, field(4, field(1, "Lone") .. field(2, field(1, "friend") .. "\x18\1\x28\11" .. field(6, ".Unknown")))))
+            assert(reason:find("friend is a .Unknown, which isn't described"), reason)
 
             -- A map by fractions, which no compiler describes: Lua takes no NaN as a key.
             local entry = field(1, "Pair") .. field(2, field(1, "key") .. "\x18\1\x28\1") .. field(2, field(1, "value") .. "\x18\2\x28\5") .. field(7, "\x38\1")

@@ -89,7 +89,7 @@ sealed partial class LoadingCtl
 
     static void SetCrashInfo()
     {
-        var user = $"Quillarbet 2-{UrlReplaceModel.BACKSTAGE_SELECT}-{BinDatabase.UserId}";
+        var user = $"{Const.APP_NAME}-{UrlReplaceModel.BACKSTAGE_SELECT}-{BinDatabase.UserId}";
         CrashReportAgentManager.SetUserId(user);
         CrashReportAgentManager.SetCustomKey("User Id", user);
         CrashReportAgentManager.SetCustomKey("Server Id", $"{UtilUserData.GetServerId()}");

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Client.App;
+using Client.App.Windows;
 using Client.Common;
 using Client.Common.Files;
 using Client.Diagnostics;

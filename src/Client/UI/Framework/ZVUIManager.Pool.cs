@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Client.App;
+using Client.App.Windows;
 using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;

@@ -2,7 +2,7 @@ using System.Collections;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>Base of compiled window controllers. Its action_open doesn't render the view: subclasses do that after calling it.</summary>
 class WindowBaseCtl : BaseController

@@ -2,9 +2,9 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
-using static Engine.Lua.Native;
+using static Engine.Lua.Interop.Native;
 
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>
 /// The native entry points that Lua calls. They must neither let an exception escape nor raise a Lua error: either would end the process.

@@ -1,6 +1,6 @@
-using static Engine.Lua.Native;
+using static Engine.Lua.Interop.Native;
 
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>The C# objects that one environment's scripts reference. Each object's Lua userdata stores its slot number.</summary>
 sealed unsafe class ObjectTable

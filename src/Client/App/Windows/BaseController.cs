@@ -5,7 +5,7 @@ using Client.Diagnostics;
 using Engine;
 using Engine.Objects;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>
 /// Base of window controllers: runs the actions that messages request. Each action is wrapped in the messages "window:action:begin" and ":end".

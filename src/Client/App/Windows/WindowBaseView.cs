@@ -10,7 +10,7 @@ using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Meshes;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>Base of the compiled windows' views.</summary>
 class WindowBaseView : BaseView

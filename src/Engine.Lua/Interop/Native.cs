@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 [assembly: DisableRuntimeMarshalling]
 
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>
 /// The functions of the Lua C API that this project calls. They must never raise a Lua error, because its longjmp over C# frames would end the

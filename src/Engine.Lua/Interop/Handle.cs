@@ -1,4 +1,4 @@
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>
 /// The header of a userdata that wraps a C# value: its class id and its slot in ObjectTable. A struct without references is stored inline after

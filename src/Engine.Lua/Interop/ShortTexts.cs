@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>
 /// A cache of the short strings that scripts pass, so that a call repeated with the same path allocates nothing. The address of a Lua string

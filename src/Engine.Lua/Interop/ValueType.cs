@@ -1,4 +1,4 @@
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>Cached facts that LuaStack needs about a value type.</summary>
 static class ValueType<T>

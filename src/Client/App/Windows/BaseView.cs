@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine.Objects;
 
-namespace Client.App;
+namespace Client.App.Windows;
 
 /// <summary>Base of window views. The controller calls the view_ methods by name, each between a ":begin" and an ":end" message.</summary>
 abstract class BaseView : Behaviour

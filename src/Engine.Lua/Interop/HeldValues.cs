@@ -1,7 +1,7 @@
 using System.Collections.Concurrent;
-using static Engine.Lua.Native;
+using static Engine.Lua.Interop.Native;
 
-namespace Engine.Lua;
+namespace Engine.Lua.Interop;
 
 /// <summary>The Lua values that C# references. They are anchored in Lua's registry until C# releases them.</summary>
 sealed unsafe class HeldValues(LuaEnv env)
