@@ -130,9 +130,12 @@ static partial class Util
         return S_STREAMING_ASSETS_PATH;
     }
 
-    public static string GetProtocolPath()
+    public static string GetProtocolPath() => MakeDataFolder("Protocol");
+
+    /// <summary>The path of a folder in the data folder. A missing folder is created.</summary>
+    internal static string MakeDataFolder(string name)
     {
-        var path = GetPersistentDataPath() + "Protocol/";
+        var path = $"{GetPersistentDataPath()}{name}/";
         if (!Directory.Exists(path)) CFileUtil.CreateDirectory(path);
         return path;
     }
@@ -140,8 +143,7 @@ static partial class Util
     /// <summary>The path of the shipped assets in the packed-file form that phones use.</summary>
     public static string GetAssetPath()
     {
-        var path = $"jar:file://{Folders.Content}!/assets/";
-        Debuger.LogRoutineError("GetAssetPath " + path);
-        return path;
+        Debuger.LogRoutineError("GetAssetPath " + PackedFile.OwnPackage);
+        return PackedFile.OwnPackage;
     }
 }

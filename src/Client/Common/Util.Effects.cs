@@ -5,7 +5,6 @@ using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.Particles;
-using Engine.UI.Layout;
 
 namespace Client.Common;
 
@@ -53,11 +52,11 @@ static partial class Util
         markers.Recycle();
     }
 
-    /// <summary>Scales particles from the reference resolution's height to this screen, and starts them.</summary>
+    /// <summary>Scales particles from the design height to that of the older kit's root, and starts them. Without that root it does nothing.</summary>
     public static void AdaptParticles(Transform root)
     {
-        if (UI_root?.Get<CanvasScaler>() is not { } scaler) return;
-        var factor = ((RectTransform)scaler.Transform).Rect.Height / scaler.ReferenceResolution.Y;
+        if (UI_root?.Get<KitRoot>() is not { } kitRoot) return;
+        var factor = kitRoot.ActiveHeight / ZVUISettings.DesignSize.Y;
         var emitters = new List<ParticleEmitter>();
         GetAllWidget(root, emitters);
         foreach (var emitter in emitters)

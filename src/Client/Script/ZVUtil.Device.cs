@@ -122,12 +122,7 @@ static partial class ZVUtil
 
     public static string GetEditorDataTestPath() => Folders.Content + "/ResourceDev/TestData/ByteData/";
 
-    public static string GetProtocolPath()
-    {
-        var path = Util.GetPersistentDataPath() + "ProtocolData/";
-        if (!Directory.Exists(path)) CFileUtil.CreateDirectory(path);
-        return path;
-    }
+    public static string GetProtocolPath() => Util.MakeDataFolder("ProtocolData");
 
     // ---- the program
 

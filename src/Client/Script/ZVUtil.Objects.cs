@@ -20,8 +20,6 @@ static partial class ZVUtil
 {
     const int TrackedNames = 5;
 
-    static readonly Queue<Transform> s_queue_tran = [];
-
     public static bool IsGameObjectNull(SceneObject? obj) => obj == null;
 
     public static bool IsComponentNull(Component? component) => component == null;
@@ -37,16 +35,8 @@ static partial class ZVUtil
     /// <summary>Counts the transforms of a tree, with its root and its inactive branches.</summary>
     public static int GetTransAllNodeCount(Transform? par_trans)
     {
-        if (par_trans == null)
-        {
-            Engine.Log.Error(Channel, "FindTrans par_trans null");
-            return 0;
-        }
-        var count = 0;
-        s_queue_tran.Clear();
-        for (s_queue_tran.Enqueue(par_trans); s_queue_tran.TryDequeue(out var next); count++)
-            for (var i = 0; i < next.ChildCount; i++) s_queue_tran.Enqueue(next.Child(i));
-        return count;
+        if (par_trans == null) Engine.Log.Error(Channel, "FindTrans par_trans null");
+        return Util.GetChildCount(par_trans);
     }
 
     public static void SetContainsNameObjLocalScale(Transform? trans, string name, Vector3 scale)

@@ -16,6 +16,9 @@ public static class Coder
 
     static readonly RC4 _rc4 = new(Encoding.UTF8.GetBytes(Deployment.Current.PacketKey));
 
+    /// <summary>The compressed form of no bytes. GZipStream writes nothing for them, which no reader accepts.</summary>
+    static ReadOnlySpan<byte> EmptyStream => [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
     public static Action<Exception, string>? OnLogTrack { get; set; }
 
     /// <summary>Encrypts or decrypts: the cipher is its own inverse.</summary>
@@ -45,6 +48,7 @@ public static class Coder
     /// <summary>Compresses with gzip. Throws on failure.</summary>
     public static byte[] Compress(byte[] data)
     {
+        if (data.Length == 0) return EmptyStream.ToArray();
         var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(data);
         return packed.ToArray();

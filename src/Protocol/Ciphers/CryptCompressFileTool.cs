@@ -7,12 +7,18 @@ namespace Protocol.Ciphers;
 /// <summary>zlib compression with reusable work buffers. Thread-safe. Damaged data throws InvalidDataException.</summary>
 public static class CryptCompressFileTool
 {
+    /// <summary>The most bytes that one input may decompress to. A megabyte from outside could otherwise take a gigabyte of memory.</summary>
+    internal const int LongestInflated = 1 << 26;
+
     const int WorkSize = 1 << 20;
 
     static readonly Lock lock1Obj = new();
     static readonly Lock lock2Obj = new();
     static readonly byte[] TempLargeByte = new byte[WorkSize];
     static readonly byte[] TempLargeByte2 = new byte[WorkSize];
+
+    /// <summary>The compressed form of no bytes. ZLibStream writes nothing for them, which no reader accepts.</summary>
+    static ReadOnlySpan<byte> EmptyStream => [0x78, 0x9C, 3, 0, 0, 0, 0, 1];
 
     /// <summary>
     /// Compresses and returns the compressed length. outByte is reused if it is large enough and replaced otherwise, and may be the input
@@ -21,6 +27,7 @@ public static class CryptCompressFileTool
     public static int CompressByte(byte[] rawByte, [NotNull] ref byte[]? outByte, int rawByteLen = -1)
     {
         if (rawByteLen < 0) rawByteLen = rawByte.Length;
+        if (rawByteLen == 0) return Deliver(EmptyStream, ref outByte);
         lock (lock1Obj)
         {
             var work = new MemoryStream(TempLargeByte);
@@ -65,7 +72,7 @@ public static class CryptCompressFileTool
     }
 
     /// <summary>Decompresses everything, growing the output array as needed. Throws InvalidDataException beyond `most` bytes.</summary>
-    internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = int.MaxValue)
+    internal static int Inflate(byte[] input, int length, ref byte[] output, int start = 0, int most = LongestInflated)
     {
         using var zlib = Open(input, length, start);
         int count = 0;
@@ -87,8 +94,13 @@ public static class CryptCompressFileTool
         return count;
     }
 
-    static ZLibStream Open(byte[] input, int length, int start = 0) =>
-        new(new MemoryStream(input, start, length == -1 ? input.Length : length, writable: false), CompressionMode.Decompress);
+    static ZLibStream Open(byte[] input, int length, int start = 0)
+    {
+        const int NeedsDictionary = 0x20;        // a flag in the header's second byte, for which ZLibStream would throw an IOException
+        var packed = new MemoryStream(input, start, length == -1 ? input.Length : length, writable: false);
+        if (packed.Length > 1 && (input[start + 1] & NeedsDictionary) != 0) throw new InvalidDataException("The data asks for a preset dictionary.");
+        return new ZLibStream(packed, CompressionMode.Decompress);
+    }
 
     static int Deliver(ReadOnlySpan<byte> result, [NotNull] ref byte[]? output)
     {

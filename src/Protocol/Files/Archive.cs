@@ -93,12 +93,15 @@ public static class Archive
         {
             var sum = new Crc32();
             using var content = entry.Open();
-            for (int count; (count = content.Read(chunk)) > 0;)
+            long length = 0;
+            for (int count; (count = content.Read(chunk)) > 0; length += count)
             {
                 sum.Append(chunk.AsSpan(0, count));
                 target.Write(chunk, 0, count);
             }
-            if (sum.GetCurrentHashAsUInt32() != entry.Crc32) throw new InvalidDataException($"The content of {entry.FullName} is damaged.");
+            // The length counts too: zeros over the CRC and the compressed size read as a valid empty file.
+            if (sum.GetCurrentHashAsUInt32() != entry.Crc32 || length != entry.Length)
+                throw new InvalidDataException($"The content of {entry.FullName} is damaged.");
         }
         finally
         {

@@ -15,7 +15,6 @@ public static class AnswerFrame
     public const int HeaderLength = 17;
 
     const int SegmentHeader = 5;
-    const int LongestInflated = 1 << 26;         // bytes per frame after decompression; guards against zip bombs
 
     /// <summary>The most messages and tables in one frame, counted together. Without a limit, a megabyte of zeros reads as 200,000 pushes.</summary>
     const int MostItems = 10_000;
@@ -44,7 +43,7 @@ public static class AnswerFrame
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
         long end = BinaryPrimitives.ReadUInt32BigEndian(frame);
-        int room = LongestInflated, items = 0;
+        int room = CryptCompressFileTool.LongestInflated, items = 0;
         for (long at = HeaderLength; at < end;)
         {
             var segment = frame.AsSpan((int)at);

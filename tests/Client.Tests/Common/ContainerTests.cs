@@ -15,6 +15,17 @@ public class ContainerTests : Headless
         Assert.Equal([true, true, true, false], new[] { "a", "b", "c", "d" }.Select(t => queue.LimitPush(t, 3)));
         Assert.Equal(("a", 2), (queue.Pop(), queue.Count));
         Assert.True(queue.LimitPush("d", 3));
+        queue.Clear();
+        Assert.Null(queue.Pop());
+    }
+
+    [Fact]
+    public void A_pool_counts_what_it_made_and_lent()
+    {
+        var pool = new Client.Common.Containers.ObjectPool<List<int>>(list => list.Add(1), null);
+        var (first, second) = (pool.Get(), pool.Get());
+        pool.Release(first);
+        Assert.Equal((2, 1, 1, 1), (pool.countAll, pool.countActive, pool.countInactive, second.Count));
     }
 
     [Fact]
@@ -57,6 +68,11 @@ public class ContainerTests : Headless
         }
         sorter.Clear();
         Assert.Throws<IndexOutOfRangeException>(() => sorter.PopMin());
+
+        var days = new FastSorter<DayOfWeek>();
+        days.Add(DayOfWeek.Friday);
+        days.Add(DayOfWeek.Monday);
+        Assert.Equal(DayOfWeek.Monday, days.PeekMin());
     }
 
     [Fact]

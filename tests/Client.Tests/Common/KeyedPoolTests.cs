@@ -100,6 +100,8 @@ public class KeyedPoolTests : Headless
         Assert.Same(window, found);
         Assert.False(simple.GetObject("window", ref found));
         Assert.Equal((0, 1), (pool.GetObjectSize(), simple.GetObjectSize()));
+        simple.ClearObjList();
+        Assert.False(simple.ContainsKey("other") || simple.KeyList.Count > 0);
         Assert.Empty(_removed);
     }
 }

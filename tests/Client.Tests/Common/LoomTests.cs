@@ -79,12 +79,12 @@ public class LoomTests : Headless
     [Fact]
     public void Another_scene_keeps_the_dispatcher()
     {
-        Loom.Initialize();
+        var first = Loom.Current;
         var ran = false;
         Loom.QueueOnMainThread(() => ran = true);
         Sample.Open("objects");
         Frame();
-        Assert.True(ran);
+        Assert.True(ran && first != null && first == Loom.Current);
     }
 
     [Fact]
@@ -105,6 +105,7 @@ public class LoomTests : Headless
     public void At_most_two_jobs_run_at_once_and_all_end()
     {
         Expect("At_most_two_jobs");
+        Assert.Throws<ArgumentNullException>(() => Loom.RunAsync(null!));
         var running = 0;
         var counts = new ConcurrentBag<int>();
         using var ended = new CountdownEvent(7);

@@ -71,7 +71,7 @@ public class TimedEventTests : Headless
     public void Day_and_night(int minutes, bool isDay)
     {
         _events.SetServerGameTime(minutes);
-        Assert.Equal(isDay, _events.IsGameTimeDay());
+        Assert.Equal((minutes, isDay), (_events.GetServerGameTime(), _events.IsGameTimeDay()));
     }
 
     [Fact]
@@ -79,5 +79,27 @@ public class TimedEventTests : Headless
     {
         Assert.Equal("1970-01-01 08:00:00", CTimeEventMgr.ChangeServerTime2Data(0));
         Assert.Equal("2023-11-15", CTimeEventMgr.ChangeServerTime2DataSimple(1_700_000_000));
+    }
+
+    [Fact]
+    public void A_paused_event_keeps_its_time_while_the_clock_goes_on_from_the_servers()
+    {
+        var calledAt = 0L;
+        var id = _events.RegisterEvent(2, 0, 0, 1, _ => calledAt = _events.GetServerTickCountTime(), null);
+        _events.Update(0, 1);
+        _events.SetServerTime(50_000, 0);
+        _events.PauseEvent(id, true);
+        _events.Update(0, 5);
+        _events.PauseEvent(id, false);
+        _events.Update(0, 1);
+        Assert.Equal(55_000, calledAt);
+    }
+
+    [Fact]
+    public void The_device_clock_counts_seconds_from_1970_and_ticks_from_the_year_1()
+    {
+        var before = DateTime.UtcNow.AddSeconds(-1);
+        DateTime[] readings = [DateTime.UnixEpoch.AddSeconds(CTimeEventMgr.GetCurTime()), DateTime.MinValue.AddMilliseconds(CTimeEventMgr.getNowTick())];
+        Assert.All(readings, reading => Assert.InRange(reading, before, DateTime.UtcNow.AddSeconds(1)));
     }
 }

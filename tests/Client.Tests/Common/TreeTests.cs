@@ -1,7 +1,12 @@
 using System.Collections;
 using Client.Common;
+using Client.Resources.Older;
+using Client.UI.Framework.Older;
+using Client.UI.Kit;
+using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
+using Engine.Particles;
 using Testing;
 using Xunit;
 
@@ -75,5 +80,45 @@ public sealed class TreeTests : Headless
         Util.RealAdjustSortingOrder(_root, 5);
         Assert.NotEmpty(renderers);
         Assert.All(renderers, r => Assert.Equal((3100, 5), (r.Material!.Queue, r.SortingOrder)));
+    }
+
+    [Theory]
+    [InlineData(0, 3)]
+    [InlineData(750, 3)]
+    [InlineData(1500, 1.5f)]
+    public void Particles_are_fitted_to_the_older_kits_root(int rootHeight, float size)
+    {
+        var hasRoot = rootHeight > 0;
+        if (hasRoot)
+        {
+            ResourceManager.Init();
+            WindowManager.Init();
+            WindowManager.s_root!.Get<KitRoot>()!.ActiveHeight = rootHeight;
+        }
+        var emitter = _root.Child(0).SceneObject.Add<ParticleEmitter>();
+        emitter.StartSize = 3;
+        emitter.Stop();
+        Util.AdaptParticles(_root);
+        Assert.Equal((size, hasRoot, hasRoot), (emitter.StartSize.Max, emitter.IsEmitting, emitter.Material.Queue == 4000));
+    }
+
+    [Fact]
+    public void Effects_tell_their_length_and_start_again()
+    {
+        var animator = _root.Child(0).SceneObject.Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "open", Clip = new AnimationClip { Length = 2 } }] }] };
+        animator.Advance(1);
+        Assert.Equal(0.5f, animator.Current().NormalizedTime);
+        Util.ReStartAnimtor(_root);
+        Assert.Equal(0, animator.Current().NormalizedTime);
+
+        var emitter = _root.Child(1).SceneObject.Add<ParticleEmitter>();
+        (emitter.Delay, emitter.Duration, emitter.Lifetime) = (1, 5, 3);
+        (bool Loops, float Rate, float Length)[] rows = [(true, 10, 2), (false, 10, 6), (false, 0, 4)];
+        foreach (var (loops, rate, length) in rows)
+        {
+            (emitter.Loops, emitter.Rate) = (loops, rate);
+            Assert.Equal(length, Util.GetAnimtorLength(_root));
+        }
     }
 }

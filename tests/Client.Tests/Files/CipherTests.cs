@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 using Client.Common.Files;
 using Libraries;
@@ -90,6 +91,42 @@ public sealed class CipherTests
     }
 
     [Fact]
+    public void Empty_content_survives_compression()
+    {
+        byte[]? packed = null, unpacked = null;
+        CryptCompressFileTool.CompressByte([], ref packed);
+        Assert.Equal(0, CryptCompressFileTool.GetDecompressByte(packed, ref unpacked));
+        Assert.True(Coder.GzipWrite([], ref packed));
+        Assert.Equal([], Coder.GzipRead(packed!)!);
+    }
+
+    [Fact]
+    public void Hostile_compressed_data_counts_as_damaged()
+    {
+        byte[] needsDictionary = [0x78, 0xBB, 1, 2, 3, 4, 5, 6, 7];
+        var bomb = new MemoryStream();
+        using (var zlib = new ZLibStream(bomb, CompressionLevel.Fastest)) zlib.Write(new byte[CryptCompressFileTool.LongestInflated + 1]);
+        foreach (byte[] packed in new[] { needsDictionary, bomb.ToArray() })
+        {
+            byte[]? content = null;
+            Assert.Equal(-1, CryptCompress.UnZipContent(packed, ref content));
+        }
+    }
+
+    [Fact]
+    public void An_archive_gives_its_file_unless_zeros_make_it_look_empty()
+    {
+        byte[] archive = CFileUtil.CompressBytes([1, 2, 3]);
+        byte[]? content = null;
+        Assert.True(Coder.ZipRead(archive, ref content));
+        Assert.Equal([1, 2, 3], content!);
+
+        // The CRC and the compressed size lie 16 bytes into the directory's record.
+        archive.AsSpan(archive.AsSpan().IndexOf("PK\u0001\u0002"u8) + 16, 8).Clear();
+        Assert.False(Coder.ZipRead(archive, ref content));
+    }
+
+    [Fact]
     public void Static_data_files_read()
     {
         byte[] stored = Convert.FromHexString("51AF23586711DB32FE4965B66EFF81D7A9AD04046B30394ACB9DA3");
@@ -176,6 +213,7 @@ public sealed class CipherTests
         byte[] inPlace = data.ToArray();
         new RC4Crypto(key).Encode(inPlace, 0, inPlace.Length);
         Assert.Equal(result, inPlace);
+        Assert.Equal(data, new RC4(Encoding.UTF8.GetBytes(key)).DecryptByte(result));
         return Convert.ToHexString(result);
     }
 

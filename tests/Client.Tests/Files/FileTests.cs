@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Text;
 using Client.App;
+using Client.Common;
 using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Resources;
@@ -147,6 +149,7 @@ public sealed class FileTests : IDisposable
         Assert.Equal(stored + "\n", File.ReadAllText(path));
         Assert.Equal(0, ZVFileUtil.LoadEncryptString(path, ref read));
         Assert.Equal(text, read);
+        Assert.Equal(text, Encoding.UTF8.GetString(CFileUtil.Decrypt(stored)));
 
         File.WriteAllText(path, stored[..4]);
         Assert.Equal(-1, ZVFileUtil.LoadEncryptString(path, ref read));
@@ -199,6 +202,7 @@ public sealed class FileTests : IDisposable
         Assert.Equal("hi"u8, CFileUtil.LoadObject(path)!);
         Assert.Equal(["[FILE Path]" + path, "[FILE Content]2"], _log.Texts);
         Assert.Equal("hi"u8, CFileUtil.OReadBinary(path, "")!);
+        Assert.Equal("hi"u8, ZVFileUtil.LoadStreamingAssetsBytes(path)!);
         Assert.Equal("hi", CFileUtil.LoadDecryptString(path));
         Assert.Equal(0, ZVFileUtil.LoadStreamingAssetsString(path, ref text));
         Assert.Equal("hi", text);
@@ -208,6 +212,27 @@ public sealed class FileTests : IDisposable
         Assert.Equal("", text);
         Assert.Equal(3, _log.Texts.Count(line => line.StartsWith("[WWW Error]read streaming file error!  ", StringComparison.Ordinal)));
         Assert.Equal(3, _log.Texts.Count(line => line == "[FILE Path]" + path + "x"));
+    }
+
+    [Fact]
+    public void Shipped_files_read_by_their_packed_path_too()
+    {
+        const string name = "config/build_time_config.txt";
+        Assert.Equal(File.ReadAllBytes(Util.GetStreamingAssetsPath() + name), CFileUtil.LoadObject(Util.GetAssetPath() + name));
+    }
+
+    [Fact]
+    public void Folders_are_made_and_an_empty_text_keeps_the_old_file()
+    {
+        Assert.Equal(0, ZVFileUtil.CreateDirectory(At("a/b")));
+        CFileUtil.WriteStringFile(At("a/b"), "text", "é");
+        CFileUtil.WriteStringFile(At("a/b"), "text", "");
+        Assert.Equal("é"u8, CFileUtil.ReadBinary(At("a/b"), "text"));
+        Assert.Equal((-1, -1), (ZVFileUtil.CreateDirectory(At("a/b/text/c")), CFileUtil.TestFileAction()));
+        Assert.Empty(_log.Texts);
+
+        Assert.Equal(_folder + "/Protocol/", Util.GetProtocolPath());
+        Assert.True(Directory.Exists(At("Protocol")));
     }
 
     [Fact]
@@ -240,6 +265,10 @@ public sealed class FileTests : IDisposable
         Assert.Equal(archive, CFileUtil.CompressBytesList(contents));
         Assert.True(CFileUtil.UnCompressBytesList(archive, out var read));
         Assert.Equal(["a/x.txt", "b/x.txt"], read.Keys);
+        byte[] buffer = [9, 9, 9];
+        CFileUtil.UnCompressBytes(archive, buffer, out long length);
+        CFileUtil.UnCompressBytes(archive, new byte[1], out long tooLong);
+        Assert.Equal((2, "010209", 0), (length, Convert.ToHexString(buffer), tooLong));
         Assert.True(CFileUtil.UnCompressBytes(archive, path));
         Assert.Equal([1, 2], File.ReadAllBytes(path));
 

@@ -57,6 +57,8 @@ public class JSONObjectTests
         Assert.Null(json["text"]);
         json.Clear();
         Assert.Empty(json.keys);
+        json.keys.LegalAdd("ghost");
+        Assert.Throws<KeyNotFoundException>(() => BaseDataUtil.TryParse(json, out List<int> _));
     }
 
     [Fact]

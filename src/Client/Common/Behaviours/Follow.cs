@@ -7,6 +7,8 @@ sealed class Follow : Behaviour
 {
     [Setting] public Transform? Target { get; set; }
 
+    protected override void FirstStep() => FollowTarget();
+
     protected override void Step() => FollowTarget();
 
     public void FollowTarget()

@@ -109,7 +109,7 @@ static partial class CFileUtil
         if (!path.StartsWith("jar:", StringComparison.Ordinal)) return null;
         for (int attempt = 0; attempt < 3 && bytes is not { Length: > 0 }; attempt++)
         {
-            Log.Error("files", "[Jar File Reading!]False[p]0");
+            Log.RoutineError("files", "[Jar File Reading!]False[p]0");
             bytes = PackedFile.Read(path, out string? error);
             if (bytes == null) Log.Error("files", "[Read Jar Content Error]" + error);
         }

@@ -1,4 +1,5 @@
 using Client.Diagnostics;
+using Engine;
 using Protocol.Files;
 
 namespace Client.Common.Files;
@@ -9,6 +10,9 @@ static class PackedFile
     const string Scheme = "jar:";
     const string FileScheme = "jar:file://";
 
+    /// <summary>The start of the packed-file paths of the shipped files.</summary>
+    public static string OwnPackage => $"{FileScheme}{Folders.Content}!/assets/";
+
     /// <summary>Whether the path names a packed file. Accepts null, because scripts may pass nil.</summary>
     public static bool IsPath(string? path) => path?.StartsWith(FileScheme, StringComparison.Ordinal) == true;
 
@@ -18,6 +22,9 @@ static class PackedFile
         error = null;
         try
         {
+            // On a desktop the program's own package is no archive: its files lie in a folder.
+            if (path.StartsWith(OwnPackage, StringComparison.Ordinal))
+                return File.ReadAllBytes(Fence.Reading(Util.GetStreamingAssetsPath() + path[OwnPackage.Length..]));
             string place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
             if (place.Split("!/", 2) is not [var archive, var entry]) throw new InvalidDataException($"{path} names no file in an archive.");
             using var source = File.OpenRead(Fence.Reading(archive));

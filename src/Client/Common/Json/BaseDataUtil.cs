@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client.Common.Json;
 
-/// <summary>Converts between JSONObjects and plain collections. A value or key of the wrong type throws.</summary>
+/// <summary>Converts between JSONObjects and plain collections. A value or key of the wrong type throws, and leaves the output alone.</summary>
 static partial class BaseDataUtil
 {
     /// <summary>Calls back for each array element (with a null key) or each object member. Returns false for any other JSON value.</summary>
@@ -58,14 +58,18 @@ static partial class BaseDataUtil
 
     static bool Read<T>(JSONObject? json, out List<T> list, Func<JSONObject, T> toValue)
     {
-        var values = list = [];
-        return TryParse(json, (key, value) => values.Add(toValue(Present(key, value))));
+        List<T> values = [];
+        bool isRead = TryParse(json, (key, value) => values.Add(toValue(Present(key, value))));
+        list = values;
+        return isRead;
     }
 
     static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey, Func<JSONObject, T> toValue) where TKey : notnull
     {
-        var values = map = [];
-        return TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));
+        Dictionary<TKey, T> values = [];
+        bool isRead = TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));
+        map = values;
+        return isRead;
     }
 
     static string Named(string? key) => key ?? throw new ArgumentException("An array has no keys to make a map from.");

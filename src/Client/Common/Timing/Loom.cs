@@ -70,6 +70,7 @@ sealed class Loom : Behaviour
     /// <summary>Queues a job for a worker thread and returns at once. At most two jobs run at a time, oldest first. Thread-safe.</summary>
     public static void RunAsync(Action a)
     {
+        ArgumentNullException.ThrowIfNull(a);            // a worker would take null for the end of the queue, and keep its place for good
         lock (s_waitingJobs)
         {
             if (numThreads == maxThreads)

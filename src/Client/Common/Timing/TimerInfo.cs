@@ -14,7 +14,7 @@ sealed class TimerInfo(long run_time, Action<Hashtable>? call_back, long timer_t
     public Func<TimerInfo, bool>? m_check_can_request = check_can_request;
 
     /// <summary>The argument passed to the callback.</summary>
-    public readonly Hashtable m_param = [];
+    public Hashtable m_param = [];
 
     public void AddParam(object k, object? v) => m_param[k] = v;
 }

@@ -8,7 +8,9 @@ sealed class FastSorter<T>
 
     const int defaultCapacity = 4;
 
-    public static readonly SortCompare CompareWithIComparable = (source, other) => ((IComparable<T>)source!).CompareTo(other);
+    public static readonly SortCompare CompareWithIComparable = typeof(IComparable<T>).IsAssignableFrom(typeof(T))
+        ? (source, other) => ((IComparable<T>)source!).CompareTo(other)
+        : (source, other) => ((IComparable)source!).CompareTo(other);         // enums have only this form
 
     public SortCompare Comparer;
 
