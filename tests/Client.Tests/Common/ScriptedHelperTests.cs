@@ -103,11 +103,9 @@ public sealed class ScriptedHelperTests : Scripted
     public void An_object_follows_its_target_and_tells_of_its_life()
     {
         var go = Give("go", new SceneObject("dog") { Active = false });
-        Give("life", go.Add<BehaviourEventCallback>());
-        Give("follow", go.Add<Follow>());
         var master = Give("master", new SceneObject("master").Transform);
         Run("""
-            heard = {}
+            heard, life, follow = {}, go:Add("BehaviourEventCallback"), go:Add("Follow")
             for _, moment in ipairs { "OnAwake", "OnStart", "OnUpdate", "OnLateUpdate", "OnDestroyCb" } do
                 life[moment] = function() heard[#heard + 1] = moment end
             end
