@@ -76,16 +76,6 @@ public sealed unsafe class DesktopWindow : IWindow
         set => SDL_SetClipboardText(value);
     }
 
-    public bool CursorVisible
-    {
-        get => SDL_CursorVisible();
-        set
-        {
-            if (value) SDL_ShowCursor();
-            else SDL_HideCursor();
-        }
-    }
-
     public string Language
     {
         get
@@ -144,9 +134,13 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
-    /// <summary>Opens web and mail addresses only. Addresses come from servers, and other schemes could start programs.</summary>
+    /// <summary>Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.</summary>
     public bool OpenAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" && SDL_OpenURL(uri.AbsoluteUri);
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https" or "mailto" || IsPlainFolder(uri)) && SDL_OpenURL(uri.AbsoluteUri);
+
+    /// <summary>On macOS a folder with an ending, such as ".app", may be a program.</summary>
+    static bool IsPlainFolder(Uri uri) =>
+        uri is { IsFile: true, Host: "" } && Directory.Exists(uri.LocalPath) && !(OperatingSystem.IsMacOS() && Path.HasExtension(uri.LocalPath.TrimEnd('/')));
 
     public void Present()
     {

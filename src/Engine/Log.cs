@@ -45,12 +45,8 @@ public static class Log
         lock (s_gate)
         {
             var times = line.Kind == LogKind.Info ? 1 : s_repeats.Count(line.Text, Environment.TickCount64);
-            if (times == 1)
-            {
-                Output.WriteLine(line.ToString());
-                if (line.Stack != null) Output.WriteLine(line.Stack);
-            }
-            else if (times is 10 or 100 || times % 1000 == 0) Output.WriteLine($"{line} ({times} times now)");
+            if (times == 1) Print(line.ToString(), line.Stack);
+            else if (times is 10 or 100 || times % 1000 == 0) Print($"{line} ({times} times now)", null);
         }
         if (s_inListener || Written == null) return;
         s_inListener = true;
@@ -61,6 +57,19 @@ public static class Log
         finally
         {
             s_inListener = false;
+        }
+    }
+
+    static void Print(string text, string? stack)
+    {
+        try
+        {
+            Output.WriteLine(text);
+            if (stack != null) Output.WriteLine(stack);
+        }
+        catch (IOException)
+        {
+            // The console was sent to a file on a full disk. The line is lost there, but listeners still hear it.
         }
     }
 }

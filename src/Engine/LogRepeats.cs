@@ -4,7 +4,7 @@ namespace Engine;
 sealed class LogRepeats
 {
     const long LongestPause = 2000;             // milliseconds
-    const int MostTexts = 256;
+    const int MostTexts = 4096;                 // enough for a fault in each of a long list's objects
 
     readonly Dictionary<string, (int Times, long Last)> _seen = [];
 

@@ -105,6 +105,50 @@ public class CanvasTests : Drawn
         Check("particles_as_ui");
     }
 
+    /// <summary>
+    /// Columns: the default shader, light, dark, grey, and an alpha mask in the shape of a disc. Rows: opaque; half faded; under a mask with soft
+    /// edges. At the bottom, frames 0 to 6 of a sheet of two rows: red, green, blue, yellow, cyan, white, and red again.
+    /// </summary>
+    [Fact]
+    public void The_shaders_of_the_battles_panels_look_right()
+    {
+        var sprite = Framed();
+        var disc = new Texture(32, 32);
+        for (var i = 0; i < disc.Pixels.Length; i++) disc.Pixels[i] = new Color(0, 0, 0, Math.Clamp(15 - new Vector2(i % 32 - 15.5f, i / 32 - 15.5f).Length(), 0, 1));
+        Material?[] looks = [null, FightMaterial("button_light"), FightMaterial("button_dark"), FightMaterial("button_grey"), FightMaterial("alpha_mask")];
+        looks[^1]!.Values.SetTexture("_MaskTex", disc);
+        var rows = Array.ConvertAll([180, 120, 60], y => Add<Image>(0, y, 320, 50));
+        foreach (var row in rows)
+        {
+            row.Alpha = 0;
+            for (var x = 0; x < looks.Length; x++)
+            {
+                var image = Add<Image>(10 + 62 * x, 0, 50, 50, row.Transform);
+                (image.Sprite, image.Material) = (sprite, looks[x]);
+            }
+        }
+        rows[1].SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
+        var mask = rows[2].SceneObject.Add<RectMask>();
+        (mask.Padding, mask.Softness) = (new Vector4(0, 8, 0, 0), new Vector2(0, 20));
+
+        var sheet = new Texture(3, 2) { Filter = TextureFilter.Point };
+        ((Color32[])[new(255, 255, 0), new(0, 255, 255), new(255, 255, 255), new(255, 0, 0), new(0, 255, 0), new(0, 0, 255)]).CopyTo(sheet.Pixels);
+        for (var frame = 0; frame < 7; frame++)
+        {
+            var image = Add<RawImage>(10 + 43 * frame, 10, 40, 40);
+            (image.Texture, image.Material) = (sheet, FightMaterial("sheet"));
+            foreach (var (name, value) in (ReadOnlySpan<(string, float)>)[("_RowCount", 2), ("_ColCount", 3), ("_Speed", frame + 0.5f)]) image.Material.Values.SetFloat(name, value);
+        }
+        Frames(4, 0.25);
+        Check("panel-shaders");
+
+        static Material FightMaterial(string name)
+        {
+            var file = Path.Combine(Folders.Content, $"packages/fightgame/fightgame/shader/shader_{name}.bundle/shader_{name}.shader");
+            return new Material(Shader.Read(File.ReadAllText(file), file));
+        }
+    }
+
     T Add<T>(float x, float y, float width, float height, Transform? parent = null) where T : Graphic, new()
     {
         var rect = RectTransform.Create(typeof(T).Name, parent ?? _root);

@@ -1,6 +1,11 @@
 using System.Numerics;
+using Client.Tools;
 using Engine;
 using Engine.Inputs;
+using Engine.UI.Controls;
+using Engine.UI.Layout;
+using Engine.UI.Pointers;
+using Engine.UI.Texts;
 using SDL;
 using Xunit;
 
@@ -26,5 +31,59 @@ public sealed class WindowTests : Drawn
         Push(new SDL_Event { quit = new() { type = SDL_EventType.SDL_EVENT_QUIT } });
         Frame();
         Assert.True(Host.QuitRequested);
+    }
+
+    [Fact]
+    public unsafe void Text_is_typed_beside_the_area_that_was_named()
+    {
+        var window = SDL3.SDL_GL_GetCurrentWindow();
+        Assert.False(SDL3.SDL_TextInputActive(window));
+        Host.Window.StartTextInput(new Rect(20, 10, 100, 30));
+        SDL_Rect area;
+        SDL3.SDL_GetTextInputArea(window, &area, null);
+        Assert.Equal((true, 20, 200, 100, 30), ((bool)SDL3.SDL_TextInputActive(window), area.x, area.y, area.w, area.h));
+
+        var field = RectTransform.Create("field").SceneObject.Add<InputField>();
+        field.Label = RectTransform.Create("label", field.Transform).SceneObject.Add<Text>();
+        UIEvents.Select(field.SceneObject);
+        Frame();
+        fixed (byte* text = "Grüße 你好"u8)
+        {
+            Push(new SDL_Event { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = text } });
+            Frame();
+        }
+        Assert.Equal("Grüße 你好", field.Text);
+        UIEvents.Select(null);
+        Assert.False(SDL3.SDL_TextInputActive(window));
+    }
+
+    /// <summary>A script stands in for the system's opener, and notes the address that it gets.</summary>
+    [Fact]
+    public void Only_web_addresses_and_folders_reach_the_systems_opener()
+    {
+        if (!OperatingSystem.IsLinux() || (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") ?? Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")) != null)
+        {
+            Assert.Skip("A desktop session would really open the addresses");
+            return;
+        }
+        string opener = Path.Combine(Folders.Data, "xdg-open"), opened = Path.Combine(Folders.Data, "opened");
+        File.WriteAllText(opener, $"#!/bin/sh\necho \"$1\" >> '{opened}'\n");
+        File.SetUnixFileMode(opener, UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        File.WriteAllText(opened, "");
+        var path = Environment.GetEnvironmentVariable("PATH");
+        SDL3.SDL_setenv_unsafe("PATH", $"{Folders.Data}:{path}", 1);
+        try
+        {
+            string[] refused = [new Uri(opener).AbsoluteUri, opener, "file://host/tmp", "ssh://host", "--help", ""];
+            Assert.All(refused, address => Assert.False(Host.Window.OpenAddress(address)));
+            Assert.True(Host.Window.OpenAddress("http://127.0.0.1/a b?c=$(d)"));
+            DirectoryUtil.OpenDirectory(Directory.CreateDirectory(Path.Combine(Folders.Data, "%2e%2e", "my logs")).FullName);
+            SpinWait.SpinUntil(() => File.ReadAllLines(opened).Length == 2, 60_000);
+            Assert.Equal([$"file://{Folders.Data}/%252e%252e/my%20logs/", "http://127.0.0.1/a%20b?c=$(d)"], File.ReadAllLines(opened).Order(StringComparer.Ordinal));
+        }
+        finally
+        {
+            SDL3.SDL_setenv_unsafe("PATH", path, 1);
+        }
     }
 }

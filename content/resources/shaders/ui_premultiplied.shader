@@ -6,6 +6,7 @@ depth     off
 cull      none
 texture   _MainTex    white
 vector    _ClipRect               // set below a mask
+vector    _ClipSoftness           // the width of the mask's fading edges, in world x and y
 keywords  _ClipRect?
 
 [vertex]
@@ -29,8 +30,9 @@ out vec4 color;
 
 void main()
 {
+    color = tint * texture(_MainTex, uv);
 #ifdef HAS_ClipRect
     if (IsOutside(place, _ClipRect)) discard;
+    color *= EdgeFade(place, _ClipRect, _ClipSoftness.xy);
 #endif
-    color = tint * texture(_MainTex, uv);
 }

@@ -26,9 +26,8 @@ public interface IWindow : IDisposable
     void StopTextInput();
 
     string Clipboard { get; set; }
-    bool CursorVisible { get; set; }
 
-    /// <summary>Opens a URL in the system's default program. Returns false if there is none.</summary>
+    /// <summary>Opens a web or mail address, or a folder's file address, in the system's default program. Returns false if it wasn't opened.</summary>
     bool OpenAddress(string address);
 
     /// <summary>The system's preferred language, such as "en" or "zh-TW"; empty if unknown.</summary>

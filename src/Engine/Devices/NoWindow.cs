@@ -15,7 +15,6 @@ public sealed class NoWindow(int width = 1334, int height = 750) : IWindow
     public bool Focused { get; set; } = true;
     public bool CloseRequested { get; set; }
     public string Clipboard { get; set; } = "";
-    public bool CursorVisible { get; set; } = true;
     public string Language { get; init; } = "";
     public Battery Battery => Battery.Unknown;
     public int RefreshRate => 0;

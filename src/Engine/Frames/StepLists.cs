@@ -25,7 +25,11 @@ static class StepLists
     {
         var kinds = KindsOf(item.GetType());
         if (kinds == Kinds.None) return;
-        if (!item.HasStarted) s_beginners.Add(item);
+        if (!item.HasStarted)
+        {
+            item.BeginnerIndex = s_beginners.Count;
+            s_beginners.Add(item);
+        }
         if ((kinds & Kinds.Frame) != 0 && item.NeedsStep) s_frame.Add(item);
         if ((kinds & Kinds.Late) != 0) s_late.Add(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Add(item);
@@ -37,7 +41,7 @@ static class StepLists
     {
         var kinds = KindsOf(item.GetType());
         if (kinds == Kinds.None) return;
-        if (!item.HasStarted && s_beginners.IndexOf(item) is >= 0 and var index) s_beginners[index] = null;
+        if (!item.HasStarted && item.BeginnerIndex < s_beginners.Count && ReferenceEquals(s_beginners[item.BeginnerIndex], item)) s_beginners[item.BeginnerIndex] = null;
         if ((kinds & Kinds.Frame) != 0) s_frame.Remove(item);
         if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);

@@ -42,7 +42,6 @@ public static class Input
 
     public static bool KeyDown(Key key) => s_keys.WentDown((int)key);
     public static bool KeyHeld(Key key) => s_keys.IsHeld((int)key);
-    public static bool KeyUp(Key key) => s_keys.WentUp((int)key);
 
     /// <summary>Reads the axis "Mouse X", "Mouse Y" or "Mouse ScrollWheel". Any other name gives 0.</summary>
     public static float Axis(string name) => name switch

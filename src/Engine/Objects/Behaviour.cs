@@ -47,6 +47,9 @@ public abstract class Behaviour : Component
     /// <summary>Whether the time for FirstStep has passed. Step, LateStep and FixedStep don't run before that.</summary>
     internal bool HasStarted { get; set; }
 
+    /// <summary>Its place among those that wait for their first step, while it is one of them. StepLists maintains it.</summary>
+    internal int BeginnerIndex { get; set; }
+
     /// <summary>This component's running routines, oldest first; null until it starts one.</summary>
     internal LinkedList<Routine>? Routines { get; set; }
 
@@ -63,7 +66,11 @@ public abstract class Behaviour : Component
             if (IsDestroyed) return;            // destroyed by its own Awake
             active = SceneObject.ActiveInHierarchy;
         }
-        if (!active) RoutineRunner.EndAll(this);
+        if (!active)
+        {
+            RoutineRunner.EndAll(this);
+            if (IsDestroyed || SceneObject.ActiveInHierarchy) return;       // a routine's finally block did that, and has refreshed it
+        }
         if (_wasActive != active) OnActivity(_wasActive = active);
         SwitchOn(active && _enabled);
     }

@@ -60,7 +60,8 @@ public sealed class Routine
     /// <summary>Runs the next segment if its wait is over.</summary>
     internal void Resume(bool endOfFrame)
     {
-        if (_state == State.Waiting && IsWaitOver(endOfFrame)) Run(endOfFrame);
+        // The state is read twice, because the condition of a wait may stop the routine.
+        if (_state == State.Waiting && IsWaitOver(endOfFrame) && _state == State.Waiting) Run(endOfFrame);
     }
 
     bool IsWaitOver(bool endOfFrame)
@@ -143,6 +144,7 @@ public sealed class Routine
 
     void End(State state)
     {
+        if (IsDone) return;
         _state = state;
         _wait = null;
         _owner.Routines!.Remove(_node!);

@@ -31,7 +31,7 @@ static class CanvasPass
         s_running = true;
         try
         {
-            foreach (var canvas in CanvasTree.Canvases) canvas.Fit();
+            FitCanvases();
             CanvasTree.Refresh();
             for (var round = 0; round < MostRounds && (s_unfit.Count > 0 || s_dirty.Count > 0 || RenewTexts()); round++) Rebuild();
             UpdateClips();
@@ -42,6 +42,13 @@ static class CanvasPass
         {
             s_running = false;
         }
+    }
+
+    static void FitCanvases()
+    {
+        using var canvases = PooledList<Canvas>.Rent();         // a copy, because a new size runs callbacks, which may switch canvases
+        canvases.Items.AddRange(CanvasTree.Canvases);
+        foreach (var canvas in canvases.Items) canvas.Fit();
     }
 
     static void Rebuild()

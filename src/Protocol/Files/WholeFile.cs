@@ -57,9 +57,10 @@ public sealed class WholeFile : IDisposable
     /// <summary>Writes a file that is better missing than outdated: if the write fails, the old file is deleted too.</summary>
     public static void WriteOrRemove(string path, Action<Stream> fill, bool flush = true)
     {
-        using var file = new WholeFile(path, flush);
+        Fence.Writing(path);                // what may not be written isn't deleted either
         try
         {
+            using var file = new WholeFile(path, flush);
             fill(file.Stream);
             file.Commit();
         }

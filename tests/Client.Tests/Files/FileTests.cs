@@ -136,6 +136,11 @@ public sealed class FileTests : IDisposable
         ZVFileUtil.SaveBytes(path, [1]);
         Assert.True(CFileUtil.SaveObject(null, path));
         Assert.Empty(Directory.GetFiles(_folder));
+
+        ZVFileUtil.SaveBytes(path, [1]);
+        Directory.CreateDirectory(path + ".new");           // the temporary file can't even be created
+        Assert.False(CFileUtil.SaveObject([2], 1, path));
+        Assert.False(File.Exists(path));
     }
 
     [Theory]

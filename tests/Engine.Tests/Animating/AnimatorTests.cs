@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Animating;
+using Engine.Drawing;
 using Engine.Objects;
 using Testing;
 using Xunit;
@@ -54,6 +55,26 @@ public sealed class AnimatorTests : Headless
     /// <summary>A clip that holds one coordinate of a setting at this value.</summary>
     static AnimationClip Hold(string member, float x, float length = 1) =>
         new() { Loops = true, Length = length, Tracks = [new AnimationTrack("", member, KeyShape.Linear, [0], [new Vector4(x, 0, 0, 0)])] };
+
+    /// <summary>The figure is out of sight for half a second, then in sight for a quarter.</summary>
+    [Theory]
+    [InlineData(AnimatorCulling.AlwaysAnimate, 5, 7.5f)]
+    [InlineData(AnimatorCulling.CullUpdateTransforms, 0, 7.5f)]
+    [InlineData(AnimatorCulling.CullCompletely, 0, 2.5f)]
+    public void Culling_spares_a_figure_that_no_camera_sees(AnimatorCulling culling, float unseenX, float seenX)
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        camera.Transform.LocalPosition = new Vector3(0, 0, 50);
+        var animator = Play([new AnimatorState { Name = "walk", Clip = Walk(1, loops: false) }]);
+        animator.Culling = culling;
+        new SceneObject("body", animator.Transform).Add<SpriteRenderer>().Sprite = new Sprite(new Texture(4, 4));
+        Frames(2, 0.25);
+        Assert.Equal(unseenX, animator.Transform.LocalPosition.X, 0.01f);
+        camera.Transform.LocalPosition = new Vector3(0, 0, -50);
+        Frame(0);
+        Frame(0.25);
+        Assert.Equal(seenX, animator.Transform.LocalPosition.X, 0.01f);
+    }
 
     [Theory]
     [InlineData(0, 0, 0, 4)]

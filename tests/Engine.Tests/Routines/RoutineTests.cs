@@ -220,4 +220,40 @@ public sealed class RoutineTests : Headless
         Frames(10, 0.1);
         Assert.Equal(4, _runner.Calls);
     }
+
+    [Fact]
+    public void A_condition_may_end_the_routine_that_waits_for_it()
+    {
+        var hidden = new SceneObject("hidden").Add<Runner>();
+        IEnumerator Waiting()
+        {
+            yield return Wait.Until(() => !(hidden.SceneObject.Active = false));
+            Marks.Add("never");
+        }
+        var waiting = hidden.StartRoutine(Waiting());
+        _runner.StartRoutine(Long());
+        Marks.Clear();
+        Frame();
+        AssertMarks("g");
+        Assert.True(waiting.IsDone);
+    }
+
+    [Fact]
+    public void A_component_stays_on_if_its_ending_routine_shows_the_object_again()
+    {
+        IEnumerator Hiding()
+        {
+            try
+            {
+                yield return null;
+            }
+            finally
+            {
+                _runner.SceneObject.Active = true;
+            }
+        }
+        _runner.StartRoutine(Hiding());
+        _runner.SceneObject.Active = false;
+        Assert.True(_runner.SceneObject.Active && _runner.IsOn);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine.Objects;
 using Engine.UI;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
 using Xunit;
@@ -127,6 +128,35 @@ public sealed class CanvasTests : CanvasScene
         text.Get<Shadow>()!.Enabled = false;
         Frame();
         Assert.Equal(4 * text.Content.Length, effect.Seen);
+    }
+
+    [Fact]
+    public void A_canvas_may_be_hidden_by_a_callback_of_the_resized_screen()
+    {
+        var popup = Add<Canvas>("popup", 0, 0, 10, 10);
+        var image = Add<Counting>("image", 0, 0, 10, 10);
+        Frame();
+        image.VerticesDirtied += () => popup.SceneObject.Active = false;
+        Camera.Viewport = new Rect(0, 0, 0.5f, 0.5f);
+        Frame();
+        Assert.Equal((2, false), (image.Builds, popup.IsOn));
+    }
+
+    [Fact]
+    public void A_text_that_moves_to_another_canvas_is_drawn_at_that_ones_scale()
+    {
+        Restart(2668, 1500);
+        var text = Add<Text>("text", 0, 0, 100, 100, RectTransform.Create("window"));
+        text.Content = "x";
+        var small = GlyphHeight();
+        text.Transform.Parent!.SetParent(Root, keepWorld: false);
+        Assert.InRange(GlyphHeight() / small, 1.4f, 2.5f);
+
+        float GlyphHeight()
+        {
+            Frame();
+            return MathF.Abs(text.Generator.Vertices[2].Position.Y - text.Generator.Vertices[0].Position.Y);
+        }
     }
 
     [Fact]

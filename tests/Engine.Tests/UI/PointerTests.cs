@@ -5,6 +5,7 @@ using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Engine.UI.Pointers;
 using Xunit;
+using static Engine.UI.Pointers.EventTriggerType;
 
 namespace Engine.Tests.UI;
 
@@ -149,6 +150,29 @@ public sealed class PointerTests : CanvasScene
         (button.Sprite, button.AlphaHitThreshold) = (new Engine.Drawing.Sprite(sprite), 0.1f);
         Assert.Equal("button", Hit(-40, 0));
         Assert.Equal("list", Hit(40, 0));
+    }
+
+    [Fact]
+    public void A_trigger_hears_the_kinds_that_are_bound_and_leaves_the_others_to_the_objects_above()
+    {
+        var (cell, target) = (Add<Image>("cell", 150, 0, 60, 60, _list).SceneObject.Add<EventTrigger>(), _far.SceneObject.Add<EventTrigger>());
+        var heard = new List<EventTriggerType>();
+        void Bind(EventTrigger trigger, params EventTriggerType[] types) => Array.ForEach(types, type => trigger.Bind(type).AddListener(_ => heard.Add(type)));
+        void Play(string steps) => Array.ForEach(steps.Split(' '), Do);
+
+        Bind(cell, PointerEnter, PointerExit);
+        Play("m150,0 w0,1 d150,0 m500,0 u500,0");
+        Assert.Equal([PointerEnter, PointerExit], heard);
+        Assert.Superset(new HashSet<string> { "list.scroll 1", "list.begin", "list.end" }, s_log.ToHashSet());
+
+        heard.Clear();
+        s_log.Clear();
+        Bind(cell, Scroll, InitializePotentialDrag, BeginDrag, Drag, EndDrag, Select, Deselect);
+        Bind(target, Drop);
+        UIEvents.Select(cell.SceneObject);
+        Play("m150,0 w0,1 d150,0 m500,0 u500,0 d0,-300");
+        Assert.Equal([Select, PointerEnter, Scroll, InitializePotentialDrag, PointerExit, BeginDrag, Drag, Drop, EndDrag, Deselect], heard);
+        Assert.Equal(["list.enter", "list.exit"], s_log.FindAll(line => line.StartsWith("list", StringComparison.Ordinal)));
     }
 
     static string? Hit(float x, float y) => UIRays.Nearest(new Vector2(667 + x, 375 + y)).SceneObject?.Name;

@@ -64,6 +64,14 @@ vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1); }
 // Whether a world position lies outside a rectangle, given as (min x, min y, max x, max y).
 bool IsOutside(vec3 world, vec4 rect) { return any(lessThan(world.xy, rect.xy)) || any(greaterThanEqual(world.xy, rect.zw)); }
 
+// The opacity at a world position inside a mask whose edges fade over these widths.
+float EdgeFade(vec3 world, vec4 rect, vec2 softness)
+{
+    vec2 inside = min(world.xy - rect.xy, rect.zw - world.xy) + 1e-4;
+    vec2 fade = min(inside / max(softness, 1e-5), 1);
+    return fade.x * fade.y;
+}
+
 vec2 Placed(vec2 uv, vec4 placement) { return uv * placement.xy + placement.zw; }
 
 // Moves a point towards the camera. It keeps its place in the picture, but wins the depth test against the ground that it lies on.

@@ -35,14 +35,10 @@ out vec4 color;
 
 void main()
 {
-#ifdef HAS_ClipRect
-    if (IsOutside(place, _ClipRect)) discard;
-#endif
     color = tint;
 #ifdef HAS_ClipRect
-    vec2 inside = min(place.xy - _ClipRect.xy, _ClipRect.zw - place.xy) + 1e-4;
-    vec2 fade = min(inside / max(_ClipSoftness.xy, 1e-5), 1);
-    color.a *= fade.x * fade.y;
+    if (IsOutside(place, _ClipRect)) discard;
+    color.a *= EdgeFade(place, _ClipRect, _ClipSoftness.xy);
 #endif
     if (source == -1) color *= texture(_GlyphTex, uv);
     else if (source != -2) color *= texture(_MainTex, uv);

@@ -148,8 +148,6 @@ public sealed class RectTransform : Transform
         return Rect.FromEdges(min.X, min.Y, max.X, max.Y);
     }
 
-    public bool Contains(Vector2 screen, Camera? camera) => TryGetLocalPoint(screen, camera, out var point) && Rect.Contains(point);
-
     void Change(ref Vector2 field, Vector2 value)
     {
         field = value;

@@ -22,11 +22,6 @@ public sealed class MeshBuilder
             ref readonly var vertex = ref Vertices[index];
             return (_whole?[index] ?? UIVertex.Default) with { Position = vertex.Position, Color = vertex.Color, Uv0 = vertex.Uv, Uv1 = vertex.Uv1 };
         }
-        set
-        {
-            Vertices[index] = new Vertex(value.Position, value.Color, value.Uv0, value.Uv1);
-            KeepRest(index, value);
-        }
     }
 
     /// <summary>The vertices, to be changed in place. Adding one makes the span invalid.</summary>

@@ -8,6 +8,7 @@ namespace Engine.UI.Texts;
 public abstract class GlyphGraphic : Graphic
 {
     int _paintedPlace = -1;
+    float _builtScale;                  // PixelsPerUnit when the mesh was built
 
     public override Texture MainTexture => GlyphAtlas.Shared.Texture;
 
@@ -16,6 +17,18 @@ public abstract class GlyphGraphic : Graphic
 
     /// <summary>Whether the atlas has changed since the glyphs were taken. The canvas then rebuilds the mesh before it draws.</summary>
     protected internal abstract bool IsStale { get; }
+
+    protected override void UpdateGeometry()
+    {
+        _builtScale = PixelsPerUnit;
+        base.UpdateGeometry();
+    }
+
+    internal override void OnMovedInTree()
+    {
+        base.OnMovedInTree();
+        if (IsOn && _builtScale != PixelsPerUnit) Renew();
+    }
 
     /// <summary>A text at rest is snapped to the pixel grid, which keeps glyphs sharp. A moving one isn't, or it would jitter.</summary>
     private protected override Matrix4x4 PlaceToPaint(in PixelGrid grid)
