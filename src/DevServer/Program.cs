@@ -1,11 +1,16 @@
 // Runs the sample server by itself, until the process is ended.
+using System.Runtime.InteropServices;
 using DevServer;
 using Microsoft.Extensions.Configuration;
 
-var given = new ConfigurationBuilder().AddCommandLine(args).Build();
+string[] known = ["--content", "--overlay", "--game-port", "--asset-port", "--event-port", "--players", "--collect", "--fault"];
 ServerOptions options;
 try
 {
+    var pairs = args.Chunk(2).ToList();
+    if (pairs.Find(pair => pair.Length < 2 || !known.Contains(pair[0])) is [var wrong, ..])
+        throw new InvalidOperationException(known.Contains(wrong) ? $"{wrong} needs a value." : $"There is no option '{wrong}'.");
+    var given = new ConfigurationBuilder().AddCommandLine(args).Build();
     options = new ServerOptions
     {
         Content = given["content"] ?? FindContent(),
@@ -15,7 +20,7 @@ try
         Players = given["players"],
         Collect = given["collect"],
         EventPort = given.GetValue<ushort?>("event-port"),
-        Faults = given["fault"] is { } fault ? [fault] : [],
+        Faults = [.. pairs.Where(pair => pair[0] == "--fault").Select(pair => pair[1])],
     };
 }
 catch (Exception error) when (error is InvalidOperationException or DirectoryNotFoundException)
@@ -23,10 +28,18 @@ catch (Exception error) when (error is InvalidOperationException or DirectoryNot
     Console.Error.WriteLine($"Options: --content FOLDER, --overlay FOLDER, --game-port N, --asset-port N, --event-port N (0 takes a free one), --players FOLDER, --collect FOLDER, --fault FAULT\n{error.Message}");
     return 2;
 }
+
+// An orderly end lets the server remove its temporary folder.
+var stop = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 using var server = SampleServer.TryStart(options);
 if (server == null) return 1;
-await Task.Delay(Timeout.Infinite);
+await stop.Task;
 return 0;
+
+// A second signal ends the process at once.
+void Stop(PosixSignalContext signal) => signal.Cancel = stop.TrySetResult();
 
 static string FindContent()
 {

@@ -11,7 +11,7 @@ switch (args)
 {
     case ["models", .. var recipes]: return Try(() => Array.ForEach(recipes, ModelMaker.WriteBeside));
     case ["sounds", .. var recipes]: return Try(() => Array.ForEach(recipes, SoundMaker.Write));
-    case ["pictures", .. var drawings]: return Try(() => Array.ForEach(drawings, svg => File.WriteAllBytes(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg))));
+    case ["pictures", .. var drawings]: return Try(() => Array.ForEach(drawings, WritePicture));
     case ["emoji", var folder, var resources]: return Try(() => EmojiMaker.WriteKitAtlas(folder, resources));
     case ["windows", var content]: return Try(() => SavedWindows.Distribute(content));
     case ["tables", var content, var target]: return Try(() => WriteTables(content, target));
@@ -28,6 +28,18 @@ switch (args)
                                            writes the packages that clients download, for a web server at ADDRESS
             """);
         return 2;
+}
+
+static void WritePicture(string svg)
+{
+    try
+    {
+        File.WriteAllBytes(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg));
+    }
+    catch (FormatException e)
+    {
+        throw new FormatException($"{svg}: {e.Message}", e);
+    }
 }
 
 static void WriteTables(string content, string target)

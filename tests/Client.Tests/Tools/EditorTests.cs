@@ -110,6 +110,18 @@ public sealed class EditorTests : UITest
         Assert.Contains((byte)2, fromSquares.Areas.Cast<byte>());
     }
 
+    [Fact]
+    public void A_gem_on_earth_clears_the_grass_of_its_hexagon()
+    {
+        var map = new TownMap();
+        EditorExports.AddGems(map, "header\n0,2002,2002,1,0,2,0", ["gem"]);
+        var gem = Assert.Single(map.Ornaments).Plot;
+        var earth = TownMap.Cells.Where(cell => map.Ground[cell.X, cell.Z] == Terrain.Road).ToList();
+        Assert.Contains((gem.X, gem.Z), earth);
+        Assert.InRange(earth.Count, 4, 30);
+        Assert.All(earth, cell => Assert.True(Math.Abs(cell.X - gem.X) <= 3 && Math.Abs(cell.Z - gem.Z) <= 3));
+    }
+
     [Theory]
     [InlineData("{ \"vertex\": [[0, 0, 0]], \"edge\": [[1, 2]] }", "the edge [1, 2]")]
     [InlineData("{ \"vertex\": [] }", "config.json没有edge字段")]

@@ -20,7 +20,11 @@ static class ModelMaker
     }
 
     /// <summary>Puts the file beside the recipe, for built-in resources.</summary>
-    public static void WriteBeside(string recipe) => File.WriteAllBytes(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)));
+    public static void WriteBeside(string recipe)
+    {
+        if (!recipe.EndsWith(Recipe.Ending, StringComparison.Ordinal)) throw new FormatException($"{recipe}: the name of a model's recipe ends with {Recipe.Ending}");
+        File.WriteAllBytes(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)));
+    }
 
     public static byte[] Make(string recipe)
     {

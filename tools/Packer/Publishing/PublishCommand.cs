@@ -14,6 +14,7 @@ static class PublishCommand
         foreach (string[] pair in words.Chunk(2))
             if (pair is not [var name, var value] || !s_names.Contains(name) || !given.TryAdd(name, value)) return null;
         if (!given.TryGetValue("--content", out string? content) || !given.TryGetValue("--out", out string? target) || !given.TryGetValue("--url", out string? url)) return null;
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https")) return null;
         if (!int.TryParse(given.GetValueOrDefault("--reload-flag", "0"), CultureInfo.InvariantCulture, out int reload)) return null;
         return new(content, target, url) { Overlay = given.GetValueOrDefault("--overlay"), Environment = given.GetValueOrDefault("--env", "dev"), ReloadFlag = reload };
     }

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using Testing;
+using Xunit;
+
+namespace Client.Tests.Desktop;
+
+/// <summary>Runs the packer and the sample server as the programs that developers call.</summary>
+public sealed class ProgramTests : Headless
+{
+    static Process Start(string program, params string[] arguments) =>
+        Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments)
+    {
+        using var process = Start(program, arguments);
+        var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
+        if (!process.WaitForExit(120_000)) process.Kill();
+        return (process.ExitCode, output.Result, errors.Result);
+    }
+
+    [Fact]
+    public void The_packer_publishes_and_says_what_it_did()
+    {
+        WriteContent("packages/lua/a.lua", "return 1");
+        WriteContent("packages/ui/two.dots.txt", "x");
+        var target = Path.Combine(OwnContent, "..", "out");
+        var (exitCode, output, errors) = Run("Packer", "publish", "--content", OwnContent, "--out", target, "--url", "http://host", "--env", "qa");
+        Assert.Equal(0, exitCode);
+        Assert.StartsWith("2 assets; ", output);
+        Assert.Contains("two.dots.txt", errors);
+        Assert.Contains(Directory.GetFiles(target, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("http://host/assets_qa/"));
+    }
+
+    [Theory]
+    [InlineData("Packer", "publish --content x --out y --url host", 2, "Packer publish --content FOLDER")]
+    [InlineData("Packer", "publish --content nowhere --out y --url http://host", 1, "nowhere")]
+    [InlineData("Packer", "models x.json", 1, "x.json")]
+    [InlineData("DevServer", "--game-port 70000", 2, "game-port")]
+    [InlineData("DevServer", "--gameport 0", 2, "gameport")]
+    [InlineData("DevServer", "--game-port 0 --asset-port 0 --fault nonsense --fault drop", 1, "nonsense")]
+    public void A_mistake_in_the_call_is_named(string program, string line, int exitCode, string named)
+    {
+        var result = Run(program, line.Split(' '));
+        Assert.Contains(named, result.Errors);
+        Assert.Equal(exitCode, result.ExitCode);
+    }
+
+    [Fact]
+    public void The_server_prints_where_it_listens_and_ends_in_order()
+    {
+        Directory.CreateDirectory(Path.Combine(OwnContent, "server"));
+        WriteContent("packages/ui/two.dots.txt", "x");
+        using var server = Start("DevServer", "--content", OwnContent, "--game-port", "0", "--asset-port", "0");
+        try
+        {
+            Assert.StartsWith("Web server: http://127.0.0.1:", server.StandardOutput.ReadLine() ?? server.StandardError.ReadToEnd());
+            using var client = new TcpClient("127.0.0.1", int.Parse(server.StandardOutput.ReadLine()!["Game server: 127.0.0.1:".Length..], null));
+            if (OperatingSystem.IsWindows()) return;
+            Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
+            Assert.True(server.WaitForExit(60_000));
+            Assert.Equal(0, server.ExitCode);
+            Assert.StartsWith("warning: ", server.StandardError.ReadToEnd());
+        }
+        finally
+        {
+            server.Kill();
+        }
+    }
+}
