@@ -157,4 +157,18 @@ public sealed class LifeTests : Scripted
         }
         Assert.True(sizes[^1] <= sizes[4] + 10, $"MB after each: {string.Join(' ', sizes)}");
     }
+
+    [Theory]
+    [InlineData(1000, false)]
+    [InlineData(120, true)]
+    public void The_pause_decides_how_much_garbage_starts_a_cycle(int pause, bool collects)
+    {
+        using var env = new LuaEnv();
+        env.Run("keep = string.rep('x', 2^20); garbage = string.rep('y', 2^20)", "keep.lua");
+        env.Collector.Pause = pause;
+        env.Run("garbage = string.rep('z', 2^20); garbage = nil", "garbage.lua");
+        var before = env.Collector.Memory;
+        for (var i = 0; i < 200; i++) env.Collector.Step();
+        Assert.Equal(collects, env.Collector.Memory < before - 500);
+    }
 }

@@ -68,7 +68,7 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
             var name = settings[i].Name;
             try
             {
-                var value = Value(settings[i].GetBoxed(owner));
+                var value = ValueOf(settings[i], owner);
                 if (MustWrite(owner, name) ?? value != defaults[i]) members.Add($"{Quoted(name)}: {value}");
             }
             catch (FormatException e) when (owner is Component component)
@@ -93,10 +93,14 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
         var fresh = Activator.CreateInstance(type, nonPublic: true)!;
         var holder = fresh is Component ? new SceneObject("default", null, asleep: true, fresh as Transform ?? new RectTransform()) : null;
         if (fresh is Component component and not Transform) holder!.Attach(component);
-        _defaults[type] = known = [.. SettingTable.Of(type).All.ToArray().Select(setting => Value(setting.GetBoxed(fresh)))];
+        _defaults[type] = known = [.. SettingTable.Of(type).All.ToArray().Select(setting => ValueOf(setting, fresh))];
         holder?.DestroyNow();
         return known;
     }
+
+    /// <summary>A renderer's empty material slots read as the standard material, which has no file; they are written as empty.</summary>
+    string ValueOf(Setting setting, object owner) =>
+        Value(owner is Renderer renderer && setting.Name == nameof(Renderer.SharedMaterials) ? renderer.MaterialSlots : setting.GetBoxed(owner));
 
     string Value(object? value) => value switch
     {

@@ -63,6 +63,9 @@ public abstract class Renderer : Drawable
         set => SharedMaterial = value;
     }
 
+    /// <summary>The materials as they were assigned, with null for an empty slot.</summary>
+    internal Material?[] MaterialSlots => _materials;
+
     public int MaterialCount => _materials.Length;
 
     /// <summary>False while the first slot is empty, and drawn with the standard material.</summary>

@@ -133,7 +133,7 @@ sealed class ModelReader
         }
     }
 
-    /// <summary>Points and lines give no triangles.</summary>
+    /// <summary>The front of a glTF triangle is anticlockwise and the engine's clockwise, so two corners swap. Points and lines give no triangles.</summary>
     void AddTriangles(Gltf.Primitive primitive, int firstVertex, int vertexCount, List<int> triangles)
     {
         if (primitive.Mode < Gltf.Topology.Triangles) return;
@@ -147,7 +147,7 @@ sealed class ModelReader
                 Gltf.Topology.Strip when i % 2 == 1 => (i - 1, i - 2),
                 _ => (i - 2, i - 1),
             };
-            triangles.AddRange([firstVertex + indices[a], firstVertex + indices[b], firstVertex + indices[i]]);
+            triangles.AddRange([firstVertex + indices[a], firstVertex + indices[i], firstVertex + indices[b]]);
         }
     }
 

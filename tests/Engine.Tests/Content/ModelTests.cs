@@ -37,7 +37,7 @@ public sealed class ModelTests : Headless
         Assert.Equal((new Vector3(-5, 6, 7), new Vector3(2)), (top.LocalPosition, top.LocalScale));
         var mesh = top.Find("strip")!.Get<MeshFilter>()!.Mesh!;
         Assert.Equal([new(-1, 0, 0), new(-2, 0, 0), new(-1, 1, 0), new(-2, 1, 0)], mesh.Positions);
-        Assert.Equal([0, 1, 2, 2, 1, 3], mesh.Triangles);
+        Assert.Equal([0, 2, 1, 2, 3, 1], mesh.Triangles);
         Assert.Equal((Color32)new Color(0, 1, 0), mesh.Colors![1]);
     }
 

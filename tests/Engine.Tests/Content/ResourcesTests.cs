@@ -4,6 +4,7 @@ using Engine.Content;
 using Engine.Drawing;
 using Engine.Drawing.Formats;
 using Engine.Objects;
+using Engine.Particles;
 using Testing;
 using Xunit;
 
@@ -33,6 +34,7 @@ public sealed class ResourcesTests : Headless
         Assert.Equal("return 1", Resources.Load<TextAsset>("Lua/main.lua")!.Text);
         Assert.Same(Resources.Load<SceneObject>("ui/hero"), Resources.Load("ui/hero", typeof(EngineObject)));
         Assert.Null(Resources.Load<SceneObject>("lua/main"));
+        Assert.Equal((true, false), (Resources.Contains("UI/hero", typeof(TextAsset)), Resources.Contains("UI/hero", typeof(Sprite))));
         Assert.Null(Resources.Load<TextAsset>("../resources/ui/hero"));
         Assert.Equal(["hero"], Resources.LoadAll<TextAsset>("UI").Select(a => a.Name).Where(n => n == "hero"));
     }
@@ -141,5 +143,17 @@ public sealed class ResourcesTests : Headless
         Write("bad.clip.json", json);
         Expect(error);
         Assert.Null(Resources.Load<AnimationClip>("bad"));
+    }
+
+    [Fact]
+    public void A_written_gradient_keeps_its_colours_and_alphas()
+    {
+        var gradient = new Gradient((0, Color.White));
+        gradient.SetKeys([new(0, new Color(1, 0, 0)), new(1, new Color(0, 0, 1))], [new(0.2f, 0), new(0.6f, 1)]);
+        var sparks = new SceneObject("sparks") { Active = false };
+        sparks.Add<ParticleEmitter>().ColorOverLife = gradient;
+        Write("sparks.template.json", TemplateFile.Write(sparks));
+        var read = Resources.Load<SceneObject>("sparks")!.Get<ParticleEmitter>()!.ColorOverLife!;
+        Assert.All([0, 0.2f, 0.3f, 0.6f, 1], time => Assert.Equal((Color32)gradient.Evaluate(time), (Color32)read.Evaluate(time)));
     }
 }

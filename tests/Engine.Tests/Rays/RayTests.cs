@@ -38,6 +38,7 @@ public class RayTests : Headless
         var rod = Put<CapsuleCollider>(0);
         rod.Transform.LocalScale = new Vector3(2, 3, 1);        // radius 1, from -3 to 3
         Assert.Equal(new RayHit(new Vector3(0, 1, -1), s_back, 9, rod), Cast(0, 1));
+        Assert.Equal((new Vector3(-1, -3, -1), new Vector3(1, 3, 1)), (rod.Bounds.Min, rod.Bounds.Max));
         var end = Cast(0, 2.6f);                                // 0.6 above the centre of the round end
         Assert.Equal(9.2f, end.Distance, 0.0001f);
         Assert.True(Vector3.Distance(new Vector3(0, 0.6f, -0.8f), end.Normal) < 0.0001f);

@@ -1,6 +1,9 @@
 using System.Numerics;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.Tweens;
+using Engine.UI.Layout;
+using Engine.UI.Meshes;
 using Testing;
 using Xunit;
 
@@ -16,6 +19,20 @@ public class TweenTests : Headless
         .OnComplete(() => _log.Add(name + "complete")).OnKill(() => _log.Add(name + "killed"));
 
     string Log => string.Join(" ", _log);
+
+    [Fact]
+    public void Colours_alphas_and_rotations_are_half_way_at_half_time()
+    {
+        var (tinted, faded) = (new SceneObject("tinted").Add<SpriteRenderer>(), new SceneObject("faded").Add<SpriteRenderer>());
+        var image = RectTransform.Create("image").SceneObject.Add<Image>();
+        Tween[] tweens =
+            [tinted.TweenColor(Color.Black, 1), faded.TweenAlpha(0, 1), image.TweenColor(Color.Black, 1), faded.Transform.TweenLocalRotation(new Vector3(0, 0, 90), 1)];
+        foreach (var tween in tweens) tween.SetEase(Ease.Linear);
+        image.CrossFade(0.9f, 1);
+        image.CrossFade(0, 1);              // replaces the first
+        Frames(2, 0.25);
+        Assert.All([tinted.Color.R, faded.Color.A, image.Color.G, image.Alpha, faded.Transform.LocalEuler.Z / 90], part => Assert.Equal(0.5f, part, 0.001f));
+    }
 
     [Fact]
     public void Starts_in_the_next_pass_after_its_delay_and_ends_exactly()

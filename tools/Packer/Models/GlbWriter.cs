@@ -8,7 +8,10 @@ using SharpGLTF.Schema2;
 
 namespace Packer.Models;
 
-/// <summary>Writes a built model as binary glTF: one mesh in a node "body", and the bones beside it. x is negated, because glTF is right-handed.</summary>
+/// <summary>
+/// Writes a built model as binary glTF: one mesh in a node "body", and the bones beside it. glTF is right-handed with anticlockwise fronts,
+/// so x is negated and triangles are reversed.
+/// </summary>
 sealed class GlbWriter
 {
     const int KeysPerSecond = 30;
@@ -45,7 +48,7 @@ sealed class GlbWriter
         var corners = new List<Corner>();
         var triangles = new List<int>();
         foreach (var face in faces)
-            for (var i = 2; i < face.Corners.Length; i++) triangles.AddRange([NumberOf(face.Corners[0]), NumberOf(face.Corners[i - 1]), NumberOf(face.Corners[i])]);
+            for (var i = 2; i < face.Corners.Length; i++) triangles.AddRange([NumberOf(face.Corners[0]), NumberOf(face.Corners[i]), NumberOf(face.Corners[i - 1])]);
 
         var primitive = mesh.CreatePrimitive();
         primitive.Material = _file.CreateMaterial(shader);
