@@ -44,10 +44,12 @@ public abstract partial class Headless
     }
 
     /// <summary>Runs both stages with the meta that the client has.</summary>
-    protected static void RunStages()
+    protected static void RunStages(bool checksFiles = false)
     {
         ConfigUtil.Init();                           // the update saves the meta's version in the settings
-        AssetUpdate.BeginPackages();
+        AssetUpdateManager.Init();
+        if (checksFiles) Walk(AssetUpdateManager.RemoveDamagedFiles());
+        AssetUpdateManager.LoadMeta();
         PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);
         AssetUpdate.BeginBaseFiles();
         PlayUntil(AssetUpdateManager.IsFinishedBaseUpdate);

@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Client.App;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
@@ -15,7 +16,11 @@ namespace Client.Desktop;
 /// <summary>Opens the window and runs the client's frames until it quits.</summary>
 static class Player
 {
-    /// <summary>Returns the program's exit code. After a failure, the last line on the console repeats the last error.</summary>
+    const string Title = "Quillarbet 2";
+
+    static ExceptionDispatchInfo? s_threadFailure;
+
+    /// <summary>Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.</summary>
     public static int Run(Options options, Action<string> openScene)
     {
         var failure = "";
@@ -33,20 +38,33 @@ static class Player
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
-        if (exitCode != 0) Console.Error.WriteLine($"Failed: {failure}");
+        if (exitCode == 0) return 0;
+        Console.Error.WriteLine($"Failed: {failure}");
+        if (!options.ForHost.ManualClock) DesktopWindow.ShowError(Title, failure);
         return exitCode;
     }
+
+    /// <summary>
+    /// Hands the uncaught exceptions of other threads to the frame loop, which then ends the program. The runtime would print them with their
+    /// secrets, and abort. A process can call it only once.
+    /// </summary>
+    public static void CatchThreadFailures() => ExceptionHandling.SetUnhandledExceptionHandler(static error =>
+    {
+        Interlocked.CompareExchange(ref s_threadFailure, ExceptionDispatchInfo.Capture(error), null);
+        return true;
+    });
 
     static int Play(Options options, Action<string> openScene)
     {
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
-        using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow("Quillarbet 2", options.Width, options.Height);
+        using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow(Title, options.Width, options.Height);
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });
         Launch.Prepare(options.Server, options.Web, options.Shipped);
         Collectors.Use(options.Web, options.EventPort);
         CrashFiles.Shared.ReportUncaughtAsFatal();
+        Installation.Check();
         Launch.HoldDeviceLevel(options.Level);
         if (options.Link != null) LinkSource.Open(options.Link);
         openScene(options.SceneName);
@@ -54,6 +72,7 @@ static class Player
         {
             if (Clock.IsManual) ManualPace.Advance(1.0 / window.FrameRate);
             Host.RunFrame();
+            Volatile.Read(ref s_threadFailure)?.Throw();
             if (options.Screenshot == null || Clock.UnscaledTime < options.After) continue;
             Screenshot.Save(options.Screenshot);
             Host.Quit();

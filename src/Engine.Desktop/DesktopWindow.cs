@@ -154,6 +154,9 @@ public sealed unsafe class DesktopWindow : IWindow
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
 
+    /// <summary>Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen.</summary>
+    public static void ShowError(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
 

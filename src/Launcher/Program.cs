@@ -39,6 +39,7 @@ return Play();
 
 int Play() => Player.Run(options, name =>
 {
+    Player.CatchThreadFailures();
     StandIns.Offer();
     if (isSample) Sample.Open(name);
     else Scene.Open(name);

@@ -113,7 +113,47 @@ public sealed class FaultTests : GameTest
                 DataDocm.GetFieldCustom = fail
             end)(function() error("on purpose") end)
             """);
-        WalkAll(Road.Go(Place.Expedition), Road.Home());
+        Walk(Road.Go(Place.Expedition));
+        ZorvGame.CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Assert.Contains("Something went wrong", WaitForBox());
+        Walk(Steps.Until(() => Sight.Ask("require('battle').is_running()") is false, "the listeners after the failing one ended the battle"));
+    }
+
+    [Fact]
+    public void A_victory_outlasts_a_flipped_bit_and_a_full_disk()
+    {
+        var server = StartSampleServer();
+        var file = Path.Combine(Folders.Data, "outbox.json");
+        Walk(Road.Start());
+        var gold = Gold();
+
+        // The disk is full, and has room again when the player ends the program. The server doesn't hear of the victory before.
+        Win("code=2 battle_end");
+        Walk(Steps.Press(() => Road.ErrorButton, "the button that ends the program"));
+        Assert.True(Host.QuitRequested);
+        Restart();
+        Flip(file, "\"outcome\":\"w");
+        server.Game.Faults.Clear();
+        PointAt(server);
+        Walk(Road.Start());
+        Assert.Equal(gold + 150, Gold());
+
+        // Here the server hears of it at once.
+        Win(null);
+        Walk(Steps.Until(() => Sight.Stock("gold") == gold + 300, "the prize was paid without a claim"));
+
+        void Win(string? fault)
+        {
+            if (fault != null) server.Game.AddFault(fault);
+            Sight.Ask("require('shared.tables').watch('battle', function() end)");
+            Sight.Ask("require('shared.requests').send('battle_start', { stage = 1 }, { done = function() rawset(_G, 'IsStarted', true) end })");
+            Walk(Steps.Until(() => Sight.Ask("rawget(_G, 'IsStarted')") is true, "the battle started"));
+            var obstacle = Directory.CreateDirectory(file + ".new");        // fails the write, as a full disk would
+            Sight.Ask("require('shared.outbox').keep('battle_end', { number = require('shared.tables').get('battle').number, outcome = 'won' })");
+            MsgManager.Broadcast("system:action_disk_full");
+            Assert.Contains("disk is full", WaitForBox());
+            obstacle.Delete();
+        }
     }
 
     [Fact]
@@ -126,6 +166,8 @@ public sealed class FaultTests : GameTest
         Assert.Contains("download keeps failing", WaitForBox());
         WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World), Steps.Press("World", "btn_expedition"));
 
+        Assert.Contains("download keeps failing", WaitForBox());
+        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Steps.Until(() => BoxPart("error_desc") == null, "the box closed"));
         Assert.Contains("download keeps failing", WaitForBox());
         server.Game.Faults.Clear();
         WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Road.Home(), Road.Go(Place.Expedition));
@@ -158,7 +200,7 @@ public sealed class FaultTests : GameTest
         Assert.Contains(files, file => file.EndsWith("behaviour.jsonl", StringComparison.Ordinal));
         Assert.DoesNotContain(files, file => file.Contains("crashes", StringComparison.Ordinal));
         foreach (var (name, text) in files.Select(file => (Path.GetFileName(file), File.ReadAllText(file))).Append(("the log", heard.ToString())))
-            foreach (var secret in Deployment.Current.Secrets.Append(Password).Append(name == "config.json" ? Password : digest))
+            foreach (var secret in Deployment.Current.Secrets.Append(Password).Append(name.StartsWith("config.json", StringComparison.Ordinal) ? Password : digest))
                 Assert.False(text.Contains(secret, StringComparison.Ordinal), $"{name} holds the secret {secret}");
     }
 }

@@ -8,19 +8,37 @@ namespace Game.Tests;
 public sealed class SavedPlayerTests : GameTest
 {
     [Fact]
-    public void Only_what_has_changed_is_saved_and_a_damaged_file_stops_the_server_untouched()
+    public void Only_what_has_changed_is_saved_and_a_damaged_file_is_restored_or_stops_the_server_untouched()
     {
         StartSampleServer(savesPlayers: true);
         WalkAll(Road.Start(), TownSteps.Upgrade("hall"), Steps.Until(() => Sight.Stock("wood") == 900, "the upgrade was paid"));
         var folder = Path.Combine(Folders.Data, "players");
-        var path = Assert.Single(Directory.GetFiles(folder));
+        var path = Assert.Single(Directory.GetFiles(folder, "*.json"));
         var saved = File.ReadAllText(path);
         Assert.Contains("\"wood\":900", saved);
         Assert.DoesNotContain("city_rules", saved);
 
+        File.WriteAllText(path, saved.Replace("\"wood\":900", "\"wood\":800", StringComparison.Ordinal));
+        GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder).Dispose();
+        Assert.Equal(saved, File.ReadAllText(path));
+
+        File.Delete(path + ".spare");
         File.WriteAllText(path, saved[..^20]);
         var error = Assert.Throws<InvalidDataException>(() => GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder));
         Assert.Contains(path, error.Message);
         Assert.Equal(saved[..^20], File.ReadAllText(path));
+    }
+
+    [Fact]
+    public void A_command_that_can_not_be_saved_is_undone()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
+        StartSampleServer(savesPlayers: true);
+        Walk(Road.Start());
+        File.CreateSymbolicLink(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "players")).FullName, "1001.json.new"), "/dev/full");
+        WalkAll(TownSteps.Upgrade("hall"), Steps.Until(() => Sight.Label("Notice", "frame/label") != "", "a notice told of the failure"));
+        Client.UI.Facade.ZVUINew.Reload();
+        WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home(), Steps.Pause(1.5));
+        Assert.Equal(1200, Sight.Stock("wood"));
     }
 }

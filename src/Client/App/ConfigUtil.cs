@@ -1,9 +1,11 @@
+using System.Text.Json;
 using Client.Common.Files;
 using Client.Common.Json;
 using Client.Data;
 using Client.Diagnostics;
 using Client.Script;
 using Engine.Devices;
+using Protocol.Files;
 
 namespace Client.App;
 
@@ -58,18 +60,44 @@ static class ConfigUtil
     /// <summary>Makes a JSON string without parsing the text, so that a version such as "1.0" doesn't become a number.</summary>
     static JSONObject Text(string text) => JSONObject.StringJson(text);
 
-    /// <summary>Returns null if there is no file. A file that holds no JSON object is deleted.</summary>
+    /// <summary>Returns null if there is no file. A damaged one is restored from its spare copy, or put aside if that is damaged too.</summary>
     static JSONObject? ReadFile()
     {
         if (!HasConfigFile()) return null;
-        var json = new JSONObject(CFileUtil.LoadFile(FilePath));
+        var json = new JSONObject(CFileUtil.LoadFileWithSpare(FilePath, IsEdit));
         if (json.IsTable) return json;
-        Engine.Log.Warning("settings", $"{FilePath} is damaged: the settings start anew, and an account must be signed in again");
-        CFileUtil.DeleteFile(FilePath);
+        FileGuard.Run(static () => Engine.Log.Warning("settings",
+            $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in again"));
         return null;
     }
 
-    static void Save() => CFileUtil.SaveFile(FilePath, s_config_json!.print());
+    /// <summary>
+    /// Developers edit the file, so a changed one is accepted if it is valid. A single changed bit is taken for damage, except at the start of
+    /// a number, as in an edit from 0 to 1.
+    /// </summary>
+    static bool IsEdit(byte[] file, byte[] saved)
+    {
+        if (!IsObject(PackedFile.Text(file))) return false;
+        var at = file.AsSpan().CommonPrefixLength(saved);
+        var isOneBit = file.Length == saved.Length && byte.IsPow2((byte)(file[at] ^ saved[at])) && file.AsSpan(at + 1).SequenceEqual(saved.AsSpan(at + 1));
+        return !isOneBit || at > 0 && file[at - 1] == ':' && char.IsAsciiDigit((char)file[at]);
+    }
+
+    /// <summary>The client's own parser won't do here: it accepts a text that is cut off.</summary>
+    static bool IsObject(string text)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(text, new JsonDocumentOptions { AllowTrailingCommas = true });
+            return json.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    static void Save() => CFileUtil.SaveFileWithSpare(FilePath, s_config_json!.print());
 
     /// <summary>False before Init and after DeleteFile: then no setting can change.</summary>
     internal static bool IsLoaded => s_config_json != null;
@@ -130,6 +158,7 @@ static class ConfigUtil
     public static void DeleteFile()
     {
         CFileUtil.DeleteFile(FilePath);
+        CFileUtil.DeleteFile(FilePath + SparedFile.SpareEnding);
         s_config_json = null;
     }
 }

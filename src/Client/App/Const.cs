@@ -160,7 +160,8 @@ static class Const
         var asset = BuiltIn.Load<TextAsset>(ConfigFile);
         var config = new JSONObject(asset?.Bytes, false);
         var section = CryptCompress.DecryptString(CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/game_config.txt"));
-        if (Section(config, section) is { } build) SetBoolValue(build, ref IS_RELEASE, "IS_RELEASE");
+        // A release build has no such file.
+        if (section is not (null or "") && Section(config, section) is { } build) SetBoolValue(build, ref IS_RELEASE, "IS_RELEASE");
         if (Section(config, "common") is { } common)
         {
             SetBoolValue(common, ref LOG_CLOSE, "LOG_CLOSE");

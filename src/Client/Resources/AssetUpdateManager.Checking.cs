@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common.Files;
 using Client.Common.Timing;
+using Client.Resources.Update;
 using Client.Script;
 using Engine;
 using Engine.Routines;
@@ -11,32 +12,46 @@ namespace Client.Resources;
 /// <summary>Finding files that were damaged on the device. Without this, one bad script or bundle would break every start from then on.</summary>
 static partial class AssetUpdateManager
 {
+    /// <summary>The shipped copies that this start found damaged.</summary>
+    static readonly HashSet<(string Package, string Key)> s_damagedCopies = [];
+
     /// <summary>
-    /// Compares each held file with its recorded MD5, on workers, and deletes those that differ; CheckBaseFile then fetches them again.
-    /// Run it between Init and LoadMeta, while nothing is being saved.
+    /// Compares each held and each shipped file with its recorded MD5, on workers. It deletes the held ones that differ and forgets the shipped
+    /// ones; CheckBaseFile then fetches them again. Run it between Init and LoadMeta, while nothing is being saved.
     /// </summary>
     internal static IEnumerator RemoveDamagedFiles()
     {
-        (string Path, string? Md5)[] held =
+        // A shipped zip is left out: it has check sums of its own, which are compared when it is unpacked.
+        RecordedFile[] files =
         [
-            .. from package in m_local_file_data?._Dict ?? []
-               from file in package.Value?._Dict ?? []
-               let name = FileNames.Installed(file.Key)
-               where FileNames.IsPlain(package.Key) && FileNames.IsPlain(name)
-               select (GetAssetFullName(package.Key, name), IsZipped(file.Key) ? file.Value?.stored_md5 : file.Value?.md5),
+            .. Recorded(m_local_file_data, isShipped: false),
+            .. Recorded(m_raw_file_data, isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)),
         ];
-        string[] damaged = [];
-        bool isDone = held.Length == 0;
-        if (!isDone) Loom.RunAsync(() => damaged = [.. held.AsParallel().Where(static file => Differs(file.Path, file.Md5)).Select(static file => file.Path)], () => isDone = true);
+        RecordedFile[] damaged = [];
+        bool isDone = files.Length == 0;
+        if (!isDone) Loom.RunAsync(() => damaged = [.. files.AsParallel().Where(static file => Differs(file.Path, file.Md5))], () => isDone = true);
         while (!isDone) yield return Wait.EndOfFrame;
-        foreach (string path in damaged)
+        s_damagedCopies.Clear();
+        foreach (var file in damaged)
         {
-            Log.Warning(Channel, $"{path} is damaged, and is downloaded again");
-            CFileUtil.DeleteFile(path);
+            Log.Warning(Channel, $"{file.Path} is damaged, and a download replaces it");
+            if (file.IsShipped)
+            {
+                FilesOf(m_raw_file_data!, file.Package).Remove(file.Key);
+                s_damagedCopies.Add((file.Package, file.Key));
+            }
+            else CFileUtil.DeleteFile(file.Path);
         }
-
-        static bool IsZipped(string key) => HasFeature(key.Split(SPLIT).ElementAtOrDefault(1), FEATURE_ZIP);
     }
+
+    static IEnumerable<RecordedFile> Recorded(LocalPkgDict? manifest, bool isShipped) =>
+        from package in manifest?._Dict ?? []
+        from file in package.Value?._Dict ?? []
+        let name = FileNames.Installed(file.Key)
+        where FileNames.IsPlain(package.Key) && FileNames.IsPlain(name)
+        let isZipped = HasFeature(file.Key.Split(SPLIT).ElementAtOrDefault(1), FEATURE_ZIP)
+        let path = isShipped ? GetShippedName(package.Key, name) : GetAssetFullName(package.Key, name)
+        select new RecordedFile(package.Key, file.Key, path, isZipped ? file.Value?.stored_md5 : file.Value?.md5, isShipped);
 
     static bool Differs(string path, string? md5)
     {
@@ -50,6 +65,9 @@ static partial class AssetUpdateManager
         }
     }
 
-    /// <summary>Whether the manifest says that the device holds this version of the file.</summary>
-    static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5;
+    /// <summary>Whether a manifest says that the device holds this version of the file.</summary>
+    static bool WasHeld(AssetInfo info) =>
+        GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || s_damagedCopies.Contains((info.m_pkg_name, info.m_asset_key));
+
+    sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped);
 }

@@ -19,6 +19,9 @@ static partial class AssetUpdateManager
     /// <summary>After this many failed starts, two of them on the backup server, the player is told.</summary>
     const int StartsUntilTold = StartsOnMainServer + 2;
 
+    /// <summary>The player is told again when the failed starts have grown by this factor: after half a minute, three minutes, and so on.</summary>
+    const int ReminderFactor = 6;
+
     /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
     const string UrlMarks = "-._~:/?#[]@!$&'()*+,;=";
 
@@ -135,18 +138,18 @@ static partial class AssetUpdateManager
         {
             if (info.m_retry_times > StartsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
             else RequestAgain(info);
-            if (info.m_retry_times >= StartsUntilTold) TellFailing(info);
+            TellFailing(info);
         }
         while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
     }
 
-    /// <summary>One message stands for all files that fail at the same time.</summary>
+    /// <summary>One message stands for all files that fail at the same time. It is repeated, because its box may be the only way out.</summary>
     static void TellFailing(AssetInfo info)
     {
-        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited || wanted.IsTold) return;
-        bool isKnown = m_wait_download_list.Values.Any(static other => other.IsTold);
-        wanted.IsTold = true;
-        if (!isKnown) MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
+        if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited) return;
+        if (info.m_retry_times < Math.Max(StartsUntilTold, wanted.NextTelling)) return;
+        foreach (var other in m_wait_download_list.Values) other.NextTelling = Math.Max(other.NextTelling, info.m_retry_times * ReminderFactor);
+        MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }
 
     static void RequestAgain(AssetInfo info)

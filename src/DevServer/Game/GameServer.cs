@@ -30,7 +30,7 @@ public sealed partial class GameServer : IDisposable
     {
         (_clock, _log) = (clock, log);
         _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
-        _players = new Players(players, _tables);
+        _players = new Players(players, _tables, log);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
         new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json"), clock).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>

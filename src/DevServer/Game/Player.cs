@@ -23,7 +23,7 @@ public sealed class Player(uint id, TableFiles files)
     public int Language { get; set; }
 
     /// <summary>The tables in which the player differs from the files.</summary>
-    internal Dictionary<string, Node> Tables { get; init; } = [];
+    internal Dictionary<string, Node> Tables { get; set; } = [];
 
     /// <summary>The player's own copy of a table, read from its file on first use. Changes that commands make to it are kept.</summary>
     public Node this[string table]

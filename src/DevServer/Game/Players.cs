@@ -10,20 +10,23 @@ sealed class Players
     const uint FirstId = 1001;
 
     readonly Dictionary<string, Player> _byDevice = [];
+    readonly Dictionary<string, byte[]> _saved = [];        // each device's file as it was last written
     readonly TableFiles _files;
     readonly string? _folder;
 
-    /// <summary>Reads the folder. Throws InvalidDataException for a damaged file, which is left as it is.</summary>
-    public Players(string? folder, TableFiles files)
+    /// <summary>Reads the folder. Throws InvalidDataException for a damaged file without a sound spare copy, which is left as it is.</summary>
+    public Players(string? folder, TableFiles files, Action<string> log)
     {
         (_folder, _files) = (folder, files);
         if (!Directory.Exists(folder)) return;
         foreach (string path in Directory.GetFiles(folder, "*.json"))
         {
-            var saved = Parse(File.ReadAllBytes(path));
+            var bytes = SparedFile.Read(path, log)!;
+            var saved = Parse(bytes);
             if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString() || !saved["tables"].IsTable())
                 throw new InvalidDataException($"{path} is no saved player: mend it, or delete it to begin a new game");
             _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };
+            _saved[saved.Text("device")] = bytes;
         }
     }
 
@@ -35,13 +38,27 @@ sealed class Players
         return player;
     }
 
-    /// <summary>Call it after each command and before its answer goes out, so that no client sees progress that isn't saved.</summary>
+    /// <summary>
+    /// Call it after each command and before its answer goes out, so that no client sees progress that isn't saved. If the write fails, it
+    /// undoes the command and throws.
+    /// </summary>
     public void Save(string device)
     {
         var player = _byDevice[device];
         if (!player.Settle() || _folder == null) return;
         Node saved = new Dictionary<string, Node> { ["device"] = device, ["tables"] = player.Tables };
-        WholeFile.WriteUnfenced(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), new Printer().Bytes(saved)!);
+        var (bytes, before) = (new Printer().Bytes(saved)!, _saved.GetValueOrDefault(device));
+        if (bytes.SequenceEqual(before)) return;
+        try
+        {
+            SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
+            _saved[device] = bytes;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            player.Tables = before == null ? [] : new(Parse(before)!["tables"].AsTable());
+            throw new IOException($"The player {player.Id} can't be saved, so the command is undone: {error.Message}", error);
+        }
     }
 
     static Node? Parse(byte[] json)

@@ -20,7 +20,7 @@ public sealed class WholeFile : IDisposable
     /// </summary>
     public WholeFile(string path, bool flush = true) : this(path, flush, Fence.Writing) { }
 
-    WholeFile(string path, bool flush, Func<string, string> check)
+    internal WholeFile(string path, bool flush, Func<string, string> check)
     {
         _path = Path.GetFullPath(check(path));
         if (Directory.Exists(_path)) throw new IOException($"{path} is a folder and can't be written as a file.");

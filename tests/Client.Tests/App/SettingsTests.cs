@@ -75,6 +75,27 @@ public sealed class SettingsTests : Headless
         File.WriteAllText(FilePath, text);
         ConfigUtil.Init();
         Assert.True(ConfigUtil.HasField(ConfigType.SoundOn));
+        Assert.Equal([text, text], Directory.GetFiles(Folders.Data, "*.damaged*").Select(File.ReadAllText));
+    }
+
+    [Theory]
+    [InlineData("config.json", "{\"DeviceType", "z\"DeviceType", "ada@example.com", -1)]
+    [InlineData("config.json", "\"LastShowCmpTime\":0}", "\"LastSh", "ada@example.com", -1)]
+    [InlineData("config.json", "ada@", "aea@", "ada@example.com", -1)]                        // one bit, and still valid JSON
+    [InlineData("config.json.spare", "ada@", "aea@", "ada@example.com", -1)]
+    [InlineData("config.json", "ada@", "bob@", "bob@example.com", -1)]                        // edits by hand
+    [InlineData("config.json", "\"DeviceType\":-1", "\"DeviceType\":2", "ada@example.com", 2)]
+    public void Damage_is_undone_and_an_edit_stays(string file, string before, string after, string email, int level)
+    {
+        ConfigUtil.Init();
+        AccountUtil.ModifyAccountField("ada@example.com", "secret", true);
+        var (path, saved) = (Path.Combine(Folders.Data, file), File.ReadAllText(FilePath));
+        var changed = File.ReadAllText(path, Encoding.Latin1).Replace(before, after, StringComparison.Ordinal);
+        File.WriteAllText(path, changed, Encoding.Latin1);
+        ConfigUtil.Init();
+        Assert.Equal((email, level), (AccountUtil.AccountEmail, ConfigUtil.GetIntField(ConfigType.DeviceType)));
+        var isRestored = path == FilePath && File.ReadAllText(FilePath) == saved;
+        Assert.Equal(isRestored ? [changed] : [], Directory.GetFiles(Folders.Data, "*.damaged").Select(File.ReadAllText));
     }
 
     [Fact]

@@ -249,6 +249,28 @@ public sealed class FlowTests : UpdateTest
         }
     }
 
+    [Theory]
+    [InlineData("p/copy@a.txt", "copied", "bopied")]
+    [InlineData("asset_info_file_utility.json", "copy%a", "copy%c")]
+    [InlineData("svr_file_list_utility.json", "copy%a", "copy%c")]
+    public void A_flipped_bit_in_what_was_shipped_is_made_up_for_by_one_download(string file, string before, string after)
+    {
+        Write("p/copy/a.txt", "copied");
+        TakeMeta();
+        string shipped = Folders.Data + "/installed", path = $"{shipped}/AssetSvr/Android/{file}";
+        Directory.Move(Assets.ShippedFolder, shipped);
+        File.WriteAllText(path, File.ReadAllText(path).Replace(before, after, StringComparison.Ordinal));
+        for (int start = 0; start < 2; start++)
+        {
+            AssetUpdateManager.UnInit();
+            AssetUpdateManager.ShippedFolder = shipped;
+            RunStages(checksFiles: true);
+            Fetch("p", "copy%a.txt");
+            Assert.Equal("copied", Read("p", "copy%a.txt"));
+        }
+        Assert.Single(NewRequests());
+    }
+
     [Fact]
     public void Names_from_the_server_never_lead_out_of_the_save_folder()
     {

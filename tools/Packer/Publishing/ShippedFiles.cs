@@ -1,4 +1,6 @@
+using System.IO.Hashing;
 using System.Text.Json.Nodes;
+using Client.Resources.Update;
 using Packer.Bundles;
 using Packer.Making;
 
@@ -8,6 +10,9 @@ namespace Packer.Publishing;
 static class ShippedFiles
 {
     const string Folder = Publisher.ShippedFolder + "/AssetSvr/Android/";
+
+    /// <summary>The one manifest without a CRC: damage in it only makes the client fetch an archive.</summary>
+    const string PackageList = "asset_info_pkg.json";
 
     /// <param name="entries">The meta's entry of each package.</param>
     public static void Write(OutFolder target, ILookup<string, PackageFile> packages, JsonNode entries, PublishOptions options, Workshop workshop)
@@ -20,11 +25,11 @@ static class ShippedFiles
         }
         StorePack.Write(target, shipping.SelectMany(package => package));
         Write("asset_info_file_utility.json", Keyed(shipping, package => package.Key, package =>
-            Keyed(package.Where(IsShipped), file => NameOf(file) + file.Key[file.Name.Length..], file => new JsonObject { ["size"] = file.Download.Size, ["md5"] = file.Download.Md5 })));
+            Keyed(package.Where(IsShipped), file => NameOf(file) + file.Key[file.Name.Length..], Record)));
 
         // A client never fetches the archive of a package that these two name, so they name only those whose archive would bring nothing more.
         var whole = Array.FindAll(shipping, package => package.All(file => IsShipped(file) || !file.Rule.Archive));
-        Write("asset_info_pkg.json", new JsonObject { ["pkg"] = new JsonObject(whole.Select(package => KeyValuePair.Create(package.Key, entries[package.Key]?.DeepClone()))) });
+        Write(PackageList, new JsonObject { ["pkg"] = new JsonObject(whole.Select(package => KeyValuePair.Create(package.Key, entries[package.Key]?.DeepClone()))) });
         Write("svr_file_list_utility.json", new JsonObject
         {
             ["url"] = options.MainUrl("file"),
@@ -32,7 +37,19 @@ static class ShippedFiles
             ["pkg"] = Keyed(whole, package => package.Key, package => Keyed(package, file => file.Key, Publisher.Listing)),
         });
 
-        void Write(string name, JsonNode json) => target.Write(Folder + name, Publisher.Bytes(json));
+        void Write(string name, JsonNode json)
+        {
+            byte[] bytes = Publisher.Bytes(json);
+            target.Write(Folder + name, bytes);
+            if (name != PackageList) target.Write(Folder + name + ManifestFile.SumEnding, Crc32.Hash(bytes));
+        }
+    }
+
+    static JsonNode Record(PackageFile file)
+    {
+        var record = new JsonObject { ["size"] = file.Download.Size, ["md5"] = file.Download.Md5 };
+        if (file.Installed.Md5 != file.Download.Md5) record["stored_md5"] = file.Installed.Md5;
+        return record;
     }
 
     static bool IsShipped(PackageFile file) => file.Rule.Ship != Shipping.None;

@@ -20,7 +20,7 @@ function failure.offer_restart(code, detail)
     MsgManager.Broadcast("Error:action_open", box)
 end
 
--- Wraps what a click or an answer sets off. An error in it may leave the player between two places, so the box offers a way out.
+-- Wraps what a click, an answer or a message sets off. An error in it may leave the player between two places, so the box offers a way out.
 function failure.action(run)
     return function(...)
         local is_good, text = xpcall(run, debug.traceback, ...)

@@ -6,7 +6,7 @@ local messages = {}
 local listeners = {}
 
 local function deliver(key, text)
-    for _, listener in ipairs(listeners[key] or {}) do failure.isolate(listener, text) end
+    for _, listener in ipairs(listeners[key] or {}) do failure.isolate(failure.action(listener), text) end
 end
 
 -- The key has the form "plugin:action". The listener gets the message's text.

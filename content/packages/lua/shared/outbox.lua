@@ -1,6 +1,6 @@
 -- Commands that must reach the server, such as a victory. Each stays in a file until it is answered, so neither a lost connection nor a
 -- reload loses it. The server may hear one twice, so repeating it must change nothing.
-local json, messages, requests = require "rapidjson", require "shared.messages", require "shared.requests"
+local json, failure, messages, requests = require "rapidjson", require "shared.failure", require "shared.messages", require "shared.requests"
 
 local outbox = {}
 
@@ -11,14 +11,29 @@ local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which th
 local waiting = {}          -- { command, param }, the oldest first
 
 local function save()
-    if waiting[1] then CFileUtil.SaveFile(FILE, json.encode(waiting)) else CFileUtil.DeleteFile(FILE) end
+    return CFileUtil.SaveFileWithSpare(FILE, json.encode(waiting)) == 0
+end
+
+-- An entry that is no command would fail every delivery, and so every start.
+local function read_file()
+    local text = CFileUtil.LoadFileWithSpare(FILE)
+    local is_read, saved = pcall(json.decode, text == "" and "[]" or text)
+    local is_damaged = not is_read or type(saved) ~= "table"
+    for _, entry in ipairs(is_damaged and {} or saved) do
+        if type(entry) == "table" and type(entry.command) == "string" and type(entry.param) == "table" then
+            table.insert(waiting, entry)
+        else
+            is_damaged = true
+        end
+    end
+    if is_damaged then ZVUtil.LogError(FILE .. " and its spare copy are damaged. Commands may be lost; the file held: " .. text) end
 end
 
 -- Keeps a command for the next delivery. What the optional function keep_more keeps reaches the file in the same write.
 function outbox.keep(command, param, keep_more)
     table.insert(waiting, { command = command, param = param })
-    if keep_more then keep_more() end
-    save()
+    if keep_more then failure.isolate(keep_more) end
+    if not save() then outbox.deliver({ quiet = true }) end         -- with a full disk, only the server can keep it
 end
 
 -- Sends what is waiting, in order. The options are those of requests.send; `done` runs once nothing is left.
@@ -46,8 +61,11 @@ end
 
 -- Tries to deliver what the last run has left, and then calls done.
 function outbox.start(done)
-    local is_read, saved = pcall(json.decode, ZVFileUtil.ExistFile(FILE) and CFileUtil.LoadFile(FILE) or "[]")
-    waiting = is_read and type(saved) == "table" and saved or {}
+    read_file()
+    -- The box for a full disk ends the program. The player may have made room before he presses its button.
+    MsgManager.AddListener("system:action_disk_full_call_back", function()
+        if waiting[1] then save() end
+    end)
     messages.listen("net:action_net_status_update", function(status)
         if status == CONNECTED then outbox.deliver({ quiet = true }) end
     end)

@@ -34,7 +34,7 @@ function requests.send(command, param, options)
         block(options, false)
         local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
-        if options.failed then options.failed(request.m_err_code) end
+        if options.failed then failure.action(options.failed)(request.m_err_code) end
     end
     block(options, true)
     NetSocketProtocol.AddRequest(request)

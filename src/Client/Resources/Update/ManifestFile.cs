@@ -16,7 +16,7 @@ namespace Client.Resources.Update;
 /// </summary>
 static class ManifestFile
 {
-    const string SumEnding = ".crc";
+    internal const string SumEnding = ".crc";
 
     static readonly JsonSerializerOptions s_options = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -29,7 +29,9 @@ static class ManifestFile
 
     /// <summary>A manifest that came with the client; it may lie inside the application's package.</summary>
     public static T? ReadRawSerializeJson<T>(string path) where T : class =>
-        CFileUtil.LoadDecryptString(path) is { Length: > 0 } text ? Parse(path, () => JsonSerializer.Deserialize<T>(text, s_options)) : null;
+        CFileUtil.LoadDecryptString(path) is { Length: > 0 } text
+            ? Parse(path, () => JsonSerializer.Deserialize<T>(Checked(path, Encoding.UTF8.GetBytes(text)), s_options))
+            : null;
 
     /// <summary>The old CRC goes first and the new one comes last, so a process that is killed in between leaves a valid manifest.</summary>
     public static bool Write<T>(string path, T manifest)

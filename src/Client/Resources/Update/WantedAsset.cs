@@ -14,8 +14,8 @@ sealed class WantedAsset(AssetInfo info)
     /// <summary>The start or a loader is waiting for it. Other files are fetched ahead, and the player needn't hear of their failures.</summary>
     public bool IsAwaited { get; set; }
 
-    /// <summary>The player has been told that it keeps failing.</summary>
-    public bool IsTold { get; set; }
+    /// <summary>Once the player has been told of failing downloads, the number of this file's starts at which he is told again.</summary>
+    public int NextTelling { get; set; }
 
     /// <summary>The count of progress whose total size includes it; 0 when none does.</summary>
     public int CountedIn { get; set; }
