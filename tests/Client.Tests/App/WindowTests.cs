@@ -85,6 +85,8 @@ public sealed class WindowTests : Headless
         var (view, controller) = (window.Add<WindowBaseView>(), window.Add<WindowBaseCtl>());
         foreach (var action in (string[])["action_init", "action_close"]) controller.StartRoutine(controller.action_execute(new() { ["action"] = action }));
         foreach (var method in (string[])["view_open", "view_close", "view_set_adv_info"]) controller.RenderBase("action_open", method);
+        view.SetCamera();
+        view.SetAdvItemValue();
         Frames(2);
         Assert.Equal("action_init view_init action_close view_open view_close view_set_adv_info",
             string.Join(' ', _keys.Select(key => key.Split(':')).Where(key => key is ["Bare_uiwindow", _, "begin"]).Select(key => key[1])));
