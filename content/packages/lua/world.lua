@@ -59,7 +59,7 @@ function world.enter()
     end
     entering = holder
     requests.send("world_enter", {}, {
-        done = if_wanted(function() ResMgr.LoadPrefab("ui/scene/worldmap/world", if_wanted(open), nil, holder) end),
+        done = if_wanted(function() ResMgr.LoadPrefabAsyn("ui/scene/worldmap/world", if_wanted(open), nil, holder) end),
         failed = if_wanted(world.close),
     })
 end

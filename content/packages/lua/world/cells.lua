@@ -5,7 +5,7 @@ local cells = {}
 
 local CHUNK = 8                 -- samples on each side
 local SPRITES_PER_FRAME = 300
-local STOCK = 3000              -- sprites that are made when the map opens, so that a pan makes few
+local STOCK = 3000              -- sprites that are made in the first frames of the map, so that a pan makes few
 local MOST_CHUNKS = 400         -- a ray that misses the ground makes the view the whole map
 
 -- A zone takes a sample every `pitch` cells. For each kind of land: the share of samples with a sprite, its size, and the sprites to choose from.
@@ -30,6 +30,7 @@ local ZONES = {
 }
 
 local pool, zone
+local template, unmade          -- what the stock is copied from, and how much of it is still to be made
 local chunks = {}               -- the sprites of each filled chunk, by its key
 local waiting = {}              -- the keys of the chunks in view that aren't filled yet
 local leaving = {}              -- the sprite lists of the last zone's chunks, which go bit by bit too
@@ -106,6 +107,10 @@ function cells.look(view)
 end
 
 function cells.step()
+    if unmade > 0 then
+        for _ = 1, SPRITES_PER_FRAME do pool:AddItem(template:Copy(pool:GetParent()).Transform) end
+        unmade = unmade - SPRITES_PER_FRAME
+    end
     if cells.are_filled() then return end
     local budget = 2 * SPRITES_PER_FRAME
     while budget > 0 and #leaving > 0 do budget = budget - release(table.remove(leaving)) end
@@ -123,10 +128,9 @@ function cells.open(root)
     pool = MapItemPool()
     pool:Init(root:Find("cells"), 1, 0)
     pool:SetCanRemove(false)
-    local template = root:Find("cells/standing").SceneObject
-    for _ = 1, STOCK do pool:AddItem(template:Copy(pool:GetParent()).Transform) end
+    template, unmade = root:Find("cells/standing").SceneObject, STOCK
 end
 
-function cells.close() pool, zone, chunks, waiting, leaving = nil, nil, {}, {}, {} end
+function cells.close() pool, template, zone, chunks, waiting, leaving = nil, nil, nil, {}, {}, {} end
 
 return cells

@@ -22,11 +22,8 @@ sealed class ResourceFactory : ServerSingleton<ResourceFactory>
         if (resource != null) NewResourceMgr.Instance.UnLoadResource(resource, atOnce);
     }
 
-    public void GC()
-    {
-        BuiltIn.UnloadUnused();
-        System.GC.Collect();
-    }
+    /// <summary>Unloading the unused assets includes a full garbage collection.</summary>
+    public void GC() => BuiltIn.UnloadUnused();
 
     public override void Destroy() => GC();
 
