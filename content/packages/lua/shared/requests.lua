@@ -29,12 +29,13 @@ function requests.send(command, param, options)
         block(options, false)
         if options.done then failure.action(options.done)() end
     end
-    request.m_fail_callback = function()
+    -- A callback that used the variable `request` would keep the request and its answer in memory for good, so this one takes its argument.
+    request.m_fail_callback = function(failed)
         if is_stopped then return end
         block(options, false)
-        local is_lost = request.m_is_time_out or request.m_err_code == NetSocketProtocol.NET_ERR
-        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, request.m_err_code)) end
-        if options.failed then failure.action(options.failed)(request.m_err_code) end
+        local is_lost = failed.m_is_time_out or failed.m_err_code == NetSocketProtocol.NET_ERR
+        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, failed.m_err_code)) end
+        if options.failed then failure.action(options.failed)(failed.m_err_code) end
     end
     block(options, true)
     NetSocketProtocol.AddRequest(request)

@@ -125,6 +125,9 @@ function camera.open(root)
     camera.look_at(map.home().x + FIRST_LOOK.X, map.home().z + FIRST_LOOK.Z, FIRST_HEIGHT)
 end
 
-function camera.close() camera.set_shown(false) end
+function camera.close()
+    camera.set_shown(false)
+    gestures.onPress = nil          -- the listener holds the component, which would keep both in memory
+end
 
 return camera
