@@ -72,6 +72,7 @@ public sealed class ConversionTests : Scripted
     public void Out_and_ref_parameters_are_extra_results()
     {
         Assert.Equal([true, 12, 4], Run("return Probe.Parse('12', 3)"));
+        Assert.Equal([7, -1], Run("return Probe.AskOrMinusOne(function() return 7 end), Probe.AskOrMinusOne(function() end)"));
         Assert.Equal(["hey!2", 2], Run("local n; return Probe.Speak(function(times) n = times; return 'hey!', times end, 2), n"));
     }
 

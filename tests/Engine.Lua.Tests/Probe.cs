@@ -9,6 +9,8 @@ public enum Mood { Calm = 1, Angry = 200 }
 [Flags]
 public enum Flags64 : long { Top = 1L << 40 }
 
+public delegate int? Asker();
+
 public delegate string Speaker(int times, out int spoken);
 
 /// <summary>The C# methods that the test scripts call.</summary>
@@ -64,6 +66,7 @@ public static class Probe
     public static object? Call(LuaFunction f) => f.Call().FirstOrDefault();
     public static void Collect() => GC.Collect();
     public static string? Speak(Speaker speaker, int times) => speaker(times, out var spoken) + spoken;
+    public static int AskOrMinusOne(Asker asker) => asker() ?? -1;
     public static Func<int, int> Doubler => x => x * 2;
     public static object Unlisted => new HttpClient();
     public static Action? Callback;

@@ -1,6 +1,8 @@
+using System.Diagnostics;
 using System.Numerics;
 using Client.Tools;
 using Engine;
+using Engine.Drawing.Formats;
 using Engine.Inputs;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
@@ -85,5 +87,29 @@ public sealed class WindowTests : Drawn
         {
             SDL3.SDL_setenv_unsafe("PATH", path, 1);
         }
+    }
+
+    [Fact]
+    public void The_systems_language_comes_with_its_country()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_PREFERRED_LOCALES, "de_AT,en"u8);
+        var language = Host.Window.Language;
+        SDL3.SDL_ResetHint(SDL3.SDL_HINT_PREFERRED_LOCALES);
+        Assert.Equal("de-AT", language);
+    }
+
+    [Fact]
+    public void The_players_program_opens_its_window_takes_a_picture_and_ends()
+    {
+        var file = Path.Combine(Folders.Data, "picture.png");
+        using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Client.Desktop"),
+            ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1", "--size", "400x225", "--screenshot", file, "--after", "0.1"])
+            { RedirectStandardError = true })!;
+        var log = program.StandardError.ReadToEnd();
+        program.WaitForExit();
+        Assert.True(program.ExitCode == 0, log);
+        var picture = PictureFile.Read(File.ReadAllBytes(file))!;
+        Assert.Equal((400, 225), (picture.Width, picture.Height));
+        Assert.True(picture.Pixels.ToArray().Distinct().Count() > 100, "The picture should show the loading window");
     }
 }

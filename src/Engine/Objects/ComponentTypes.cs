@@ -34,8 +34,21 @@ public static class ComponentTypes
         var engine = typeof(Component).Assembly;
         Read(engine, types);
         foreach (var file in Directory.EnumerateFiles(AppContext.BaseDirectory, "*.dll").Order(StringComparer.Ordinal))
-            if (RefersTo(file, engine.GetName().Name!)) Read(Assembly.Load(Path.GetFileNameWithoutExtension(file)), types);
+            if (RefersTo(file, engine.GetName().Name!) && TryLoad(file) is { } assembly) Read(assembly, types);
         return types;
+    }
+
+    /// <summary>Null for a file that isn't among this program's dependencies, such as one of another program in the same folder.</summary>
+    static Assembly? TryLoad(string file)
+    {
+        try
+        {
+            return Assembly.Load(Path.GetFileNameWithoutExtension(file));
+        }
+        catch (FileNotFoundException)
+        {
+            return null;
+        }
     }
 
     static bool RefersTo(string file, string assembly)
