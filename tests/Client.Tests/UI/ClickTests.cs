@@ -1,8 +1,10 @@
 using System.Globalization;
 using System.Numerics;
 using Client.App;
+using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
+using Client.UI.Framework.Views;
 using Client.UI.Kit;
 using Client.UI.Widgets;
 using Engine.Drawing;
@@ -11,6 +13,7 @@ using Engine.Objects;
 using Engine.Rays;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
+using Engine.UI.Meshes;
 using Xunit;
 
 namespace Client.Tests.UI;
@@ -164,22 +167,31 @@ public sealed class ClickTests : UITest
     [Fact]
     public void A_shared_picture_clicks_the_button_whose_outline_was_touched()
     {
-        var picture = new SceneObject("totem_inlay_bg");
+        var picture = new SceneObject("totem_inlay_bg") { Active = false };
         PolygonArea Outline(string name, float side)
         {
             var button = new SceneObject(name, picture.Transform);
             button.Add<OnUIEventHandle>().onClick = item => _heard.Add(item.Name);
+            Box("pos_icon", button.Transform).SceneObject.Add<KitSprite>();
             var area = new SceneObject("outline", button.Transform).Add<PolygonArea>();
             area.Points = [new(0, 0), new(side, 0), new(0, 10)];
             return area;
         }
         picture.Add<OnClickPolyHandle>().pc2ds = [Outline("left", -10), Outline("right", 10)];
+        picture.Active = true;
         foreach (var x in (float[])[2, 9, -2])
         {
             InputCamera.lastWorldPosition = new Vector3(x, 5, 0);
             picture.Send("OnClick");
         }
         Assert.Equal(["right", "left"], _heard);
+
+        foreach (var isPressed in (bool[])[true, false])
+        {
+            picture.Send("OnPress", isPressed);
+            Assert.Equal((isPressed, false), (IsDark("left"), IsDark("right")));
+        }
+        bool IsDark(string button) => picture.Transform.Find(button + "/pos_icon")!.Get<KitSprite>()!.Color != Engine.Color.White;
     }
 
     [Fact]
@@ -196,5 +208,54 @@ public sealed class ClickTests : UITest
         OnClickHandle.SetClickCallback((key, _, _, _) => _heard.Add(key));
         Drag(0, seconds: 0.3);
         Assert.Equal(["World:action_btn"], _heard);
+    }
+
+    [Fact]
+    public void The_older_kit_drags_the_topmost_widget_and_drops_it_on_another()
+    {
+        var scene = new SceneObject("World_scene").Transform;
+        var eye = new SceneObject("eye").Add<Camera>();
+        (eye.Orthographic, eye.Size) = (true, 375);
+        eye.SceneObject.Add<InputCamera>();
+        OnUIEventHandle Widget(string name, float x, float z, int depth)
+        {
+            var rect = Box(name, scene);
+            (rect.LocalPosition, rect.SceneObject.Add<KitWidget>().Depth) = (new Vector3(x, 0, z), depth);
+            ZVUI.SetClickable(rect, true);
+            return rect.SceneObject.Add<OnUIEventHandle>();
+        }
+        Widget("nearer", 0, 20, depth: 0);
+        var (card, slot) = (Widget("card", 0, 50, depth: 1), Widget("slot", 200, 50, depth: 0));
+        card.SceneObject.Add<OnDragHandle>();
+        OnDragHandle.SetDragCallback((key, _, delta) => _heard.Add($"{key} {delta.X}"));
+        card.onDragStart = _ => _heard.Add("start");
+        (slot.onDragOver, slot.onDragOut) = ((_, dragged) => _heard.Add(dragged!.Name + " over slot"), (_, _) => _heard.Add("out"));
+        InputCamera.onDrop = (under, dragged) => _heard.Add($"{dragged!.Name} on {under.Name}");
+        Frame();
+        Drag(200);
+        Assert.Equal(["start", "card over slot", "World:action_drag_card 200", "out", "card on slot"], _heard);
+    }
+
+    [Fact]
+    public void A_script_hears_the_press_and_the_release_of_a_control()
+    {
+        var window = Window("Shop").SceneObject.Add<ViewBaseLua>();
+        Box("[3]buy", window.Transform).SceneObject.Add<Image>().SceneObject.Add<ZVUIOnPressHandle>();
+        ZVUIOnPressHandle.SetPressCallback((key, _, isPressed) => _heard.Add($"{key} {isPressed}"));
+        Frame();
+        Tap(0, 0);
+        Assert.Equal(["Shop:action_press_buy True", "Shop:action_press_buy False"], _heard);
+    }
+
+    [Theory]
+    [InlineData(15, null)]
+    [InlineData(30, "ring")]
+    [InlineData(45, null)]
+    public void A_ring_takes_only_the_touches_between_its_radii(float x, string? hit)
+    {
+        var ring = Box("ring", Window("Shop").Transform).SceneObject.Add<Image>().SceneObject.Add<CircleEventArea>();
+        (ring.innerRadius, ring.radius) = (20, 40);
+        Frame();
+        Assert.Equal(hit, HitAt(x, 0));
     }
 }

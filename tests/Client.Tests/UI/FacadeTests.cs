@@ -149,6 +149,7 @@ public sealed class FacadeTests : UITest
             calls, ZVUINew.SetLayerCb = 0, count
             ZVUINew.SetRemoveWindowFunc(count)
             ZVUINew.TweenTo(0, 1, 0.1, 1, count, count)
+            ZVUINew.AddComponent("ViewBaseBefore", ZVUIManager.root, "Loading"):RegisterFunc(count)
             ZVUINew.TweenPanelAlpha(1, 0.1, ZVUIManager.root):OnComplete(count)
             """);
         var count = LuaManager.GetLuaFunction("count")!.As<Action>();

@@ -386,4 +386,53 @@ public sealed class ListViewTests : UITest
 
     [Fact]
     public void The_scene_plays() => PlaySample("lists");
+
+    [Theory]
+    [InlineData(true, 0, 20, "True step near step far False top")]
+    [InlineData(true, 0, 150, "True step far step far False")]
+    [InlineData(false, -60, 0, "True step far step far False right")]
+    [InlineData(false, 90, 0, "True step near step near False top left")]
+    public void A_drag_tells_the_callbacks_how_far_it_went(bool isVertical, float x, float y, string expected)
+    {
+        var (list, heard) = (List(Page, 20, isVertical ? Direction.Vertical : Direction.Horizontal), new List<string>());
+        list.SetPressCallback(isDown => heard.Add($"{isDown}"));
+        list.SetDragCallback(() => heard.Add("near"), () => heard.Add("far"), () => heard.Add("step"), 30);
+        list.SetDragTopCallback(() => heard.Add("top"), 50);
+        list.SetLeftOrRightDragCallBack(() => heard.Add("left"), () => heard.Add("right"), 20);
+        Mouse(InputKind.ButtonDown, 0, 0);
+        foreach (var steps in (int[])[1, 2]) Mouse(InputKind.Move, x * steps, y * steps);
+        Mouse(InputKind.ButtonUp, 2 * x, 2 * y);
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Scrolling_by_script_counts_from_the_start_and_stays_in_range(bool revert)
+    {
+        var list = Scroller<ZVUIScrollView>(Page, Direction.Vertical, revert);
+        list.Content!.SizeDelta = new Vector2(400, 2000);
+        list.UpdateView(true);
+        list.ScrollToCenter();
+        Near(0, 800, list.GetScrollPos());
+        list.ScrollRelative(new Vector2(50, 100));
+        Near(0, 900, list.GetScrollPos());
+
+        list.Content.AnchoredPosition = list.Content.AnchoredPosition * 3 + new Vector2(40, 0);
+        list.ConstrainToBounds(immediate: false);
+        Near(0, 2700, list.GetScrollPos());
+        list.ImmediateConstrain();
+        Near(0, 1600, list.GetScrollPos());
+    }
+
+    [Fact]
+    public void Appended_entries_go_on_counting_and_a_taller_list_shows_them()
+    {
+        var list = List(Page, 6);
+        list.AddExtraItemsByIndex("row", true, 3, 0);
+        Assert.DoesNotContain("8", Rows(list).Select(row => row.Name));
+        list.SetSize(400, 900);
+        Frame();
+        Assert.Equal("0 1 2 3 4 5 6 7 8", string.Join(' ', Rows(list).OrderByDescending(row => row.Position.Y).Select(row => row.Name)));
+    }
 }

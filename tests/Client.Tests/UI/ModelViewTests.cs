@@ -1,9 +1,11 @@
 using System.Numerics;
+using System.Reflection;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Models;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets;
+using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI;
@@ -114,5 +116,37 @@ public sealed class ModelViewTests : UITest
         for (var i = 0; i < 40; i++) controller.OnDrag(null, new Vector2(1, dy));
         Assert.Equal(tilt, float.RadiansToDegrees(MathF.Atan2(-model.Up.Z, model.Up.Y)), 0.01f);
         Assert.Equal(tilt > 0 ? 1 - tilt / 360 : 1 - tilt / 180, model.LocalScale.X, 0.001f);
+    }
+
+    [Fact]
+    public void A_hidden_window_stops_its_effects_and_animators_and_replays_them_when_it_is_back()
+    {
+        var (effect, star) = (Box("effect", _tab).SceneObject.Add<ZVUIEffect>(), Box("star", _tab).SceneObject);
+        var animator = star.Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "hop", Clip = new AnimationClip { Name = "hop", Length = 1 } }] }] };
+        var (controller, image) = (star.Add<ZVUIController>(), Box("scene", _tab));
+        typeof(ZVUIController).GetField("controller", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(controller, animator);
+        var camera = ZVUINew.RenderSceneToImageAtLayer(new SceneObject("stage").Transform, image, 19, orthographic: true)!;
+        Frames(30);
+
+        Show(false);
+        Assert.Equal((false, false, null), (effect.SceneObject.Active, animator.Enabled, camera.Target));
+        Show(true);
+        Frames(2);
+        Assert.Equal((true, true, true), (effect.SceneObject.Active, animator.Enabled, camera.Enabled));
+        Assert.Same(image.Get<RawImage>()!.Texture, camera.Target);
+        Assert.InRange(animator.Current().NormalizedTime, 0, 0.1f);
+    }
+
+    [Fact]
+    public void With_a_camera_of_its_own_a_drag_circles_the_model()
+    {
+        var (model, controller) = (new SceneObject("model").Transform, _tab.SceneObject.Add<ModelController>());
+        controller.SetModel(model, addCamera: true, null);
+        Frame(0.1);
+        controller.OnDrag(null, new Vector2(90, 40));
+        var eye = model.Find("ModelCamera")!;
+        Near(3, 0, eye.LocalPosition.AsVector2());
+        Near(-1, 0, eye.Forward.AsVector2());
     }
 }

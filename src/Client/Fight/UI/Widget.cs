@@ -1,8 +1,6 @@
 using Engine;
-using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Layout;
-using Engine.UI.Meshes;
 
 namespace ZorvGame;
 
@@ -191,12 +189,8 @@ class Widget(LogicModuleIndex m_uiIndex)
     /// <summary>Gives every material in a tree the newest shader of its shader's name.</summary>
     internal static void ReplaceWithLocalShader(SceneObject target)
     {
-        List<Renderer> renderers = [];
-        List<Graphic> graphics = [];
-        target.GetAllBelow(renderers, activeOnly: false);
-        target.GetAllBelow(graphics, activeOnly: false);
-        foreach (var material in renderers.SelectMany(renderer => renderer.SharedMaterials).Concat(graphics.Select(graphic => graphic.Material)))
-            if (material != null) material.Shader = Shader.Find(material.Shader.Name) ?? material.Shader;
+        LocalShaders.UseInRenderers(target);
+        LocalShaders.UseInGraphics(target);
     }
 
     /// <summary>Does nothing, and answers 0: panels play no effects.</summary>

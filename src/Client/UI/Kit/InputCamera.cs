@@ -75,6 +75,14 @@ sealed class InputCamera : PointerCamera
         if (ReferenceEquals(s_all[0], this)) ProcessInput();
     }
 
+    /// <summary>The kit starts a drag once, and tells each object when the drag comes over it and when it leaves.</summary>
+    protected override void AnnounceDrag(MouseOrTouch touch, bool starts, bool objectChanged)
+    {
+        if (starts) RaiseDragStart(touch.dragged);
+        else RaiseDragOut(touch.last, touch.dragged);
+        RaiseDragOver(touch.current, touch.dragged);
+    }
+
     protected override void RaiseHover(SceneObject? item, bool isOver) => Tell(item, onHover, "OnHover", isOver);
     protected override void RaisePress(SceneObject? item, bool isPressed) => Tell(item, onPress, "OnPress", isPressed);
     protected override void RaiseClick(SceneObject? item) => Tell(item, onClick, "OnClick");

@@ -144,11 +144,7 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
         if (ForceGuideView != null) ForceGuideView.Active = false;
     }
 
-    public static void ReplaceWithLocalShader(SceneObject root)
-    {
-        LocalShaders.UseInRenderers(root);
-        LocalShaders.UseInGraphics(root);
-    }
+    public static void ReplaceWithLocalShader(SceneObject root) => Widget.ReplaceWithLocalShader(root);
 
     // These two statistics hooks do nothing.
 

@@ -133,7 +133,6 @@ abstract partial class PointerCamera : Behaviour
         if (touch.pressed != null) RaisePress(touch.pressed, true);
     }
 
-    /// <summary>The drag-start events come again whenever the object under the pointer changes. Listeners rely on that.</summary>
     void MovePress(MouseOrTouch touch, float squaredClick, float squaredDrag)
     {
         touch.totalDelta += touch.delta;
@@ -145,19 +144,25 @@ abstract partial class PointerCamera : Behaviour
         if (!touch.dragStarted) return;
 
         isDragging = true;
-        if (starts && objectChanged) StartDrag(touch);
+        if (starts || objectChanged) AnnounceDrag(touch, starts, objectChanged);
         var clickWasOff = touch.clickNotification == ClickNotification.None;
-        if (starts || objectChanged) StartDrag(touch);
         RaiseDrag(touch.dragged, touch.delta);
         touch.last = touch.current;
         if (clickWasOff || (squaredWay > squaredClick && touch.clickNotification == ClickNotification.BasedOnDelta))
             touch.clickNotification = ClickNotification.None;
     }
 
-    void StartDrag(MouseOrTouch touch)
+    /// <summary>
+    /// Runs when a drag starts and when the object under the pointer changes. Each of the two raises the drag-start events, which the
+    /// listeners of scenes rely on.
+    /// </summary>
+    protected virtual void AnnounceDrag(MouseOrTouch touch, bool starts, bool objectChanged)
     {
-        RaiseDragStart(touch.dragged);
-        RaiseDragOver(touch.last, touch.dragged);
+        for (var times = starts && objectChanged ? 2 : 1; times > 0; times--)
+        {
+            RaiseDragStart(touch.dragged);
+            RaiseDragOver(touch.last, touch.dragged);
+        }
     }
 
     void ProcessRelease(MouseOrTouch touch, float squaredDrag)

@@ -129,6 +129,7 @@ partial class ViewBase : Behaviour
             view.m_touch_other_callback = view.m_touch_self_callback = null;
         }
         views.Recycle();
+        foreach (var hook in new Each<ViewBaseBefore>(ZVUIManager.root, Reach.All)) hook.UpdateKawaseMask = null;
     }
 
     protected override void Step()
