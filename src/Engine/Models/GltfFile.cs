@@ -54,6 +54,7 @@ sealed class GltfFile
         return values;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int[] ReadIndices(int accessor)
     {
         var items = new Items(this, accessor);
@@ -110,12 +111,15 @@ sealed class GltfFile
         public int Width { get; }
         public int Stride { get; }
 
+        // Optimised from the first call: a few calls of the compiler's quick first version would already cost a frame.
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Convert(Span<float> into, int width, float filler)
         {
             for (var i = 0; i < Count; i++)
                 for (var k = 0; k < width; k++) into[i * width + k] = k < Width ? (float)At(i, k) : filler;
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public double At(int item, int component)
         {
             var bytes = Bytes[(item * Stride + component * _size)..];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 using Engine.Animating;
@@ -134,6 +135,7 @@ sealed class ModelReader
     }
 
     /// <summary>The front of a glTF triangle is anticlockwise and the engine's clockwise, so two corners swap. Points and lines give no triangles.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddTriangles(Gltf.Primitive primitive, int firstVertex, int vertexCount, List<int> triangles)
     {
         if (primitive.Mode < Gltf.Topology.Triangles) return;
@@ -147,7 +149,9 @@ sealed class ModelReader
                 Gltf.Topology.Strip when i % 2 == 1 => (i - 1, i - 2),
                 _ => (i - 2, i - 1),
             };
-            triangles.AddRange([firstVertex + indices[a], firstVertex + indices[i], firstVertex + indices[b]]);
+            triangles.Add(firstVertex + indices[a]);
+            triangles.Add(firstVertex + indices[i]);
+            triangles.Add(firstVertex + indices[b]);
         }
     }
 
