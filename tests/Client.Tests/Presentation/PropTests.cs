@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Presentation;
 using Client.Presentation.Props;
 using Engine;
+using Engine.Animating;
 using Engine.Drawing;
 using Engine.Objects;
 using Testing;
@@ -50,5 +51,29 @@ public sealed class PropTests : Headless
         Frame();
         Globals.Values.TryGet("GlobalColor", out var value);
         Assert.Equal(new Vector4(new Vector3(brightness), 1), value.Vector);
+    }
+
+    [Fact]
+    public void A_looping_effect_starts_anew_once_for_each_pass()
+    {
+        var effect = new SceneObject("effect");
+        var animator = effect.Add<Animator>();
+        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Clip = new AnimationClip { Length = 1 } }] }] };
+        effect.Add<AnimatorTransLoopActive>();
+        Frames(12, 0.125);
+        Assert.InRange(animator.Current().NormalizedTime, 0.3, 0.7);
+    }
+
+    [Fact]
+    public void A_swinging_prop_turns_there_and_back()
+    {
+        var prop = new SceneObject("prop").Add<TweenRotate>();
+        (prop.endValue, prop.duration) = (new Vector3(0, 80, 0), 1);
+        Frame(0);
+        Assert.Equal([40, 80, 40, 0, 40], Enumerable.Range(0, 5).Select(_ =>
+        {
+            Frames(2, 0.25);
+            return (int)MathF.Round(prop.Transform.LocalEuler.Y);
+        }));
     }
 }

@@ -99,4 +99,37 @@ public sealed class AdvertTests : ServiceTest
         Assert.Equal(["loaded 3 0", "watched 0"], _heard[..2]);
         Assert.True(manager.IsLoaded());
     }
+
+    [Fact]
+    public void A_generator_whose_load_failed_rests_for_five_minutes()
+    {
+        AdvertisementAdvancedSettings.Instance.IsDisableGeneratorIfLoadFailed = true;
+        var manager = Manager(0, new Failing(), StandIns.Video.NewGenerator("second"));
+        manager.Load(reset: true);
+        Pass(290, step: 10);
+        Assert.Equal((false, true), (manager.IsGeneratorEnable(0), manager.IsGeneratorEnable(1)));
+        manager.DisableGeneratorByPriority(1);
+        Pass(20, step: 10);
+        Assert.Equal((true, false), (manager.IsGeneratorEnable(0), manager.IsGeneratorEnable(1)));
+        manager.EnableGeneratorByPriority(1);
+        Assert.True(manager.IsGeneratorEnable(1));
+    }
+
+    [Fact]
+    public void A_network_that_withdraws_its_video_is_asked_for_another_and_a_click_counts_only_during_the_show()
+    {
+        var generator = StandIns.Video.NewGenerator("one", isSingleton: true);
+        var network = ((SingletonAdvertisement)generator.Generate()).GetGlobalAdapter();
+        var manager = Manager(0, generator).SetOnAdvertisementClickListener(priority => _heard.Add($"clicked {priority}")).SetOnNoAdvertisementAvailableListener(() => _heard.Add("none"));
+        manager.Load(reset: true);
+        Pass(1);
+        network.OnAdvertisementClicked("one");
+        network.OnAdvertisementInvalid("one");
+        Pass(1);
+        Assert.Equal(["loaded 1 0", "none", "loaded 1 0"], _heard);
+        Assert.True(manager.Show());
+        network.OnAdvertisementClicked("one");
+        Pass(1);
+        Assert.Single(_heard, "clicked 0");
+    }
 }

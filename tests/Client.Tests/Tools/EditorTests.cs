@@ -10,6 +10,7 @@ using Client.Tools.Editors.Paths;
 using Client.Tools.Editors.Zones;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.UI.Controls;
 using Packer.Town;
 using Samples;
 using Xunit;
@@ -175,5 +176,28 @@ public sealed class EditorTests : UITest
         editor.Get<CityEditorBaseMenu>()!.ClickSave();
         Assert.StartsWith(SubAreaEditor.path + " wasn't written", EditorDesk.Instance.Status.Content);
         Assert.Equal((before, 2), (File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path)), CityEditorParam.GetSubAreaIdByHexId(0)));
+    }
+
+    [Fact]
+    public void A_new_building_takes_the_first_free_id_and_a_removed_area_is_erased()
+    {
+        OpenEditor("city", static _ => { });
+        var editor = Scene.Find("city editor(Clone)")!;
+        void Enter(string row, string text) => EditorDesk.Instance.Properties.Row.Parent!.Require<InputField>(row + "/field").EditEnded!(text);
+        var areas = editor.GetBelow<SubAreaEditor>()!;
+        areas.CreateHexCell(new Coord(0, 0), 2);
+        Enter("Ids", "0, 1");
+        Assert.Contains("hexagons were erased", EditorDesk.Instance.Status.Content);
+        Assert.Equal(0, areas.GetSubAreaIdByHex(new Coord(0, 0)));
+
+        editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
+        var buildings = editor.GetBelow<CityBuildingEditor>()!;
+        int[] Ids() => [.. RecordFile.Read<CityBuildingEditor.BuildingDataList>(buildings.SavedFile.Text).data_list.Select(static data => data.building_id)];
+        var before = Ids();
+        buildings.CreateBuilding();
+        Assert.Equal([.. before, before.Length + 1], Ids());
+        buildings.DeleteBuilding();
+        buildings.DeleteBuilding();
+        Assert.Equal(before, Ids());
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.App;
 using Client.Common.Json;
+using Client.Data;
 using Client.Tests.App;
 using Client.Tools;
 using Client.UI.Facade;
@@ -11,6 +12,7 @@ using Engine.Frames;
 using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Controls;
+using Engine.UI.Immediate;
 using Xunit;
 
 namespace Client.Tests.Tools;
@@ -133,5 +135,48 @@ public sealed class MenuTests : BoxTest
         DirectoryUtil.OpenDirectory(Folders.Data);
         Expect("No Directory: ");
         DirectoryUtil.OpenDirectory(Path.Combine(Folders.Data, ".."));
+    }
+
+    [Fact]
+    public void The_switches_and_account_buttons_act_when_they_are_clicked()
+    {
+        Open();
+        (string Control, Func<bool> IsOn)[] rows =
+        [
+            ("show_doc_id_checkbox", static () => Const.ShowDocId && Preferences.GetInt("offline:show_doc_id_checkbox") == 1),
+            ("show_icon_id_checkbox", static () => Const.ShowIconId),
+            ("show_cmp_checkbox", static () => Const.ForceShowCmp),
+            ("track_coroutine_checkbox", static () => Const.TrackCoroutine && Preferences.GetInt("track_coroutine") == 1),
+            ("netstatus_checkbox", static () => Gui.Texts.Contains("TCP：已断开")),
+            ("luamemory_checkbox", static () => Const.IS_PROFILER_MODE),
+            ("sdk_debug_checkbox", static () => Const.SDK_DEBUG),
+            ("report_checkbox", static () => Const.PROFILE_REPORT),
+            ("device_medium_checkbox", static () => Const.DEVICE_TYPE_DEBUG == 1 && Ticked() == "medium"),
+            ("device_high_checkbox", static () => Const.DEVICE_TYPE_DEBUG == 2 && Ticked() == "high"),
+            ("device_auto_checkbox", static () => Const.DEVICE_TYPE_DEBUG == -2 && Ticked() == "auto"),
+            ("new_account_btn", static () => AccountLoginModel.AccountNewGame && TextOf("AMeau", "load_status_info_lb") == "当前使用新账号"),
+            ("clear_uid_btn", static () => TextOf("AMeau", "load_status_info_lb") == "当前走正常账号流程"),
+            ("idfa_btn", static () => TextOf("AMeau", "id_5").StartsWith("Has DeviceId")),
+        ];
+        foreach (var (control, isOn) in rows)
+        {
+            Assert.False(isOn(), control + " is on from the start");
+            Click("AMeau", control);
+            Assert.True(isOn(), control);
+        }
+
+        static string Ticked() => string.Concat(((string[])["auto", "low", "medium", "high"]).Where(level => ZVUINew.GetCheckBox(Part($"device_{level}_checkbox"))));
+    }
+
+    [Theory]
+    [InlineData("test"), InlineData("num"), InlineData("prod"), InlineData("sys"), InlineData("dev2"), InlineData("test2"), InlineData("qat")]
+    public void A_click_on_an_environment_chooses_it(string environment)
+    {
+        Open();
+        Click("AMeau", environment + "_use_btn");
+        Assert.Equal((environment, null), (UrlReplaceModel.BACKSTAGE_SELECT.ToString(), ZVUIManager.GetViewTrans("AMeau")));
+        Send("open");
+        Frames(5);
+        Assert.Equal((true, false), (ZVUINew.GetActive(Part(environment + "_use_btn")), ZVUINew.GetActive(Part("art_use_btn"))));
     }
 }

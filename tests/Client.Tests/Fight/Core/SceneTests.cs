@@ -1,4 +1,6 @@
 using Client.Resources;
+using Engine.Frames;
+using Engine.Objects;
 using Engine.Scenes;
 using Xunit;
 using ZorvGame;
@@ -100,5 +102,52 @@ public sealed class SceneTests : FightTest
         Attack(1);
         PlayUntil(Scenes.IsLoaded);
         Assert.Equal(1, starts);
+    }
+
+    [Theory]
+    [InlineData("nothing", 1)]
+    [InlineData("leave", 1)]
+    [InlineData("leave and hurry", 2)]
+    [InlineData("pause", 0)]
+    public void The_slow_motion_at_the_end_gives_way_to_whatever_comes_next(string next, double scale)
+    {
+        StartFightGame();
+        Attack(1);
+        PlayUntil(() => GameServerManager.Instance.Context.isBeignControl);
+        GameShotMgr.Instance.JumpToEnd();
+        Frames(6);
+        Assert.Equal(0.2, Clock.Scale, 3);
+        if (next.StartsWith("leave")) Send("RIZIridAved:action_give_up");
+        if (next.EndsWith("hurry")) TimeScaleMgr.Instance.SetTimeScale(2);
+        if (next == "pause") GameServerManager.Instance.PauseOrResume(isPause: true, isForce: true);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            Frame();
+            if (next != "nothing") Assert.Equal(scale, Clock.Scale);
+        }
+        Assert.Equal(scale, Clock.Scale);
+    }
+
+    [Fact]
+    public void The_preload_checker_lists_what_came_after_the_scene()
+    {
+        StartFightGame();
+        new SceneObject("checker").Add<ResPreloadChecker>();
+        Attack(1);
+        PlayUntil(Scenes.IsLoaded);
+        foreach (var id in (int[])[First, Icons, Second]) Load(id);
+        Expect("类型:未分类资源 列表:1;2;");
+        Expect("类型:effectInfo 列表:5;");
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.GameOver, true);
+    }
+
+    [Fact]
+    public void A_save_point_without_a_fight_loads_its_map_without_heroes()
+    {
+        StartFightGame();
+        GameArchiveMgr.Instance.Load(GameArchiveNode.EnterSLG1);
+        PlayUntil(() => GameServerManager.Instance.Context.isBeignControl);
+        Frames(10, 0.1);
+        Assert.Equal((1, 0), (CMapMgr.Get()!.m_sceneId, CPlayerMgr.All().Count));
     }
 }

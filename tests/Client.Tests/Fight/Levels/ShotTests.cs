@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Objects;
 using Samples;
 using Xunit;
@@ -117,5 +118,30 @@ public sealed class ShotTests : LevelTest
         Frame();
         SceneEventManager.Instance!.TriggerSceneEvent("gate", SceneEventManager.SwitchObject, "False");
         Assert.Equal((false, true), (gate.Active, twin.Active));
+    }
+
+    [Fact]
+    public void Groups_and_their_monsters_are_found_and_removed_by_their_shot()
+    {
+        WriteLevel(spawners: "1,11,9,0,9000 2,12,9,0,9000");
+        Start(OwnLevel);
+        var (spawner, ended) = (SpawnMgr.Instance, new List<int>());
+        spawner.SpawnGroupByPos(new(SpawnId: 1, ShotId: 5, OwnLevel, SerialEventId: 71), new Vector3(20, 0, 40), 90, ended.Add);
+        spawner.SpawnGroup(new(SpawnId: 2, ShotId: 6, OwnLevel, SerialEventId: 72), ended.Add);
+        StepUntil(() => CMonsterMgr.All().Count == 2);
+        Assert.Equal(new Vector2d(40, 80), CMonsterMgr.GetMonster(Biter)!.m_curPos);
+        bool[] Answers() =>
+        [
+            spawner.IsExistGroupById(1), spawner.IsExistGroupInShotAndCamp(5, 2), spawner.IsExistGroupByShotAndGroupAndCamp(5, 1, 2),
+            CMonsterMgr.IsExistMonsterByUId(1), CMonsterMgr.IsExistMonsterByShotId(5), CMonsterMgr.IsExistMonsterByMonsterId(Biter),
+        ];
+        Assert.DoesNotContain(false, Answers());
+        spawner.UnSpawnMonsterGroupByShot(5);
+        spawner.UnSpawnMonsterGroupByShot(5);
+        spawner.UnSpawnMonsterByShot(5);
+        Steps();
+        Assert.DoesNotContain(true, Answers());
+        Assert.Equal([71], ended);
+        Assert.Equal((true, false, true, false), (spawner.IsExistGroupByGamp(2), spawner.IsExistGroupByGamp(1), CMonsterMgr.IsExistMonsterByCamp(2), CMonsterMgr.IsExistMonsterByCamp(1)));
     }
 }

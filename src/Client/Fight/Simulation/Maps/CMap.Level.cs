@@ -1,5 +1,3 @@
-using Engine.Tweens;
-
 namespace ZorvGame;
 
 // The level that runs on the map: its set-up, the start of the fight, and its end.
@@ -83,8 +81,7 @@ partial class CMap
         IsLevelOver = true;
         SpawnMgr.Instance.ClearAllGrounp();
         ClearSpawn();
-        TimeScaleMgr.Instance.SetTimeScale(SlowMotionScale);
-        TimeScaleMgr.Instance.TweenTimeScale(1, SlowMotionFadeSeconds, SlowMotionSeconds, Ease.Linear);
+        TimeScaleMgr.Instance.PlaySlowMotion(SlowMotionScale, SlowMotionSeconds, SlowMotionFadeSeconds);
         CPlayerMgr.PausePlayerAi(true);
         CPlayerMgr.StopPlayerAction();
         CMonsterMgr.StopAllMonsters();
