@@ -5,8 +5,6 @@ namespace ZorvGame;
 /// <summary>The rules that turn the base damage of an impact into the damage that it deals. All factors are fixed-point numbers.</summary>
 static class Combat
 {
-    const int SpreadTag = 500;
-
     static readonly Dictionary<long, ExtraResultFunction> ExtraResultFunctionDic = [];
     static ExtraResultFunction? s_extraResultFunction;
 
@@ -59,7 +57,7 @@ static class Combat
         damage = AddPercent(damage, -defender.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_REDUCTION : CREATURE_PROPID_SKILL_DAMAGE_REDUCTION));
         damage = AddPercent(damage, attacker.GetPropNum(CREATURE_PROPID_DAMAGE_INCREASE)
             + attacker.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_INCREASE : CREATURE_PROPID_SKILL_DAMAGE_INCREASE));
-        if (attacker.IsPlayer()) damage = FixedMath.Mul(damage, FixedMath.Create(attacker.Map.ServerManager.GetRand(950, 1050, SpreadTag), 1000));
+        if (attacker.IsPlayer()) damage = FixedMath.Mul(damage, FixedMath.Create(attacker.Map.ServerManager.GetRand(950, 1050, RandomTag.General), 1000));
         if (FindExtraResultFunction(attacker.MapID) is { } extra) damage = extra(damage, attacker, defender, impact, skillId, critical);
         DamageLogic.SetDamageNew(impact, int.CreateSaturating(damage >> FixedMath.SHIFT_AMOUNT));
         return true;

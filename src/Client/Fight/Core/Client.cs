@@ -56,6 +56,9 @@ sealed partial class Client : Behaviour
     /// <summary>Whether Init has run, so that the managers exist.</summary>
     public static bool HasStarted => m_client?.m_gameinit != null;
 
+    /// <summary>Whether heroes shoot along their facing instead of at a target that is picked for them. False without a host.</summary>
+    internal static bool IsFreeAim => Inst() is { m_FreeMode: true };
+
     public EnumDeviceLevel DeviceLevel { get; set; }
 
     /// <summary>The real time of the last fixed step, in seconds since the program started.</summary>

@@ -13,8 +13,6 @@ namespace ZorvGame;
 /// <summary>Owns the fight game's UI root, the object "ui_root", with its scales and its caption line. Without that object the roots are null.</summary>
 sealed class GUIMgr : ServerSingleton<GUIMgr>
 {
-    const int NoTimer = -1;
-
     public static Transform? ms_UIRoot, m_PanelRoot, m_TimelineRoot;
     public static UIEventListener? GlobalEventListener;
 
@@ -22,7 +20,7 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     public static float m_screenWidth, m_screenHeight;
     public static Vector2 m_screenHalf, m_UISize, m_uiScreenScale;
 
-    int curTimer = NoTimer;
+    readonly FrameTimer curTimer = new();
     Text? CaptionText;
 
     public static float GetWidthScale() => m_uiScreenScale.X;
@@ -71,14 +69,13 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     {
         HideCaption();
         if (CaptionText == null) return;
-        curTimer = CFrameTimeMgr.Instance.RegisterEvent(duration, HideCaption);
+        curTimer.Start(duration, HideCaption);
         (CaptionText.Enabled, CaptionText.Content) = (true, text);
     }
 
     public void HideCaption()
     {
-        CFrameTimeMgr.Instance.UnRegisterEvent(curTimer);
-        curTimer = NoTimer;
+        curTimer.Cancel();
         if (CaptionText != null) CaptionText.Enabled = false;
     }
 

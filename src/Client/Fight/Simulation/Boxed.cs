@@ -18,7 +18,7 @@ static class Boxed
     /// <summary>For uids. They keep growing, so a newer one replaces an older one in its slot.</summary>
     public static object Of(long uid)
     {
-        ref var slot = ref s_uids[uid & Slots - 1];
+        ref var slot = ref s_uids[uid & (Slots - 1)];
         return slot is long kept && kept == uid ? slot : slot = uid;
     }
 }

@@ -7,6 +7,8 @@ namespace ZorvGame;
 /// <summary>Base of the fight game's panels. A subclass calls this Init first, and then finds its children.</summary>
 abstract class UIBase : Behaviour
 {
+    /// <summary>The path below which a panel's template keeps the parts that code changes.</summary>
+    protected const string Dynamic = "panel/dynamic/";
     protected const int ClickSound = 400127;
 
     protected Transform m_root = null!;

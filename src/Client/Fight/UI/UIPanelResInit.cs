@@ -22,8 +22,8 @@ sealed class UIPanelResInit : UIBase
     {
         base.Init();
         Child("panel").SceneObject.Active = true;
-        m_text = Child("panel/dynamic/bottom/text_pct").Get<Text>()!;
-        m_slider = Child("panel/dynamic/bottom/slider").Get<Slider>()!;
+        m_text = Child(Dynamic + "bottom/text_pct").Get<Text>()!;
+        m_slider = Child(Dynamic + "bottom/slider").Get<Slider>()!;
         allBGImages = [Child("panel/static/BG1").Get<Image>()!, Child("panel/static/BG2").Get<Image>()!];
         Listen(FG_GameEvent.ExitFightGame, OnExitFightGame);
     }

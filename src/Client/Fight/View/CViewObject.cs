@@ -5,8 +5,6 @@ namespace ZorvGame;
 /// <summary>A view that moves. The logic writes one movement record for each of its entities; an index without a record is ignored.</summary>
 class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 {
-    const float LogicFrameSeconds = 0.064f;
-
     public readonly List<MtBaseMoveInfo> m_listMoveInfo = [];
 
     /// <summary>The view shows the hero whom the player steers.</summary>
@@ -50,16 +48,18 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)
     {
         if (ent == null || info == null) return default;
-        var (pos, step, frame) = (ent.GetPos(), info.m_speed * deltaTime, GameServerManager.Instance.Context.currentFrameIndex);
+        var frame = GameServerManager.Instance.Context.currentFrameIndex;
+        var pos = ent.GetPos();
+        var step = info.m_speed * deltaTime;
         var predicted = pos + info.m_dir * step;
         var error = Vector3.Distance(predicted, info.m_pos);
-        var frameDistance = info.m_speed * LogicFrameSeconds;
+        var frameDistance = info.m_speed * EGameFSP.clientFrameScTime;
         var blendRange = frameDistance * 5;
         if (error < frameDistance * info.RepairFramesMin) (pos, info.FrameBlockIndex) = (predicted, frame);
         else if (error < blendRange)
         {
             var haste = Math.Clamp(error / blendRange, 0.05f, 0.3f);
-            var isAhead = Vector3.Dot(info.m_dir, predicted - info.m_pos) > 0.707f * error;
+            var isAhead = Vector3.Dot(info.m_dir, predicted - info.m_pos) > 0.707f * error;          // within 45 degrees of the direction
             pos += Facing.Unit(info.m_pos + info.m_dir * blendRange - pos) * step * (isAhead ? 1 - haste : 1 + haste);
             info.FrameBlockIndex = frame;
         }

@@ -134,6 +134,14 @@ public sealed class SmallPanelTests : LoggedInTest
         Tap(eLM_PanelGetHero, Dynamic + "click");
         Play(1.2);
         Assert.Equal((false, true, 0), (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled, HeroPhotoMgr.Instance.m_listPohot.Count));
+
+        // Clearing the timers starts their ids again, so the panel's old id may now be somebody else's.
+        CFrameTimeMgr.Instance.ClearAllEvents();
+        Open(eLM_PanelGetHero);
+        CFrameTimeMgr.Instance.ClearAllEvents();
+        var stranger = CFrameTimeMgr.Instance.RegisterEvent(1000, () => { });
+        LayoutMgr.Instance.ClosePanel(eLM_PanelGetHero);
+        Assert.NotNull(CFrameTimeMgr.Instance.GetEventData(stranger));
     }
 
     [Fact]

@@ -89,8 +89,6 @@ abstract class CAiCreature
         if (mCreature.CanUseSkillNow(0)) mCreature.SendSkill(skillId, target.m_curPos, DirTo(target), target);
     }
 
-    protected static int Elapsed(int frameIndex, int sinceFrame) => (frameIndex - sinceFrame) * EGameFSP.clientFrameMsTime;
-
     protected static bool HasMoved(CCreature enemy, Vector2d from) => Vector2d.Distance(enemy.m_curPos, from) >= SmallestShift;
 
     protected abstract void AiLogicIdle(int frameIndex);

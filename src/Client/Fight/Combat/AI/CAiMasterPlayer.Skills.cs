@@ -14,7 +14,7 @@ sealed partial class CAiMasterPlayer
     /// <summary>Casts the skill of an index as its button does. The ultimate also ends a pause.</summary>
     public void OnSkillEvent(int index)
     {
-        if (Hero.IsDie() || Hero.FindSkillByIndex(index) is not { } start || CGlobalCommonMgr.GetCSVSkill(start.nSkillId) is not { } skill) return;
+        if (Hero.IsDie() || Hero.SkillRowByIndex(index) is not { } skill) return;
         var target = Hero.GetTarget(skill.Id, skill.AimRange);
         if (index == SkillSlot.Ultimate && Map.ServerManager.IsPause()) Map.ServerManager.PauseOrResume(false, isForce: false);
         Hero.PlayerUseSkillByIndex(index, target);

@@ -37,8 +37,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     {
         base.Init();
         maxScanDis = FixedMath.Create(Hero.Row!.ScanDis);
-        if (Hero.FindSkillByIndex(SkillSlot.Attack) is { } attack && CGlobalCommonMgr.GetCSVSkill(attack.nSkillId) is { isCostEnergy: false } row)
-            mSkillRange = FixedMath.Create(row.MaxRange);
+        if (Hero.SkillRowByIndex(SkillSlot.Attack) is { isCostEnergy: false } attack) mSkillRange = FixedMath.Create(attack.MaxRange);
         InitScript();
     }
 
@@ -47,7 +46,8 @@ sealed partial class CAiMasterPlayer : CAiHero
     public override void AiLogic(int frameIndex)
     {
         if (Hero.IsDie()) return;
-        var (isAiMode, walksIn) = (IsAiMode, isFirstIdle && mForceMoveToPos != null && !Map.IsLevelOver);
+        var isAiMode = IsAiMode;
+        var walksIn = isFirstIdle && mForceMoveToPos != null && !Map.IsLevelOver;
         if (_wasAiMode && !isAiMode && !walksIn) HandOver();
         _wasAiMode = isAiMode;
         if (isAiMode || walksIn) base.AiLogic(frameIndex);
@@ -86,7 +86,7 @@ sealed partial class CAiMasterPlayer : CAiHero
 
     void ToApproach(Vector2d point, int frameIndex)
     {
-        if (Elapsed(frameIndex, mLastApproachPlanTime) > s_RePlanInterval && !Hero.IsLimitMove())
+        if (EGameFSP.Elapsed(frameIndex, mLastApproachPlanTime) > s_RePlanInterval && !Hero.IsLimitMove())
         {
             Hero.MoveTo(point, isFirstIdle ? (long)(Hero.GetSpeed() * WalkInPace) : 0, mSprint ? MoveOrigin.Sprint : MoveOrigin.Ai);
             mLastApproachPlanTime = frameIndex;

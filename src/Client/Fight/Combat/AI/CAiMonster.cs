@@ -70,7 +70,7 @@ sealed partial class CAiMonster : CAiCreature
         else if (DistanceTo(enemy) is var distance && distance <= mSkillMaxRange) ToAttack();
         else if (distance > s_ResetApproachDis) GiveUp();
         else if (!IsWalking) ToApproachtar();
-        else if (Elapsed(frameIndex, mRePlanTime) > s_RePlanInterval && HasMoved(enemy, m_CurApproachPos))
+        else if (EGameFSP.Elapsed(frameIndex, mRePlanTime) > s_RePlanInterval && HasMoved(enemy, m_CurApproachPos))
         {
             mRePlanTime = frameIndex;
             ToApproachtar();
@@ -104,7 +104,7 @@ sealed partial class CAiMonster : CAiCreature
 
     void Wander(int frameIndex)
     {
-        if (Row.RandMoveTime < 1 || IsWalking || Elapsed(frameIndex, Monster.LastRandMoveTime) <= Row.RandMoveTime) return;
+        if (Row.RandMoveTime < 1 || IsWalking || EGameFSP.Elapsed(frameIndex, Monster.LastRandMoveTime) <= Row.RandMoveTime) return;
         Monster.LastRandMoveTime = frameIndex;
         var point = Monster.m_DefaultPos;
         Map.findRandomPos(ref point, Row.MoveDistance);

@@ -78,17 +78,19 @@ sealed partial class CAiPlayer : CAiHero
         if (LeavesFight(frameIndex)) return;
         if (ValidEnemy() is not { } enemy) ToIdle();
         else if (DistanceTo(enemy) <= mSkillMaxRange) ToAttack();
-        else if (IsWalking ? Elapsed(frameIndex, mLastApproachPlanTime) > s_RePlanInterval && HasMoved(enemy, mCurApproachPos) : !Hero.IsLimitMove()) ToApproachtar();
+        else if (IsWalking ? MayPlanAgain(frameIndex) && HasMoved(enemy, mCurApproachPos) : !Hero.IsLimitMove()) ToApproachtar();
     }
 
     protected override void AiLogicFollow(int frameIndex)
     {
         if (LacksLeader || !mIsFollowMode) ToIdle();
-        else if (Elapsed(frameIndex, mLastApproachPlanTime) <= s_RePlanInterval) return;
+        else if (!MayPlanAgain(frameIndex)) return;
         else if (ScanEnemy()) mIsFollowMode = false;
         else if (mFollowTarget is { } leader && !leader.IsDie()) TakePlace(leader, frameIndex);
         else mLastApproachPlanTime = frameIndex;
     }
+
+    bool MayPlanAgain(int frameIndex) => EGameFSP.Elapsed(frameIndex, mLastApproachPlanTime) > s_RePlanInterval;
 
     void TakePlace(CMasterPlayer leader, int frameIndex)
     {
@@ -114,7 +116,7 @@ sealed partial class CAiPlayer : CAiHero
     /// <summary>The leash counts only while the hero has no living enemy.</summary>
     bool CheckNeedFollow(int frameIndex)
     {
-        if (mFollowTarget == null || HasEnemy() || Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval) return false;
+        if (mFollowTarget == null || HasEnemy() || EGameFSP.Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval) return false;
         mLastCheckToFollowFrame = frameIndex;
         return DistanceTo(mFollowTarget) > maxToFollowDis;
     }

@@ -12,7 +12,6 @@ sealed class CAvoidOverlap
 
     const int MAX_USEDTIMES = 255;
     const long FAR_MONSTER_LENGTH_FIXED = 10 * One;
-    const int RandomTag = 500;
 
     // How many attackers hold each slot. Near and far requests don't see each other.
     readonly int[] mIsUsed = new int[MAX_FRACTION], mIsUsedFar = new int[MAX_FRACTION];
@@ -20,7 +19,11 @@ sealed class CAvoidOverlap
     readonly Dictionary<int, int> m_MonsterObjID2UsedID = [];
 
     /// <summary>The first slot at or beyond an angle.</summary>
-    public static int getIndex(long angle) => (Math.Max(angle, 0) + RAD_STEP - 1) / RAD_STEP is < MAX_FRACTION and var slot ? (int)slot : 0;
+    public static int getIndex(long angle)
+    {
+        var slot = (Math.Max(angle, 0) + RAD_STEP - 1) / RAD_STEP;
+        return slot < MAX_FRACTION ? (int)slot : 0;
+    }
 
     /// <summary>In whole degrees.</summary>
     public static int IndexToAngleFixed(int slot) => ToInt(Trig.Rad2Deg(slot * RAD_STEP));
@@ -48,7 +51,7 @@ sealed class CAvoidOverlap
         var dir = Vector2d.CreateRotation(IndexToAngleFixed(slot));
         return centre + new Vector2d(Mul(Reach(), dir.x), Mul(Reach(), dir.y));
 
-        long Reach() => counts[slot] < 2 ? maxDist : maxDist - Create(battle.GetRand(0, ToInt(maxDist - minDist), RandomTag));
+        long Reach() => counts[slot] < 2 ? maxDist : maxDist - Create(battle.GetRand(0, ToInt(maxDist - minDist), RandomTag.General));
     }
 
     /// <summary>Takes a slot of an arc. An arc across the angle 0 is searched in two halves.</summary>

@@ -82,7 +82,7 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
 
     protected bool IsFlightTimeOver(int frameIndex) => Times.End > 0 && Elapsed(frameIndex) > Times.Begin + Times.End;
 
-    protected int Elapsed(int frameIndex) => (frameIndex - m_beginFrameIndex) * EGameFSP.clientFrameMsTime;
+    protected int Elapsed(int frameIndex) => EGameFSP.Elapsed(frameIndex, m_beginFrameIndex);
 
     /// <summary>True while the object waits. At the end of a wait it tells the view, once, that the object has appeared.</summary>
     protected bool Waits(int frameIndex)

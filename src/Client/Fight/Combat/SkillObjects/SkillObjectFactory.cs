@@ -104,5 +104,5 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
     }
 
     void ShowWarning(Vector2d point, Vector2d heading) => caster.Map.AddEffectLst(
-        BattleOutput.Views.CreateEffect(row.ChargeShowId, caster.Map.ToWorldPos(point), heading.ToVector3() * 0.5f, row.DelayTime * 0.001f, row.Radius));
+        BattleOutput.Views.CreateEffect(row.ChargeShowId, caster.Map.ToWorldPos(point), caster.Map.ToWorldPos(heading), row.DelayTime * 0.001f, row.Radius));
 }

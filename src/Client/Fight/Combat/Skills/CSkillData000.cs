@@ -18,7 +18,11 @@ sealed class CSkillData000 : CSkillDataLogic
     }
 
     /// <summary>A real boss can't be stunned once he rages, or once his health is down to the faint percent of his row.</summary>
-    static bool ResistsStuns(CCreature target) =>
-        target is CMonster boss && boss.IsRealBoss() && (boss.m_AiMonster is { _triggerRage: true }
-            || (boss.m_monsterCsv.FaintPercent is >= 1 and var percent && boss.GetHP() <= (double)boss.GetMaxHP() * percent * 0.01));
+    static bool ResistsStuns(CCreature target)
+    {
+        if (target is not CMonster boss || !boss.IsRealBoss()) return false;
+        if (boss.m_AiMonster is { _triggerRage: true }) return true;
+        var percent = boss.m_monsterCsv.FaintPercent;
+        return percent >= 1 && boss.GetHP() <= (double)boss.GetMaxHP() * percent * 0.01;
+    }
 }

@@ -5,8 +5,6 @@ namespace ZorvGame;
 // The four moments at which a skill hits: its launch, a channel tick, a bullet's arrival and a delayed hit.
 abstract partial class CSkillDataLogic
 {
-    const int CriticalTag = 515;
-
     /// <summary>One tick of a channel. Only the first moves anybody.</summary>
     public void activateEachTick(in Cast cast, bool isFirstTick)
     {
@@ -77,7 +75,7 @@ abstract partial class CSkillDataLogic
 
     /// <summary>Takes one random draw for each target that is not a friend.</summary>
     static bool CriticalHitThisTarget(CCreature caster, CCreature target) =>
-        !caster.isFriend(target) && Combat.isCriticalHit(caster, caster.Map.ServerManager.GetRand(0, 1000, CriticalTag));
+        !caster.isFriend(target) && Combat.isCriticalHit(caster, caster.Map.ServerManager.GetRand(0, 1000, RandomTag.CriticalHit));
 
     void ActivateOnce(CSkillObjectBase? skillObject, in Cast cast)
     {

@@ -54,8 +54,7 @@ abstract partial class CSkillDataLogic
         if (!row.isFlySub) ActivateOnce(skillObject, cast);
         EffectOnUnitOnceBefore(cast);
 
-        var isFreeMode = Client.Inst() is { m_FreeMode: true };
-        if (!isFreeMode || !row.isEneterShoot) caster.SetDir(cast.Request.m_direction, keepViewDir: !isFreeMode);
+        if (!Client.IsFreeAim || !row.isEneterShoot) caster.SetDir(cast.Request.m_direction, keepViewDir: !Client.IsFreeAim);
         return true;
     }
 

@@ -14,7 +14,7 @@ sealed class FastDictionary<TKey, TValue> where TKey : notnull
     readonly TValue[] bucketValues = new TValue[MaxItems];
     readonly int[] bucketHashes = new int[MaxItems];
 
-    static int SlotOf(int hashCode) => hashCode & MaxItems - 1;
+    static int SlotOf(int hashCode) => hashCode & (MaxItems - 1);
 
     bool IsTaken(int slot) => Shortcuts.GetBit(bucketAllocation[slot / BucketSize], slot);
 

@@ -23,7 +23,7 @@ sealed class FG_EventSystemMgr
     public void AddListener(FG_GameEvent gameEvent, FGEventDelegate listener, long? mapId = null)
     {
         var table = mapId is { } id ? mapEventDics.GetOrAdd(id, static _ => []) : eventDics;
-        if (!table.TryGetValue(gameEvent, out var listeners)) table[gameEvent] = listeners = [];
+        var listeners = table.GetOrCreate(gameEvent);
         if (!listeners.Contains(listener)) listeners.Add(listener);
     }
 

@@ -8,11 +8,7 @@ static class Module_Event_System
     static readonly Dictionary<int, List<event_delegate>> mEventCaches = [];
 
     /// <summary>A listener that is added twice is called twice.</summary>
-    public static void addEventListener(int id, event_delegate listener)
-    {
-        if (!mEventCaches.TryGetValue(id, out var listeners)) mEventCaches[id] = listeners = [];
-        listeners.Add(listener);
-    }
+    public static void addEventListener(int id, event_delegate listener) => mEventCaches.GetOrCreate(id).Add(listener);
 
     public static void removeEventListener(int id, event_delegate listener) => mEventCaches.GetValueOrDefault(id)?.RemoveAll(listener.Equals);
 

@@ -17,8 +17,7 @@ static class MathEx
     /// <summary>The caller must not use the array afterwards.</summary>
     public static void ReleaseArray<T>(T[,] array)
     {
-        var key = (typeof(T), array.GetLength(0), array.GetLength(1));
-        if (!s_spareArrays.TryGetValue(key, out var spares)) s_spareArrays[key] = spares = [];
+        var spares = s_spareArrays.GetOrCreate((typeof(T), array.GetLength(0), array.GetLength(1)));
         Array.Clear(array);
         if (!spares.Contains(array)) spares.Push(array);
     }

@@ -62,7 +62,8 @@ sealed class DownLoadHelper : Behaviour
         // A reload drops all downloads, so each round asks for the file again.
         while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, out _))) yield return WaitForHalfSeconds;
 
-        foreach (var name in (info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null) ?? [])
+        var dependencies = info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null;
+        foreach (var name in dependencies ?? [])
             if (IsWanted) yield return LoadDependency(name);
 
         if (IsWanted && Client.UseLocalAB) yield return LoadLocalAssetBundle();
@@ -125,7 +126,12 @@ sealed class DownLoadHelper : Behaviour
 
     IEnumerator LoadLocalAssetBundle()
     {
-        for (m_www = new BundleDownload(m_res.m_fullUrl, m_res.m_resInfo.strUrl); !m_www.IsDone; m_res.m_fDownLoadProcess = m_www.Progress) yield return null;
+        m_www = new BundleDownload(m_res.m_fullUrl, m_res.m_resInfo.strUrl);
+        while (!m_www.IsDone)
+        {
+            yield return null;
+            m_res.m_fDownLoadProcess = m_www.Progress;
+        }
         if (!IsWanted) yield break;
         if (m_www.Error == null) m_res.SetResource(m_www);
         _hasFailed = m_www.Error != null;

@@ -121,7 +121,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     {
         if (NewResource(info) is not { } resource) return null;
         resource.AddRef();
-        (DownLoadHelper.CheckResNeedDownload(info, out _) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad).Enqueue(resource);
+        var queue = DownLoadHelper.CheckResNeedDownload(info, out _) ? m_DelayQuestDownLoader : m_DelayHasDownloadLoad;
+        queue.Enqueue(resource);
         return m_mapResource[info.strName] = resource;
     }
 

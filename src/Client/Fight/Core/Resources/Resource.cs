@@ -165,7 +165,8 @@ class Resource(ResInfo info)
         eDownLoadType.WWW => GlobleConfig.GetFileServerPath() + path,
         eDownLoadType.StreamingAssetsPath => GlobleConfig.GetStreamingPath() + path,
         eDownLoadType.PersistentDataPath => GlobleConfig.GetPersistentPath() + path,
-        eDownLoadType.None => (Fence.HasFile(GlobleConfig.GetPersistentPath_File() + path) ? GlobleConfig.GetPersistentPath() : GlobleConfig.GetStreamingPath()) + path,
+        eDownLoadType.None when Fence.HasFile(GlobleConfig.GetPersistentPath_File() + path) => GlobleConfig.GetPersistentPath() + path,
+        eDownLoadType.None => GlobleConfig.GetStreamingPath() + path,
         _ => null,
     };
 }

@@ -9,7 +9,7 @@ namespace ZorvGame;
 sealed class ResourceWalk
 {
     /// <summary>The coin and the guide's overlay, which every scene needs.</summary>
-    static readonly int[] s_always = [150001, 992];
+    static readonly int[] s_always = [CViewDropCoins.CoinResource, GuideMgr.ForceGuideResId];
 
     const int MonsterWithoutDownload = 130000;
 
@@ -19,7 +19,12 @@ sealed class ResourceWalk
     readonly bool _forDownload;
     readonly List<int> _effects = [], _models;
 
-    ResourceWalk(bool forDownload) => (_forDownload, _models) = (forDownload, forDownload ? _effects : []);
+    ResourceWalk(bool forDownload)
+    {
+        _forDownload = forDownload;
+        // A download doesn't put effects first, so both kinds go into one list.
+        _models = forDownload ? _effects : [];
+    }
 
     /// <summary>Without a list of monsters, not even those of the scene's row are taken.</summary>
     public static int[] ToPreload(CsvSceneInfo scene, int[]? heroIds, int[]? monsterIds)

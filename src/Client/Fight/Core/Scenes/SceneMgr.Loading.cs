@@ -38,7 +38,8 @@ sealed partial class SceneMgr
             return;
         }
         var load = _load;
-        var handle = EntityMgr.Instance.CreateEntity(eEntityType.eSceneEntity, new EntityBaseInfo { m_resID = (int)scene.m_ResID, m_ilayer = (int)eEntityLayer.eEL_Static }, entity =>
+        var model = new EntityBaseInfo { m_resID = (int)scene.m_ResID, m_ilayer = (int)eEntityLayer.eEL_Static };
+        var handle = EntityMgr.Instance.CreateEntity(eEntityType.eSceneEntity, model, entity =>
         {
             if (load != _load) return;
             if (entity.m_transform == null) Fail($"its model, resource {scene.m_ResID}, can't be loaded");
@@ -78,7 +79,9 @@ sealed partial class SceneMgr
     void CalcLoadSize(CsvSceneInfo scene, int[]? heroIds, int[]? monsterIds)
     {
         MAX_SIZE = 0;
-        if (!AddSize((int)scene.m_ResID, "找不到场景对应的资源id{0}") || !AddSize(scene.m_staticData, "找不到场景对应的场景数据id{0}") || !AddSize(scene.m_bgm, "找不到场景对应的场景音效{0}")) return;
+        if (!AddSize((int)scene.m_ResID, "找不到场景对应的资源id{0}")) return;
+        if (!AddSize(scene.m_staticData, "找不到场景对应的场景数据id{0}")) return;
+        if (!AddSize(scene.m_bgm, "找不到场景对应的场景音效{0}")) return;
         m_preLoadId.AddRange([.. ResourceWalk.ToPreload(scene, heroIds, monsterIds).Except(m_preLoadId)]);
         foreach (var id in m_preLoadId) AddSize(id, "预加载资源{0}找不到");
     }

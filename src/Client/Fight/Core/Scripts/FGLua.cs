@@ -159,6 +159,7 @@ static class FGLua
         if (call.Is<double>(1)) return call.Get<double>(1);
         if (call.Is<bool>(1)) return call.Get<bool>(1) ? 1 : 0;
         var text = call.Get<object>(1) as string;
-        return bool.TryParse(text, out var answer) ? (answer ? 1 : 0) : double.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (bool.TryParse(text, out var answer)) return answer ? 1 : 0;
+        return double.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : null;
     }
 }

@@ -5,8 +5,6 @@ namespace ZorvGame;
 /// <summary>Reads the "hero_list" of a script's request for a battle.</summary>
 static class HeroParser
 {
-    const int TenThousand = 10000;
-
     /// <summary>The roles that heroes without one get in turn.</summary>
     static readonly eFollow[] DefaultFuncTypeList = [eCombat_Carry, eCombat_Tank, eCombat_Sup, eCombat_Carry, eCombat_Carry];
 
@@ -24,8 +22,8 @@ static class HeroParser
         {
             var hero = Basics(json, json.Find("m_hero_func_type")?.Int ?? (int)DefaultFuncTypeList[withoutRole++ % DefaultFuncTypeList.Length]);
             hero.CampId = (ushort)(json.Find("m_camp_id")?.Int ?? 1);
-            hero.startHPPer = Share(json.Find("hp")?.Int ?? TenThousand);
-            hero.startEnergy = energy * FixedMath.One ?? Share(json.Find("energy")?.Int ?? 0);
+            hero.startHPPer = Share(json.Find("hp")?.Int ?? CombatConst.NUMERICAL_RATIO);
+            hero.startEnergy = energy is { } amount ? FixedMath.Create(amount) : Share(json.Find("energy")?.Int ?? 0);
             hero.startEnergyType = energy != null ? EnumValueType.Value : EnumValueType.Percent;
             if (json.Find("m_pos") is { } pos) hero.startPos = new Vector2d(pos["x"].Float, pos["y"].Float);
             hero.startDir = json.Find("m_dir")?.Int ?? 0;
@@ -49,5 +47,5 @@ static class HeroParser
     static PropInput Property(ScriptRequest json) =>
         new() { prop = json.Find("prop")?.Int ?? 0, base_value = json.Find("base_value")?.Int ?? 0, ratio_value = json.Find("ratio_value")?.Int ?? 0 };
 
-    static long Share(int tenThousandths) => tenThousandths * FixedMath.One / TenThousand;
+    static long Share(int tenThousandths) => tenThousandths * FixedMath.One / CombatConst.NUMERICAL_RATIO;
 }

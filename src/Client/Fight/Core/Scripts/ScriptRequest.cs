@@ -22,7 +22,9 @@ readonly struct ScriptRequest(JsonElement json, string path)
 
     /// <summary>Null for a field that is missing or null.</summary>
     public ScriptRequest? Find(string name) =>
-        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null ? new ScriptRequest(value, $"{path}.{name}") : null;
+        json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var value) && value.ValueKind != JsonValueKind.Null
+            ? new ScriptRequest(value, $"{path}.{name}")
+            : null;
 
     public string Text => json.ToString();
 
@@ -40,8 +42,10 @@ readonly struct ScriptRequest(JsonElement json, string path)
         {
             if (json.ValueKind == JsonValueKind.Object && json.GetPropertyCount() == 0) return [];
             if (json.ValueKind != JsonValueKind.Array) throw Wrong("a list");
-            var list = path;
-            return json.EnumerateArray().Index().Where(entry => entry.Item.ValueKind != JsonValueKind.Null).Select(entry => new ScriptRequest(entry.Item, $"{list}[{entry.Index}]"));
+            var list = path;            // a lambda in a struct can't capture the constructor's parameter
+            return json.EnumerateArray().Index()
+                .Where(entry => entry.Item.ValueKind != JsonValueKind.Null)
+                .Select(entry => new ScriptRequest(entry.Item, $"{list}[{entry.Index}]"));
         }
     }
 

@@ -116,7 +116,7 @@ static partial class UtilFGNotifyLua
         var (hp, isLeft) = (Int(table, "hp"), Bool(table, "is_left"));
         foreach (var hero in CPlayerMgr.All())
         {
-            if (hero.getCampId() == CCreature.PlayerSide != isLeft) continue;
+            if (isLeft != (hero.getCampId() == CCreature.PlayerSide)) continue;
             hero.SetPropNum(CreatureProp.CREATURE_PROPID_HPMAXCUR, hp);
             hero.SetPropNum(CreatureProp.CREATURE_PROPID_HPCUR, hp);
         }

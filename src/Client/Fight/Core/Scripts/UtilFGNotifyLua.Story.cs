@@ -24,7 +24,8 @@ static partial class UtilFGNotifyLua
         var (pos, id, building) = (json["m_pos"].Int, json["m_id"].Int, json["m_building_id"].Int);
         if (id is < 200 or > 204) Debuger.LogError("CopyRecruit", "救援副本id未配置 默认播放中");
         TimelineManager.Instance.PlayTimeLine(1026, null, isSLG: true);
-        Later(6000, () => NotifyLua(EnumFGNotifyLuaKey.MainCity, EnumFGNotifyLuaAction.OnCopyRecruitFight, $$"""{"m_id":{{id}},"m_pos":{{pos}},"m_building_id":{{building}}}"""));
+        var notice = $$"""{"m_id":{{id}},"m_pos":{{pos}},"m_building_id":{{building}}}""";
+        Later(6000, () => NotifyLua(EnumFGNotifyLuaKey.MainCity, EnumFGNotifyLuaAction.OnCopyRecruitFight, notice));
     }
 
     static void ClickChatBuilding(Hashtable table)

@@ -6,7 +6,7 @@ namespace ZorvGame;
 /// </summary>
 sealed class CFrameTimeMgr : TimerRegistry<CFrameTimeMgr, CFrameEvent, int>
 {
-    public const int StepMilliseconds = 64;
+    public const int StepMilliseconds = EGameFSP.clientFrameMsTime;
 
     public override void FixedUpdate() => Step(StepMilliseconds);
 }

@@ -59,7 +59,7 @@ static class ViewCommands
     public static CmdFspHit Hit(CCreature receiver)
     {
         (s_hit.bPlayer, s_hit.pos, s_hit.hid, s_hit.hitMt) = (true, default, receiver.GetHId(), receiver.m_mtBase);
-        s_hit.nCreatureType = receiver.IsPlayer() ? 2 : receiver.IsBoss() ? 1 : 0;
+        s_hit.nCreatureType = receiver.IsPlayer() ? CmdFspHit.Hero : receiver.IsBoss() ? CmdFspHit.Boss : CmdFspHit.PlainMonster;
         s_hit.monsterType = (receiver as CMonster)?.GetMonsterType() ?? default;
         return s_hit;
     }

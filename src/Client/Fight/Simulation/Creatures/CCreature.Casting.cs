@@ -29,7 +29,7 @@ abstract partial class CCreature
         var targetPos = cmd.m_targetPos == Vector2d.zero ? m_curPos : cmd.m_targetPos;
         var startPos = skillId == BattleIds.SkillStartingAtTarget ? targetPos
             : cmd.m_startPos != Vector2d.zero ? cmd.m_startPos
-            : row is { isFlySub: true, isFlyDelaySub: false, isBarrierSkill: false, IsFlyReach: false } ? m_curPos + cmd.m_dirPos * MuzzleDistance
+            : row is { FiresBullets: true, IsFlyReach: false } ? m_curPos + cmd.m_dirPos * MuzzleDistance
             : m_curPos;
         var (target, dir) = (CThingMgr.GetCreature(cmd.targetType, cmd.targetId, MapID), cmd.m_dirPos);
         if (IsMaster()) BattleOutput.Panels.SetFirstJoyStick();
@@ -49,7 +49,7 @@ abstract partial class CCreature
     public bool StartSendChargeSkill(CmdFspSendChargeSkill cmd)
     {
         if (CGlobalCommonMgr.GetCSVSkill(cmd.skillId) is not { } row) return true;
-        var pos = new Vector3(cmd.m_startPos.X * 0.5f, cmd.m_startPos.Y * 0.5f, cmd.m_startPos.Z * 0.5f);
+        var pos = cmd.m_startPos / CMap.UnitsPerWorldUnit;
         Map.AddEffectLst(BattleOutput.Views.CreateEffect(row.ChargeShowId, pos, cmd.m_dirPos, GetAcceleratedTime(row.DelayTime) * 0.001f, row.Radius));
         return true;
     }
@@ -75,7 +75,8 @@ abstract partial class CCreature
             BattleLog.Error($"CCreature::doUseSkill找技能ID = {skillId}，对应的配置");
             return SYSMSG_ERROR;
         }
-        if (skillCanUseThisSkillInThisStatus(skillId) is not SYSMSG_OK and var refusal) return refusal;
+        var status = skillCanUseThisSkillInThisStatus(skillId);
+        if (status != SYSMSG_OK) return status;
         if (!row.NotForceAction) StopCreatureLogic(abortive: true);
         if (!CSkillMgr.ProcessSkillRequest(this, skillId, level, target, startPos, targetPos, dir)) return GetTarDepParams(skillId).m_errCode;
 

@@ -91,7 +91,8 @@ abstract partial class CCreature
     public void ResetNextActionTime()
     {
         InitNextActionTime();
-        m_nextActionTime = m_nextActionTimeMax = m_nextActionTimeMax == -1 ? 0 : m_nextActionTimeMax;
+        if (m_nextActionTimeMax == -1) m_nextActionTimeMax = 0;
+        m_nextActionTime = m_nextActionTimeMax;
     }
 
     /// <summary>The place for a subclass to decide m_nextActionTimeMax.</summary>

@@ -78,11 +78,13 @@ abstract partial class CCreature
     public int ImpactDispelSpecificImpactByTypeId(int typeId, int needDispel = 0)
     {
         var dispelled = 0;
-        for (int index = 0, count = m_impacts.Count; index < count && index < m_impacts.Count && (needDispel <= 0 || dispelled < needDispel); index++)
+        // Ending an impact may add others, which are skipped, or end the battle, which empties the list.
+        var count = m_impacts.Count;
+        for (var index = 0; index < count && index < m_impacts.Count; index++)
         {
             if (m_impacts[index].m_typeId != typeId) continue;
             ImpactOnImpactFadeOut(m_impacts[index]);
-            dispelled++;
+            if (++dispelled == needDispel) break;
         }
         return dispelled;
     }

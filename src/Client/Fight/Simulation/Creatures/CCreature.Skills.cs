@@ -93,9 +93,11 @@ abstract partial class CCreature
     }
 
     /// <summary>True means that the cooldown has run out, or was never started.</summary>
-    public bool IsCooldowned(int cooldownId) =>
-        FindCooldown(cooldownId) is not (>= 0 and var index)
-        || (CurrentFrame - mCooldownTimes[index].sframeIndex) * (long)EGameFSP.clientFrameMsTime >= mCooldownTimes[index].tm;
+    public bool IsCooldowned(int cooldownId)
+    {
+        var index = FindCooldown(cooldownId);
+        return index < 0 || EGameFSP.Elapsed(CurrentFrame, mCooldownTimes[index].sframeIndex) >= mCooldownTimes[index].tm;
+    }
 
     /// <summary>True means that the skill is ready.</summary>
     public bool SkillIsSkillCooldowned(int skillId) => Editor_NoCD || (CGlobalCommonMgr.GetCSVSkill(skillId) is { } row && SkillIsSkillCooldowned(row));

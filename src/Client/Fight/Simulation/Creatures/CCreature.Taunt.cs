@@ -31,7 +31,7 @@ abstract partial class CCreature
         var best = new TauntInfo(-1, 0, -1);
         foreach (var entry in tauntDic.Values)
         {
-            if ((m_curFrameIndex - entry.PreFrame) * EGameFSP.clientFrameMsTime > s_ClearTauntTime) tauntDic.Remove(entry.UID);
+            if (EGameFSP.Elapsed(m_curFrameIndex, entry.PreFrame) > s_ClearTauntTime) tauntDic.Remove(entry.UID);
             else if (entry.CurTaunt > best.CurTaunt) best = entry;
         }
         if (best.CurTaunt < 0) return;

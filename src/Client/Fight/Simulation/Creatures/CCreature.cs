@@ -76,7 +76,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     public void SetActionTime(int milliseconds) => (m_actionTime, m_actionFrame) = (GetAcceleratedTime(milliseconds), CurrentFrame);
 
     /// <summary>The milliseconds until the creature may act again.</summary>
-    public int GetActionTime() => Math.Max(0, m_actionTime - (CurrentFrame - m_actionFrame) * EGameFSP.clientFrameMsTime);
+    public int GetActionTime() => Math.Max(0, m_actionTime - EGameFSP.Elapsed(CurrentFrame, m_actionFrame));
 
     public virtual bool IsCanDoAction() => !IsDie() && GetActionTime() < 1;
 

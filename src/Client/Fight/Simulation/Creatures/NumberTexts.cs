@@ -12,7 +12,7 @@ static class NumberTexts
     /// <summary>An amount above 0 gets a plus sign.</summary>
     public static string Of(int amount)
     {
-        ref var slot = ref s_texts[amount & Slots - 1];
+        ref var slot = ref s_texts[amount & (Slots - 1)];
         if (slot.Amount != amount || slot.Text == null) slot = (amount, amount.ToString("+0;-0;0", CultureInfo.InvariantCulture));
         return slot.Text!;
     }

@@ -22,4 +22,7 @@ static class EGameFSP
 
     /// <summary>Client frames for each server frame. The host sets it when it starts.</summary>
     public static int clientFrameRateMultiple = 4;
+
+    /// <summary>The milliseconds from an earlier logic frame to this one.</summary>
+    public static int Elapsed(int frameIndex, int sinceFrame) => (frameIndex - sinceFrame) * clientFrameMsTime;
 }

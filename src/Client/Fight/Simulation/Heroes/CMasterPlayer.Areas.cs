@@ -36,7 +36,7 @@ sealed partial class CMasterPlayer
         if (show)
         {
             curTargetMapArea = pair[1] as CMapAreaObj;
-            guardEffect = BattleOutput.Views.CreateEffect(BattleIds.GuardArrowEffect, Map.ToWorldPos(m_curPos), m_dirPos.ToVector3() * 0.5f, loaded: AimGuardEffect);
+            guardEffect = BattleOutput.Views.CreateEffect(BattleIds.GuardArrowEffect, Map.ToWorldPos(m_curPos), Map.ToWorldPos(m_dirPos), loaded: AimGuardEffect);
         }
         else if (curTargetMapArea == pair[1])
         {

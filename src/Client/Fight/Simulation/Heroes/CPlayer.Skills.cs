@@ -50,6 +50,10 @@ partial class CPlayer
         return (uint)index < slots.Length ? slots[index] : null;
     }
 
+    /// <summary>The skill table's row for the hero's skill of this index; null if he has none.</summary>
+    public SkillCsvInfo? SkillRowByIndex(int index, bool isPVP = false) =>
+        FindSkillByIndex(index, isPVP) is { } start ? CGlobalCommonMgr.GetCSVSkill(start.nSkillId) : null;
+
     /// <summary>0, with an error, if the hero has no skill of this index.</summary>
     public int GetSkillIdByIndex(int index, bool isPVP = false) => FindSkillByIndex(index, isPVP)?.nSkillId ?? ReportNoSkill(index);
 
@@ -62,7 +66,11 @@ partial class CPlayer
 
     public bool CanUseSkillByIndex(int index) => GetSkillLvByIndex(index) > 0 && IsSkillCDByIndex(index);
 
-    public bool GetSkillValid(int index) => GetSkillIdByIndex(index) is var id && skillGetSkill(id, 0) != null && SkillIsSkillCooldowned(id);
+    public bool GetSkillValid(int index)
+    {
+        var skillId = GetSkillIdByIndex(index);
+        return skillGetSkill(skillId, 0) != null && SkillIsSkillCooldowned(skillId);
+    }
 
     public bool CanUsePassiveSkill() =>
         CheckState(DState.PassiveSkillUnlimited) || (useBulletCount >= AutoSkillCostBulletCount && IsSkillCDByIndex(SkillSlot.Passive));
@@ -85,7 +93,7 @@ partial class CPlayer
         switch (row.ClickType)
         {
             case eSelect_Targe.Select_Creature when target != null:
-                CastAt(skillId, target, alongFacing: IsFreeMode());
+                CastAt(skillId, target, alongFacing: Client.IsFreeAim);
                 break;
             case eSelect_Targe.Select_Creature when !row.isEneterShoot:
                 if (GetTarget(row.Id, row.MaxRange) is { } found and not CMonster { m_AiMonster.IsPause: true }) CastAt(skillId, found, alongFacing: false);
@@ -99,7 +107,7 @@ partial class CPlayer
             case eSelect_Targe.Select_Pos:
                 break;
             default:
-                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked) CastAt(skillId, picked, alongFacing: IsFreeMode());
+                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked) CastAt(skillId, picked, alongFacing: Client.IsFreeAim);
                 break;
         }
     }
@@ -118,11 +126,8 @@ partial class CPlayer
     protected override void InitNextActionTime()
     {
         if (m_nextActionTimeMax != -1 || CPlayerMgr.GetMaster() == null) return;
-        if (FindSkillByIndex(SkillSlot.Attack, Map.IsCardMap()) is { } attack && CGlobalCommonMgr.GetCSVSkill(attack.nSkillId) is { } row)
-            m_nextActionTimeMax = row.ActionTime + QueueSlack;
+        if (SkillRowByIndex(SkillSlot.Attack, Map.IsCardMap()) is { } attack) m_nextActionTimeMax = attack.ActionTime + QueueSlack;
     }
-
-    static bool IsFreeMode() => Client.Inst() is { m_FreeMode: true };
 
     static int ReportNoSkill(int key)
     {

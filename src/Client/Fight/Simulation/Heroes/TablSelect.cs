@@ -79,7 +79,9 @@ static class TablSelect
     /// <summary>Scores an enemy within the distance. False, and its old score stays, for any other creature.</summary>
     static bool Measure(CMasterPlayer master, CCreature creature, float limit)
     {
-        if (!master.isEnemy(creature) || master.DistanceTo(creature) is var distance && distance > limit) return false;
+        if (!master.isEnemy(creature)) return false;
+        var distance = master.DistanceTo(creature);
+        if (distance > limit) return false;
         (creature.m_Distance, creature.m_ViewAngle) = (distance, master.m_dirPos.Angle(creature.m_curPos - master.m_curPos));
         return true;
     }
@@ -96,12 +98,14 @@ static class TablSelect
         foreach (var candidate in candidates)
         {
             if (candidate.IsDie()) continue;
-            var wins = best == null
-                || (nearest || best.m_ViewAngle <= AheadAngle ? GetPriorityValue(candidate) < GetPriorityValue(best) : candidate.m_ViewAngle < best.m_ViewAngle);
-            if (wins) best = candidate;
+            if (best == null || Beats(candidate, best, nearest)) best = candidate;
         }
         return best;
     }
+
+    /// <summary>Until an enemy straight ahead has been found, only the angle counts, unless nearest is set.</summary>
+    static bool Beats(CCreature candidate, CCreature best, bool nearest) =>
+        nearest || best.m_ViewAngle <= AheadAngle ? GetPriorityValue(candidate) < GetPriorityValue(best) : candidate.m_ViewAngle < best.m_ViewAngle;
 
     /// <summary>Lower is better; ten degrees weigh as much as one unit.</summary>
     static double GetPriorityValue(CCreature creature) => creature.m_Distance + creature.m_ViewAngle / 10;

@@ -36,11 +36,12 @@ partial class CMap
         int monsterId, Vector2d pos, int dir, int bornAnimId = 0, Action<CMonster>? onViewLoaded = null,
         float length = 0, float width = 0, SpawnMonsterInfo spawnInfo = default, int waveId = 0)
     {
-        if (!ExpeditionMgr.IsRunning() || BattleTables.Monster(monsterId) is not { lCamp: not CCreature.NoSide } plain
-            || ExpeditionConfigHelper.GetExpeditionOverwriteStrengthData(ExpeditionInfo.GetStrengthID(MapId), monsterId) is not { } strength)
-            return CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId);
-        var monster = CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId, strength.ApplyTo(plain));
-        monster?.m_BattleLV = strength.BattleLV;
+        var row = BattleTables.Monster(monsterId);
+        var strength = ExpeditionMgr.IsRunning() && row is { lCamp: not CCreature.NoSide }
+            ? ExpeditionConfigHelper.GetExpeditionOverwriteStrengthData(ExpeditionInfo.GetStrengthID(MapId), monsterId)
+            : null;
+        var monster = CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId, strength?.ApplyTo(row!));
+        if (strength != null) monster?.m_BattleLV = strength.BattleLV;
         return monster;
     }
 

@@ -5,6 +5,9 @@ namespace ZorvGame;
 // Where one may stand and walk, and who is near a point.
 partial class CMap
 {
+    /// <summary>The logic and the presentation measure in different units. Multiply a world length by this to get a logic length.</summary>
+    public const float UnitsPerWorldUnit = 2;
+
     /// <summary>A barrier whose centre is farther from a point than this doesn't block it.</summary>
     const long lenDistance = 40 * FixedMath.One;
     const int RingCount = 64;
@@ -21,7 +24,7 @@ partial class CMap
     /// <summary>By zone id.</summary>
     public ReadOnlySpan<CZone> Zones => m_Zone;
 
-    public static Vector2d WorldPosToLogic(Vector3 world) => new(world.X * 2, world.Z * 2);
+    public static Vector2d WorldPosToLogic(Vector3 world) => new(world.X * UnitsPerWorldUnit, world.Z * UnitsPerWorldUnit);
 
     public static int CalcZoneId(Vector2d pos) => CalcZoneId(pos.x, pos.y);
 
@@ -36,7 +39,7 @@ partial class CMap
             Math.Min(column + reach, ZoneInfo.m_Width - 1), Math.Min(row + reach, ZoneInfo.m_Height - 1));
     }
 
-    public virtual Vector3 ToWorldPos(Vector2d pos) => new(FixedMath.ToFloat(pos.x) * 0.5f, 0, FixedMath.ToFloat(pos.y) * 0.5f);
+    public virtual Vector3 ToWorldPos(Vector2d pos) => pos.ToVector3() / UnitsPerWorldUnit;
 
     public float GetBlockHeight(int x, int y) => m_heightBlock.GetHeight(x, y);
 
@@ -122,7 +125,7 @@ partial class CMap
         var range = 2 * Math.Max(depth, 1);
         for (var attempt = 0; attempt < RandomTries; attempt++)
         {
-            var candidate = corner + new Vector2d(Draw(tag: 510), Draw(tag: 512));
+            var candidate = corner + new Vector2d(Draw(RandomTag.PositionX), Draw(RandomTag.PositionY));
             if (!IsCanGo(candidate)) continue;
             pos = candidate;
             return true;

@@ -6,8 +6,6 @@ namespace ZorvGame;
 // Whom a skill is aimed at. Among equals, the creature that comes first in its registry wins.
 partial class CMap
 {
-    const int RepeatTag = 500;
-
     /// <summary>Gets each area scan before it runs, for displays that draw the shapes.</summary>
     public Action<TScanAeSkill>? AreaScanned { get; set; }
 
@@ -65,7 +63,8 @@ partial class CMap
         foreach (var monster in CMonsterMgr.All(MapId))
         {
             if (!monster.CanBeTargeted()) continue;
-            if (pick == null || (monster.IsRealBoss() == pick.IsRealBoss() ? IsNearer(monster, pick, caster) : monster.IsRealBoss())) pick = monster;
+            var isSameRank = pick == null || monster.IsRealBoss() == pick.IsRealBoss();
+            if (isSameRank ? IsNearer(monster, pick, caster) : monster.IsRealBoss()) pick = monster;
         }
         return pick;
     }
@@ -89,7 +88,7 @@ partial class CMap
         CMonster? boss = null;
         foreach (var monster in CMonsterMgr.All(MapId))
         {
-            if (!monster.CanBeTargeted() || monster.m_AiMonster is not { IsPause: false }) continue;
+            if (!monster.CanBeTargeted() || !monster.HasRunningAi) continue;
             if (monster.IsRealBoss()) boss = monster;
             if (targets.Count < PVPConst.MAX_ONE_SIDE) targets.Add(monster);
             if (boss != null && targets.Count == PVPConst.MAX_ONE_SIDE) break;
@@ -109,7 +108,7 @@ partial class CMap
     protected void FillWithRepeats(List<CCreature> targets)
     {
         var count = targets.Count;
-        while (count > 0 && targets.Count < PVPConst.MAX_ONE_SIDE) targets.Add(targets[ServerManager.GetRand(0, count - 1, RepeatTag)]);
+        while (count > 0 && targets.Count < PVPConst.MAX_ONE_SIDE) targets.Add(targets[ServerManager.GetRand(0, count - 1, RandomTag.General)]);
     }
 
     /// <summary>Scores are negated where the least wins. A hero is picked only if he beats the start value.</summary>

@@ -55,5 +55,5 @@ sealed class CStaticBlock
     /// <summary>Int arguments are a cell.</summary>
     public bool Isblock(int x, int y) => (uint)x < (uint)mWidth && (uint)y < (uint)mHeight && m_world[x * mWidth + y];
 
-    static byte Bit(int cell) => (byte)(2 << cell % CellsPerByte);
+    static byte Bit(int cell) => (byte)(2 << (cell % CellsPerByte));
 }

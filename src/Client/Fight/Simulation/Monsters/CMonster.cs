@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using static ZorvGame.eMonsterType;
 
@@ -6,7 +7,8 @@ namespace ZorvGame;
 /// <summary>Every creature that is not a hero: enemies and bosses, but also props such as carts, drums and chests.</summary>
 sealed partial class CMonster : CCreature
 {
-    const int DeathEffectTag = 500;
+    /// <summary>The m_len and m_width of a monster that a spawner, a summon or a timeline makes, in logic units.</summary>
+    public const float SpawnedSize = 2;
 
     static readonly CmdFspLogicSendSkill s_deathSkill = new();
 
@@ -69,12 +71,16 @@ sealed partial class CMonster : CCreature
     {
         (m_MonsterID, m_monsterCsv, m_PatrolId) = (monsterId, row, row.PatrolId);
         _isRealBoss = row.IsBoss && BattleTables.Boss(monsterId) != null;
-        if (row.lai > 0 && (m_MonsterAICSV = BattleTables.MonsterAi(row.lai)) == null)
+        m_MonsterAICSV = row.lai > 0 ? BattleTables.MonsterAi(row.lai) : null;
+        if (row.lai > 0 && m_MonsterAICSV == null)
             BattleLog.Error($"Monster {monsterId} gets no AI: its AI {row.lai} has no row in CsvMonsterAICfg");
         InitCanAddAtkAfterSeconds();
     }
 
     public override CAiCreature? Ai => m_AiMonster;
+
+    [MemberNotNullWhen(true, nameof(m_AiMonster))]
+    public bool HasRunningAi => m_AiMonster is { IsPause: false };
 
     public eMonsterType GetMonsterType() => (eMonsterType)m_monsterCsv.Type;
     public int GetMonsterID() => m_monsterCsv.ID;
@@ -104,7 +110,7 @@ sealed partial class CMonster : CCreature
         base.EnterFrame(frameIndex);
         if (m_BeginDieFrameIndex >= 1 && (m_BeginDieFrameIndex -= EGameFSP.clientFrameMsTime) <= 0) return false;
         if (mCheckNearDis > 0 && !IsDie()) OfferForCollecting();
-        if (m_AiMonster is not { IsPause: false }) return true;
+        if (!HasRunningAi) return true;
 
         m_AiMonster.AiLogic(frameIndex);
         if (_canAddAtkAfterSeconds && !m_AiMonster.IsPause && (_addAtkAfterSeconds += EGameFSP.clientFrameMsTime) >= m_monsterCsv.BossFightSec)
@@ -188,6 +194,6 @@ sealed partial class CMonster : CCreature
     int ChooseDeathEffect()
     {
         var common = CombatSound.sCombatNormalMonsterDieSound;
-        return CombatSound.sSpecialMonsterDieSound(m_MonsterID) ?? common[Map.ServerManager.GetRand(0, 100, DeathEffectTag) % common.Length];
+        return CombatSound.sSpecialMonsterDieSound(m_MonsterID) ?? common[Map.ServerManager.GetRand(0, 100, RandomTag.General) % common.Length];
     }
 }

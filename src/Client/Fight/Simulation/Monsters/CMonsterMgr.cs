@@ -59,7 +59,7 @@ static class CMonsterMgr
     // The conditions of a level. Except for drums and chests, they ask for a living monster that counts.
 
     /// <summary>Only a monster whose AI is running counts here.</summary>
-    public static bool IsExistMonster() => Exists(0, static (monster, _) => Counts(monster) && monster.m_AiMonster is { IsPause: false });
+    public static bool IsExistMonster() => Exists(0, static (monster, _) => Counts(monster) && monster.HasRunningAi);
 
     public static bool IsExistNormalMonster() => Exists(0, static (monster, _) => Counts(monster) && !monster.IsBoss());
 

@@ -51,7 +51,11 @@ static class CustomMath
     }
 
     /// <summary>The same angle between -179 and 180.</summary>
-    static int Reduce(int degrees) => (degrees %= 360) > 180 ? degrees - 360 : degrees <= -180 ? degrees + 360 : degrees;
+    static int Reduce(int degrees)
+    {
+        degrees %= 360;
+        return degrees > 180 ? degrees - 360 : degrees <= -180 ? degrees + 360 : degrees;
+    }
 
     static float Parse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -66,7 +66,7 @@ static partial class FixedMath
             root--;
         else if ((root + 1) * (root + 1) <= (ulong)a)
             root++;
-        return (long)root << SHIFT_AMOUNT / 2;
+        return (long)root << (SHIFT_AMOUNT / 2);
     }
 
     public static long Abs(long a) => a < 0 ? -a : a;
@@ -103,7 +103,7 @@ static partial class FixedMath
     public static string GetString(long a) =>
         Math.Round(ToDouble(a), 4, MidpointRounding.AwayFromZero).ToString(CultureInfo.InvariantCulture);
 
-    public static long Lerp(long from, long to, long t) => t >= One ? to : t <= 0 ? from : to * t + (One - t) * from >> SHIFT_AMOUNT;
+    public static long Lerp(long from, long to, long t) => t >= One ? to : t <= 0 ? from : (to * t + (One - t) * from) >> SHIFT_AMOUNT;
 
     public static long Min(long a, long b) => Math.Min(a, b);
 

@@ -56,7 +56,7 @@ struct Vector2d : IEquatable<Vector2d>
 
     public static bool operator !=(Vector2d a, Vector2d b) => !a.Equals(b);
 
-    public static long Dot(Vector2d a, Vector2d b) => a.x * b.x + a.y * b.y >> SHIFT_AMOUNT;
+    public static long Dot(Vector2d a, Vector2d b) => (a.x * b.x + a.y * b.y) >> SHIFT_AMOUNT;
 
     public static long Distance(Vector2d a, Vector2d b) => (a - b).Magnitude();
 
@@ -75,7 +75,8 @@ struct Vector2d : IEquatable<Vector2d>
         for (var degrees = 0; degrees < 360; degrees++)
         {
             var gap = FromHeading(degrees) - this;
-            if (gap.x * gap.x + gap.y * gap.y is var square && square < nearest) (best, nearest) = (degrees, square);
+            var square = gap.x * gap.x + gap.y * gap.y;
+            if (square < nearest) (best, nearest) = (degrees, square);
         }
         return best;
     }
@@ -84,7 +85,7 @@ struct Vector2d : IEquatable<Vector2d>
 
     public readonly long Dot(Vector2d b) => Dot(this, b);
 
-    public readonly long Cross(Vector2d b) => x * b.y - y * b.x >> SHIFT_AMOUNT;
+    public readonly long Cross(Vector2d b) => (x * b.y - y * b.x) >> SHIFT_AMOUNT;
 
     public readonly long Magnitude() => Sqrt(Dot(this, this));
 
@@ -97,7 +98,7 @@ struct Vector2d : IEquatable<Vector2d>
     }
 
     /// <summary>A copy turned clockwise, as seen from above.</summary>
-    public readonly Vector2d Rotated(long cos, long sin) => new(x * cos + y * sin >> SHIFT_AMOUNT, y * cos - x * sin >> SHIFT_AMOUNT);
+    public readonly Vector2d Rotated(long cos, long sin) => new((x * cos + y * sin) >> SHIFT_AMOUNT, (y * cos - x * sin) >> SHIFT_AMOUNT);
 
     /// <summary>Takes this vector as an offset (right, ahead) of somebody with the given unit facing, and gives it in the map's axes.</summary>
     public readonly Vector2d TurnedBy(Vector2d facing) => Rotated(facing.y, facing.x);

@@ -71,7 +71,7 @@ abstract partial class CObject
     public void SetSpeed(long speed, bool resetAni = false)
     {
         m_moveSpeed = speed;
-        m_mtBase?.SetSpeed(FixedMath.ToFloat(speed) * 0.5f, m_index, resetAni);
+        m_mtBase?.SetSpeed(FixedMath.ToFloat(speed) / CMap.UnitsPerWorldUnit, m_index, resetAni);
     }
 
     /// <summary>

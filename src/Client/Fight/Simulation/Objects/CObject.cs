@@ -120,7 +120,7 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
         (m_pos3, m_pos4) = (m_curPos - left + ahead, m_curPos - left - ahead);
     }
 
-    public bool IsContain(Vector2d pos) => CAlgoFP.isContain(m_pos1, m_pos2, m_pos3, pos) || CAlgoFP.isContain(m_pos2, m_pos3, m_pos4, pos);
+    public bool IsContain(Vector2d pos) => new Strip(m_pos1, m_pos2, m_pos3, m_pos4).Contains(pos);
 
     /// <summary>Whether the step from pos by dir crosses an edge of the rectangle.</summary>
     public bool IsCollision(Vector2d pos, Vector2d dir, out Vector2d edge) =>

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Unicode;
 
 namespace ZorvGame;
@@ -23,6 +22,5 @@ static class NameField
         return field;
     }
 
-    public static string ToText(ReadOnlySpan<byte> field) =>
-        Encoding.UTF8.GetString(field.IndexOf((byte)0) is >= 0 and var end ? field[..end] : field);
+    public static string ToText(byte[]? field) => StringHelper.GetUTF8StringByBytes(field ?? []);
 }

@@ -39,7 +39,8 @@ sealed class RowLayout
         {
             foreach (var (index, binding, ifEmpty) in _read)
             {
-                var cell = csv.GetData(rowIndex, at = index);
+                at = index;
+                var cell = csv.GetData(rowIndex, index);
                 binding.Read(row, cell == "" ? ifEmpty : cell);
             }
         }

@@ -28,7 +28,11 @@ abstract class RunTable<TRun, TRow>(string repeatMessage) : RowTable<TRow> where
     protected override bool Add(TRow row)
     {
         var id = Layout.KeyOf<int>(row, 0);
-        if (_lastId == NoId || id != _lastId) Store(_lastId = id, _run = CreateRun(id));
+        if (_lastId == NoId || id != _lastId)
+        {
+            (_lastId, _run) = (id, CreateRun(id));
+            Store(id, _run);
+        }
         Append(_run!, row);
         return true;
     }

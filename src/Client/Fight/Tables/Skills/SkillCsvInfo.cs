@@ -61,6 +61,9 @@ sealed class SkillCsvInfo
     [Column(32)] int Param1 { get => Param[0]; set => Param[0] = value; }
     [Column(33)] int Param2 { get => Param[1]; set => Param[1] = value; }
 
+    /// <summary>The skill hits with straight or chasing bullets, not with a delayed strike or a barrier.</summary>
+    public bool FiresBullets => isFlySub && !isFlyDelaySub && !isBarrierSkill;
+
     /// <summary>The id of the skill data row of a level.</summary>
     public int DataIdOf(int level) => (SkillLv.Length > 0 ? SkillLv[0] : 0) + level - 1;
 

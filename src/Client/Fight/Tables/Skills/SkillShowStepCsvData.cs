@@ -42,7 +42,7 @@ sealed class SkillShowStepCsvData
     {
         get
         {
-            if (_animIds?.Text != animId) _animIds = (animId, Array.ConvertAll(animId.Split('|'), static text => int.TryParse(text, out var id) ? id : 0));
+            if (_animIds?.Text != animId) _animIds = (animId, Array.ConvertAll(animId.Split('|'), CellText.ToInt));
             return _animIds.Value.Ids;
         }
     }

@@ -12,7 +12,7 @@ namespace ZorvGame;
 // Attacks and skills. The attack controls only set flags; scripts call UpdateMasterBattle, which shoots.
 sealed partial class BattleControlModule
 {
-    const int MonsterLayers = 1 << 13;
+    const int MonsterLayers = 1 << (int)eEntityLayer.eEL_Dynamic;
     const float AimDistance = 1000, AimDragDamping = 3;
 
     static readonly Tag s_monsterTag = "Fight_Monster";
@@ -32,8 +32,6 @@ sealed partial class BattleControlModule
     /// <summary>Unlike isPressShooting, which the logic clears at each cast that isn't a shot, this lasts until the release.</summary>
     bool _isAttackHeld;
 
-    static bool IsFreeAim => Client.Inst() is { isFreeMode: true };
-
     public void OnShootEvent(eJoyStickEvent stickEvent, MoveJoyStick stick)
     {
         if (stickEvent == eJoyStickEvent.Down) isPressShooting = _isAttackHeld = true;
@@ -42,7 +40,7 @@ sealed partial class BattleControlModule
             isPressShooting = _isAttackHeld = false;
             m_master?.needReScan = true;
         }
-        else if (stickEvent == eJoyStickEvent.Drag && IsFreeAim)
+        else if (stickEvent == eJoyStickEvent.Drag && Client.IsFreeAim)
         {
             var turn = stick.GetCurFrameOffset() / GUIMgr.m_screenHeight / AimDragDamping;
             CameraMgr.Instance.OnCameraDrag(turn.X, turn.Y);
@@ -96,9 +94,9 @@ sealed partial class BattleControlModule
         if (stickEvent == eJoyStickEvent.Up && info != null) UseSkill(m_curSkillIndex);
         if (stickEvent != eJoyStickEvent.Down) return;
 
-        (m_curSkillIndex, info) = (slot, SkillOf(master, slot));
+        (m_curSkillIndex, info) = (slot, master.SkillRowByIndex(slot));
         if (info == null) return;
-        m_curSelectCreature = IsFreeAim ? CMonsterMgr.Get(GetIdByShootRay())
+        m_curSelectCreature = Client.IsFreeAim ? CMonsterMgr.Get(GetIdByShootRay())
             : isPressShootAndCollet ? master.GetInteractTarget(info.AimRange)
             : master.GetTarget(info.Id, info.AimRange);
     }
@@ -129,8 +127,6 @@ sealed partial class BattleControlModule
     }
 
     public EntityData? FindEntityDataFromParent(Transform? at) => at?.SceneObject.GetAbove<EntityData>(activeOnly: false);
-
-    static SkillCsvInfo? SkillOf(CPlayer hero, int slot) => hero.FindSkillByIndex(slot) is { } start ? CGlobalCommonMgr.GetCSVSkill(start.nSkillId) : null;
 
     static bool IsReady(CPlayer hero, int slot) => hero.FindSkillByIndex(slot) != null && hero.IsSkillCDByIndex(slot);
 }

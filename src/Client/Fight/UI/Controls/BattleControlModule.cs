@@ -128,7 +128,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
         if (m_ui is not { } panel || m_master is not { } master || master.GetHeroID() == -1) return;
         for (var slot = 0; slot < SkillButtons; slot++)
         {
-            if (slot <= SkillSlot.Ultimate && SkillOf(master, slot) is { } skill) panel.SetIcon(slot, skill.Icon, isPassive: false);
+            if (slot <= SkillSlot.Ultimate && master.SkillRowByIndex(slot) is { } skill) panel.SetIcon(slot, skill.Icon, isPassive: false);
             panel.SetSilence(slot, false);
             panel.ShowSkillPointMask(slot, false);
             panel.SetCD(slot, 0);
@@ -136,15 +136,16 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     }
 
     /// <summary>The skill slot 5 shares the last button. -1 for a skill that the hero doesn't have.</summary>
-    static int ButtonOf(int heroId, int skillId) =>
-        (BattleTables.StartSkills?.GetPlayeSkillIndexBySkillId(heroId, skillId) ?? -1) is var slot && slot == SkillButtons ? slot - 1 : slot;
+    static int ButtonOf(int heroId, int skillId)
+    {
+        var slot = BattleTables.StartSkills?.GetPlayeSkillIndexBySkillId(heroId, skillId) ?? -1;
+        return slot == SkillButtons ? slot - 1 : slot;
+    }
 
     /// <summary>The id of the current map, or -1.</summary>
     public int GetSceneId() => CMapMgr.Get()?.m_sceneId ?? -1;
 
     /// <summary>In logic units; both are zero without a controlled hero.</summary>
     public void GetMasterInfo(out Vector2 position, out Vector2 direction) =>
-        (position, direction) = m_master is { } master ? (ToFloat(master.m_curPos), ToFloat(master.m_dirPos)) : default;
-
-    static Vector2 ToFloat(Vector2d vector) => new(FixedMath.ToFloat(vector.x), FixedMath.ToFloat(vector.y));
+        (position, direction) = m_master is { } master ? (master.m_curPos.ToVector2(), master.m_dirPos.ToVector2()) : default;
 }

@@ -52,7 +52,7 @@ sealed partial class UIPanelBattleControl
     }
 
     /// <summary>From logic units to a place on the picture.</summary>
-    public Vector3 GetMapLocalPos(Vector2 position) => new((position * 0.5f - MiniMapOriginalPoint) / MiniMapWorldSize * MapImageSize, 0);
+    public Vector3 GetMapLocalPos(Vector2 position) => new((position / CMap.UnitsPerWorldUnit - MiniMapOriginalPoint) / MiniMapWorldSize * MapImageSize, 0);
 
     public void OnMiniMapInfo(object? payload)
     {

@@ -17,8 +17,6 @@ namespace ZorvGame;
 /// <summary>The controls of a battle. This file has the move stick, the attack controls and the leave button; the other concerns have a file each.</summary>
 sealed partial class UIPanelBattleControl : UIBase
 {
-    const string Dynamic = "panel/dynamic/";
-
     /// <summary>Maps up to this id are the prologue, which can't be left.</summary>
     const int LastPrologueMap = 5;
 
@@ -51,9 +49,10 @@ sealed partial class UIPanelBattleControl : UIBase
         SetAimMode(isFree: false);
         ShowOperationUI(false);
 
-        foreach (var right in (ReadOnlySpan<SceneObject>)[m_SkillRoot.SceneObject, _leaveBtnGO, ForceGuideWithTip.Root]) SetRectRransformFit(right.Transform, isLeft: false);
-        foreach (var left in (ReadOnlySpan<SceneObject>)[AutoFightBtn, ManualBtn, ForceGuideAutoFight.Root, AccelerateBtnGroup, AccelerateBtn, ForceGuideAccelerate.Root])
-            SetRectRransformFit(left.Transform, isLeft: true);
+        SceneObject[] atRight = [m_SkillRoot.SceneObject, _leaveBtnGO, ForceGuideWithTip.Root];
+        SceneObject[] atLeft = [AutoFightBtn, ManualBtn, ForceGuideAutoFight.Root, AccelerateBtnGroup, AccelerateBtn, ForceGuideAccelerate.Root];
+        foreach (var control in atRight) SetRectRransformFit(control.Transform, isLeft: false);
+        foreach (var control in atLeft) SetRectRransformFit(control.Transform, isLeft: true);
     }
 
     void InitManualControls()

@@ -19,7 +19,9 @@ sealed partial class CThingHead
 
     public void ShowIconBuff(int iconId)
     {
-        if ((m_icon_id_count_dic[iconId] = m_icon_id_count_dic.GetValueOrDefault(iconId) + 1) > 1) return;
+        var count = m_icon_id_count_dic.GetValueOrDefault(iconId);
+        m_icon_id_count_dic[iconId] = count + 1;
+        if (count > 0) return;
         m_buff_icon_id_list.Add(iconId);
         ShowBuffIcons();
     }
@@ -73,7 +75,10 @@ sealed partial class CThingHead
     {
         if (!IsCampHead || stars < 0 || stage < 0 || Part("star_list")?.Get<ZVUIList>() is not { } list) return;
         for (var i = 0; i < UIPanelHead.HEAD_STAR_NUM; i++)
-            list.AddItems("star_item", [i < stars ? UIPanelHead.HEAD_STAGE_NUM : i == stars ? stage : 0], static (item, value, _) => ZVUINew.SetIcon($"1284-{value}-0", item, "star_icon_img"));
+        {
+            var filled = i < stars ? UIPanelHead.HEAD_STAGE_NUM : i == stars ? stage : 0;
+            list.AddItems("star_item", [filled], static (item, value, _) => ZVUINew.SetIcon($"1284-{value}-0", item, "star_icon_img"));
+        }
         list.UpdateView();
     }
 }

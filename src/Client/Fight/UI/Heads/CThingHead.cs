@@ -38,10 +38,13 @@ sealed partial class CThingHead
 
     public CThingHead(eShowHeadType type, long uid)
     {
-        (headType, m_uid, m_headObj) = (type, uid, _panel?.Create(type));
+        (headType, m_uid) = (type, uid);
+        m_headObj = _panel?.Create(type);
         if (m_headObj == null) return;
         _hpPart = m_headObj.Find("HP");
-        (_hp, _energy, _hpPos) = (_hpPart?.Get<Slider>(), m_headObj.Find("Energy")?.Get<Slider>(), _hpPart?.LocalPosition ?? default);
+        _hp = _hpPart?.Get<Slider>();
+        _hpPos = _hpPart?.LocalPosition ?? default;
+        _energy = m_headObj.Find("Energy")?.Get<Slider>();
         m_headObj.Position = s_headHidePos;
         ShowHp(false);
     }

@@ -17,7 +17,6 @@ sealed class UIPanelHead : UIBase
     /// <summary>A camp head has this many stars, and a full star has the value HEAD_STAGE_NUM.</summary>
     public const int HEAD_STAR_NUM = 5, HEAD_STAGE_NUM = 6;
 
-    const string Dynamic = "panel/dynamic/";
     const int CampBackground = 500, FixedFontSize = 96;
 
     static readonly (eShowHeadType Type, string Name)[] s_heads =

@@ -14,6 +14,7 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
 {
     /// <summary>The items below an object of this name hang by their upper left corners, so a press must centre them before it scales them.</summary>
     const string ListName = "item_parent";
+    const float PressedScale = 0.85f;
 
     static readonly Vector2 s_corner = new(0, 1), s_centre = new(0.5f);
 
@@ -115,7 +116,7 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
 
     public void SetScale(bool pressed)
     {
-        if (m_canClickScale) Scale(pressed, new Vector3(pressed ? 0.85f : 1));
+        if (m_canClickScale) Scale(pressed, new Vector3(pressed ? PressedScale : 1));
     }
 
     public void SetScaleBig(bool pressed)
@@ -148,7 +149,11 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
     {
         if (m_init) return;
         m_init = true;
-        if (m_image == null) (m_image = SceneObject.GetBelow<Image>())?.RaycastTarget = true;
+        if (m_image == null)
+        {
+            m_image = SceneObject.GetBelow<Image>();
+            m_image?.RaycastTarget = true;
+        }
         if (m_text == null) m_text = SceneObject.GetBelow<Text>();
         if (m_text != null) m_rawColor = m_text.Color;
     }
@@ -161,7 +166,7 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
 
     void SetState(bool active, bool blocksHits)
     {
-        if (!active && (hadChange || oldPos >= 0 || Transform.LocalScale.X == 0.85f)) Press(false);        // a grey button ignores the release
+        if (!active && (hadChange || oldPos >= 0 || Transform.LocalScale.X == PressedScale)) Press(false);        // a grey button ignores the release
         m_gray = !active;
         SetShader(active ? eBtnEffectTpye.None : eBtnEffectTpye.Gray);
         SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = blocksHits;

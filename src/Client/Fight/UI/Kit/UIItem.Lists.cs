@@ -7,9 +7,9 @@ namespace ZorvGame;
 /// <summary>Lists whose items are the children of one object, named "0", "1" and so on.</summary>
 partial class UIItem
 {
-    public static Transform? GetItem(Transform? parent, int index) => GetChild(parent, NameOf(index));
+    public static Transform? GetItem(Transform? parent, int index) => GetChild(parent, index.ToIntString());
 
-    public static SceneObject? CreateItem(Transform? parent, SceneObject? template, int index) => CreateItem(parent, template, NameOf(index));
+    public static SceneObject? CreateItem(Transform? parent, SceneObject? template, int index) => CreateItem(parent, template, index.ToIntString());
 
     /// <summary>Shows the child of this name, after copying the template if there is none.</summary>
     public static SceneObject? CreateItem(Transform? parent, SceneObject? template, string name)
@@ -50,7 +50,7 @@ partial class UIItem
     }
 
     /// <summary>The number in the "parameter" of the item's listener, or 0.</summary>
-    public static int GetIndex(SceneObject? item) => item == null ? 0 : ToInt(UIEventListener.Get(item).parameter?.ToString()) ?? 0;
+    public static int GetIndex(SceneObject? item) => item == null ? 0 : CellText.ToInt(UIEventListener.Get(item).parameter?.ToString());
 
     /// <summary>Lines up the visible items, which should be of one size. Center and VCenter also move the parent.</summary>
     public static void SetItemAlign(eItemAlignType type, Transform? parent)

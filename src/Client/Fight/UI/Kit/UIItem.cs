@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Engine.Objects;
 using Engine.UI;
@@ -30,7 +29,7 @@ static partial class UIItem
 
     public static SceneObject? GetBtn(Transform? parent, string name) => GetChild(parent, name)?.SceneObject;
 
-    public static SceneObject? GetBtn(Transform? parent, int index) => GetBtn(parent, NameOf(index));
+    public static SceneObject? GetBtn(Transform? parent, int index) => GetBtn(parent, index.ToIntString());
 
     public static SceneObject? GetList(Transform? parent, string name) => GetBtn(parent, name);
 
@@ -56,8 +55,6 @@ static partial class UIItem
         return found;
     }
 
-    static string NameOf(int number) => number.ToString(CultureInfo.InvariantCulture);
-
     // ---- showing and hiding
 
     public static void SetActiveNew(Transform? parent, string name, bool show) => GetChild(parent, name).SetActiveNew(show);
@@ -75,7 +72,7 @@ static partial class UIItem
     public static void SetStarNum(Transform? parent, int count)
     {
         var stars = GetChild(parent, "star");
-        for (var i = 0; i < Stars; i++) SetActiveNew(stars, NameOf(i), i < count);
+        for (var i = 0; i < Stars; i++) SetActiveNew(stars, i.ToIntString(), i < count);
     }
 
     /// <summary>A null text hides the mask.</summary>
@@ -89,14 +86,16 @@ static partial class UIItem
     public static void SetItemChoice(Transform? parent)
     {
         if (m_choice != null) m_choice.SetActiveNew(false);
-        (m_choice = GetBtn(parent, "choice"))?.SetActiveNew(true);
+        m_choice = GetBtn(parent, "choice");
+        m_choice?.SetActiveNew(true);
     }
 
     /// <summary>Shows or hides both the marker that was chosen before and this item's.</summary>
     public static void SetItemChoice(Transform? parent, bool show)
     {
         if (m_choice != null) m_choice.SetActiveNew(show);
-        (m_choice = GetBtn(parent, "choice"))?.SetActiveNew(show);
+        m_choice = GetBtn(parent, "choice");
+        m_choice?.SetActiveNew(show);
     }
 
     /// <summary>Does nothing.</summary>
@@ -132,11 +131,11 @@ static partial class UIItem
 
     public static SceneObject? SetImage(Transform? parent, string name, int iconId) => ShowIcon(GetChild(parent, name), iconId);
 
-    public static SceneObject? SetImage(Transform? parent, string name, string? iconName) => ShowIcon(GetChild(parent, name), ToInt(iconName));
+    public static SceneObject? SetImage(Transform? parent, string name, string? iconName) => ShowIcon(GetChild(parent, name), CellText.AsInt(iconName));
 
     public static SceneObject? SetImage(Image? image, int iconId) => ShowIcon(image, iconId);
 
-    public static SceneObject? SetImage(Image? image, string? iconName) => ShowIcon(image, ToInt(iconName));
+    public static SceneObject? SetImage(Image? image, string? iconName) => ShowIcon(image, CellText.AsInt(iconName));
 
     public static SceneObject? SetImage(SceneObject? target, int iconId)
     {
@@ -227,14 +226,12 @@ static partial class UIItem
 
     public static void SetTxtColor(Transform? parent, string name, string text, Color color) => SetText(parent, name, text)?.Get<Text>()!.Color = color;
 
-    public static void SetStarLevel(Transform? parent, string name, int level) => Find<Text>(parent, name)?.Content = NameOf(level);
+    public static void SetStarLevel(Transform? parent, string name, int level) => Find<Text>(parent, name)?.Content = level.ToIntString();
 
     /// <summary>Cuts a longer text after this many characters, and appends "...".</summary>
     public static string InterceptString(string text, int count) => count >= text.Length ? text : text[..Math.Max(count, 0)] + "...";
 
-    public static bool IsInt(string? text) => ToInt(text) != null;
-
-    static int? ToInt(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    public static bool IsInt(string? text) => CellText.AsInt(text) != null;
 
     // ---- toggles
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 
 namespace ZorvGame;
@@ -12,7 +11,7 @@ sealed class RoomModule() : PanelModule<UIPanelRoom>(LogicModuleIndex.eLM_PanelR
         panel.OnClickClose = static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelRoom);
         panel.OnClickEnter = () =>
         {
-            if (!int.TryParse(panel.GetRoomId(), CultureInfo.InvariantCulture, out var room) || room < 1) Log.Error("fight", "房间Id不能为0");
+            if (CellText.ToInt(panel.GetRoomId()) < 1) Log.Error("fight", "房间Id不能为0");
         };
     }
 }

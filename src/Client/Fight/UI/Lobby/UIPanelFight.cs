@@ -11,7 +11,7 @@ sealed class UIPanelFight : UIBase
         base.Init();
         (m_gmPanel, m_btnLevel, m_btnCd, m_btnCall) = (Top("gm"), Top("gm/btnLevel"), Top("gm/btnCd"), Top("btnCall"));
 
-        SceneObject Top(string path) => Child("panel/dynamic/top/" + path).SceneObject;
+        SceneObject Top(string path) => Child(Dynamic + "top/" + path).SceneObject;
     }
 
     public void SetGmVisible(bool visible) => m_gmPanel.Active = visible;

@@ -16,7 +16,7 @@ sealed class UIPanelHeroSelect : UIBase
 {
     sealed record HeroIconData(int heroId, HeroShowCsvData config, SceneObject iconSelect);
 
-    const string List = "panel/dynamic/LeftPart/Btn_OpenHeroList";
+    const string List = Dynamic + "LeftPart/Btn_OpenHeroList";
     const float ListHeight = 600, FoldSeconds = 0.5f, IconGap = 8;
 
     readonly List<HeroIconData> heroIconList = [];
@@ -31,11 +31,11 @@ sealed class UIPanelHeroSelect : UIBase
     public override void Init()
     {
         base.Init();
-        (ShowHeroIcon, HeroIconTemplate, rawImage) = (Child(List + "/Icon"), Child(List + "/HeroIcon").SceneObject, Require<RawImage>("panel/dynamic/RawImage"));
+        (ShowHeroIcon, HeroIconTemplate, rawImage) = (Child(List + "/Icon"), Child(List + "/HeroIcon").SceneObject, Require<RawImage>(Dynamic + "RawImage"));
         (ScrollView, Content) = (Require<RectTransform>(List + "/Scroll View"), Require<RectTransform>(List + "/Scroll View/Viewport/Content"));
-        UIDragListener.Get(Child("panel/dynamic/LeftPart/DragEvent").SceneObject).OnDragEvent = OnDragEvent;
-        Require<Button>("panel/dynamic/BtnClose").Clicked += static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelHeroSelect);
-        Require<Button>("panel/dynamic/RightPart/BG/Btn_Talent").Clicked += HeroPhotoMgr.Instance.ChangePhotoView;
+        UIDragListener.Get(Child(Dynamic + "LeftPart/DragEvent").SceneObject).OnDragEvent = OnDragEvent;
+        Require<Button>(Dynamic + "BtnClose").Clicked += static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelHeroSelect);
+        Require<Button>(Dynamic + "RightPart/BG/Btn_Talent").Clicked += HeroPhotoMgr.Instance.ChangePhotoView;
         Require<Button>(List).Clicked += OnClickOpenHeroList;
         ListWidth = ScrollView.SizeDelta.X;
         OpenHeroList(immediately: true);

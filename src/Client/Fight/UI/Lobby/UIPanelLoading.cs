@@ -20,7 +20,7 @@ sealed class UIPanelLoading : UIBase
     public override void Init()
     {
         base.Init();
-        (m_sldprocess1, processText) = (Require<Slider>("panel/dynamic/ProcessSlider"), Require<Text>("panel/dynamic/ProcessText"));
+        (m_sldprocess1, processText) = (Require<Slider>(Dynamic + "ProcessSlider"), Require<Text>(Dynamic + "ProcessText"));
     }
 
     public void SetProSlider(float value) => TargetProcess = value;

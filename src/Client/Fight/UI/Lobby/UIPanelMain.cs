@@ -8,9 +8,9 @@ sealed class UIPanelMain : UIBase
     public override void Init()
     {
         base.Init();
-        Require<Button>("panel/dynamic/BG/Btn_GameStart").Clicked += StartGame;
-        Require<Button>("panel/dynamic/Btn_RoomBtn").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelRoom);
-        Require<Button>("panel/dynamic/BG/Btn_SelectHero").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelHeroSelect);
+        Require<Button>(Dynamic + "BG/Btn_GameStart").Clicked += StartGame;
+        Require<Button>(Dynamic + "Btn_RoomBtn").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelRoom);
+        Require<Button>(Dynamic + "BG/Btn_SelectHero").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelHeroSelect);
     }
 
     /// <summary>Starts the default stage with the default hero.</summary>

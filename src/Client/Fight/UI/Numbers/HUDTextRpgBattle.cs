@@ -98,18 +98,22 @@ sealed class HUDTextRpgBattle : Behaviour
     /// <summary>Shows a number other than 0, or any other object as its text. The icon, the colour and the layer are ignored.</summary>
     /// <param name="transChange">Places the new entry.</param>
     /// <param name="is_in_dictionary">1 colours the left side as the player's, 2 as the enemy's; other values leave the colours alone.</param>
-    public void Add(string? icon, object? obj, Color c, float stayDuration, int hudLayer, Action<Transform>? transChange, bool is_left, Action? delete_callback, int is_in_dictionary)
+    public void Add(string? icon, object? obj, Color c, float stayDuration, int hudLayer, Action<Transform>? transChange,
+        bool is_left, Action? delete_callback, int is_in_dictionary)
     {
         // Scripts pass their numbers as long or double.
         var isNumber = obj is float or int or double or long;
         var value = isNumber ? Convert.ToSingle(obj, CultureInfo.InvariantCulture) : 0;
-        if (!Enabled || isNumber && (value == 0 || Merge(value))) return;
+        if (!Enabled) return;
+        if (isNumber && (value == 0 || Merge(value))) return;
 
         var entry = mUnused.TryPop(out var unused) ? unused : Create();
         (entry.time, entry.elapse, entry.stay, entry.val, entry.delete_callback) = (Clock.Time, 0, stayDuration, value, delete_callback);
         if (is_in_dictionary is 1 or 2) entry.gradient.ColorArray = is_left == (is_in_dictionary == 1) ? s_playerColors : s_enemyColors;
         var label = entry.label;
-        (label.SceneObject.Active, label.Transform.LocalScale, label.Transform.LocalPosition, label.Alpha) = (true, new Vector3(LeastScale), Vector3.Zero, 0);
+        label.SceneObject.Active = true;
+        (label.Transform.LocalScale, label.Transform.LocalPosition) = (new Vector3(LeastScale), Vector3.Zero);
+        label.Alpha = 0;
         label.Content = isNumber ? Format(value) : Convert.ToString(obj, CultureInfo.InvariantCulture) ?? "";
         transChange?.Invoke(label.Transform);
         entry.initPos = label.Transform.LocalPosition;

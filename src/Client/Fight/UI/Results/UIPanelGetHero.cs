@@ -1,18 +1,19 @@
 using Engine.Objects;
 using Engine.UI.Controls;
+using static ZorvGame.FGDocmData.CommonLabelText;
 
 namespace ZorvGame;
 
 /// <summary>Presents a new hero in the showcase, which fills the screen meanwhile. A click leaves the battle.</summary>
 sealed class UIPanelGetHero : UIBase
 {
-    const int HeroId = 5, TitleLabel = 1006, TipsLabel = 1007;
+    const int HeroId = 5;
     const int RevealMilliseconds = 3000;
 
     HeroShowCsvData? _heroData;
     SceneObject effctRoot = null!, _tipsRoot = null!;
     Button _clickBtn = null!;
-    int _timer;
+    readonly FrameTimer _revealTimer = new();
 
     /// <summary>The first show and hide only preload the panel. They must leave the showcase alone, which a script may be using by then.</summary>
     bool isFirstTime = true;
@@ -20,8 +21,8 @@ sealed class UIPanelGetHero : UIBase
     public override void Init()
     {
         base.Init();
-        (effctRoot, _tipsRoot) = (Child("panel/dynamic/content/effectRoot").SceneObject, Child("panel/dynamic/tips").SceneObject);
-        _clickBtn = Require<Button>("panel/dynamic/click");
+        (effctRoot, _tipsRoot) = (Child(Dynamic + "content/effectRoot").SceneObject, Child(Dynamic + "tips").SceneObject);
+        _clickBtn = Require<Button>(Dynamic + "click");
         _clickBtn.Clicked += OnClick;
         _clickBtn.Interactable = true;
         _heroData = HeroPhotoMgr.GetShowData(HeroId);
@@ -30,8 +31,8 @@ sealed class UIPanelGetHero : UIBase
     public override bool InitDynamicText()
     {
         if (!base.InitDynamicText()) return false;
-        UIItem.SetText(_tipsRoot.Transform, FGDocmData.GetLabelByCfg(TipsLabel) ?? "");
-        UIItem.SetText(Child("panel/dynamic/content/GerHeroText"), FGDocmData.GetLabelByCfg(TitleLabel) ?? "");
+        UIItem.SetText(_tipsRoot.Transform, FGDocmData.GetLabelByCfg((int)TapScreenToContinue) ?? "");
+        UIItem.SetText(Child(Dynamic + "content/GerHeroText"), FGDocmData.GetLabelByCfg((int)GetNewHero) ?? "");
         return InitDynamicTextFinish = true;
     }
 
@@ -43,8 +44,7 @@ sealed class UIPanelGetHero : UIBase
             isFirstTime = toShow;
             return;
         }
-        CFrameTimeMgr.Instance.UnRegisterEvent(_timer);
-        _timer = 0;
+        _revealTimer.Cancel();
         if (toShow) OnSelectHero();
         else HeroPhotoMgr.Instance.ResetData();
         CameraMgr.Instance.m_cam?.Enabled = !toShow;
@@ -54,11 +54,7 @@ sealed class UIPanelGetHero : UIBase
     {
         Reveal(false);
         if (_heroData != null) HeroPhotoMgr.Instance.ShowPhoto(_heroData);
-        _timer = CFrameTimeMgr.Instance.RegisterEvent(RevealMilliseconds, () =>
-        {
-            _timer = 0;
-            Reveal(true);
-        });
+        _revealTimer.Start(RevealMilliseconds, () => Reveal(true));
     }
 
     void Reveal(bool shown) => effctRoot.Active = _tipsRoot.Active = _clickBtn.Interactable = shown;

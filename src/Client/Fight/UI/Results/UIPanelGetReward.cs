@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using Engine.Objects;
 using Engine.Routines;
@@ -29,7 +28,7 @@ sealed class UIPanelGetReward : UIBase
         {
             var template = _dynamicRoot.Child(i).SceneObject;
             template.Active = false;
-            if (template.Name.Split('_') is not [_, var key, ..] || !int.TryParse(key, CultureInfo.InvariantCulture, out var type) || !_templates.TryAdd((SLGRewardType)type, template))
+            if (template.Name.Split('_') is not [_, var key, ..] || CellText.AsInt(key) is not { } type || !_templates.TryAdd((SLGRewardType)type, template))
                 throw new InvalidOperationException($"The reward template '{template.Name}' needs a number of its own after its first '_'");
         }
     }

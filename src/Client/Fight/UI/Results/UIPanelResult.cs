@@ -9,7 +9,7 @@ namespace ZorvGame;
 /// <summary>The victory panel: one click opens its chest, and the next one leaves the battle.</summary>
 sealed class UIPanelResult : UIBase
 {
-    const string Box = "panel/dynamic/BoxRoot";
+    const string Box = Dynamic + "BoxRoot";
     const int VictorySound = 400054, OpenSound = 400055;
 
     Button BtnQuit = null!;
@@ -20,7 +20,7 @@ sealed class UIPanelResult : UIBase
     public override void Init()
     {
         base.Init();
-        (BtnQuit, _animator, _open) = (Require<Button>("panel/dynamic/BtnQuit"), Require<Animator>(Box), Require<Image>(Box + "/Open"));
+        (BtnQuit, _animator, _open) = (Require<Button>(Dynamic + "BtnQuit"), Require<Animator>(Box), Require<Image>(Box + "/Open"));
         (BlurMask, _shine, _items) = (Child(Box + "/BlurMask").SceneObject, Child(Box + "/Open/Effect_Shiny").SceneObject, Child(Box + "/ItemRoot").SceneObject);
         BtnQuit.Clicked += OnClickQuit;
         Require<Button>(Box + "/UnOpen").Clicked += OnClickOpenBox;
@@ -50,7 +50,7 @@ sealed class UIPanelResult : UIBase
 
     public static void OnClickQuit()
     {
-        CGlobalCommonMgr.ForceLeaveMapDestroy(bForce: true, needSwitchGame: true);
+        LayoutMgr.Instance.OnFightGameEnd();
         LayoutMgr.Instance.CloseAllWidget(LogicModuleIndex.eLM_None);
     }
 

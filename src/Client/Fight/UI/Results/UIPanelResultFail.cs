@@ -8,6 +8,6 @@ sealed class UIPanelResultFail : UIBase
     public override void Init()
     {
         base.Init();
-        Require<Button>("panel/dynamic/BtnQuit").Clicked += UIPanelResult.OnClickQuit;
+        Require<Button>(Dynamic + "BtnQuit").Clicked += UIPanelResult.OnClickQuit;
     }
 }

@@ -4,6 +4,7 @@ using Engine.Tweens;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
 using Engine.UI.Texts;
+using static ZorvGame.FGDocmData.CommonLabelText;
 
 namespace ZorvGame;
 
@@ -13,8 +14,6 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     /// <param name="hp_deficiency">The bar that trails behind hp, and so shows what has just been lost.</param>
     sealed record TeamInfo(Image head, Slider hp, Slider hp_deficiency, Text name);
 
-    const int LeftLabel = 1063, RightLabel = 1064, VictoryLabel = 1065, DefeatLabel = 1066;
-
     TeamInfo TeamLeft = null!, TeamRight = null!;
     Transform _victory = null!, _defeat = null!;
     Button _exit = null!;
@@ -23,12 +22,13 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     public override void Init()
     {
         base.Init();
-        (TeamLeft, TeamRight) = (Find("panel/dynamic/bottom_center/team_left/"), Find("panel/dynamic/bottom_center/team_right/"));
-        (_victory, _defeat) = (Child("panel/dynamic/center/victory_tab_status"), Child("panel/dynamic/center/defeat_tab_status"));
-        (_exit, _mask) = (Require<Button>("panel/dynamic/btn_exit_game"), Require<Image>("panel/bg_mask"));
+        (TeamLeft, TeamRight) = (Find(Dynamic + "bottom_center/team_left/"), Find(Dynamic + "bottom_center/team_right/"));
+        (_victory, _defeat) = (Child(Dynamic + "center/victory_tab_status"), Child(Dynamic + "center/defeat_tab_status"));
+        (_exit, _mask) = (Require<Button>(Dynamic + "btn_exit_game"), Require<Image>("panel/bg_mask"));
 
         TeamInfo Find(string team) =>
-            new(Require<Image>(team + "head"), Require<Slider>(team + "hp_slider"), Require<Slider>(team + "hp_slider/hp_deficiency_slider"), Require<Text>(team + "name_text"));
+            new(Require<Image>(team + "head"), Require<Slider>(team + "hp_slider"),
+                Require<Slider>(team + "hp_slider/hp_deficiency_slider"), Require<Text>(team + "name_text"));
     }
 
     public override void InitData()
@@ -40,13 +40,13 @@ sealed class UIPanelSLGBuildingBattle : UIBase
     public override bool InitDynamicText()
     {
         if (!base.InitDynamicText()) return false;
-        SetLabel(TeamLeft.name.Transform, LeftLabel);
-        SetLabel(TeamRight.name.Transform, RightLabel);
-        SetLabel(_victory.Find("Text"), VictoryLabel);
-        SetLabel(_defeat.Find("Text"), DefeatLabel);
+        SetLabel(TeamLeft.name.Transform, SLGBuildingBattleNameLeft);
+        SetLabel(TeamRight.name.Transform, SLGBuildingBattleNameRight);
+        SetLabel(_victory.Find("Text"), SLGBuildingBattleVictory);
+        SetLabel(_defeat.Find("Text"), SLGBuildingBattleDefeated);
         return InitDynamicTextFinish = true;
 
-        static void SetLabel(Transform? target, int id) => UIItem.SetText(target, FGDocmData.GetLabelByCfg(id) ?? "");
+        static void SetLabel(Transform? target, FGDocmData.CommonLabelText label) => UIItem.SetText(target, FGDocmData.GetLabelByCfg((int)label) ?? "");
     }
 
     public void SetBtnExitGameListener(Action? listener)

@@ -54,10 +54,13 @@ partial class UIRichText
         {
             var character = m_ParsedText[i];
             AssetData? assetData = null;
-            if (character == '<' && m_ParsedDict.TryGetValue(i, out var tag) && (Apply(tag) || (assetData = CalcImg(tag)) != null))
+            if (character == '<' && m_ParsedDict.TryGetValue(i, out var tag))
             {
-                i += tag.length - 1;
-                if (assetData == null) continue;
+                // A tag that is neither a style nor an emoji is laid out as plain text.
+                var isStyle = Apply(tag);
+                if (!isStyle) assetData = CalcImg(tag);
+                if (isStyle || assetData != null) i += tag.length - 1;
+                if (isStyle) continue;
             }
             if (!Place(character, assetData, wrapWidth)) break;
         }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Engine.Drawing;
 using Engine.Frames;
@@ -59,10 +58,13 @@ static class UIRichTextMgr
         (emoji.width, emoji.height) = ((int)size.X, (int)size.Y);
     }
 
-    static Vector2 SizeIn(string name) =>
-        name.LastIndexOf('_') is not 0 and var mark && name[(mark + 1)..].Split('x') is [var left, var right]
-        && float.TryParse(left, CultureInfo.InvariantCulture, out var width) && float.TryParse(right, CultureInfo.InvariantCulture, out var height)
-        && width >= 1 && height >= 1 ? new Vector2(width, height) : s_usualSize;
+    static Vector2 SizeIn(string name)
+    {
+        var mark = name.LastIndexOf('_');
+        if (mark == 0 || name[(mark + 1)..].Split('x') is not [var width, var height]) return s_usualSize;
+        var size = new Vector2(CellText.ToFloat(width), CellText.ToFloat(height));
+        return size is { X: >= 1, Y: >= 1 } ? size : s_usualSize;
+    }
 
     /// <summary>Puts an image of the emoji below the parent, from the pool if it has one.</summary>
     public static UIRichTextRes CreateRichImgTrans(UIRichText.AssetData emoji, Transform parent, float z)

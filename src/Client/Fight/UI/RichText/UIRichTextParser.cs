@@ -33,8 +33,13 @@ static partial class UIRichTextParser
     {
         tags = [];
         var text = source.Replace(RTF_FORMAT_enter, "\n", StringComparison.Ordinal) + "\n";
-        for (int start, end = 0; (start = text.IndexOf('<', end)) >= 0 && (end = text.IndexOf('>', start)) >= 0;)
+        var end = 0;
+        while (true)
         {
+            var start = text.IndexOf('<', end);
+            if (start < 0) break;
+            end = text.IndexOf('>', start);
+            if (end < 0) break;
             var tag = text.AsSpan(start..(end + 1));
             if (KindOf(tag) is { } kind) tags[start] = new RtfParsedItem(start, tag.Length, kind, tag.Length > 4 ? GetRtfParseValue(tag) : null);
         }

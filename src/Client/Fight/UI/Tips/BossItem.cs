@@ -54,11 +54,15 @@ sealed class BossItem
     public bool OnBossCreate(MonsterCSV boss, int id, float healthFactor)
     {
         if (BattleTables.Boss(boss.ID) is not { } row) return false;
-        (ID, MaxHP, HPPercent, _shownHP) = (id, (int)Math.Floor((double)healthFactor * boss.lMaxHp), 1, -1);
+        (ID, HPPercent, _shownHP) = (id, 1, -1);
+        MaxHP = (int)Math.Floor((double)healthFactor * boss.lMaxHp);
         TextureMgr.Instance.LoadSprite(Icon, row.IconId);
-        (Level.Content, Name.Content) = (row.Level, FGDocmData.GetLabelByCfg(row.NameIndex) is { Length: > 0 } name ? name : row.Name);
-        if (FGDocmData.GetLabel("doc_fightgame", "content", (int)FGDocmData.CommonLabelText.BossSkillComing) is { Length: > 0 } warning) BossWarningText.Content = warning;
-        Array.Fill(circleRoot ??= new float[Math.Max(FightGameConfig.Current.HPDelayFrame, 1)], 1);
+        Level.Content = row.Level;
+        Name.Content = FGDocmData.GetLabelByCfg(row.NameIndex) is { Length: > 0 } name ? name : row.Name;
+        if (FGDocmData.GetLabel("doc_fightgame", "content", (int)FGDocmData.CommonLabelText.BossSkillComing) is { Length: > 0 } warning)
+            BossWarningText.Content = warning;
+        circleRoot ??= new float[Math.Max(FightGameConfig.Current.HPDelayFrame, 1)];
+        Array.Fill(circleRoot, 1);
         Fill_HP2_Image.FillAmount = 1;
         ShowHealth();
         return true;
@@ -67,7 +71,8 @@ sealed class BossItem
     public void Step()
     {
         if (!isShowBossHP) return;
-        (Fill_HP2_Image.FillAmount, circleRoot![_oldest]) = (circleRoot[_oldest], HPPercent);
+        Fill_HP2_Image.FillAmount = circleRoot![_oldest];
+        circleRoot[_oldest] = HPPercent;
         _oldest = (_oldest + 1) % circleRoot.Length;
         ShowHealth();
         if (HPPercent <= 0) HideBossHP(force: false);

@@ -62,7 +62,11 @@ sealed class TipTicker
         if (_current.IsShown)
         {
             Rise(_current, seconds, fromLine: -2);
-            if (_current.Age >= StayTime && !_leaving.IsShown) (_leaving, _current, _current.Age) = (_current, _leaving, 0);
+            if (_current.Age >= StayTime && !_leaving.IsShown)
+            {
+                (_leaving, _current) = (_current, _leaving);
+                _leaving.Age = 0;
+            }
         }
         if (_current.IsShown || !msgQueue.TryDequeue(out var text)) return;
         (_current.IsShown, _current.Age, _current.canvasGroup.Alpha, _current.UGUIText.Content) = (true, 0, 1, text);

@@ -18,7 +18,7 @@ sealed partial class UIPanelRotateTip
     const float SlideSeconds = 0.6f, FadeSeconds = 0.2f;
 
     /// <summary>Shared by both banners.</summary>
-    readonly PanelTimer CloseEnemyWarningTimer = new();
+    readonly FrameTimer CloseEnemyWarningTimer = new();
 
     Button m_EnemyWarning = null!, _bossWarning = null!;
     RectTransform _enemyTop = null!, _enemyBottom = null!, _bossBottom = null!;

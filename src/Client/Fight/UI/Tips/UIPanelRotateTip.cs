@@ -8,8 +8,6 @@ namespace ZorvGame;
 /// <summary>The battle's messages: tips, the banners for enemies and bosses, the flash of a hit, and the bosses' bars.</summary>
 sealed partial class UIPanelRotateTip : UIBase
 {
-    const string Dynamic = "panel/dynamic/";
-
     /// <summary>The speed of the hit's flash, in radians a second. It ends after one and a half flashes, where it is clear.</summary>
     const float WarningRate = 2.5f, timeToLastHitMax = 1.5f * MathF.PI / WarningRate;
 
@@ -20,7 +18,7 @@ sealed partial class UIPanelRotateTip : UIBase
     public bool isDoubleBoss;
 
     readonly List<Image> m_OnHitWarning = [];
-    readonly PanelTimer _ultimateTimer = new();
+    readonly FrameTimer _ultimateTimer = new();
     TipTicker _tips = null!;
     SceneObject m_OnHitWarningGO = null!, BossUltimateSkillEff = null!;
     BossItem bossItem = null!, bossItem1 = null!, bossItem2 = null!;

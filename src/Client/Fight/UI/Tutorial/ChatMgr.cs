@@ -58,7 +58,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
     public void ShowChat(int chatId, Action? closeAction)
     {
         CloseCallBack = closeAction;
-        if ((curChatData = CsvMgr.Instance.GetCsv<CsvChatCfg>(eAllCSV.eAC_CsvChatCfg).GetData(chatId)) is not { } row)
+        curChatData = CsvMgr.Instance.GetCsv<CsvChatCfg>(eAllCSV.eAC_CsvChatCfg).GetData(chatId);
+        if (curChatData is not { } row)
         {
             Log.Error("fight", $"Chat {chatId} is skipped: it has no row in CsvChatCfg");
             Close();
@@ -85,7 +86,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
 
     void OnPanelLoad(Resource? resource)
     {
-        if ((PanelChat = resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot)) == null)
+        PanelChat = resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot);
+        if (PanelChat == null)
         {
             curStatus = MgrStatus.Init;
             ResourceFactory.Instance.UnLoadResource(resource, atOnce: true);
@@ -127,7 +129,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
 
     void OnCharacterLoad(Resource? resource)
     {
-        if ((curCharacter = resource?.InstantiateSceneObject(CharacterRoot)) == null)
+        curCharacter = resource?.InstantiateSceneObject(CharacterRoot);
+        if (curCharacter == null)
         {
             if (curChatData!.CharacterRes != 0) Log.Error("fight", $"Chat {curChatData.Index} shows no speaker: resource {curChatData.CharacterRes} can't be loaded");
             StartPlayChat();

@@ -39,7 +39,8 @@ partial class GuideMgr
 
     void OnGuideViewLoad(Resource? resource, int resId, Vector2 position)
     {
-        if ((GuideView = resource?.InstantiateSceneObject(GUIMgr.m_TimelineRoot)) == null)
+        GuideView = resource?.InstantiateSceneObject(GUIMgr.m_TimelineRoot);
+        if (GuideView == null)
         {
             OnClickGuide(null);         // the loader has logged why
             return;

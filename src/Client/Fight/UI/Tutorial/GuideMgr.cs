@@ -11,7 +11,7 @@ namespace ZorvGame;
 /// </summary>
 sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 {
-    const int ForceGuideResId = 992;
+    public const int ForceGuideResId = 992;
     const int FirstSkillMap = 199, FirstSkillLabel = 1004;
 
     // The overlay is loaded for the first forced guide, and then stays.
@@ -88,7 +88,7 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     void ShowSkillGuide(int heroId, int label, bool stopAll)
     {
-        if (LayoutMgr.Instance.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick)?.m_ui is not { } panel) return;
+        if (BattleControlModule.Current?.m_ui is not { } panel) return;
         GameServerManager.Instance.PauseOrResume(isPause: true, isForce: stopAll);
         panel.OnShowForceGuide();
         ShowForceGuide(panel.GetSkillWorldPos(heroId), FGDocmData.GetLabelByCfg(label), () => panel.UseSkillByHero(heroId));
@@ -106,7 +106,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     void OnForceGuideLoad(Resource? resource)
     {
-        if ((ForceGuideView = resource?.InstantiateSceneObject(GUIMgr.m_TimelineRoot)) == null)
+        ForceGuideView = resource?.InstantiateSceneObject(GUIMgr.m_TimelineRoot);
+        if (ForceGuideView == null)
         {
             // Nobody could press it, so the battle goes on as if it had been pressed. The loader has logged why.
             ResourceFactory.Instance.UnLoadResource(resource, atOnce: true);

@@ -65,7 +65,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     {
         _ = ZVUIManager.Instance;
         if (Scene.Find(RigPath) == null) GameMain.CreateCameraRig();          // a scene with only the fight game has no GameMain
-        m_cam = Scene.Find(RigPath)?.Get<Camera>() ?? throw new InvalidOperationException($"The fight game needs the camera '{RigPath}', but the rig's template has none");
+        m_cam = Scene.Find(RigPath)?.Get<Camera>()
+            ?? throw new InvalidOperationException($"The fight game needs the camera '{RigPath}', but the rig's template has none");
         (m_camTrans, _citySky) = (m_cam.Transform, m_cam.Background);
         m_CameraParentTrans = m_camTrans.Parent!;
         m_CameraRoot = m_CameraParentTrans.Parent!;
@@ -196,7 +197,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
 
     public override void LateUpdate(float fTime, float fDTime)
     {
-        if (_isSLGCamera || !IsLockPlayer || !customPosition && m_hero?.m_bDead != false || FollowedPoint is not { } point) return;
+        var hasSubject = customPosition || m_hero is { m_bDead: false };
+        if (_isSLGCamera || !IsLockPlayer || !hasSubject || FollowedPoint is not { } point) return;
         if (m_viewType == ECameraViewType.eTopDown) m_CameraRoot.Position = point + m_cameraOffset;
         else if (m_viewType == ECameraViewType.eFollowHero && m_hero?.GetEnt(0) is { } hero)
         {

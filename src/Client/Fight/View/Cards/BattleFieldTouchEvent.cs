@@ -89,6 +89,10 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
     static RayHit[] HitsAt(Vector2 screen) => RayAt(screen) is { } ray ? RayCast.All(ray, RayLength) : [];
 
     /// <summary>The zero vector if the ray doesn't meet the ground in front of the camera.</summary>
-    static Vector3 GroundAt(Vector2 screen) =>
-        RayAt(screen) is { Direction.Y: not 0 } ray && -ray.Origin.Y / ray.Direction.Y is >= 0 and var distance ? ray.At(distance) with { Y = 0 } : Vector3.Zero;
+    static Vector3 GroundAt(Vector2 screen)
+    {
+        if (RayAt(screen) is not { Direction.Y: not 0 } ray) return Vector3.Zero;
+        var distance = -ray.Origin.Y / ray.Direction.Y;
+        return distance >= 0 ? ray.At(distance) with { Y = 0 } : Vector3.Zero;
+    }
 }

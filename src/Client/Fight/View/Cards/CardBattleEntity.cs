@@ -39,9 +39,10 @@ sealed class CardBattleEntity : NewEntity
     public void DoRotate(Vector3 endValue, float duration, Action? complete_callback = null, RotateMode mode = RotateMode.Fast)
     {
         _turn.Kill();
+        var goal = mode == RotateMode.Add ? GetRotate() + endValue : endValue;
         _turn = mode == RotateMode.Fast
-            ? Tween.Of(this, static e => e.GetRotateQua(), static (e, rotation) => e.SetRot(rotation), Maths.FromEuler(endValue), duration)
-            : Tween.Of(this, static e => e.GetRotate(), static (e, angles) => e.SetDirection(angles), mode == RotateMode.Add ? GetRotate() + endValue : endValue, duration);
+            ? Tween.Of(this, static e => e.GetRotateQua(), static (e, rotation) => e.SetRot(rotation), Maths.FromEuler(goal), duration)
+            : Tween.Of(this, static e => e.GetRotate(), static (e, angles) => e.SetDirection(angles), goal, duration);
         if (complete_callback != null) _turn.OnComplete(complete_callback);
     }
 
@@ -59,7 +60,7 @@ sealed class CardBattleEntity : NewEntity
     {
         var step = m_transform!.Position - m_entityInfo.m_vPos;
         if (mode == PathMode.Level) step.Y = 0;
-        if (mode != PathMode.Ignore && step.LengthSquared() > 1e-10f) m_transform.LookAt(m_transform.Position + step);
+        if (mode != PathMode.Ignore && Facing.IsDirection(step)) m_transform.LookAt(m_transform.Position + step);
         (m_entityInfo.m_vPos, m_entityInfo.m_vRotate) = (m_transform.Position, m_transform.Euler);
     }
 

@@ -7,17 +7,19 @@ namespace ZorvGame;
 sealed partial class CViewCreature
 {
     const float LookSeconds = 0.3f;
-    const int DeathEffect = 330000001, EnemyCamp = 2;
+    const int DeathEffect = 330000001;
+
+    readonly record struct StateDisplay(Action<CViewCreature, BattleEntity>? Add, Action<CViewCreature, BattleEntity>? Remove);
 
     /// <summary>What each state shows when it begins and ends. A state without a row only sets its bit.</summary>
-    static readonly Dictionary<eMTShowState, (Action<CViewCreature, BattleEntity> Add, Action<CViewCreature, BattleEntity>? Remove)> s_stateDisplays = new()
+    static readonly Dictionary<eMTShowState, StateDisplay> s_stateDisplays = new()
     {
-        [AlphaToHalf] = (static (view, model) => view.FadeToHalf(model), static (view, model) => view.EndFade(model)),
-        [AlphaToHide] = (static (view, model) => view.FadeAway(model), static (view, model) => view.Reappear(model)),
-        [SealFlag] = (static (view, _) => view.m_stateFly = true, static (view, _) => view.m_stateFly = false),
-        [OnHit] = (static (view, model) => view.Flash(model), null),
-        [Faint] = (static (_, model) => model.PlayAnima(SMtCreatureAnima.ANIMA_Faint), static (_, model) => model.PlayAnima(SMtCreatureAnima.ANIMA_Faint, active: false)),
-        [Win] = (static (_, model) => model.PlayAnima(SMtCreatureAnima.ANIMA_VICTORY), static (_, model) => model.PlayAnima(SMtCreatureAnima.ANIMA_VICTORY, active: false)),
+        [AlphaToHalf] = new(static (view, model) => view.FadeToHalf(model), static (view, model) => view.EndFade(model)),
+        [AlphaToHide] = new(static (view, model) => view.FadeAway(model), static (view, model) => view.Reappear(model)),
+        [SealFlag] = new(static (view, _) => view.m_stateFly = true, static (view, _) => view.m_stateFly = false),
+        [OnHit] = new(static (view, model) => view.Flash(model), null),
+        [Faint] = WhileOn(SMtCreatureAnima.ANIMA_Faint),
+        [Win] = WhileOn(SMtCreatureAnima.ANIMA_VICTORY),
     };
 
     public bool m_stateFly;
@@ -103,10 +105,14 @@ sealed partial class CViewCreature
     {
         if (GetEnt() is not { } model) return;
         SetShowState(cmd.type, cmd.bAdd);
-        if (s_stateDisplays.TryGetValue(cmd.type, out var display)) (cmd.bAdd ? display.Add : display.Remove)?.Invoke(this, model);
+        var display = s_stateDisplays.GetValueOrDefault(cmd.type);
+        if (cmd.bAdd) display.Add?.Invoke(this, model);
+        else display.Remove?.Invoke(this, model);
         if (cmd is not { type: Silence, bAdd: false } || !m_bMaster) return;
         foreach (var skillIndex in cmd.param) BattleOutput.Panels.SetSlience(skillIndex, false);
     }
+
+    static StateDisplay WhileOn(int animId) => new((_, model) => model.PlayAnima(animId), (_, model) => model.PlayAnima(animId, active: false));
 
     void FadeToHalf(BattleEntity model)
     {
@@ -162,7 +168,7 @@ sealed partial class CViewCreature
         model.PlayAnima(SMtCreatureAnima.ANIMA_DIE, BattleEntity.Tracked);
         if (cmd.monsterType != eMonsterType.MONSTER_TYPE_NONE) m_deadEffectHid = CEffectMgr.Instance.Create(DeathEffect, GetPos(), GetDir());
         if (cmd.monsterType == eMonsterType.CanDestroyedPoliceCar) model.SetColor(Color.Black);
-        if (cmd is { realCampId: EnemyCamp, monsterType: not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum), coinFlyTargetEntId: not 0 })
+        if (cmd is { realCampId: CCreature.EnemySide, monsterType: not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum), coinFlyTargetEntId: not 0 })
             CViewObjectMgr.Instance.Create<CViewDropCoins>().Init(this, EntityMgr.Instance.GetEnity(cmd.coinFlyTargetEntId));
         model.m_dead = true;
     }

@@ -65,7 +65,9 @@ sealed partial class CViewCreature
     {
         var entity = GetEnt(0);
         _UpdateMove(time, deltaTime, entity, GetMoveInfo(0));
-        if (m_bMaster && _blendRow != null && entity is BattleEntity model && RelativeMove(model) is var row && row != _blendRow) BlendRow(model, row);
+        if (!m_bMaster || _blendRow == null || entity is not BattleEntity model) return;
+        var row = RelativeMove(model);
+        if (row != _blendRow) BlendRow(model, row);
     }
 
     /// <summary>

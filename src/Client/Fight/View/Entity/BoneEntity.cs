@@ -44,7 +44,9 @@ class BoneEntity : NewEntity
         else if (animator.Controller == null) Debuger.LogError("", "runtimeAnimatorController null:" + m_entityInfo.m_resID);
         else
         {
-            (cacheAnimator, HasAnimatorBlendTree, isPlay, IsValid) = (animator, animator.HasParameter(ForwardParameter), true, true);
+            cacheAnimator = animator;
+            HasAnimatorBlendTree = animator.HasParameter(ForwardParameter);
+            isPlay = IsValid = true;
             animator.Enabled = m_entityInfo.m_active;
         }
     }
@@ -131,7 +133,8 @@ class BoneEntity : NewEntity
         PlayAnimatorByPara(paraName, AnimParaType.Trigger, true, stateNames, layer, canInterrupt, isInterruptDiffSelf, endEvent);
 
     protected bool PlayAnimatorByPara(
-        string paraName, AnimParaType type, bool value, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf, AnimEndEvent? endEvent, Action? ended = null)
+        string paraName, AnimParaType type, bool value, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf,
+        AnimEndEvent? endEvent, Action? ended = null)
     {
         if (cacheAnimator == null || (uint)layer >= (uint)curAnimatorActionInfos.Length) return false;
         if (FindMissingState(stateNames, layer) is { } missing)
@@ -185,7 +188,8 @@ class BoneEntity : NewEntity
 
     static void Check(AnimActionInfo action, AnimatorStateInfo state, bool isInTransition)
     {
-        var (hasArrived, isOwnState) = (action.preIsInstranstion && !isInTransition, state.IsStateNames(action.stateNames));
+        var hasArrived = action.preIsInstranstion && !isInTransition;
+        var isOwnState = state.IsStateNames(action.stateNames);
         action.preIsInstranstion = isInTransition;
         if (action.step == PlayAnimStep.ReadyEnter)
         {

@@ -30,16 +30,21 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
     public int CreateEntity(eEntityType type, EntityBaseInfo info, Action<NewEntity>? ready)
     {
         var handle = ++s_entityHandleId;
-        if (TryGetEntityFromCache(type, info.m_resID) is { } entity)
+        var entity = TryGetEntityFromCache(type, info.m_resID);
+        if (entity != null)
         {
             info.m_active = true;
             entity.Revive(handle, ready, info);
         }
-        else if ((entity = Construct(type)) != null) entity.Load(handle, ready, type, info);
         else
         {
-            Debuger.LogError("", "error eType：" + type);
-            return 0;
+            entity = Construct(type);
+            if (entity == null)
+            {
+                Debuger.LogError("", "error eType：" + type);
+                return 0;
+            }
+            entity.Load(handle, ready, type, info);
         }
         m_entityMap[handle] = entity;
         return handle;
@@ -134,7 +139,7 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
         // Entities that were requested by name alone all have the id 0, so they can't be told apart.
         var resId = entity.m_entityInfo.m_resID;
         if (!entity.IsInited() || resId == 0) return false;
-        if (!m_cacheEntityMap.TryGetValue(resId, out var pool)) m_cacheEntityMap[resId] = pool = [];
+        var pool = m_cacheEntityMap.GetOrCreate(resId);
         if (pool.Count >= m_unitMaxCacheNums) return false;
         entity.ClearBind();
         if (entity.IsLongLived) entity.m_destoryTime = LongPoolSeconds;

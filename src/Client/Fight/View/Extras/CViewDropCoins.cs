@@ -9,7 +9,8 @@ sealed class CViewDropCoins : CViewObject
     // Times are seconds since Init.
     const float DelayDropCoin = 1, TimeUpperLimit = 0.3f, FlyTime = 3;
     const float Radius = 0.6f, SpinSeconds = 3, FlySpeed = 8, CollectDistance = 0.1f;
-    const int CoinResource = 150001, SprinkleEffect = 330000002, CollectEffect = 330000004;
+    public const int CoinResource = 150001;
+    const int SprinkleEffect = 330000002, CollectEffect = 330000004;
 
     static readonly Vector3 RotateAngle = new(0, 360, 0), s_collectOffset = new(0, 1.2f, 0);
 

@@ -39,7 +39,9 @@ sealed class CViewFGHook : CViewBase
         (this.tower, this.fly_id_arr, this.id_arr, this.random_min, this.random_max) = (tower, fly_id_arr, id_arr, random_min, random_max);
         (this.bullet_eff_id_arr, this.hit_eff_id_arr, this.fly_hit_eff_id_arr) = (bullet_eff_id_arr, hit_eff_id_arr, fly_hit_eff_id_arr);
         (this.monster_die_eff_id_arr, this.on_hit_monster) = (monster_die_eff_id_arr, on_hit_monster);
-        (spawn_interval, fire_distance_sqr, spawn_index, spawn_elapsed, start) = (clip.Length / 2, fire_distance * fire_distance, 0, 0, true);
+        spawn_interval = clip.Length / 2;
+        fire_distance_sqr = fire_distance * fire_distance;
+        (spawn_index, spawn_elapsed, start) = (0, 0, true);
     }
 
     public override bool Update(float time, float deltaTime)
@@ -88,10 +90,11 @@ sealed class CViewFGHook : CViewBase
     {
         var random = Random.Shared;
         var place = Vector3.Lerp(random_min, random_max, new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()));
-        var (flies, isLeft) = (random.NextSingle() > 0.5f, place.X - random_min.X <= (random_max.X - random_min.X) / 2);
+        var flies = random.NextSingle() > 0.5f;
+        var isLeft = place.X - random_min.X <= (random_max.X - random_min.X) / 2;
         var monster = new CHookMonster
         {
-            area_index = flies ? isLeft ? CHookMonster.FlyingLeft : CHookMonster.FlyingRight : isLeft ? CHookMonster.GroundLeft : CHookMonster.GroundRight,
+            area_index = flies ? (isLeft ? CHookMonster.FlyingLeft : CHookMonster.FlyingRight) : (isLeft ? CHookMonster.GroundLeft : CHookMonster.GroundRight),
         };
         var info = new EntityBaseInfo
         {

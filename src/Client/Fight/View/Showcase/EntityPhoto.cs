@@ -38,7 +38,8 @@ sealed class EntityPhoto
         m_data = data;
         if (image != null)
         {
-            var rect = (RectTransform)(m_photoImage = image).Transform;
+            m_photoImage = image;
+            var rect = (RectTransform)image.Transform;
             (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
         }
         m_photoObject = new SceneObject("photo_" + data.ResId);

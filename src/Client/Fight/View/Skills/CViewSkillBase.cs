@@ -9,9 +9,6 @@ namespace ZorvGame;
 /// </summary>
 class CViewSkillBase(eMtType type) : CViewObject(type)
 {
-    /// <summary>Values of CmdFspHit.nCreatureType.</summary>
-    const int PlainMonster = 0, Hero = 2;
-
     /// <summary>The view's own copy of the cast command.</summary>
     public CmdFspSendSkill m_curSkillCmd = new();
 
@@ -198,10 +195,10 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     void ShowHit(CmdFspHit hit)
     {
         if (m_hitData is not { } row || EntityMgr.Instance.GetEnity(hit.hid) is not { } target) return;
-        if (hit.nCreatureType != PlainMonster) hit.hitMt?.DoCmd(ViewCommands.State(eMTShowState.OnHit, add: true));
+        if (hit.nCreatureType != CmdFspHit.PlainMonster) hit.hitMt?.DoCmd(ViewCommands.State(eMTShowState.OnHit, add: true));
         else if (target is BattleEntity model)
             model.PlayAnima(FGLua.Pick<int>(model.GetSupportedHitAnims() is { Count: > 0 } own ? own : row.AnimIds), BattleEntity.Tracked);
-        var isMetal = hit is { nCreatureType: not Hero, monsterType: eMonsterType.CanDestroyedPoliceCar } && row.effectIdOnMetal >= 1;
+        var isMetal = hit is { nCreatureType: not CmdFspHit.Hero, monsterType: eMonsterType.CanDestroyedPoliceCar } && row.effectIdOnMetal >= 1;
         CEffectMgr.Instance.Create(isMetal ? row.effectIdOnMetal : row.effectId, target, (int)row.bindPoint);
     }
 }

@@ -106,7 +106,10 @@ partial class TimelineManager
 
     /// <summary>Reads a list such as "1:0|2:17". What isn't a number reads as -1, and a piece without exactly one colon is left out.</summary>
     static IEnumerable<(int Kind, int Value)> Pairs(string list) =>
-        list.Split('|').Select(piece => piece.Split(':')).Where(parts => parts.Length == 2).Select(parts => (CellText.AsInt(parts[0]) ?? -1, CellText.AsInt(parts[1]) ?? -1));
+        from piece in list.Split('|')
+        let parts = piece.Split(':')
+        where parts.Length == 2
+        select (CellText.AsInt(parts[0]) ?? -1, CellText.AsInt(parts[1]) ?? -1);
 
     /// <summary>Does nothing for an unknown type, or without a loaded timeline.</summary>
     public void ExecuteEvent(int type, int param)

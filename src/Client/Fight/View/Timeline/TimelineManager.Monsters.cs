@@ -10,9 +10,6 @@ namespace ZorvGame;
 /// <summary>Lends monsters to a battle timeline and puts them back. Skipping a timeline only moves them to where it would have left them.</summary>
 partial class TimelineManager
 {
-    /// <summary>The length and width of a monster that a timeline creates, in logic units.</summary>
-    const float MonsterSize = 2;
-
     const float SkipSeconds = 2;
 
     /// <summary>The object for each bind row of the current timeline; null until it has loaded.</summary>
@@ -51,7 +48,7 @@ partial class TimelineManager
     }
 
     static CMonster? Create(TLBindData bind, Vector2d position, int heading) =>
-        CMapMgr.Get()?.CreateTimelineMonster(bind.BindResId, position, heading, length: MonsterSize, width: MonsterSize);
+        CMapMgr.Get()?.CreateTimelineMonster(bind.BindResId, position, heading, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize);
 
     static SceneObject? ModelOf(CMonster monster) => monster.m_mtBase?.GetEnt(0)?.m_object;
 
@@ -98,7 +95,11 @@ partial class TimelineManager
         }
         bindMonsters.Clear();
         foreach (var item in LoadBindGos)
-            if (item != null) item.Transform.SetParent(loadedObjectParentDic.GetValueOrDefault(item) is var parent && parent.IsAlive() ? parent : null);
+        {
+            if (item == null) continue;
+            var parent = loadedObjectParentDic.GetValueOrDefault(item);
+            item.Transform.SetParent(parent.IsAlive() ? parent : null);
+        }
         loadedObjectParentDic.Clear();
     }
 
@@ -117,7 +118,7 @@ partial class TimelineManager
         if (entity.m_object == null) return;
         var model = entity.m_object.Transform;
         var slot = LoadBindGos.IndexOf(entity.m_object);
-        if (slot < 0 || row == null || row.BindList[slot].EndPos == Vector2.Zero) Place(monster, new Vector2d(2 * model.Position.X, 2 * model.Position.Z));
+        if (slot < 0 || row == null || row.BindList[slot].EndPos == Vector2.Zero) Place(monster, CMap.WorldPosToLogic(model.Position));
         else
         {
             Place(monster, EndOf(row.BindList[slot]));

@@ -29,9 +29,10 @@ partial class TimelineManager
         if (GUIMgr.m_PanelRoot == null) loadEndCallback?.Invoke();
         else ResourceFactory.Instance.LoadResource(SubtitlePanelResId, resource =>
         {
-            if (SubtitlePanel == null && (SubtitlePanel = resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot)) != null)
+            if (SubtitlePanel == null && resource?.InstantiateSceneObject(GUIMgr.m_PanelRoot) is { } panel)
             {
-                (SubtitlePanel.Transform.LocalPosition, SubtitlePanel.Active) = (Vector3.Zero, false);
+                SubtitlePanel = panel;
+                (panel.Transform.LocalPosition, panel.Active) = (Vector3.Zero, false);
                 SubtitleText = UIItem.GetChildComp<Text>(SubtitlePanel.Transform, "SubTitle");
             }
             else ResourceFactory.Instance.UnLoadResource(resource);

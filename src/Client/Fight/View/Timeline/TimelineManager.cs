@@ -150,7 +150,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     void OnEntityTimelineLoad(NewEntity entity)
     {
         entity.SetResUnloadAtOnce(true);
-        if ((timeLineGo = entity.m_object) == null)
+        timeLineGo = entity.m_object;
+        if (timeLineGo == null)
         {
             ReleaseTimeline();          // the loader has logged why
             return;
@@ -175,7 +176,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     {
         if (timeLineGo == null) return;
         var row = curCsvData!;
-        if ((director = FindDirector(timeLineGo)) is not { } player)
+        director = FindDirector(timeLineGo);
+        if (director is not { } player)
         {
             ReleaseTimeline();
             return;
@@ -302,7 +304,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     static void Notify(EnumFGNotifyLuaAction action, int number) => UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, action, number.ToString());
 
-    static void ShowLeaveBtn(bool show) => LayoutMgr.Instance.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick)?.m_ui?.ShowLeaveBtn(show);
+    static void ShowLeaveBtn(bool show) => BattleControlModule.Current?.m_ui?.ShowLeaveBtn(show);
 
-    static void ShowHeads(bool show) => LayoutMgr.Instance.GetLogicModule<HeadModule>(LogicModuleIndex.eLM_PanelHead)?.SetPanelActive(show);
+    static void ShowHeads(bool show) => HeadModule.Current?.SetPanelActive(show);
 }

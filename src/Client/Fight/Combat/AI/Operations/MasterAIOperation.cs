@@ -6,8 +6,6 @@ namespace ZorvGame;
 /// <summary>Runs the scripted operations of the controlled hero: one serial queue, and any number of parallel groups beside it.</summary>
 sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
 {
-    const float SecondsPerFrame = 0.064f;
-
     /// <summary>After a turn of more degrees than this, the companions change sides.</summary>
     const float AboutTurn = 150;
 
@@ -54,7 +52,7 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
         mPlayer.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGY, FullEnergy);
     }
 
-    static OperationWait After(float seconds, int frameIndex) => new(frameIndex + (int)(seconds / SecondsPerFrame));
+    static OperationWait After(float seconds, int frameIndex) => new(frameIndex + (int)(seconds / EGameFSP.clientFrameScTime));
 
     void QueueUpdate(int frameIndex)
     {

@@ -56,6 +56,6 @@ sealed class Operation(AIOperation kind)
     public static Vector2 ParsePoint(string text)
     {
         var world = StringCfgUtility.ParseVector3(text);
-        return new Vector2(world.X * 2, world.Z * 2);
+        return new Vector2(world.X, world.Z) * CMap.UnitsPerWorldUnit;
     }
 }

@@ -19,7 +19,9 @@ sealed class CImpact117 : PropertyLogic
         var bit = 1;
         foreach (var hero in CPlayerMgr.All(me.MapID))
         {
-            if (!hero.IsDie() && (impact.IsFadeOut() ? (impact.m_ownParams[OwnReceivers] & bit) != 0 : !me.isEnemyCamp(hero)))
+            // The change is taken back only from those who got it.
+            var isReceiver = impact.IsFadeOut() ? (impact.m_ownParams[OwnReceivers] & bit) != 0 : !me.isEnemyCamp(hero);
+            if (isReceiver && !hero.IsDie())
             {
                 impact.m_ownParams[OwnReceivers] |= bit;
                 base.Apply(amount, impact, hero);

@@ -45,6 +45,7 @@ abstract class StateLogic : CImpactLogic
             impact._miss = true;
             return false;
         }
-        return !(isGentle && me.isUnbreakable()) && !(impact.m_typeId == BattleIds.ControlThatSparesBosses && me.IsBoss());
+        if (isGentle && me.isUnbreakable()) return false;
+        return impact.m_typeId != BattleIds.ControlThatSparesBosses || !me.IsBoss();
     }
 }

@@ -6,7 +6,6 @@ abstract class SummonLogic : CImpactLogic
     protected const int MonsterId = 0;
 
     const int EffectId = 1;
-    const float Size = 2;
 
     /// <summary>
     /// Four numbers for each point, in logic units: the x part of its way along the holder's facing and of its way to his right,
@@ -27,9 +26,11 @@ abstract class SummonLogic : CImpactLogic
 
     protected virtual void Summon(CImpact impact, CCreature me, Vector2d pos)
     {
-        Create(me, impact.GetImpactParam(MonsterId) is not 0 and var id ? id : BattleIds.DefaultMinion, pos, me.m_dirPos.ToHeading());
+        var monsterId = impact.GetImpactParam(MonsterId);
+        Create(me, monsterId != 0 ? monsterId : BattleIds.DefaultMinion, pos, me.m_dirPos.ToHeading());
         BattleOutput.Views.CreateEffect(impact.GetImpactParam(EffectId), me.Map.ToWorldPos(pos), default);
     }
 
-    protected static CMonster? Create(CCreature me, int monsterId, Vector2d pos, int heading) => me.Map.CreateMonster(monsterId, pos, heading, length: Size, width: Size);
+    protected static CMonster? Create(CCreature me, int monsterId, Vector2d pos, int heading) =>
+        me.Map.CreateMonster(monsterId, pos, heading, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize);
 }

@@ -7,7 +7,9 @@ sealed class CImpact110 : TriggerLogic
 
     public override void OnEffectTarget(CImpact impact, CCreature me, CCreature target, int skillId)
     {
-        if (!IsListed(impact, skillId) || impact.GetImpactParam(BuffId, impact.GetLevel()) is var impactId && !CImpactMgr.IsId(impactId)) return;
+        if (!IsListed(impact, skillId)) return;
+        var impactId = impact.GetImpactParam(BuffId, impact.GetLevel());
+        if (!CImpactMgr.IsId(impactId)) return;
         using var around = TargetList.Rent();
         var radius = FixedMath.Create(impact.GetImpactParam(Range));
         me.Map.Scan(new TScanAeSkill(me, around, target.m_curPos, radius, impact.GetImpactParam(IsTargetingSelfCamp) == 1));

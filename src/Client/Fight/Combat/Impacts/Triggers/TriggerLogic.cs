@@ -5,7 +5,6 @@ abstract class TriggerLogic : CImpactLogic
 {
     const int SkillIDArr = 0;
     const int LastParam = 4;
-    const int ChanceTag = 500;
 
     /// <summary>When an impact with an ActiveMode parameter acts.</summary>
     protected enum ActiveMode { All, OnlyOnActive, OnlyOnInterval }
@@ -17,7 +16,8 @@ abstract class TriggerLogic : CImpactLogic
         (ActiveMode)impact.GetImpactParam(modeIndex) is var mode && (mode == ActiveMode.All || mode == moment);
 
     /// <summary>Draws a number below the range, and holds if the chance is at least that. So a chance of 0 still holds once.</summary>
-    protected static bool Holds(int chance, CCreature me, int range = CombatConst.NUMERICAL_RATIO) => chance >= me.Map.ServerManager.GetRand(0, range, ChanceTag);
+    protected static bool Holds(int chance, CCreature me, int range = CombatConst.NUMERICAL_RATIO) =>
+        chance >= me.Map.ServerManager.GetRand(0, range, RandomTag.General);
 
     /// <summary>Whether a hit would leave a creature less health than a threshold, of which whole is 100 %.</summary>
     protected static bool FallsBelow(CCreature creature, int damage, int threshold, int whole = CombatConst.NUMERICAL_RATIO) =>

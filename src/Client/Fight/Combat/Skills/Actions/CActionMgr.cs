@@ -97,7 +97,7 @@ sealed class CActionMgr
         var (request, map) = (creature.GetTarDepParams(row.Id), creature.Map);
         var cmd = ViewCommands.SendSkill;
         cmd.m_endPos = map.ToWorldPos(request.m_targetPosition);
-        if (row is { isFlySub: true, isFlyDelaySub: false, isBarrierSkill: false }) cmd.m_endPos.Y = bulletHeight;
+        if (row.FiresBullets) cmd.m_endPos.Y = bulletHeight;
         cmd.m_startPos = map.ToWorldPos(request.m_startPosition) with { Y = cmd.m_endPos.Y };
         cmd.m_dirPos = request.m_direction.ToVector3();
         (cmd.skillId, cmd.m_m_protectAnimaTime, cmd.m_creatureId) = (row.ShowId, row.ActionTime, monsterUid);

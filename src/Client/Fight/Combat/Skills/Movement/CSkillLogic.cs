@@ -30,7 +30,11 @@ abstract class CSkillLogic
     protected static void Throw(CCreature creature, Vector2d dir, SkillCsvInfo row, int from)
     {
         var (start, end) = (creature.m_curPos, Vector2d.zero);
-        for (var units = 1; units <= row.Param[0] && creature.Map.IsCanGo(start + dir * units); units++) end = start + dir * units;
+        for (var units = 1; units <= row.Param[0]; units++)
+        {
+            if (!creature.Map.IsCanGo(start + dir * units)) break;
+            end = start + dir * units;
+        }
         if (end.x == 0) return;
         if (row.Param[1] < 1) creature.Teleport(end, MoveOrigin.ThrownAtOnce);
         else creature.MoveBySkill(row.Id, dir, end, FixedMath.Div(Vector2d.Distance(end, start), FixedMath.Create(row.Param[1]) / 1000), from);

@@ -6,7 +6,6 @@ namespace ZorvGame;
 /// <summary>The map of a card battle: two teams fight by themselves until one is dead, the time is up, or the player skips.</summary>
 sealed partial class CPVPMap : CMap
 {
-    const float SecondsPerFrame = 0.064f;
     const int VictoryPoseTime = 10;
 
     // By hero id; two heroes of one id on one side share an entry.
@@ -88,7 +87,7 @@ sealed partial class CPVPMap : CMap
     static void NotifyTimeUpdate(int frameIndex)
     {
         var notice = new JSONObject(JSONObject.Type.OBJECT);
-        notice.AddField("rest_time", Math.Max(PVPConst.MAX_BATTLE_TIME - frameIndex * SecondsPerFrame, 0));
+        notice.AddField("rest_time", Math.Max(PVPConst.MAX_BATTLE_TIME - frameIndex * EGameFSP.clientFrameScTime, 0));
         UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_rpg_update_rest_time, notice.ToString()!);
     }
 
@@ -140,7 +139,7 @@ sealed partial class CPVPMap : CMap
         {
             result = IsWinGame ? 1 : 0,
             result_type = (int)(IsWinGame ? EnumRPGBattleResult.Win : isTimeOut ? EnumRPGBattleResult.TimeOut : EnumRPGBattleResult.Defeated),
-            time = (int)(Frame * SecondsPerFrame),
+            time = (int)(Frame * EGameFSP.clientFrameScTime),
             version_battle_numerical = PVPConst.NumericalBattleVersion,
             wave = 1,
         };
@@ -150,7 +149,11 @@ sealed partial class CPVPMap : CMap
             var (harm, sustain, cure) = StatisticsOf(hero);
             int heroId = hero.GetHeroID(), seat = hero.GetBattleIndex();
             cards.Add(new() { energy = hero.GetEnergy(), hp = hero.GetHP(), id = (int)hero.GetId(), pos = seat, type_id = heroId });
-            statuses.Add(new() { id = heroId, harm = harm, sustain = sustain, cure = cure, level = hero.m_level, force = hero.m_Force, pos = seat, star = hero.m_StarNum });
+            statuses.Add(new()
+            {
+                id = heroId, pos = seat, level = hero.m_level, star = hero.m_StarNum, force = hero.m_Force,
+                harm = harm, sustain = sustain, cure = cure,
+            });
         }
         return result;
     }

@@ -35,7 +35,8 @@ static class ExpeditionInfo
             if (playerIsHit) return Max(damage, Create(defender.GetHP()));
         }
 
-        long attackerLevel = Create(playerHits ? SelfBattleLV : attacker.GetBattleLV()), defenderLevel = Create(playerIsHit ? SelfBattleLV : defender.GetBattleLV());
+        var attackerLevel = Create(playerHits ? SelfBattleLV : attacker.GetBattleLV());
+        var defenderLevel = Create(playerIsHit ? SelfBattleLV : defender.GetBattleLV());
         if ((!playerHits && attackerLevel <= 0) || (!playerIsHit && defenderLevel <= 0)) return damage;
         var lead = playerHits ? Div(defenderLevel, attackerLevel) : Div(attackerLevel, defenderLevel);
         if (lead <= One) return damage;

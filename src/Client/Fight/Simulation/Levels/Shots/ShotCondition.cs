@@ -7,7 +7,7 @@ readonly record struct ShotCondition(int ShotId, ConditionalTypeId TypeId, int s
 {
     static int Now => GameServerManager.Instance.Context.currentFrameIndex;
 
-    long Elapsed => (long)(Now - startTime) * EGameFSP.clientFrameMsTime;
+    int Elapsed => EGameFSP.Elapsed(Now, startTime);
 
     bool IsFieldClear => !SpawnMgr.Instance.IsExistGroupInShot(ShotId) && !CMonsterMgr.IsExistMonster();
 

@@ -8,8 +8,6 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     /// <summary>How far from its point a spawner with an area may place a monster, in logic units.</summary>
     const int AreaDepth = 3;
 
-    const float MonsterSize = 2;
-
     readonly Dictionary<int, List<SpawnGroup>> shotGroupsDic = [];
     readonly List<SpawnGroup> waitRemoveGroups = [];
 
@@ -32,10 +30,11 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     public static CMonster? SpawnMonster(SpawnMonsterInfo info, Vector3 pos, int dir)
     {
         if (FindRow(info.StageId, info.SpawnId) is not { } row || CMapMgr.Get() is not { } map) return null;
+        // The squared length is written out, because the library's function may round differently from machine to machine.
         if (dir == 0 && pos.X * pos.X + pos.Y * pos.Y + pos.Z * pos.Z < 1e-10f) (pos, dir) = (row.RefreshPos, row.Dir);
         return row.SpawnArea > 0
             ? map.CreateAreaMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, AreaDepth, info)
-            : map.CreateMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, length: MonsterSize, width: MonsterSize, spawnInfo: info);
+            : map.CreateMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize, spawnInfo: info);
     }
 
     public static CMonster? SpawnPoliceCar(SpawnMonsterInfo info, Vector3 pos, int dir)

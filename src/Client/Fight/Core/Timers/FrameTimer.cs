@@ -1,7 +1,10 @@
 namespace ZorvGame;
 
-/// <summary>One frame timer at a time. Each battle gives the timers' ids out anew, so it cancels only the timer that it has started itself.</summary>
-sealed class PanelTimer
+/// <summary>
+/// Holds at most one pending timer of CFrameTimeMgr. Use it in objects that outlive a battle: each battle reuses the timer ids, so cancelling by a
+/// stored id could hit somebody else's timer.
+/// </summary>
+sealed class FrameTimer
 {
     int _id;
     CFrameEvent? _timer;
