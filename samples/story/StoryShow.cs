@@ -27,7 +27,7 @@ sealed partial class StoryShow : PlaceShow
     protected override void TellLog(LogLine line)
     {
         base.TellLog(line);
-        if (FinishLine.Match(line.Text) is { Success: true } match && !match.Value.Contains(" task")) _finished.Add(match.Groups[1].Value + match.Groups[2].Value);
+        if (FinishLine.Match(line.Text) is { Success: true } match && !match.Value.Contains(" task") && !match.Value.Contains("drag_hand") && !match.Value.Contains("combine hand")) _finished.Add(match.Groups[1].Value + match.Groups[2].Value);
     }
 
     protected override IEnumerator Play()
@@ -87,7 +87,7 @@ sealed partial class StoryShow : PlaceShow
         yield return WaitFor("build");
         yield return DragOnGround(new Vector3(7, 0, 6), new Vector3(1.2f, 0, 0.2f));
         yield return Press("build", "build_popup(Clone)/at/confirm");
-        yield return Press("combine hint", "drag_hint(Clone)/at/confirm");
+        yield return Press("combine hint", "tents_hint(Clone)/at/confirm");
         yield return WaitFor("combine");
         yield return DragOnGround(Building(2), Building(3) - Building(2));
         yield return Press("upgrade hand", "press_hint(Clone)/at/confirm");

@@ -1,6 +1,6 @@
 -- The Heroes screen: the player looks at each hero in the showcase, and picks the team.
-local top_bar = require "top_bar"
-local notice, tables, team, texts = require "shared.notice", require "shared.tables", require "shared.team", require "shared.texts"
+local notice, tables, team = require "shared.notice", require "shared.tables", require "shared.team"
+local texts, top_bar, waiting = require "shared.texts", require "top_bar", require "shared.waiting"
 
 local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 
@@ -8,9 +8,10 @@ local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_ST
 local SKILLS = 3                    -- the attack, the ultimate and the passive; a skill's id is its number plus the hero's `skills`, or his id times 100
 local LIST_X, LIST_TOP, LIST_HEIGHT, ROW_PITCH = -444, 228, 520, 104
 local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
+local PATIENCE, FADE_SECONDS = 0.5, 0.2
 local TURNS_PER_SCREEN = 2.5        -- how often a drag across the whole screen turns the model
 
-local chosen
+local chosen, fading
 
 local function showcase()
     return ZorvGame.HeroPhotoMgr.Instance
@@ -62,14 +63,25 @@ local function show()
     show_details()
 end
 
+-- The portrait stands in for a model that is slow to come.
+local function show_stand_in(id)
+    local part = heroes.root:Find("frame/stage/waiting")
+    if fading then fading:Kill() end
+    ZVUINew.SetImg("hero_" .. id, part, "portrait")
+    ZVUINew.SetPanelAlpha(0, part)
+    fading = ZVUINew.TweenPanelAlpha(1, FADE_SECONDS, part):SetDelay(PATIENCE)
+end
+
 local function choose(id)
     chosen = id
+    show_stand_in(id)
     showcase():ShowPhoto(ZorvGame.HeroPhotoMgr.GetShowData(id))
     show()
 end
 
 function heroes.open()
     add_rows()
+    waiting.start_dots(heroes.root:Find("frame/stage/waiting"))
     showcase():SetRawImage(ZVUINew.GetComponent("RawImage", heroes.root, "frame/stage/picture"))
     ZVUINew.GetComponent("ZVUIEvent", heroes.root, "frame/stage").onDrag = function(_, way)
         showcase():RotatePhoto(-way.X * TURNS_PER_SCREEN / ZVUtil.GetScreenSafeArea().Width)

@@ -127,10 +127,6 @@ function mail.btn_take(button)
             SoundManager.PlayAsync("reward", true, false, 0)
             if not mail.root then return end
             for i, resource in ipairs(gift_of(letter)) do top_bar.fly(resource, mail.root:Find("frame/letter/slot" .. i)) end
-            -- The delete button has just taken this one's place, and the second half of a double click must not hit it.
-            local delete = mail.root:Find("frame/letter/btn_delete")
-            ZVUINew.SetUIAlphaWithEvent(0, delete)
-            ZVUINew.TweenPanelAlpha(1, 0.5, delete):OnComplete(function() ZVUINew.SetUIAlphaWithEvent(1, delete) end)
         end,
     })
 end

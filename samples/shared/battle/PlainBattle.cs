@@ -47,10 +47,10 @@ sealed class PlainBattle : Behaviour
     public static byte[] Grid(string name) => CStaticBlock.FromText(File.ReadAllText(Path.Combine(Folders.Content, "fight", "grids", name + ".grid.txt")));
 
     /// <summary>A hero of level 1 with full health and his first three skills. Hero 2 is the tank, hero 3 the support, all others carry.</summary>
-    public static StartHeroPara Hero(int heroId) =>
-        new(heroId, 1, 0, heroId is 2 or 3 ? heroId : (int)eFollow.eCombat_Carry, [1, 1, 1, 0, 0, 0], FixedMath.One, 0, EnumValueType.Value);
+    public static StartHeroPara Hero(int heroId, int level = 1) =>
+        new(heroId, level, 0, heroId is 2 or 3 ? heroId : (int)eFollow.eCombat_Carry, [1, 1, 1, 0, 0, 0], FixedMath.One, 0, EnumValueType.Value);
 
-    public static StartGamePara Request(int mapId, params int[] heroIds) => new(mapId, [.. heroIds.Select(Hero)]) { seed = 1 };
+    public static StartGamePara Request(int mapId, params int[] heroIds) => new(mapId, [.. heroIds.Select(id => Hero(id))]) { seed = 1 };
 
     /// <summary>The battle starts at the next fixed step, as one that the game requests does.</summary>
     public static void Start(StartGamePara request) => CGlobalCommonMgr.startMsg = Prepare(request);

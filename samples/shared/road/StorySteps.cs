@@ -42,7 +42,7 @@ static class StorySteps
     {
         yield return DragOnGround(new Vector3(7, 0, 6), new Vector3(8.2f, 0, 6.2f));
         yield return Choose("build", "build_popup(Clone)/at/confirm");
-        yield return Choose("combine hint", "drag_hint(Clone)/at/confirm");
+        yield return Choose("combine hint", "tents_hint(Clone)/at/confirm");
         yield return Reach("combine");
         yield return DragOnGround(Building(2), Building(3));
         yield return Choose("upgrade hand", "press_hint(Clone)/at/confirm");

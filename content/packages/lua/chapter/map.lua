@@ -43,6 +43,7 @@ local function show_challenge(story, animate)
     send(CHEST, { showEff = challenge == nil })
     if not challenge then return send(PASS_ALL) end
 
+    if challenge.boss then show(CARD, node, false) end          -- the boss himself stands there now
     show(ROAD, story.reached, true, animate)
     send(LOAD_MONSTER, { cardType = challenge.monster, stage = 1 })
     send(PLACE_MONSTER, { target_pos = position(node), needAnim = animate })
@@ -81,7 +82,7 @@ local function populate(story, has_advanced)
         if node < before.reached then show(ROAD, node, true) end
         if row.boss then
             send(REPORT_BOSS, { nodeIndex = node, star = node <= story.reached and STARS or 0, boss_id = row.boss })
-            show(CARD, node, not (has_advanced and node == story.reached))
+            show(CARD, node, true)
         end
     end
     send(LOAD_HERO, { name = HERO })

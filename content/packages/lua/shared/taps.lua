@@ -1,16 +1,28 @@
--- Taps on a scene. A scene camera's own click must end within a fifth of a second, which a careful player or a slow frame misses.
+-- Taps on a scene, and the second half of a double click, which must not act on whatever the first half has put in its place.
 local taps = {}
 
 local FURTHEST = 10         -- screen pixels
+local TAP_DELAY = 0.4       -- seconds; a button has its own clickDelay
 
--- Answers a function for the camera's onPress. It calls tap with the pressed object, if the pointer is released where it went down.
+local last_point, blocked_until = Vector2.Zero, 0
+
+-- Whether a click at a point of the screen counts. If it does, others at that point don't for some seconds.
+function taps.accept(point, seconds)
+    local now = ZVUtil.GetRealtimeSinceStartup()
+    if now < blocked_until and Vector2.Distance(last_point, point) < FURTHEST then return false end
+    last_point, blocked_until = point, now + seconds
+    return true
+end
+
+-- Answers a function for a scene camera's onPress. It calls tap with the pressed object, if the pointer is released where it went down.
+-- The camera's own click must end within a fifth of a second, which a careful player or a slow frame misses.
 function taps.listener(gestures, tap)
     local from
     return function(object, is_down)
         local point = gestures.curTouchPosition
         local is_tap = not is_down and from and not gestures.isZooming and Vector2.Distance(from, point) < FURTHEST
         from = is_down and point or nil
-        if is_tap then tap(object) end
+        if is_tap and taps.accept(point, TAP_DELAY) then tap(object) end
     end
 end
 

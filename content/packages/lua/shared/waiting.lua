@@ -10,13 +10,14 @@ local curtain = { name = "Curtain", layer = "Loading" }
 
 local count, timer = 0, nil
 
-local function start_dots(screen)
-    ZVUINew.LoadWeakLoad(screen.root, screen.root:Find("frame/dots").LocalPosition, "frame/dots")
+-- Starts the dots of the "skin/waiting" below this object.
+function waiting.start_dots(parent)
+    ZVUINew.LoadWeakLoad(parent, parent:Find("frame/dots").LocalPosition, "frame/dots")
 end
 
-function sign.open() start_dots(sign) end
+function sign.open() waiting.start_dots(sign.root) end
 
-function curtain.open() start_dots(curtain) end
+function curtain.open() waiting.start_dots(curtain.root) end
 
 -- Each call needs one of finish().
 function waiting.begin()

@@ -3,7 +3,7 @@
 -- A screen is a table with a `name` and a `layer`. Its window is the template "ui/view/NAME_uiwindow". It may have the functions
 -- open() and close(), and one for each button, named like the button: btn_take(button, number). The number is the one in the
 -- button's name, "[7]btn_row". A button named btn_close needs no function. While the window is open, screen.root is its transform.
-local diagnostics, failure = require "start.diagnostics", require "shared.failure"
+local diagnostics, failure, taps = require "start.diagnostics", require "shared.failure", require "shared.taps"
 
 local windows = {}
 
@@ -81,10 +81,11 @@ function windows.show_all()
     end
 end
 
-local function click(key, button, _, sound)
+local function click(key, button, delay, sound)
     local name, action = key:match("^(.-):action_(.+)$")
     local screen = screens[name] and screens[name].screen
-    if not screen then return end
+    local point = ZVUIEvent.GetCurrentPosition()
+    if not screen or not taps.accept(Vector2(point.X, point.Y), delay) then return end
 
     if sound ~= "" then SoundManager.PlayAsync(sound, true, false, 0) end
     if click_watcher then click_watcher(button) end

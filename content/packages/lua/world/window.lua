@@ -10,14 +10,35 @@ local MARCHING, MARCH_TIME, BUSY, HOME = 802, 804, 806, 807         -- text ids
 local MINIMAP = "minimap/btn_minimap"
 local VIEW_CORNERS = { TopLeft = { 0, 1 }, TopRight = { 1, 1 }, BotLeft = { 0, 0 }, BotRight = { 1, 0 } }
 local BELOW_HOME, LABEL_DROP = 0.4, 16                              -- in world units, and in the window's
+local CLOUD_PITCH = 4.4                                             -- in world units
 
 local picture               -- the mini-map's sprite
-local names = {}
+local names, clouds = {}, {}
 local camp, shown_seconds
 
 local function on_minimap(point)
     local size = screen.root:Find(MINIMAP).Rect.Size
     return Vector3((point.X / map.WIDTH - 0.5) * size.X, (point.Z / map.DEPTH - 0.5) * size.Y, 0)
+end
+
+-- Covers the mini-map with small clouds where the land is under fog. Every other row is shifted, so that no squares show.
+local function add_clouds()
+    local pattern = screen.root:Find(MINIMAP .. "/clouds/cloud")
+    for row = math.floor(map.DEPTH / CLOUD_PITCH + 0.5) - 1, 0, -1 do
+        for x = CLOUD_PITCH * (0.2 + row % 2 / 2), map.WIDTH, CLOUD_PITCH do
+            local z = CLOUD_PITCH * (row + 0.5)
+            if not ground.is_clear(x, z) then
+                local cloud = pattern.SceneObject:Copy(pattern.Parent)
+                cloud.Active, cloud.Transform.LocalPosition = true, on_minimap(Vector3(x, 0, z))
+                table.insert(clouds, { object = cloud, x = x, z = z })
+            end
+        end
+    end
+end
+
+local function lift_clouds()
+    if not screen.root then return end
+    for _, cloud in ipairs(clouds) do cloud.object.Active = not ground.is_clear(cloud.x, cloud.z) end
 end
 
 local function add_name(pattern, text, point)
@@ -59,7 +80,8 @@ end
 
 function screen.open()
     local home = map.home()
-    names, camp, shown_seconds = {}, nil, nil
+    names, clouds, camp, shown_seconds = {}, {}, nil, nil
+    add_clouds()
     add_name("site", texts.get(HOME), Vector3(home.x, 0, home.z - BELOW_HOME))
     for _, province in ipairs(map.provinces()) do add_name("province", texts.field("doc_province", province.id, "name"), Vector3(province.x, 0, province.z)) end
     screen.root:Find(MINIMAP).SceneObject:Get("Image").Sprite = picture
@@ -110,6 +132,9 @@ end
 
 function part.close() windows.close(screen) end
 
-function part.start() tables.watch("world_camp", function() end) end
+function part.start()
+    tables.watch("world_camp", function() end)
+    tables.watch("world_fog", lift_clouds)          -- the ground has started earlier, and so hears of it first
+end
 
 return part

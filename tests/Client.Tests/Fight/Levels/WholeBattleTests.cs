@@ -48,6 +48,22 @@ public sealed class WholeBattleTests : LevelTest
         });
     }
 
+    [Theory]
+    [InlineData(11)]
+    [InlineData(12)]
+    [InlineData(13)]
+    [InlineData(14)]
+    public void A_later_stage_of_the_chapter_is_won_in_good_time(int stage)
+    {
+        UseSampleGame();
+        Assert.All(Enumerable.Range(1, 5), seed =>
+        {
+            Start(new StartGamePara(stage, [.. Enumerable.Range(1, 5).Select(id => PlainBattle.Hero(id, level: 3))]) { seed = seed });
+            StepUntil(() => Map.IsLevelOver, 3000);
+            Assert.True(Map.IsWinGame && Seconds is >= 30 and <= 105, $"won {Map.IsWinGame} in {Seconds:0} s");
+        });
+    }
+
     [Fact]
     public void The_sample_card_battle_and_expedition_are_won_in_good_time()
     {
