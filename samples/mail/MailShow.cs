@@ -71,7 +71,8 @@ sealed class MailShow : WindowShow
         yield return Click("TopBar", "[1]btn_screen");
         yield return Until(() => Part("Settings", "") != null && Part("Mail", "") == null, "Settings took the place of Mail");
         yield return Click("Settings", "frame/game/btn_music");
-        Check(!SoundManager.IsMusicOn() && SoundManager.IsSoundOn(), "the music went off, and the sound stayed on");
+        yield return Click("Settings", "frame/game/btn_music");
+        Check(!SoundManager.IsMusicOn() && SoundManager.IsSoundOn(), "a double click switched the music off, and the sound stayed on");
 
         foreach (var (field, text) in ((string, string)[])[("email", Email), ("password", Password)])
         {

@@ -9,7 +9,7 @@ namespace Visual.Tests.Scenes;
 public sealed class ResultSceneTests() : Drawn(800, 450)
 {
     [Fact]
-    public void Victory_and_defeat_look_as_kept()
+    public void Victory_defeat_and_a_card_battles_result_look_as_kept()
     {
         StartSampleServer();
         Graphics.SkipsDrawing = true;
@@ -32,6 +32,15 @@ public sealed class ResultSceneTests() : Drawn(800, 450)
         Lua("local result = require 'battle.result' result.show(nil) result.open()");
         Frame();
         Check("defeat");
+
+        Lua("""
+            local function side(harm) return { { id = 1, harm = harm }, { id = 2, harm = 300 }, { id = 3, harm = 0 }, { id = 4, harm = 900 }, { id = 5, harm = 700 } } end
+            require('battle.result').close = nil            -- there is no battle to leave
+            require('cards.result').show({ result_type = 1, statistics = { left = side(2400), right = side(1100) } }, { gold = 100 })
+            """);
+        PlayUntil(() => Sight.Part("CardResult") != null);
+        Frames(5, 0.3);
+        Check("card-result");
     }
 
     static void Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test");

@@ -1,10 +1,6 @@
 using Client.Script;
 using Client.Story.Graph;
 using Client.UI.Framework;
-using Engine.Animating;
-using Engine.Drawing;
-using Engine.Particles;
-using Engine.Scenes;
 using Samples;
 using Xunit;
 
@@ -13,7 +9,7 @@ namespace Visual.Tests.Scenes;
 public sealed class StorySceneTests() : Drawn(800, 450)
 {
     [Fact]
-    public void The_chapter_scene_and_a_talk_look_as_kept()
+    public void The_chapter_scene_a_talk_and_the_mini_game_look_as_kept()
     {
         Open("story", "Story");
         CheckStill("story-chapter");
@@ -22,6 +18,14 @@ public sealed class StorySceneTests() : Drawn(800, 450)
         PlayUntil(() => StoryGameMgr.Instance?.curGraph != null);
         StoryGameMgr.Instance!.curGraph!.Running[0].OnFinish();          // the film
         CheckStill("story-talk");
+
+        foreach (var node in (string[])["warning", "question", "ask", "hold", "briefing"])
+        {
+            PlayUntil(() => StorySteps.IsAt(node));
+            if (node == "ask") Walk(Steps.Press(() => StoryGameMgr.Instance.uiRoot!.Find("ask(Clone)/card/hold"), "an answer"));
+            else StoryGameMgr.Instance.curGraph!.Running.First(running => running.Id == node).OnFinish();
+        }
+        CheckStill("story-mini-game");
     }
 
     [Fact]
@@ -43,27 +47,4 @@ public sealed class StorySceneTests() : Drawn(800, 450)
     }
 
     static void Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test");
-
-    /// <summary>Lets typing and gliding end. The time of the picture depends on how long the loading took, so all else that moves gets a fixed pose.</summary>
-    static void CheckStill(string name)
-    {
-        Frames(12, 0.3);
-        var (animators, emitters) = (new List<Animator>(), new List<ParticleEmitter>());
-        Scene.GetAll(animators);
-        Scene.GetAll(emitters);
-        foreach (var animator in animators.Where(animator => animator.IsOn)) animator.Play(animator.HasState("Idle") ? "Idle" : animator.Current().Name, 0, 0.6f);
-        foreach (var emitter in emitters) emitter.SceneObject.Active = false;
-        Camera.Drawing += StopShaderTime;
-        try
-        {
-            Frame(0);
-            Check(name);
-        }
-        finally
-        {
-            Camera.Drawing -= StopShaderTime;
-        }
-
-        static void StopShaderTime(Camera camera) => Globals.Values.SetVector("_Time", default);
-    }
 }

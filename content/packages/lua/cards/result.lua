@@ -7,7 +7,7 @@ local VICTORY, DEFEAT, TIME_IS_UP = 626, 627, 631           -- text ids
 local TITLES = { VICTORY, TIME_IS_UP, DEFEAT }              -- by the report's result_type
 local COLORS = { left = "#3d7dd8", right = "#d1453b" }
 local NAMES = { left = "doc_hero", right = "doc_rival" }
-local TINTS = { left = "#ffffff", right = "#ffad99" }       -- the rivals have the portraits of the player's heroes
+local TINTS = { left = "#ffffff", right = "#ffc9ba" }       -- the rivals have the portraits of the player's heroes
 local ROW_PITCH = 72
 local GROW_SECONDS, OUT_CUBIC = 0.8, 9
 

@@ -13,7 +13,7 @@ local ZOOM_EASE, GLIDE_BRAKE, SLOWEST_GLIDE = 12, 5, 0.02   -- for each second
 local LAYER, PRESS_LAYER = 20, 21                           -- the town's layer, which the base camera doesn't draw, and one for the rays
 local FIRST_LOOK = Vector3(0.7, 0, 0.1)                     -- from the home town
 
-local eye, lens, gestures, base_mask
+local eye, lens, gestures
 local x, z, height, goal_height
 local anchor                -- the screen point that stays in place during a zoom
 local dragged, glide        -- the way since the last frame, and the speed
