@@ -3,7 +3,7 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>The requests for the sample game's three battles.</summary>
+/// <summary>The requests for the sample game's three kinds of battle.</summary>
 static class SampleLevels
 {
     public const int Meadow = 1, Camp = 2;

@@ -9,6 +9,7 @@ namespace Client.App.Windows;
 sealed class ErrorView : WindowBaseView
 {
     const int OkText = 62031;
+    const string UntranslatedOk = "OK";
 
     readonly TabGroup m_close_tab_group = new();
     UITransform _root = null!, _title = null!, _text = null!, _oneButton = null!, _twoButtons = null!;
@@ -37,7 +38,7 @@ sealed class ErrorView : WindowBaseView
 
         var buttons = param.Number("button_num", 1);
         (_oneButton.active, _twoButtons.active) = (buttons == 1, buttons is not (0 or 1));
-        _oneButton["center_btn"]!.text = Label("center_lb") ?? LoginModel.GetLoginAccountLabel(OkText);
+        _oneButton["center_btn"]!.text = Label("center_lb") ?? (LoginModel.GetLoginAccountLabel(OkText) is { Length: > 0 } ok ? ok : UntranslatedOk);
         _twoButtons["left_btn"]!.text = Label("left_lb") ?? _templateTexts.Left;
         _twoButtons["right_btn"]!.text = Label("right_lb") ?? _templateTexts.Right;
         ZVUIUtils.SetWinDepth(Transform, Const.LAYER_BASIC + ZVUIWindow.WINDOW_SPACING);
