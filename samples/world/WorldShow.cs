@@ -104,6 +104,7 @@ sealed class WorldShow : PlaceShow
         Check(!Shows("cells") && !Shows("sites") && !Shows("marches") && !Shows("lines"), "the far zone shows no object for any cell");
         yield return Click("World", "richness/btn_richness");
         Check(Shows("richness"), "the switch shows the richness");
+        yield return Wait.Seconds(0.5);         // or the next click would be half of a double click
         yield return Click("World", "richness/btn_richness");
 
         yield return Zoom(13);
