@@ -1,4 +1,4 @@
 namespace ZorvGame;
 
-/// <summary>The troop camps. Each restrains the one before it, and infantry restrains riders; All is neutral.</summary>
+/// <summary>The troop types. Each deals more damage to ("restrains") the one before it, and infantry to riders; All is neutral.</summary>
 enum CampDefine { Infantry = 1, archer, Rider, All }

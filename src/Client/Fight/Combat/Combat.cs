@@ -42,7 +42,7 @@ static class Combat
             _ => CampRelation.None,
         };
 
-    /// <summary>Works out the damage of a damage impact and stores it there. False, and nothing changes, for any other impact.</summary>
+    /// <summary>Works out the damage of a damage impact and stores it there. For any other impact it changes nothing and returns false.</summary>
     public static bool GetResultImpact(CCreature? attacker, CCreature defender, CImpact impact, int skillId, bool critical)
     {
         if (attacker == null || impact.GetLogic() is not DamageLogic logic) return false;
@@ -63,7 +63,7 @@ static class Combat
         return true;
     }
 
-    /// <summary>Null removes the function. That of a map wins over the global one, which has no map id.</summary>
+    /// <summary>Sets a map's function, or without a map id the global one. A map's function wins over the global one, and null removes it.</summary>
     public static void SetExtraResultFunction(ExtraResultFunction? function, long? mapId = null)
     {
         if (mapId is not { } uid) s_extraResultFunction = function;

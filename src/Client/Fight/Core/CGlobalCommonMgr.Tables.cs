@@ -24,14 +24,14 @@ static partial class CGlobalCommonMgr
         return row;
     }
 
-    /// <summary>Answers whether the table exists, not whether it has the parameter; a missing one gives 0.</summary>
+    /// <summary>Returns whether the table exists, not whether it has the parameter. A missing parameter gives 0.</summary>
     public static bool TrygetSystemParamByInt(string id, out int value)
     {
         value = SystemParams?.GetSystemParamNumValue(id, 0) ?? 0;
         return SystemParams != null;
     }
 
-    /// <summary>Answers whether the table exists, not whether it has the parameter; a missing one gives the empty text.</summary>
+    /// <summary>Returns whether the table exists, not whether it has the parameter. A missing parameter gives the empty text.</summary>
     public static bool TrygetSystemParamByStr(string id, out string value)
     {
         value = SystemParams?.GetSystemParamStrValue(id, "") ?? "";

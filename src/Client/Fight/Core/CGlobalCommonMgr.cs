@@ -30,7 +30,7 @@ static partial class CGlobalCommonMgr
 
     public static bool IsCustomShotMapId() => CMapMgr.Get()?.m_sceneId == BattleIds.CustomShotMap;
 
-    /// <summary>Switches to the city, which ends the battle, or else to the battle scene. lastMapId is ignored.</summary>
+    /// <summary>With isSLG, ends the battle and shows the city; without it, shows the battle scene. lastMapId is ignored.</summary>
     public static void SwitchGameScene(bool isSLG, int lastMapId = -1, bool isPVP = false)
     {
         if (isSLG)
@@ -49,7 +49,7 @@ static partial class CGlobalCommonMgr
         else TimelineManager.Instance.CloseAllLuaTimeline();
     }
 
-    /// <summary>Tears the battle down; its views go at the end of the next frame step. It is safe to repeat. bForce is ignored.</summary>
+    /// <summary>Tears the battle down; its views are destroyed at the end of the next frame. It is safe to call twice. bForce is ignored.</summary>
     public static void ForceLeaveMapDestroy(bool bForce = false, bool needSwitchGame = false)
     {
         if (!Client.HasStarted) return;
@@ -107,7 +107,7 @@ static partial class CGlobalCommonMgr
     {
         if (!NeedReload) return;
         NeedReload = false;
-        CancelStarts();          // again, for what the old scripts sent while they shut down
+        CancelStarts();          // the old scripts may have requested a battle while they shut down
         ForceLeaveMapDestroy();
         FGLua.OnLuaDestroy();
         StoryGameMgr.Instance?.OnReload();
@@ -135,7 +135,7 @@ static partial class CGlobalCommonMgr
 
     public static string GetTimeStringFromFrameCount(int frames) => GetTimeStringFromSeconds(frames * EGameFSP.clientFrameMsTime / 1000);
 
-    /// <summary>"00:59", and from an hour on "01:00:00".</summary>
+    /// <summary>Formats a time like "00:59", or like "01:00:00" from one hour on.</summary>
     public static string GetTimeStringFromSeconds(int seconds) =>
         seconds < 3600 ? $"{seconds / 60:00}:{seconds % 60:00}" : $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}";
 

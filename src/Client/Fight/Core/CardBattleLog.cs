@@ -5,7 +5,7 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>Every property change and random draw of a card battle, for finding where two runs differ. Appending makes no strings.</summary>
+/// <summary>Records every property change and random draw of a card battle, to find where two runs differ. Appending allocates no strings.</summary>
 sealed class CardBattleLog
 {
     static readonly string[] s_propNames = [.. Enumerable.Range(0, (int)CreatureProp.CREATURE_PROPID_MAX).Select(static id => ((CreatureProp)id).ToString())];

@@ -14,12 +14,12 @@ using Engine.Scenes;
 
 namespace ZorvGame;
 
-/// <summary>The host of the fight game, on the object "FightGame".</summary>
+/// <summary>The host of the fight game, on the object "FightGame". It steps the battle logic and the presentation.</summary>
 sealed partial class Client : Behaviour
 {
     static Client? m_client;
 
-    /// <summary>The loader reads bundles by their addresses, past the asset update.</summary>
+    /// <summary>When set, the loader reads bundles directly from their addresses, bypassing the asset update.</summary>
     public static bool UseLocalAB;
 
     /// <summary>The host lives in the standalone fight scene and starts itself.</summary>
@@ -32,14 +32,14 @@ sealed partial class Client : Behaviour
     [Setting] public int test_ABTest = -1;
     [Setting] public bool needPlayStartTimeline;
 
-    /// <summary>The map of every start whose map id is below 1.</summary>
+    /// <summary>The map that is used when a battle request has a map id below 1.</summary>
     [Setting] public int m_DefaultStageId = 1;
     [Setting] public bool m_cd;
     [Setting] public bool m_FreeMode = true;
     [Setting] public bool OpenRealtimeShadow = true;
     [Setting] public int SelectCharacterIndex = 1;
 
-    // The battle camera takes these over; the last three only in its debug mode.
+    // Settings of the battle camera. RunOffset, ShootOffset and RotateY have no effect: CameraMgr has its own values.
     [Setting] public Vector3 CameraOffset;
     [Setting] public bool CameraUseAnimator;
     [Setting] public Vector3 RunOffset;
@@ -83,7 +83,7 @@ sealed partial class Client : Behaviour
     /// <summary>Switches shaders to their cheaper variants on low and medium devices.</summary>
     public static void PerformanceSettings() => Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
 
-    /// <summary>Starts the fight game, once for the process. The tables must be loaded.</summary>
+    /// <summary>Starts the fight game. Call it once in a process. The tables must be loaded.</summary>
     public void Init()
     {
         ExportDefine.m_prefix = "android";
@@ -133,7 +133,7 @@ sealed partial class Client : Behaviour
         GameServerManager.Instance.FixedUpdate();
         if (CGlobalCommonMgr.startMsg is not { } start || ClientInit.IsLoading) return;
 
-        // Taken out first, so that a start that throws is not tried again at every step.
+        // The message is cleared first, so that a start that throws is not tried again at every step.
         CGlobalCommonMgr.startMsg = null;
         ClientInit.Deliver(start);
     }

@@ -19,12 +19,12 @@ sealed class ClientInit(Client host)
     int _shownPercent = -1;
     bool _showsMask;            // the black mask covers a battle that has not begun yet
 
-    /// <summary>Whether a battle has to wait before it can find its resources.</summary>
+    /// <summary>Whether the resource list or the panels are still loading, so that a battle can't start yet.</summary>
     public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
 
     public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) is { Length: > 0 } label ? label : "Loading data";
 
-    /// <summary>What the current start shows while it loads.</summary>
+    /// <summary>What the player sees while the requested battle loads.</summary>
     public FGLoadingType LoadingType { get; set; }
 
     UIPanelResInit? Panel => host.m_uiResInit;
@@ -125,7 +125,7 @@ sealed class ClientInit(Client host)
 
     // ---- starting battles
 
-    /// <summary>Leaves a start message for the next fixed step. The payload is a StartGamePara, or a bare map id.</summary>
+    /// <summary>Queues a start message for the next fixed step. The payload is a StartGamePara, or a bare map id.</summary>
     public void StartGame(object? payload)
     {
         var request = payload as StartGamePara ?? new StartGamePara((int)payload!);
@@ -150,7 +150,7 @@ sealed class ClientInit(Client host)
         else StartLoadRes(archive.MapId);
     }
 
-    /// <summary>The battle logic has stored the start message of a card battle already.</summary>
+    /// <summary>Shows the scene of a card battle. GameServerManager.StartArena has already queued its start message.</summary>
     public void OnStartArena(object? payload)
     {
         var request = (StartGamePara)payload!;
@@ -182,7 +182,7 @@ sealed class ClientInit(Client host)
 
     public static int GetValidOcc(int occ) => StartMessages.GetValidOcc(occ);
 
-    /// <summary>If the map or its scene has no row, this logs that, goes back to the city and answers null.</summary>
+    /// <summary>If the map or its scene has no row, this logs that, goes back to the city and returns null.</summary>
     CsvSceneInfo? FindScene(int requestedMapId, out int mapId)
     {
         mapId = requestedMapId < 1 ? host.m_DefaultStageId : requestedMapId;
@@ -193,7 +193,7 @@ sealed class ClientInit(Client host)
         return null;
     }
 
-    /// <summary>During a forced pause no fixed step would come to deliver the start message.</summary>
+    /// <summary>Restarts the clock if a forced pause has stopped it; otherwise no fixed step would come to deliver the start message.</summary>
     static void EndForcedPause()
     {
         if (Clock.Scale == 0) TimeScaleMgr.Instance.SetTimeScale(1);
@@ -243,7 +243,7 @@ sealed class ClientInit(Client host)
         ShowProgress(curPercent);
     }
 
-    /// <summary>The battle begins, and fades the black mask out by itself.</summary>
+    /// <summary>Called when the battle begins. From here on the battle fades the black mask out, not HideLoading.</summary>
     public void OnPreloadEnd()
     {
         _showsMask = false;

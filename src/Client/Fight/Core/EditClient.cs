@@ -8,7 +8,7 @@ sealed class EditClient : Behaviour
     /// <summary>Null outside the editors.</summary>
     public static EditClient? Instance { get; private set; }
 
-    /// <summary>The map shows the cells of its grid.</summary>
+    /// <summary>Whether the editor draws the cells of the map's grid.</summary>
     [Setting] public bool showCell = true;
 
     [Setting] public EditorType m_EditorType = EditorType.GameShotEditor;

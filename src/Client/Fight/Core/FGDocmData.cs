@@ -66,7 +66,7 @@ static class FGDocmData
     public static string? GetLabel(int docIndex, int fieldIndex, int textId) =>
         (uint)docIndex < DocList.Length && (uint)fieldIndex < FieldList.Length ? GetLabel(DocList[docIndex], FieldList[fieldIndex], textId) : null;
 
-    /// <summary>The empty text while the scripts can't be asked.</summary>
+    /// <summary>Returns a cached text, or the empty text while the scripts aren't running.</summary>
     public static string? GetLabel(string docName, string fieldName, int textId)
     {
         if (!InitLuaFunction()) return "";
@@ -77,7 +77,7 @@ static class FGDocmData
         return cache[(textId, fieldName)] = text;
     }
 
-    /// <summary>Asks the scripts, past the cache. An error in them is logged, and gives the empty text.</summary>
+    /// <summary>Asks the scripts without using the cache. An error in them is logged, and gives the empty text.</summary>
     public static string? GetLabelFromLua(string docName, int textId, string fieldName)
     {
         if (!InitLuaFunction()) return "";

@@ -17,7 +17,7 @@ static class FightGameLoading
         return CsvListResource.OnLoadedLogic(ZVUtil.GetRawStaticFile(CsvListResource.FileName));
     }
 
-    /// <summary>Reads the tables from a bundle whose only text is their container. The start doesn't use this source.</summary>
+    /// <summary>Reads the tables from a bundle whose only text is their container. The client's loading sequence doesn't use this source.</summary>
     public static bool LoadConfigByAB()
     {
         if (new Load("fightgame", "fightgame%config%allcsvinfo.assetbundle", is_syn: true).assetBundle is not { } bundle) return false;
@@ -27,7 +27,7 @@ static class FightGameLoading
         return isLoaded;
     }
 
-    /// <summary>Starts the fight game. After a reload its managers still stand, and only the resource list and the panels load again.</summary>
+    /// <summary>Starts the fight game. After a reload its managers still exist, and only the resource list and the panels load again.</summary>
     public static void Start()
     {
         if (Client.Inst() is not { } host) return;
@@ -41,18 +41,18 @@ static class FightGameLoading
         else host.m_gameinit!.LoadAgain();
     }
 
-    /// <summary>If the game opens with a battle, waits until that is under control and shows it.</summary>
+    /// <summary>If the game opens with a battle, waits until that battle is running and then shows it.</summary>
     public static IEnumerator WaitForStartTimeline()
     {
         if (Client.Inst() is not { needPlayStartTimeline: true } host) yield break;
 
-        // A start that fails goes back to the city, which withdraws the request.
+        // A battle that fails to start returns to the city, which clears needPlayStartTimeline and so ends the wait.
         yield return Wait.Until(() => GameServerManager.Instance is { m_isRunning: true, Context.isBeignControl: true } || !host.needPlayStartTimeline);
         if (!host.needPlayStartTimeline) yield break;
         host.needPlayStartTimeline = false;
         CGlobalCommonMgr.SwitchGameScene(isSLG: false);
     }
 
-    /// <summary>Holds a battle that has begun behind the loading window.</summary>
+    /// <summary>Pauses a battle that has begun while the loading window still covers it.</summary>
     public static void Pause() => GameServerManager.Instance.PauseOrResume(isPause: true, isForce: false);
 }

@@ -29,7 +29,7 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
 
     public static Vector2 GetScale() => m_uiScreenScale;
 
-    /// <summary>Measured from the middle of the canvas.</summary>
+    /// <summary>Projects a world point onto the canvas. The result is measured from the canvas's middle.</summary>
     public static Vector2 GetUIPosByWorldPos(Vector3 world, Camera camera)
     {
         var point = camera.WorldToScreen(world);
@@ -64,7 +64,7 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
 
     public override void Destroy() => UIRichTextMgr.Destroy();
 
-    /// <summary>The duration is in milliseconds of the frame timers. It replaces the caption before.</summary>
+    /// <summary>Replaces the current caption. The duration is in milliseconds, as CFrameTimeMgr counts them.</summary>
     public void ShowCaption(string text, int duration)
     {
         HideCaption();

@@ -5,7 +5,7 @@ namespace ZorvGame;
 /// <summary>The registry of the presentation's managers. The host steps it each frame, and a reload keeps it.</summary>
 sealed class GameClientMgr : SingletonManager<GameClientMgr>
 {
-    /// <summary>In the order in which they are initialised and stepped.</summary>
+    /// <summary>The managers, in the order in which they are initialised and stepped.</summary>
     static readonly (string Name, Func<bool, BaseSingleton> Create, bool IsStepped)[] s_managers =
     [
         ("mtManager", CViewObjectMgr.CreateInstance, true),
@@ -58,7 +58,7 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
         UnClientLogice();
     }
 
-    /// <summary>The managers stay registered, and serve the next battle.</summary>
+    /// <summary>Destroys the battle's views and effects. The managers stay registered for the next battle.</summary>
     public void UnClientLogice()
     {
         CViewObjectMgr.Instance.Destroy();

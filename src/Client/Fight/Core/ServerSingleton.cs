@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A manager that exists once: `class CameraMgr : ServerSingleton&lt;CameraMgr>`.</summary>
+/// <summary>Base of a manager that exists once. T is the derived class itself.</summary>
 class ServerSingleton<T> : BaseSingleton where T : ServerSingleton<T>, new()
 {
     static T? m_Instance;

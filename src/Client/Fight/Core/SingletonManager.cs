@@ -28,7 +28,7 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
         if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
     }
 
-    // Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.
+    /// <summary>Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.</summary>
 
     public virtual void Init()
     {

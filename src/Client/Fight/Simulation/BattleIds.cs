@@ -25,10 +25,10 @@ static class BattleIds
     public const int GuardMonster = 150010;
     public const int GuardImpact = 1500101012;
 
-    /// <summary>This impact switches no state of a boss.</summary>
+    /// <summary>The control impact (stun, silence and so on) that has no effect on bosses.</summary>
     public const int ControlThatSparesBosses = 1000012012;
 
-    /// <summary>For this skill the controlled hero prefers near enemies to those ahead. Casting it ends the view of the next skill.</summary>
+    /// <summary>For this skill the controlled hero prefers near enemies to those ahead. Casting it also ends the view of the skill below.</summary>
     public const int NearestTargetSkill = 1000012;
     public const int SkillEndedByNearestTargetSkill = 1000013;
 

@@ -2,7 +2,7 @@ using static ZorvGame.eAllCSV;
 
 namespace ZorvGame;
 
-/// <summary>Short ways to the table rows that the battle logic reads. A missing row or table gives null.</summary>
+/// <summary>Shortcuts to the table rows that the battle logic reads. A missing row or table gives null.</summary>
 static class BattleTables
 {
     public static CsvPlayerInitSkillCfg? StartSkills => Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
@@ -31,13 +31,13 @@ static class BattleTables
 
     public static MonsterSpawnerCSV? Spawner(int stageId, int spawnId) => Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg)?.GetCSVData(stageId, spawnId);
 
-    /// <summary>The controlled hero's scripted operations. The table lists them under player 1, whoever he is.</summary>
+    /// <summary>The controlled hero's scripted operations. The table lists them under the player id 1, whichever hero is controlled.</summary>
     public static IReadOnlyList<PlayerAIOperationCSV> Operations(int stageId) =>
         Table<CsvPlayerAIOperationCfg>(eAC_CsvPlayerAIOperationCfg)?.m_Data.GetValueOrDefault(stageId)?.GetValueOrDefault(1) ?? [];
 
     public static HeroCsvData? Hero(int heroId) => Table<CsvPlayerCfg>(eAC_CsvPlayerCfg)?.GetData(heroId);
 
-    /// <summary>The table logs an error for an unknown hero, and for an unknown level, for which it gives the highest.</summary>
+    /// <summary>An unknown hero gives null, and an unknown level gives the hero's highest. The table logs an error for both.</summary>
     public static SHeroLevelPropConfor? HeroLevel(int heroId, int level) =>
         Table<CsvPlayerLevelPropCfg>(eAC_CsvPlayerLevelPropCfg)?.GetHeroLevelPropConfor(heroId, level);
 

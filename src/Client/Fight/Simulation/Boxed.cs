@@ -12,7 +12,7 @@ static class Boxed
 
     public static object Of(bool value) => value ? s_true : s_false;
 
-    /// <summary>For table ids, of which there are only so many.</summary>
+    /// <summary>For table ids. There are few of them, so each keeps its box.</summary>
     public static object Of(int id) => s_ids.TryGetValue(id, out var box) ? box : s_ids[id] = id;
 
     /// <summary>For uids. They keep growing, so a newer one replaces an older one in its slot.</summary>

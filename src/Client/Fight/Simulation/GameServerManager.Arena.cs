@@ -4,7 +4,7 @@ namespace ZorvGame;
 sealed partial class GameServerManager
 {
     /// <summary>
-    /// Leaves a start message for the next fixed step. A faulty request logs one error, starts nothing and answers false.
+    /// Queues a start message for the next fixed step. A faulty request logs one error, starts nothing and returns false.
     /// The dictionaries give, by seat, the models that already stand on the field.
     /// </summary>
     public static bool StartArena(string inputJson, Dictionary<int, NewEntity>? left = null, Dictionary<int, NewEntity>? right = null)

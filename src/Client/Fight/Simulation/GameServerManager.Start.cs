@@ -41,7 +41,7 @@ sealed partial class GameServerManager
         Launch(map, param, isLocal: true);
     }
 
-    /// <summary>Clears the battle before away and makes the new context. Null, with an error, if the map has no row.</summary>
+    /// <summary>Clears the previous battle and makes a new context. Null, with an error, if the map has no row.</summary>
     MapListCsvInfo? Prepare(PVPStartParam param)
     {
         Stop();
@@ -97,7 +97,7 @@ sealed partial class GameServerManager
         m_mgrFSP = new FSPManager(this);
         m_mgrFSP.Start(isLocal);
 
-        // Set first: the scene may report at once that it has loaded, and what follows must not depend on whether it does.
+        // The flag is set before CreateScene, because the scene's "loaded" callback checks it and may run inside that call.
         m_isRunning = true;
         if (!map.CreateScene(param)) m_isRunning = false;
     }

@@ -8,15 +8,15 @@ namespace ZorvGame;
 /// </summary>
 sealed partial class GameServerManager : SingletonManager<GameServerManager>
 {
-    /// <summary>Messages that arrived while no battle had a frame sync.</summary>
+    /// <summary>Server messages that arrived while no battle was running.</summary>
     readonly List<NetMessage> listPreFrameMsg = [];
 
     Random m_rand = new(0);
 
-    /// <summary>For draws that may differ between machines. Nothing that changes a battle may use it.</summary>
+    /// <summary>Random numbers that aren't repeatable. Nothing that changes a battle may use it.</summary>
     public readonly Random m_clientRand = Random.Shared;
 
-    /// <summary>The map uid under which this registry's battle runs; null for the main battle.</summary>
+    /// <summary>The uid of the map on which this manager's battle runs; null for the main battle.</summary>
     public long? UID;
     public bool IsTestMode;
     public bool m_isRunning;
@@ -78,7 +78,7 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
         battle.currentFrameIndex = frameIndex < 0 ? battle.currentFrameIndex + 1 : frameIndex;
         if (!battle.isBeignControl) return;
 
-        // This is the timers' second step in this fixed step. The lengths in the tables count on that.
+        // FixedUpdate has stepped the timers already, so in a battle they run at twice their speed. The times in the tables rely on that.
         CFrameTimeMgr.Instance.FixedUpdate();
 
         // A timer may have ended this battle or started another.
@@ -112,7 +112,7 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
 
     /// <summary>
     /// The battle's repeatable random number: at least min and below max, or min itself if max is not above it.
-    /// The tag names the caller in the card battle's log.
+    /// The tag, one of RandomTag, is only written to the card battle's log.
     /// </summary>
     public int GetRand(int min, int max, int tag)
     {
@@ -128,7 +128,10 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
 
     public void SetReplayLockedFrame(int frameId) => m_mgrFSP?.SetReplayLockedFrame(frameId);
 
-    /// <summary>Holds a server's message until a battle has a frame sync. That takes whole frames only, and drops them.</summary>
+    /// <summary>
+    /// Stores a server's message while no battle runs. During a battle it drops this and all stored ones, because FSPManager accepts only whole
+    /// frames.
+    /// </summary>
     public void AddServerFrameMsg(NetMessage message)
     {
         if (m_mgrFSP == null) listPreFrameMsg.Add(message);

@@ -55,7 +55,7 @@ sealed partial class CsvEx
         }
     }
 
-    /// <summary>Without createNew the file must exist. If it can't be written, the old file stays and the answer is false.</summary>
+    /// <summary>Without createNew the file must exist. If it can't be written, the old file stays and this returns false.</summary>
     public bool Save(string? path, Encoding encoding, bool createNew)
     {
         if (string.IsNullOrEmpty(path)) return false;

@@ -76,7 +76,7 @@ sealed partial class CsvEx
         _ => "",
     };
 
-    /// <summary>Only blanks count as space; a tab is content.</summary>
+    /// <summary>Only the space character counts as white space; a tab doesn't.</summary>
     public static bool IsEmptyOrSpace(string? text) => !text.AsSpan().ContainsAnyExcept(' ');
 
     bool Contains(int row, int column) => (uint)row < (uint)m_dt.Count && (uint)column < (uint)m_dt[row].Length;

@@ -28,7 +28,7 @@ abstract class CsvExWrapper
 
     public bool Load(byte[] bytes, Encoding encoding) => Load(new JGameStream(bytes), encoding);
 
-    /// <summary>A table loads only once; later calls answer true. After a failed load it is empty.</summary>
+    /// <summary>A table loads only once; later calls return true. After a failed load it is empty.</summary>
     public bool Load(JGameStream? stream, Encoding encoding)
     {
         if (m_bLoaded) return true;

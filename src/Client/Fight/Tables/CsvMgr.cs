@@ -87,7 +87,7 @@ sealed class CsvMgr
         m_mapCSVType2String[id] = name;
     }
 
-    /// <summary>Null for an id without a table. Not marked so: the ids that callers name are all registered.</summary>
+    /// <summary>Null for an id without a table. The result isn't declared nullable, because all ids that callers use are registered.</summary>
     public T GetCsv<T>(eAllCSV id) where T : CsvExWrapper => (T)GetOrCreateGetCsv(id)!;
 
     /// <summary>Despite its name it creates nothing.</summary>

@@ -31,7 +31,10 @@ static class TableLog
         else Log.Warning(Channel, text);
     }
 
-    /// <summary>Returns what the work reports, and logs none of it. The packer checks its result this way, beside a running client.</summary>
+    /// <summary>
+    /// Runs the work, and returns its table errors and warnings instead of logging them. The packer checks its result this way, beside a running
+    /// client.
+    /// </summary>
     public static List<string> Collect(Action work)
     {
         var collected = s_collected = [];

@@ -81,7 +81,7 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         IsLoading = false;
     }
 
-    /// <summary>Does nothing: the scripts play the town's music.</summary>
+    /// <summary>Does nothing: the scripts play the city's music.</summary>
     public void OpenMainUIBgm(bool open) { }
 
     // ---- fonts

@@ -52,7 +52,7 @@ abstract class UIBase : Behaviour
         else UnInitData();
     }
 
-    /// <summary>Follows the object, also when other code has switched it.</summary>
+    /// <summary>Whether the panel's object is active, even if other code than ShowPanel has switched it.</summary>
     public virtual bool IsShow() => m_root != null && SceneObject.Active;
 
     /// <summary>Runs each time that the panel is shown.</summary>

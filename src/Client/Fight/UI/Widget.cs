@@ -29,7 +29,7 @@ class Widget(LogicModuleIndex m_uiIndex)
     protected UIBase? m_View;
 
     float m_curUpdateTime;
-    int _loadNumber;                // tells the current load's answer from that of a load which UnLoad has cancelled
+    int _loadNumber;                // counts loads, so that the callback of one that UnLoad has cancelled is ignored
     Action? _preloaded;
 
     internal WidgetStatus curStatus { get; private set; }
@@ -193,7 +193,7 @@ class Widget(LogicModuleIndex m_uiIndex)
         LocalShaders.UseInGraphics(target);
     }
 
-    /// <summary>Does nothing, and answers 0: panels play no effects.</summary>
+    /// <summary>Does nothing, and returns 0: panels play no effects.</summary>
     public int SetEffect(int resId, Transform? parent, Action? playEnd, Action? loaded) => 0;
 
     public void DestoryEffect(int handle) => CEffectMgr.Instance.Destroy(handle);

@@ -16,7 +16,7 @@ class CViewBase(eMtType type = eMtType.None)
         if (cmd.GetCmdType() == CmdFspEnum.eMtBaseDestory) m_Destory = true;
     }
 
-    /// <summary>Runs every frame, and answers whether the view lives on.</summary>
+    /// <summary>Runs every frame, and returns whether the view lives on.</summary>
     public virtual bool Update(float time, float deltaTime) => !m_Destory;
 
     /// <summary>Hands the view's entities back for pooling.</summary>

@@ -15,7 +15,7 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     /// <summary>Adds a fresh record, for one more bullet.</summary>
     public virtual void AddMoveInfo() => AddMoveInfo(new MtBaseMoveInfo());
 
-    /// <summary>The logic counts its holds on a skill view, so that the view knows when it is no longer needed. Other views ignore them.</summary>
+    /// <summary>Adds a reference of the logic. Skill views count these to know when they are no longer needed; other views ignore them.</summary>
     public virtual void Retain() { }
 
     public virtual void Release() { }
@@ -42,7 +42,7 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     public virtual void SetTeleport(bool isTeleport, int index = 0) => GetMoveInfo(index)?.m_teleport = isTeleport;
 
     /// <summary>
-    /// Moves an entity for one frame, and answers its new position. The logic moves only every 64 ms, so the entity runs on along the last
+    /// Moves an entity for one frame, and returns its new position. The logic moves only every 64 ms, so the entity runs on along the last
     /// direction while that keeps it near the logic's position. Further off it steers back, and beyond five logic frames' distance it jumps.
     /// </summary>
     public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)

@@ -35,7 +35,7 @@ sealed class CViewObjectMgr : ServerSingleton<CViewObjectMgr>
 
     public List<CViewBase> GetList() => m_listObject;
 
-    /// <summary>A view that another one makes during the walk is stepped in the same frame.</summary>
+    /// <summary>A view that is created during the loop is stepped in the same frame.</summary>
     public override void Update(float fTime, float fDTime)
     {
         m_listDestory.Clear();

@@ -3,7 +3,7 @@ using static ZorvGame.EAiState;
 namespace ZorvGame;
 
 /// <summary>
-/// The base of all that decides for a creature: a state machine with one method for each state, and the creature's enemy.
+/// The base of every AI: a state machine with one method for each state, and the creature's enemy.
 /// An AI moves its creature directly, but its casts travel through the frame queue like a player's input.
 /// </summary>
 abstract class CAiCreature
@@ -13,7 +13,7 @@ abstract class CAiCreature
 
     protected const long NoEnemy = -1;
 
-    /// <summary>An enemy counts as having moved from this raw fixed-point distance on.</summary>
+    /// <summary>An enemy who has moved at least this far, in 1/65536 of a unit, counts as having moved.</summary>
     const long SmallestShift = 10;
 
     protected CCreature mCreature = null!;
@@ -40,7 +40,7 @@ abstract class CAiCreature
     /// <summary>Called once, right after SetCreature.</summary>
     public abstract void Init();
 
-    /// <summary>Runs the step of one state; a change of state takes effect in the next frame. The dead decide nothing.</summary>
+    /// <summary>Runs the step of one state; a change of state takes effect in the next frame. It does nothing for a dead creature.</summary>
     public virtual void AiLogic(int frameIndex)
     {
         if (mCreature.IsDie()) return;
@@ -73,7 +73,7 @@ abstract class CAiCreature
 
     public bool HasEnemy() => LivingEnemy != null;
 
-    /// <summary>False, and the old enemy stays, for null or a dead creature.</summary>
+    /// <summary>For null or a dead creature, keeps the old enemy and returns false.</summary>
     public bool SetCurEnemy(CCreature? enemy)
     {
         if (enemy == null || enemy.IsDie()) return false;

@@ -8,7 +8,7 @@ sealed partial class CAiMasterPlayer
     /// <summary>The skills that the level's present status allows.</summary>
     IReadOnlyList<int> mCurCanUseSkillIdList = [];
 
-    /// <summary>Of this list, the third skill is cast at an enemy whom the normal attack doesn't reach.</summary>
+    /// <summary>Only the list's third skill is used: it is cast at an enemy whom the normal attack doesn't reach.</summary>
     public void SetSkillIDList(IReadOnlyList<int> skillIds) => mSkillIdList = skillIds;
 
     /// <summary>Casts the skill of an index as its button does. The ultimate also ends a pause.</summary>

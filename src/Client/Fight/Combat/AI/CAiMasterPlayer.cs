@@ -23,7 +23,7 @@ sealed partial class CAiMasterPlayer : CAiHero
     int mLastApproachPlanTime = -1;
     bool _wasAiMode;
 
-    /// <summary>The hero has not reached his first forced point yet. The companions wait for that.</summary>
+    /// <summary>The hero has not reached the level's start point yet. The companions wait for that.</summary>
     public bool isFirstIdle { get; private set; } = true;
 
     /// <summary>Where the level sends the hero; null while he is free.</summary>

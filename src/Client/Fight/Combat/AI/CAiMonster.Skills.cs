@@ -51,7 +51,7 @@ sealed partial class CAiMonster
         return NoSkill;
     }
 
-    /// <summary>The sequence moves on whether or not the pick is then cast.</summary>
+    /// <summary>Returns the sequence's next skill and advances the sequence, whether or not that skill is then cast.</summary>
     int GetSkillFromFixedSkillSeq(CsvBossSkillSequence.BossSkillSequence sequence)
     {
         var skillId = sequence.skillSequence[_skillSeqIndex++];

@@ -2,7 +2,7 @@ using static ZorvGame.EAiState;
 
 namespace ZorvGame;
 
-/// <summary>Decides for a monster: it patrols or wanders, hunts the hero with the highest taunt, and returns home when its leash is taut.</summary>
+/// <summary>Decides for a monster: it patrols or wanders, hunts the hero with the highest taunt, and goes home when it strays too far.</summary>
 sealed partial class CAiMonster : CAiCreature
 {
     /// <summary>An enemy who is farther away is given up.</summary>
@@ -27,7 +27,7 @@ sealed partial class CAiMonster : CAiCreature
 
     MonsterAICSV Row => Monster.m_MonsterAICSV!;
 
-    /// <summary>A monster without a leash never walks toward an enemy.</summary>
+    /// <summary>Whether the row limits how far the monster may stray. A monster without that limit never walks toward an enemy.</summary>
     bool HasLeash => Row.ResetTargetDist >= 1;
 
     public override void Init()
@@ -125,7 +125,7 @@ sealed partial class CAiMonster : CAiCreature
             if (member.TeamId == Monster.TeamId) member.TeamTauntTargetId = mCurEnemyId;
     }
 
-    /// <summary>A team's taunt is only a uid, which a hero and a monster can share; the hero counts.</summary>
+    /// <summary>Takes the team's target as the enemy. It is stored as a bare uid; if a hero and a monster share that uid, the hero is taken.</summary>
     bool AdoptTeamTaunt()
     {
         if (mCurEnemyId != NoEnemy || Monster.TeamTauntTargetId < 0) return false;
@@ -145,7 +145,7 @@ sealed partial class CAiMonster : CAiCreature
         return taunter;
     }
 
-    /// <summary>The taunt pick is taken however far away he is; the scan radius only counts for others.</summary>
+    /// <summary>Looks for an enemy at intervals. The hero with the highest taunt is taken at any distance, others only within the scan radius.</summary>
     bool ScanEnemy()
     {
         if ((mScanTimer -= EGameFSP.clientFrameMsTime) > 0) return false;

@@ -113,7 +113,7 @@ sealed partial class CAiPlayer : CAiHero
         return true;
     }
 
-    /// <summary>The leash counts only while the hero has no living enemy.</summary>
+    /// <summary>Whether the hero is too far from the leader. It is checked at intervals, and only while he has no living enemy.</summary>
     bool CheckNeedFollow(int frameIndex)
     {
         if (mFollowTarget == null || HasEnemy() || EGameFSP.Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval) return false;
@@ -129,7 +129,7 @@ sealed partial class CAiPlayer : CAiHero
         ChangeState(AiState_Follow);
     }
 
-    /// <summary>The living enemy. With FindNearestTarget this scans once in a frame, and answers null if another has become the enemy.</summary>
+    /// <summary>The living enemy. With FindNearestTarget this scans once in a frame, and returns null if another has become the enemy.</summary>
     CCreature? ValidEnemy()
     {
         var enemy = LivingEnemy;

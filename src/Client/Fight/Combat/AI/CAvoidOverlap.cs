@@ -31,8 +31,8 @@ sealed class CAvoidOverlap
     public int GetDirCount(int slot, bool bFar) => (uint)slot < MAX_FRACTION ? (bFar ? mIsUsedFar : mIsUsed)[slot] : 0;
 
     /// <summary>
-    /// The point maxDist from the centre, in the least used direction near that of the other position. If the direction must be
-    /// shared, the point is drawn closer at random. The requester first gives back the slot that he held.
+    /// Returns a point maxDist from the centre, in the least used direction that roughly points at toward. If the direction must be
+    /// shared, the point moves closer by a random amount. The requester first gives back the slot that he held.
     /// </summary>
     public Vector2d getDirPos(Vector2d centre, Vector2d toward, long minDist, long maxDist, int requesterId, GameServerManager battle)
     {

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace ZorvGame;
 
 /// <summary>
-/// One hit, buff or effect over time: the state that its shared CImpactLogic works on. Records are pooled and counted. The maker of
-/// one holds it with a using declaration, and each creature that keeps it holds it too.
+/// One hit, buff or effect over time: the state that its shared CImpactLogic works on. Records are pooled and reference counted. Whoever
+/// creates one releases it with a using declaration, and each creature that keeps it adds a reference.
 /// </summary>
 sealed class CImpact : IDisposable
 {
@@ -15,14 +15,14 @@ sealed class CImpact : IDisposable
 
     static readonly BattlePool<CImpact> s_pool = new(static () => new CImpact());
 
-    /// <summary>Given by the holder; -1 before that.</summary>
+    /// <summary>The number that the holder gives the impact when he keeps it; -1 until then.</summary>
     public int m_serialNo;
 
     // The skill that the impact belongs to, and its data row; -1 for none.
     public int m_skillId;
     public int m_skillDataId;
 
-    // The caster is named and looked up at each use, because he may leave the battle.
+    // The caster is stored by id and looked up at each use, because he may leave the battle.
     public EThingType m_casterType;
     public long m_casterId;
     public long? m_casterMapId;
@@ -116,7 +116,7 @@ sealed class CImpact : IDisposable
         values[..Math.Min(values.Length, MaxParams)].CopyTo(m_customParams);
     }
 
-    /// <summary>A cell that is a list gives the entry of the level, or its last one for a higher level.</summary>
+    /// <summary>A parameter of the row. If its cell is a list, this is the entry for the level, or the last entry if the list is too short.</summary>
     public int GetImpactParam(int index, int level = 1) =>
         m_useCustomParams ? m_customParams[index]
         : level > 1 && Row._paramsArr[index] is { Length: > 0 } byLevel ? byLevel[Math.Min(level, byLevel.Length) - 1]

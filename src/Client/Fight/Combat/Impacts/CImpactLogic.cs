@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// The behaviour that all impacts of one logic id share. It has no state; what must last lies in the impact's own parameters. In every
-/// hook, me is the creature that holds the impact. The constants of a subclass are the indices of its row's parameters.
+/// The behaviour that all impacts of one logic id share. It has no state; what must last is kept in CImpact.m_ownParams. In every
+/// hook, me is the creature that holds the impact. A subclass's constants index its row's parameters, or m_ownParams if they begin with Own.
 /// </summary>
 abstract class CImpactLogic
 {
@@ -41,13 +41,13 @@ abstract class CImpactLogic
 
     public virtual void onFadeOut(CImpact impact, CCreature me) { }
 
-    /// <summary>The holder is hit. His shield property has taken its part, and his health has not dropped yet.</summary>
+    /// <summary>The holder is hit. It runs after his shield property has absorbed damage, and before his health drops.</summary>
     public virtual void onDamage(CImpact impact, CCreature me, CCreature? attacker, ref int damage, int skillId, CImpact? damageImpact) { }
 
-    /// <summary>The holder hits, and the target's own impacts have had their say.</summary>
+    /// <summary>The holder hits somebody. It runs after the target's own impacts have changed the damage.</summary>
     public virtual void onDamageTarget(CImpact impact, CCreature me, CCreature target, ref int damage, int skillId) { }
 
-    /// <summary>Anybody on the map is hit. Only the impacts of heroes hear it.</summary>
+    /// <summary>Anybody on the map is hit. It is called only for the impacts of heroes.</summary>
     public virtual void OnCreatureDamage(
         CImpact impact, CCreature me, CCreature defender, CCreature? attacker, ref int damage, int skillId, CImpact? damageImpact)
     {
@@ -61,10 +61,10 @@ abstract class CImpactLogic
 
     public virtual void onKillPlayer(CImpact impact, CCreature me, CPlayer victim) { }
 
-    /// <summary>A request of the holder has been accepted.</summary>
+    /// <summary>The holder has begun to cast a skill.</summary>
     public virtual void OnCastSkill(CImpact impact, CCreature me, int skillId) { }
 
-    /// <summary>Any hero has cast his ultimate. Only the impacts of living heroes hear it.</summary>
+    /// <summary>Any hero has cast his ultimate. It is called only for the impacts of living heroes.</summary>
     public virtual void onPlayerCastUltimateSkill(CImpact impact, CCreature me, CPlayer caster, int skillId) { }
 
     /// <summary>A skill of the holder has reached a target.</summary>

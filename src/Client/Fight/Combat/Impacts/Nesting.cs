@@ -2,7 +2,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// Counts how deeply impacts and hits are nested, so that rows that trigger each other can't overflow the stack. Once the limit is
-/// reached, everything is refused until the outermost call has returned: a circle that branches would otherwise run for hours.
+/// reached, everything is refused until the outermost call has returned: a cycle that branches would otherwise run for hours.
 /// </summary>
 readonly ref struct Nesting
 {
@@ -13,7 +13,7 @@ readonly ref struct Nesting
 
     public bool IsRefused { get; private init; }
 
-    /// <summary>Use the answer in a using declaration.</summary>
+    /// <summary>Enters one level. Keep the result in a using declaration, which leaves the level again.</summary>
     public static Nesting Enter(CImpact impact)
     {
         if (++s_depth > Limit && !s_isUnwinding)

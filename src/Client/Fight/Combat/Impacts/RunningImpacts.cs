@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Walks the impacts of a creature that have not faded out. Those that arrive during the walk are not visited.</summary>
+/// <summary>Enumerates a creature's impacts that have not ended, without allocating. Those that are added meanwhile are not visited.</summary>
 struct RunningImpacts(List<CImpact> impacts)
 {
     readonly int _count = impacts.Count;
@@ -12,7 +12,7 @@ struct RunningImpacts(List<CImpact> impacts)
 
     public bool MoveNext()
     {
-        // The list shrinks during a walk only if a hook has ended the battle.
+        // The list shrinks during the loop only if a hook has ended the battle.
         while (_next < _count && _next < impacts.Count)
         {
             var impact = impacts[_next++];

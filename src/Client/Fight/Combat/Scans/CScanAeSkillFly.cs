@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Finds the enemy that a bullet hits: one of the first zone that has any.</summary>
+/// <summary>Finds an enemy that a bullet touches. It stops at the first zone that has one, so that need not be the nearest.</summary>
 sealed class CScanAeSkillFly : CScanOpr<TScanAeSkillFly>
 {
     protected override (Vector2d Min, Vector2d Max) init() => BoxAround(mParams.pos, mParams.Radians);

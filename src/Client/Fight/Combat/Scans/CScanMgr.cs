@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Holds the one operator of each kind of scan. CMap.Scan runs them.</summary>
+/// <summary>Holds one shared scanner for each kind of scan. CMap.Scan runs them.</summary>
 sealed class CScanMgr : ServerSingleton<CScanMgr>
 {
     public static CScanAeSkill ScanAeSkill { get; } = new();

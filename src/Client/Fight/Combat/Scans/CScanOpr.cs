@@ -2,20 +2,20 @@ namespace ZorvGame;
 
 /// <summary>
 /// Visits the creatures of the zones that a shape touches: row by row, and within a zone heroes first. The order decides ties and the
-/// order of hits. An operator only collects, so scans never nest, and one of each kind serves all maps.
+/// order of hits. A scanner only collects, so scans never nest, and one of each kind serves all maps.
 /// </summary>
 abstract class CScanOpr<TScanOpr> where TScanOpr : struct
 {
     /// <summary>Distances are rounded down, so a creature that counts may stand slightly beyond the reach.</summary>
     const long Slack = FixedMath.One / 64;
 
-    /// <summary>What the running scan was asked.</summary>
+    /// <summary>The request of the running scan.</summary>
     protected TScanOpr mParams;
 
     /// <summary>The result of a scan that looks for one creature.</summary>
     protected CCreature? target;
 
-    /// <summary>Cleared by an operator to end the scan after the present zone.</summary>
+    /// <summary>A subclass clears this to end the scan after the present zone.</summary>
     protected bool isContinueFind;
 
     public CCreature? Run(CMap map, in TScanOpr request)
@@ -38,10 +38,10 @@ abstract class CScanOpr<TScanOpr> where TScanOpr : struct
         return found;
     }
 
-    /// <summary>Prepares the scan, and answers the corners of a box around its shape.</summary>
+    /// <summary>Prepares the scan, and returns the corners of a box around its shape.</summary>
     protected abstract (Vector2d Min, Vector2d Max) init();
 
-    /// <summary>Gets each living creature. False skips the rest of its kind in this zone.</summary>
+    /// <summary>Called for each living creature. Returning false skips the rest of its kind in this zone.</summary>
     protected abstract bool onFindObj(CCreature creature);
 
     protected static (Vector2d Min, Vector2d Max) BoxAround(Vector2d centre, long reach)

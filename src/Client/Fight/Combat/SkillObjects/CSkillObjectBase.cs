@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// What a cast puts on the map. The base class only lives for a time and shows hits. Objects are pooled: the map holds one while
-/// it is on it, and so does the skill record that names it.
+/// What a cast puts on the map. The base class only lives for a time and shows hits. Objects are pooled and reference counted: the map has
+/// a reference while the object is on it, and so has the CSkillInfo that points to it.
 /// </summary>
 class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
 {

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Strikes the area around a point after a delay. With a channel time it strikes again while a whole interval of that is left.</summary>
+/// <summary>Strikes the area around a point after a delay. A skill with a channel time strikes again at each interval until that time is used up.</summary>
 sealed class CSkillObjectFlyDelay : CSkillObjectBase
 {
     // In milliseconds: until the next hit, between hits, and what is left of the channel.
@@ -36,13 +36,13 @@ sealed class CSkillObjectFlyDelay : CSkillObjectBase
         (m_delayTime, m_intervalTime, m_isContinue) = (row.DelayTime, owner.GetAcceleratedTime(row.ChargesOrInterval), true);
     }
 
-    /// <summary>The view shows its first item by itself.</summary>
+    /// <summary>The view makes the effect of index 0 by itself, so only later ones are announced.</summary>
     protected override void Appear()
     {
         if (m_index >= 1) m_mtBase?.DoCmd(ViewCommands.DynamicEffect(create: true, m_index, Map.ToWorldPos(m_curPos)));
     }
 
-    /// <summary>Counts one frame down, and answers whether a hit is due.</summary>
+    /// <summary>Counts one frame down, and returns whether a hit is due.</summary>
     bool IsDelayEnd()
     {
         var isChannel = m_channelTime >= 1;

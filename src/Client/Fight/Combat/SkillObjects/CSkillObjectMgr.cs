@@ -6,7 +6,7 @@ static class CSkillObjectMgr
     static readonly ThingRegistry<CSkillObjectBase> m_dicSkillObjectBase = new();
     static readonly Dictionary<long, long> m_mapDicUid = [];
 
-    /// <summary>By eSkillLogic.</summary>
+    /// <summary>The pools, indexed by eSkillLogic.</summary>
     static readonly BattlePool<CSkillObjectBase>[] s_pools =
     [
         new(static () => new CSkillObjectBase()),
@@ -19,7 +19,7 @@ static class CSkillObjectMgr
     static long m_uid;
 
     /// <summary>
-    /// Puts the objects of a cast on the caster's map, as the skill's row and its show say. Answers the one on which the cast's hits
+    /// Puts the objects of a cast on the caster's map, as the skill's row and its show say. Returns the one on which the cast's hits
     /// are shown; barriers, thrown bullets and curves have none.
     /// </summary>
     public static CSkillObjectBase? CreateSkillObject(CViewObject view, SkillCsvInfo row, CCreature caster, Vector2d pos, Vector2d dir)

@@ -3,8 +3,8 @@ using static ZorvGame.eSkillLogic;
 namespace ZorvGame;
 
 /// <summary>
-/// Makes the objects of one cast, one for each step of its show that needs one. Steps between which the uid is not advanced share
-/// one object, whose last set-up wins; tables may rely on that.
+/// Makes the objects of one cast, one for each step of its show that needs one. Where ChangeUid is not called between two steps,
+/// they share one object, and the later step's values win. Tables may rely on that.
 /// </summary>
 readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, SkillShowCsvData show, CCreature caster, Vector2d pos, Vector2d dir)
 {
@@ -29,7 +29,7 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
         };
     }
 
-    /// <summary>Steps give their speed in world units.</summary>
+    /// <summary>The step's speed in logic units; the table gives it in world units.</summary>
     static int SpeedOf(SkillShowStepCsvData step) => step.flySpeed * 2;
 
     CSkillObjectBase? MakeBarrier()

@@ -5,7 +5,7 @@ namespace ZorvGame;
 // The four moments at which a skill hits: its launch, a channel tick, a bullet's arrival and a delayed hit.
 abstract partial class CSkillDataLogic
 {
-    /// <summary>One tick of a channel. Only the first moves anybody.</summary>
+    /// <summary>One tick of a channel. Only the first tick runs the skill's movement logic.</summary>
     public void activateEachTick(in Cast cast, bool isFirstTick)
     {
         cast.Info.m_skillState = false;
@@ -40,7 +40,7 @@ abstract partial class CSkillDataLogic
         return movement;
     }
 
-    /// <summary>Answers whether there is a target.</summary>
+    /// <summary>Returns whether there is a target.</summary>
     static bool CalculateTargetList(in Cast cast, TargetList targets)
     {
         var request = cast.Request;
@@ -85,7 +85,7 @@ abstract partial class CSkillDataLogic
         Hit(cast, skillObject, targets, cast.Info.GetLogic(), effectPos);
     }
 
-    /// <summary>The order of the steps fixes that of the random draws: all critical hits, then the movement, then each target's damage.</summary>
+    /// <summary>Keep the order of the steps, because each draws random numbers: all critical hits, then the movement, then each target's damage.</summary>
     void Hit(in Cast cast, CSkillObjectBase? skillObject, TargetList targets, CSkillLogic? movement, Vector2d effectPos, bool isTick = false)
     {
         var caster = cast.Caster;

@@ -3,7 +3,7 @@ using static ZorvGame.SystemMessageKey;
 namespace ZorvGame;
 
 /// <summary>
-/// Carries out a cast that has been accepted. This file starts it; the other finds its targets and hits them. A subclass decides
+/// Carries out a cast that has been accepted. This file starts it; CSkillDataLogic.Hits.cs hits its targets. A subclass decides
 /// which of the data row's impacts go to whom.
 /// </summary>
 abstract partial class CSkillDataLogic

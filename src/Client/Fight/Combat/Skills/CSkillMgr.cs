@@ -26,7 +26,7 @@ static class CSkillMgr
         return true;
     }
 
-    /// <summary>True once the checks have passed, even if the start itself then fails.</summary>
+    /// <summary>Starts the cast. Returns true once the checks have passed, even if the start itself then fails.</summary>
     static bool ActiveSkill(CCreature creature, SkillCsvInfo row, CTarDepParams request)
     {
         var info = creature.GetSkillInfo(row.Id);

@@ -6,7 +6,7 @@ sealed class CTarDepParams
     public int m_activatedSkill = -1;
     public int m_SkillLevel = -1;
 
-    // The target is named and looked up at each use, because it may leave the battle.
+    // The target is stored by id and looked up at each use, because it may leave the battle.
     public EThingType m_margetObjType;
     public long m_targetObjId = -1;
     public long? m_targetMapId;
@@ -40,7 +40,7 @@ sealed class CTarDepParams
     /// <summary>Null if the request had no target, or if it has left the battle.</summary>
     public CCreature? GetTargetObj() => CThingMgr.GetCreature(m_margetObjType, m_targetObjId, m_targetMapId);
 
-    /// <summary>Writes the reason of a refusal, and answers false.</summary>
+    /// <summary>Writes the reason of a refusal, and returns false.</summary>
     public bool Refuse(SystemMessageKey reason)
     {
         m_errCode = reason;

@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// One creature's use of one skill, as the steps of a cast hand it on. It copies the rows out of the record, which must be filled,
-/// because a nested hit may refill that record.
+/// The values that the steps of one cast pass along. The CSkillInfo must be filled. Its rows are copied, because a nested hit may
+/// refill it.
 /// </summary>
 readonly struct Cast(CCreature caster, CSkillInfo info)
 {
@@ -14,7 +14,7 @@ readonly struct Cast(CCreature caster, CSkillInfo info)
 
     public int SkillId => Row.Id;
 
-    /// <summary>Takes up a cast that has begun earlier. Null if the caster has left, or has no record of the skill with a logic.</summary>
+    /// <summary>Rebuilds a cast that began earlier, and returns its logic. Null if the caster has left, never cast the skill, or its logic is unknown.</summary>
     public static CSkillDataLogic? Resume(CCreature? caster, int skillId, out Cast cast)
     {
         var info = caster?.GetSkillInfo(skillId);

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The hold that a cast has on the view that it has just made. It ends with a using declaration; the skill objects take their own.</summary>
+/// <summary>A cast's reference to the view that it has just made, which a using declaration releases. Skill objects add their own references.</summary>
 readonly record struct SkillViewHold(CViewObject? View) : IDisposable
 {
     public void Dispose() => View?.Release();

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>An older event bus, keyed by plain numbers. A listener must not add or remove listeners of the id being dispatched.</summary>
+/// <summary>A simple event bus, keyed by plain numbers. A listener must not add or remove listeners of the id being dispatched.</summary>
 static class Module_Event_System
 {
     public delegate void event_delegate(object? payload);

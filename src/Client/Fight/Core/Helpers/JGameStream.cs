@@ -7,7 +7,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// Reads and writes little-endian values. A read with an out argument returns the number of bytes that it got, or -1 without a
-/// stream. A value that the data ends in the middle of reads as 0. Writing past the end of a fixed buffer throws.
+/// stream. If the data ends in the middle of a value, that value reads as 0. Writing past the end of a fixed buffer throws.
 /// </summary>
 sealed partial class JGameStream
 {
@@ -16,10 +16,10 @@ sealed partial class JGameStream
 
     public JGameStream(Stream? stream) => m_stream = stream;
 
-    /// <summary>Over a new buffer of this size, which doesn't grow.</summary>
+    /// <summary>Uses a new buffer of this size, which doesn't grow.</summary>
     public JGameStream(int size) : this(NewByte(size)) { }
 
-    /// <summary>Over the caller's array, without copying it.</summary>
+    /// <summary>Uses the caller's array, without copying it.</summary>
     public JGameStream(byte[] bytes) => (m_byte, m_stream) = (bytes, new MemoryStream(bytes));
 
     public static byte[] NewByte(int length) => new byte[length];
@@ -86,10 +86,10 @@ sealed partial class JGameStream
     public float ReadFloat() => BitConverter.Int32BitsToSingle(ReadInt());
     public bool ReadBool() => ReadNumber<byte>() != 0;
 
-    /// <summary>On the stream, -1 stands for no value.</summary>
+    /// <summary>Reads a long, and returns null if it is -1.</summary>
     public long? ReadNullableLong() => ReadLong() is var value and not -1 ? value : null;
 
-    // Reads of loose floats return the count of the last one.
+    // The methods that read several floats return the byte count of the last one only.
 
     public int ReadVector2(out float x, out float y)
     {

@@ -40,7 +40,7 @@ static class StringCfgUtility
     /// <summary>An empty cell, "0" and "NULL" give null, not an empty list. A part that is no whole number gives 0.</summary>
     public static int[]? ParseIntArray(string? cell) => cell is null or "" or "0" or "NULL" ? null : ToInts(cell, DataArraySeparators[0]);
 
-    /// <summary>0 for what is no whole number.</summary>
+    /// <summary>Returns 0 if the text is not a whole number.</summary>
     public static int ConvertInt(string? text) => ToInt(text);
 
     /// <summary>A missing or empty list gives the default text.</summary>

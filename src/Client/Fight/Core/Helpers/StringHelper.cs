@@ -27,7 +27,7 @@ static class StringHelper
 
     public static string GetUnicodeStringByBytes(byte[] bytes) => Encoding.Unicode.GetString(bytes);
 
-    /// <summary>Ends before the first NUL.</summary>
+    /// <summary>Decodes the bytes up to the first zero byte.</summary>
     public static string GetUTF8StringByBytes(byte[] bytes) => GetString(Encoding.UTF8.GetString(bytes));
 
     /// <summary>The text before its first NUL.</summary>

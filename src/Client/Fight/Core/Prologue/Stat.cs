@@ -10,7 +10,7 @@ static class Stat
 {
     const string UidKey = "WexmoorUID", STAT_INDEX = "statIndex_";
 
-    /// <summary>The seconds from a cutscene's hook to each of its events, for group A and for what both groups share.</summary>
+    /// <summary>The delay in seconds from a cutscene's tracking hook to each event. Test group B overrides some in the table below.</summary>
     public static readonly Dictionary<StatEvent, float> StatEventDelayTime = new()
     {
         [VIDEO1_SHOT1_MASK] = 3,
@@ -70,7 +70,7 @@ static class Stat
 
     public static void TrackEventAlpha(StatEvent statEvent) => TrackFacebookEvent(statEvent);
 
-    /// <summary>0 or 1, drawn once for each installation.</summary>
+    /// <summary>The device's test group: 0 or 1, drawn at random once for each installation.</summary>
     static int Group(string key)
     {
         if (!Preferences.Has(key)) Preferences.Set(key, Random.Shared.Next(2));

@@ -14,7 +14,7 @@ static class StatModel
 
     public static void SetValidLoad(bool valid) => m_is_valid_load = valid;
 
-    /// <summary>In milliseconds. A valid load that hasn't ended counts up to now; an invalid one is negative.</summary>
+    /// <summary>The load's duration in milliseconds, up to now if it hasn't ended. It is negated if the load is marked invalid.</summary>
     public static int GetLoadTotalTime()
     {
         var end = m_is_valid_load && m_end_time < m_begin_time ? (float)Clock.RealTime : m_end_time;

@@ -6,7 +6,7 @@ using Protocol.Files;
 
 namespace ZorvGame;
 
-/// <summary>Fetches a bundle by its address, past the asset update: over HTTP, or from a file inside the client's folders.</summary>
+/// <summary>Fetches a bundle by its address, bypassing the asset update: over HTTP, or from a file inside the client's folders.</summary>
 sealed class BundleDownload : IRequest, IDisposable
 {
     const string FileScheme = "file://";

@@ -15,14 +15,14 @@ sealed class DPResourceMgr : ServerSingleton<DPResourceMgr>
 
     public DPResource? GetResource(string name) => m_mapResource.GetValueOrDefault(name);
 
-    /// <summary>Takes the bundle over, with a count of 1.</summary>
+    /// <summary>Takes ownership of the bundle, with a reference count of 1.</summary>
     public void Add(string name, AssetBundle? bundle)
     {
         if (!m_mapResource.TryAdd(name, new DPResource(bundle))) Log.Error("fight", "添加依赖资源重复错误：" + name);
         else if (name.Contains(FontBundleMark) && UIStaticResHandler.Inst is { } panels) bundle?.LoadAll<Font>().ForEach(panels.ReplaceAllSameFonts);
     }
 
-    /// <summary>Gives one reference back; the last unloads the bundle.</summary>
+    /// <summary>Releases one reference. The last release unloads the bundle.</summary>
     public void Remove(string name)
     {
         if (GetResource(name) is not { } held || held.SubRef() != 0) return;

@@ -8,7 +8,7 @@ using Engine.Routines;
 
 namespace ZorvGame;
 
-/// <summary>A worker of the loader: it brings in one resource at a time, first its file, then its dependencies, then its bundle.</summary>
+/// <summary>A worker of NewResourceMgr. It loads one resource at a time: it downloads the file, loads the dependencies, and opens the bundle.</summary>
 sealed class DownLoadHelper : Behaviour
 {
     const string TooLate = "下次完成了，但是之前调用了销毁，此时不执行：";
@@ -26,7 +26,7 @@ sealed class DownLoadHelper : Behaviour
 
     public bool m_bStart => _routine is { IsDone: false };
 
-    /// <summary>Ends the load before, if it still runs. The callback isn't called for a resource that is destroyed meanwhile.</summary>
+    /// <summary>Starts a load, and stops the previous one if that is still running. The callback isn't called for a resource that is destroyed meanwhile.</summary>
     public void InitNewDownLoad(Resource resource, Action<Resource> finished)
     {
         if (m_bStart) _routine!.Stop();
@@ -35,7 +35,7 @@ sealed class DownLoadHelper : Behaviour
         _routine = StartRoutine(DownloadAssetBundle(finished));
     }
 
-    /// <summary>Gives up whatever the worker still holds.</summary>
+    /// <summary>Releases the download and the bundle request that the worker still holds.</summary>
     public void Clear()
     {
         m_www?.Dispose();
@@ -111,7 +111,7 @@ sealed class DownLoadHelper : Behaviour
             _hasFailed = m_www.Error != null;
         }
 
-        // The other worker may have brought the same bundle meanwhile.
+        // The other worker may have loaded the same bundle meanwhile.
         if (DPResourceMgr.Instance.GetResource(name) is { } held) held.AddRef();
         else if (m_www!.OpenBundle() is { } bundle) DPResourceMgr.Instance.Add(name, bundle);
         else

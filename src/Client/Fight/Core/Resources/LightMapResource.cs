@@ -15,7 +15,7 @@ sealed class LightMapResource(ResInfo info) : Resource(info)
         return true;
     }
 
-    /// <summary>A light map keeps its state, and only IsDestroyed tells that it is gone.</summary>
+    /// <summary>Leaves m_state unchanged, so only IsDestroyed tells that a light map is gone.</summary>
     public override void Destroy()
     {
         m_Tex?.ForEach(static texture => texture.DestroyNow());

@@ -6,7 +6,7 @@ sealed class ManifestResource(ResInfo info) : Resource(info)
 {
     BundleManifest? m_manifest;
 
-    /// <summary>An update needs the manifest's bundle as well as its bytes.</summary>
+    /// <summary>During an update, the manifest's bundle is opened too, where other resources keep only the bytes.</summary>
     public override bool SetResource(BundleDownload? download)
     {
         base.SetResource(download);

@@ -7,13 +7,13 @@ namespace ZorvGame;
 
 /// <summary>
 /// The fight game's loader. It keeps one resource for each asset name and counts its holders. Resources that are on the device and those
-/// that need a download wait in two queues, each of which loads one at a time. One resource is announced in each frame. Main thread only.
+/// that need a download wait in two queues, each of which loads one at a time. The callbacks of one finished resource run in each frame. Main thread only.
 /// </summary>
 sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
 {
     readonly record struct AsynResLoaded(Action<Resource?> call, Resource res);
 
-    /// <summary>Names the dependencies of records with m_bDepend. Without it they have none.</summary>
+    /// <summary>Lists the dependencies of resources whose m_bDepend is set. While it is null, they have none.</summary>
     public static BundleManifest? ABManifest { get; set; }
 
     readonly Queue<Resource> m_DelayQuestDownLoader = [];
@@ -36,10 +36,10 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         (m_downLoadHelper, m_hasDownloadHelper) = (workers.Add<DownLoadHelper>(), workers.Add<DownLoadHelper>());
     }
 
-    /// <summary>Null for a type without a class.</summary>
+    /// <summary>Null if ResType has no class for the resource's type.</summary>
     public static Resource? NewResource(ResInfo info) => ResType.ClassOf(info.iType)?.Invoke(info);
 
-    /// <summary>Takes a reference. The callback runs in a later frame step, or at once with null for a type without a class.</summary>
+    /// <summary>Adds a reference to the resource. The callback runs in a later frame, or at once with null if its type can't be loaded.</summary>
     public Resource? LoadResource(ResInfo info, Action<Resource?>? callback)
     {
         if ((GetResource(info.strName) ?? Enqueue(info)) is not { } resource)
@@ -54,7 +54,7 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         return resource;
     }
 
-    /// <summary>Takes a reference on a resource that the loader has, even on a released one.</summary>
+    /// <summary>Adds a reference to a resource that is loading, loaded or released but not yet destroyed. Null for any other.</summary>
     public Resource? GetResource(string name)
     {
         if (m_mapUnLoad.Remove(name, out var resource)) m_mapResource[name] = resource;
@@ -65,7 +65,7 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
 
     public bool Has(string name) => m_mapResource.ContainsKey(name) || m_mapUnLoad.ContainsKey(name);
 
-    /// <summary>Gives one reference back. Always answers false.</summary>
+    /// <summary>Releases one reference. Always returns false.</summary>
     public bool UnLoadResource(Resource? resource, bool atOnce)
     {
         if (resource == null || resource.SubRef() > 0 || !Forget(resource)) return false;
@@ -77,14 +77,14 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
 
     public void OnDownLoadend(Resource resource) => m_DelayNotifyDownLoaded.Enqueue(resource);
 
-    /// <summary>Loads from the store's asset pack, past the queues. False if there is no such pack.</summary>
+    /// <summary>Loads from the store's asset pack, bypassing the queues. False if there is no such pack.</summary>
     public bool DownloadGoogleResource(Resource resource, Action<Resource>? callback)
     {
         if (!GoogleAssetMgr.HasPackage("", ResInfo.PKG_NAME)) return false;
         GoogleAssetMgr.LoadAssetBundle("", ResInfo.PKG_NAME, resource.m_resInfo.GetAssetPath().Replace('/', '@'), null, bundle =>
         {
             resource.SetResourceWithAssetBundle(bundle, isOwn: true);
-            if (resource.IsDestroyed) resource.Destroy();          // again, for the bundle that came too late
+            if (resource.IsDestroyed) resource.Destroy();          // a second time, to unload the bundle that has just arrived
             else resource.EndLoad(bundle != null);
             callback?.Invoke(resource);
         });

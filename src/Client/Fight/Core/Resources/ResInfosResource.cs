@@ -41,7 +41,7 @@ sealed class ResInfosResource(ResInfo info) : Resource(info)
         return m_csv.m_mapIDResInfo.Count > 0;
     }
 
-    /// <summary>The file that Read takes.</summary>
+    /// <summary>Returns the bytes of a list file, as Read expects them.</summary>
     public static byte[] Write(IReadOnlyCollection<ResInfo> records)
     {
         var bytes = new MemoryStream();

@@ -13,15 +13,15 @@ class Resource(ResInfo info)
     /// <summary>The seconds for which a released resource is kept.</summary>
     public const float CACHE_TIME = 5;
 
-    /// <summary>The address for a direct download, which only the local-bundle mode makes.</summary>
+    /// <summary>The address for a direct download. It is used only while Client.UseLocalAB is set.</summary>
     public readonly string? m_fullUrl = AddressOf(info.strUrl, GlobleConfig.m_downLoadType);
 
-    /// <summary>The requesters that wait for the announcement.</summary>
+    /// <summary>The callbacks that wait for the load to end.</summary>
     public readonly List<Action<Resource?>> m_loadedEvent = [];
 
     public eResourceState m_state;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress of the load, from 0 to 1.</summary>
     public float m_fDownLoadProcess;
 
     /// <summary>The seconds left until a released resource is destroyed.</summary>
@@ -41,7 +41,7 @@ class Resource(ResInfo info)
     /// <summary>Unlike m_state, this is reliable for light maps too.</summary>
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>The type's own step has run and the listeners have been told, so the resource is ready for use.</summary>
+    /// <summary>OnLoadedLogic and the callbacks have run, so the resource is ready for use.</summary>
     public bool IsAnnounced { get; private set; }
 
     public bool IsLoaded() => m_state == eResourceState.eRS_Loaded;
@@ -52,7 +52,7 @@ class Resource(ResInfo info)
 
     public void ResetCacheTime() => m_fCache = CACHE_TIME;
 
-    /// <summary>Counts the time of a loaded resource down, and answers whether it has run out.</summary>
+    /// <summary>Counts the time of a loaded resource down, and returns whether it has run out.</summary>
     public bool UpdatingCacheTime(float seconds) => IsLoaded() && (m_fCache -= seconds) < 0;
 
     // ---- loading
@@ -81,7 +81,7 @@ class Resource(ResInfo info)
         if (!succeeded) ReleaseContent();
     }
 
-    /// <summary>The step of the resource's type, once its bundle is there.</summary>
+    /// <summary>Called once the bundle has loaded. A subclass reads its assets here.</summary>
     public virtual bool OnLoadedLogic() => true;
 
     /// <summary>Tells the listeners, once, that the load has succeeded or failed.</summary>
@@ -93,7 +93,7 @@ class Resource(ResInfo info)
         m_loadedEvent.Clear();
     }
 
-    /// <summary>Calls one requester. Its exception is logged, so that the others are still told.</summary>
+    /// <summary>Runs one callback. An exception is logged, so that the other callbacks still run.</summary>
     public void Tell(Action<Resource?> listener)
     {
         try
@@ -108,7 +108,10 @@ class Resource(ResInfo info)
 
     // ---- using
 
-    /// <summary>The asset that is named like the resource. A bundle without it is an error; a loose object of another type throws.</summary>
+    /// <summary>
+    /// The asset that is named like the resource. If the bundle lacks it, that is logged. If SetResourceWithObject gave an asset of another type,
+    /// this throws.
+    /// </summary>
     public T? GetAsset<T>() where T : EngineObject
     {
         if (m_assertBundle == null) return (T?)_obj;

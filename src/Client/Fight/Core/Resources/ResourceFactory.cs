@@ -13,10 +13,10 @@ sealed class ResourceFactory : ServerSingleton<ResourceFactory>
     public Resource? LoadResource(string name, Action<Resource?>? callback) =>
         LoadIfKnown(ResInfosResource.GetResInfo(name) is { strUrl: not "" } info ? info : null, callback);
 
-    /// <summary>The id 0 is never called back.</summary>
+    /// <summary>For the id 0, nothing is loaded and the callback never runs.</summary>
     public Resource? LoadResource(int resId, Action<Resource?>? callback) => resId == 0 ? null : LoadIfKnown(ResInfosResource.GetResInfo(resId), callback);
 
-    /// <param name="atOnce">Without it, the last release keeps the resource for five more seconds.</param>
+    /// <param name="atOnce">If false, the resource is kept for five seconds after its last release.</param>
     public void UnLoadResource(Resource? resource, bool atOnce = false)
     {
         if (resource != null) NewResourceMgr.Instance.UnLoadResource(resource, atOnce);

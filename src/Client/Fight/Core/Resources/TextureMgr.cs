@@ -21,7 +21,7 @@ sealed class TextureMgr : ServerSingleton<TextureMgr>
 
     public void LoadSprite(SpriteRenderer renderer, string atlasName, string spriteName, Action? callback = null) => Request(renderer, atlasName, spriteName, callback);
 
-    /// <summary>Shows a row of the texture table on an image or a sprite renderer. Without that row, it answers false and changes nothing.</summary>
+    /// <summary>Shows a row of the texture table on an image or a sprite renderer. Without that row, it returns false and changes nothing.</summary>
     public bool LoadSprite(Component target, int textureId, Action? callback = null)
     {
         if (CsvMgr.Instance.GetCsv<CsvTextureCfg>(eAllCSV.eAC_CsvTextureCfg)?.GetData(textureId) is not { } row) return false;

@@ -26,7 +26,7 @@ sealed class ResourceWalk
         _models = forDownload ? _effects : [];
     }
 
-    /// <summary>Without a list of monsters, not even those of the scene's row are taken.</summary>
+    /// <summary>If monsterIds is null, the monsters that the scene's row lists are left out too.</summary>
     public static int[] ToPreload(CsvSceneInfo scene, int[]? heroIds, int[]? monsterIds)
     {
         var walk = new ResourceWalk(forDownload: false);
@@ -86,7 +86,7 @@ sealed class ResourceWalk
         }
     }
 
-    /// <summary>A sound's row id is also its resource id.</summary>
+    /// <summary>Adds an effect's resource and its sound. A sound's row id is also its resource id.</summary>
     void AddEffect(int effectId)
     {
         if (effectId < 1) return;

@@ -6,16 +6,16 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-// The chain of a load: the model with both grids, then the light map, the music, and the preloads.
+// A scene loads in steps: first the model with both grids, then the light map, the music, and the preloads.
 sealed partial class SceneMgr
 {
-    /// <summary>The number of the current load. Completions of older ones do nothing.</summary>
+    /// <summary>The number of the current load. The callbacks of older loads compare it and do nothing.</summary>
     int _load;
 
     Action? m_sceneLoaded;
     bool m_earlyCallback;
 
-    /// <summary>The bytes of all steps, by the resource list.</summary>
+    /// <summary>The size in bytes of everything that the load needs, as the resource list gives it.</summary>
     float MAX_SIZE;
 
     /// <summary>Unloads the current scene and loads this one, with what its heroes and monsters need. If that fails, the player is sent to the city.</summary>
@@ -143,7 +143,7 @@ sealed partial class SceneMgr
         if (!m_earlyCallback) m_sceneLoaded?.Invoke();
     }
 
-    /// <summary>A completion for the current load, which goes on when it has been called this many times.</summary>
+    /// <summary>Returns a callback that runs next at its count-th call, unless another load has begun by then.</summary>
     Action After(int count, Action next)
     {
         var load = _load;
@@ -153,7 +153,7 @@ sealed partial class SceneMgr
         };
     }
 
-    /// <summary>An id below 1 completes at once.</summary>
+    /// <summary>Loads a resource and then calls done. For an id below 1 it calls done at once.</summary>
     static Resource? LoadIfNamed(int resId, Action done)
     {
         if (resId > 0) return ResourceFactory.Instance.LoadResource(resId, _ => done());

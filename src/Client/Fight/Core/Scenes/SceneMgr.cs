@@ -79,7 +79,7 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
 
     public void AddViewScene(CViewScene view) => sceneQueue.Enqueue(view);
 
-    /// <summary>A view that a newer one's load has pushed out of the queue leaves the newer scene alone.</summary>
+    /// <summary>Unloads the view's scene. Does nothing if a newer view has loaded its own scene since.</summary>
     public void UnLoadFromCViewScene(CViewScene view)
     {
         if (!sceneQueue.Contains(view)) return;

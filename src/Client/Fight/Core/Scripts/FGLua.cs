@@ -64,7 +64,7 @@ static class FGLua
         _FGCSharpCallLuaTable = null;
     }
 
-    /// <summary>At least nMin and below nMax. It differs between machines, so only the presentation may use it.</summary>
+    /// <summary>A random number from nMin to nMax - 1. It isn't repeatable, so the battle logic must not use it.</summary>
     public static int GetRand(int nMin, int nMax) => (m_rand ??= new Random()).Next(nMin, nMax);
 
     /// <summary>One of the values at random; the default if there is none.</summary>

@@ -7,10 +7,10 @@ namespace ZorvGame;
 // The messages that start, steer and leave battles.
 static partial class UtilFGNotifyLua
 {
-    /// <summary>The building attack whose cutscene plays first.</summary>
+    /// <summary>The map id of the building attack that begins with a cutscene.</summary>
     const int AttackWithCutscene = 5;
 
-    /// <summary>Call it when a battle is left: the starts that stories and cutscenes make set no battle type of their own.</summary>
+    /// <summary>Resets the battle type after a card battle. Stories and cutscenes start battles without setting a type, and would inherit it.</summary>
     public static void ForgetCardBattle() => tpsBattleType = LastStoryType;
 
     static void ExpeditionBattle(Hashtable table)

@@ -75,6 +75,6 @@ static partial class UtilFGNotifyLua
 
     static ScriptRequest Json(Hashtable table) => ScriptRequest.Parse(Text(table));
 
-    /// <summary>The delay counts fixed steps of 64 ms each. A battle's start and a reload cancel it.</summary>
+    /// <summary>Runs the action after a delay on CFrameTimeMgr. The start of a battle or a reload cancels it.</summary>
     static void Later(int milliseconds, Action action) => CFrameTimeMgr.Instance.RegisterEvent(milliseconds, action);
 }

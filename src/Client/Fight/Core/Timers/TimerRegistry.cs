@@ -5,7 +5,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// One-shot timers by id. Timers that are due in the same step fire in the dictionary's slot order, where a new timer takes the
-/// slot freed last. Battles must replay alike, so that order has to stay.
+/// slot freed last. Don't change that order: battle results depend on it.
 /// </summary>
 abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
     where TSelf : TimerRegistry<TSelf, TTimer, TTime>, new()
@@ -17,7 +17,7 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
     readonly List<int> m_syncKeyList = [];      // the timers that the running step visits
     int m_startId;                              // the last id handed out
 
-    /// <summary>Raised after ClearAllEvents, for those who keep an id: it may soon be a stranger's.</summary>
+    /// <summary>Raised after ClearAllEvents. Whoever has stored a timer id must drop it, because the id will be given out again.</summary>
     public event Action? Cleared;
 
     /// <summary>Returns the timer's id. A timer that a callback registers is first advanced in the next step.</summary>
@@ -35,7 +35,7 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
 
     public bool ResumeEvent(int id) => SetPaused(id, false);
 
-    /// <summary>Ids start at 1 again. Called from a callback, it also ends the running step.</summary>
+    /// <summary>Drops all timers, and starts the ids at 1 again. If a timer's callback calls this, no further timer fires in that step.</summary>
     public void ClearAllEvents()
     {
         m_timeEvent.Clear();

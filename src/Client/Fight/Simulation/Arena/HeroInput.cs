@@ -12,7 +12,7 @@ sealed class HeroInput
     public int battle_index;
     public int force;
 
-    /// <summary>The troop camp, not the side.</summary>
+    /// <summary>The troop type (a CampDefine), not the side on which the hero fights.</summary>
     public int camp;
     public PropInput[]? prop_list;
 }

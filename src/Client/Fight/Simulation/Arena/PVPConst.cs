@@ -6,7 +6,7 @@ static class PVPConst
     public const int Version = 0;
     public const int MS_WIN_ANIM_DELAY = 5000;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time limit in seconds. MAX_FRAME_COUNT is the same limit in logic frames.</summary>
     public const int MAX_BATTLE_TIME = 90;
     public const int MAX_FRAME_COUNT = 1407;
     public const int BATTLE_FIELD_DIR = 45;
@@ -20,7 +20,7 @@ static class PVPConst
     public static readonly IReadOnlyDictionary<int, Vector2d> PVP_ENEMY_POS_CONFIG =
         Seats((21768, 27792), (27792, 21768), (21853, 33902), (27877, 27877), (33902, 21853));
 
-    /// <summary>Client and server fight by the same rules only if this is the same for both.</summary>
+    /// <summary>The version of the battle's numbers. Client and server get the same result only if their versions match.</summary>
     public static int NumericalBattleVersion => (int)BattleTables.Factor(BattleIds.BattleVersionFactor);
 
     static Dictionary<int, Vector2d> Seats(params (long X, long Y)[] thousandths) =>

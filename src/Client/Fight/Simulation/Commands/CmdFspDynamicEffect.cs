@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>Shows or removes one of the several items of a skill view.</summary>
+/// <summary>Shows or removes one of a skill view's flying effects, such as one bullet of a volley.</summary>
 sealed class CmdFspDynamicEffect() : FspCommand(CmdFspEnum.eDynamicEffect)
 {
     public bool bCreate = true;

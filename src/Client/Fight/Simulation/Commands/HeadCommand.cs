@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>What a CmdFspUIHead changes, with the fields that it fills.</summary>
+/// <summary>What a CmdFspUIHead changes. Each value's comment lists the command's fields that it uses.</summary>
 enum HeadCommand
 {
     /// <summary>name</summary>

@@ -15,7 +15,7 @@ static class ViewCommands
     static readonly CmdFspUIHead s_head = new();
     static readonly CmdFspHit s_hit = new();
 
-    /// <summary>The caller fills it.</summary>
+    /// <summary>The caller must set this command's fields.</summary>
     public static CmdFspSendSkill SendSkill { get; } = new();
 
     public static CmdFspMove Move(Vector3 dir, MoveEnum moveEnum, bool isInCombat, bool animate, bool isSprint)

@@ -4,7 +4,7 @@ using static ZorvGame.SystemMessageKey;
 
 namespace ZorvGame;
 
-// The creature's share of a cast: its checks, its costs and its state. The skill itself is up to CSkillMgr.
+// The creature's part in a cast: its checks, its costs and its state. CSkillMgr runs the skill itself.
 abstract partial class CCreature
 {
     const int ShortestShootCombat = 500;

@@ -87,7 +87,7 @@ abstract partial class CCreature
     /// <summary>Drops the queued command.</summary>
     public void ClearNextAction() => m_nextSkillCmd = null;
 
-    /// <summary>Starts the wait of the queued command anew.</summary>
+    /// <summary>Restarts the time limit of the queued command.</summary>
     public void ResetNextActionTime()
     {
         InitNextActionTime();
@@ -95,7 +95,7 @@ abstract partial class CCreature
         m_nextActionTime = m_nextActionTimeMax;
     }
 
-    /// <summary>The place for a subclass to decide m_nextActionTimeMax.</summary>
+    /// <summary>A subclass sets m_nextActionTimeMax here.</summary>
     protected virtual void InitNextActionTime() { }
 
     void SendSkill(int skillId, Vector2d pos, Vector2d dir, EThingType targetType, long targetId) =>
@@ -107,7 +107,7 @@ abstract partial class CCreature
         Map.ServerManager.m_mgrFSP?.SendFSPLocal(message);
     }
 
-    /// <summary>A hero's request waits until he may act, and replaces any other that waits, except one for his passive skill.</summary>
+    /// <summary>Queues a hero's request until he may act. It replaces the queued command, unless that is a request for his passive skill.</summary>
     void QueueSkill(CmdFspLogicSendSkill cmd)
     {
         if (this is not CPlayer hero) return;

@@ -27,7 +27,7 @@ abstract partial class CCreature
         HealthIncrement(-damage, attacker, critical, skillId, headShot);
     }
 
-    /// <summary>Takes what it can off the shield, and answers the rest of the damage.</summary>
+    /// <summary>Lets the shield absorb as much damage as it can, and returns the rest.</summary>
     public int CalculateShield(int damage)
     {
         var shield = GetPropNum(CREATURE_SHIELD);
@@ -37,7 +37,7 @@ abstract partial class CCreature
         return left;
     }
 
-    /// <summary>The attacker's side of a hit.</summary>
+    /// <summary>Called on the attacker when he hits. His impacts may change the damage, and then he steals life.</summary>
     public void OnDamageTarget(ref int damage, CCreature target, int skillId)
     {
         ImpactOnDamageTarget(ref damage, target, skillId);
@@ -69,7 +69,7 @@ abstract partial class CCreature
         HealthIncrement(cure, caster, skillId: skillId);
     }
 
-    /// <summary>The healer's side of a cure.</summary>
+    /// <summary>Called on the healer when he cures. His impacts may change the amount.</summary>
     public void OnCureTarget(ref int cure, CCreature target, int skillId, CImpact? impact)
     {
         ImpactOnCureTarget(ref cure, target, skillId);
@@ -91,7 +91,7 @@ abstract partial class CCreature
         if (ShareOf(energy, CREATURE_PROPID_ENERGYSUCKING) is >= 1 and var stolen) AddPropNum(CREATURE_PROPID_ENERGY, stolen);
     }
 
-    /// <summary>Changes the health past shield and impacts, shows the number, and lets the creature die. The dead gain nothing.</summary>
+    /// <summary>Changes the health directly, bypassing shield and impacts. It shows the number, and calls OnDie at 0. The dead gain nothing.</summary>
     public virtual void HealthIncrement(int amount, CCreature? sender, bool critical = false, int skillId = 0, bool headShot = false)
     {
         var before = GetHP();

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-// The impacts that lie on a creature. An impact that has faded out stays in the list until the creature's next step.
+// The impacts that a creature holds. An impact that has ended ("faded out") stays in the list until the creature's next step.
 abstract partial class CCreature
 {
     const int MaxImpactNum = 40;
@@ -8,11 +8,11 @@ abstract partial class CCreature
     readonly List<CImpact> m_impacts = [];
     int m_sNSeedOfImpacts;
 
-    /// <summary>In the order of their arrival, fading ones included. The records are pooled, so don't keep them.</summary>
+    /// <summary>The impacts in the order of their arrival, including those that ended in this frame. The records are pooled, so don't keep them.</summary>
     public IReadOnlyList<CImpact> ImpactGetImpactList() => m_impacts;
 
     /// <summary>
-    /// Activates an impact, and keeps it if it is timed. One whose type is already running only starts that one's duration again.
+    /// Activates an impact, and keeps it if it is timed. If one of the same type is running, only its duration restarts.
     /// False if it was refused or has missed.
     /// </summary>
     public bool ImpactRegisterImpact(CImpact impact)
@@ -46,7 +46,7 @@ abstract partial class CCreature
         successor.m_isRelease = false;
     }
 
-    /// <summary>Ends an impact; a second call does nothing. The effect and icon of an impact without a kind stay on the view.</summary>
+    /// <summary>Ends an impact; a second call does nothing. If its KindId is -1, its effect and icon stay on the view.</summary>
     public void ImpactOnImpactFadeOut(CImpact impact, bool bDelEffectShow = true)
     {
         if (impact.IsFadeOut()) return;
@@ -74,7 +74,7 @@ abstract partial class CCreature
         foreach (var (impact, _) in Running) ImpactOnImpactFadeOut(impact);
     }
 
-    /// <summary>Ends up to needDispel impacts of a type, or all for 0, and answers how many. Those that are fading already count too.</summary>
+    /// <summary>Ends up to needDispel impacts of a type, or all for 0, and returns how many. Those that are fading already count too.</summary>
     public int ImpactDispelSpecificImpactByTypeId(int typeId, int needDispel = 0)
     {
         var dispelled = 0;

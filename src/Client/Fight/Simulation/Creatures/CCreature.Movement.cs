@@ -6,7 +6,7 @@ namespace ZorvGame;
 // What a creature is doing (nothing, moving or casting), and its own rules for moves.
 abstract partial class CCreature
 {
-    /// <summary>Idle, move or send-skill. It keeps its value after the move or cast has stopped.</summary>
+    /// <summary>What the creature is doing: idle, move or send-skill. It keeps its value after the move or cast has stopped.</summary>
     public CmdFspEnum m_creatueLogic { get; private set; } = eFspIdle;
     public bool m_creatueLogicStopped { get; private set; } = true;
 
@@ -63,7 +63,7 @@ abstract partial class CCreature
         return true;
     }
 
-    /// <summary>Ends the move or cast, unless an action is running that can't be stopped. Only an abortive end also stops the feet.</summary>
+    /// <summary>Ends the move or cast, unless an action is running that can't be stopped. With abortive, the creature also stops moving.</summary>
     public void StopCreatureLogic(bool abortive, bool isBarriar = false)
     {
         if (!IsFreeToAct) return;
@@ -76,7 +76,7 @@ abstract partial class CCreature
         if (!IsFreeToAct) CActionMgr.Instance.InterruptCurrentAction(this);
     }
 
-    /// <summary>Answers whether the move goes on. A slide ends as soon as the way that the creature wanted to go is free.</summary>
+    /// <summary>Returns whether the move goes on. A creature that slides along a barrier turns back to its own direction as soon as that is free.</summary>
     bool TickMove()
     {
         if (m_creatueLogic != eFspMove) return false;

@@ -33,7 +33,7 @@ abstract partial class CCreature
     /// <summary>The creature's own speed, in fixed-point logic units a second.</summary>
     public long GetSpeed() => FixedMath.Create(GetPropNum(CREATURE_PROPID_MOVESPEEDLEVEL)) / 100;
 
-    /// <summary>The base value with its bonus. The bonus is cut to a fixed-point number first, so 1000 with 100 reads 1099.</summary>
+    /// <summary>The base value with its bonus. The bonus is rounded down to fixed point first, so a base of 1000 with a bonus of 100 (10 %) gives 1099.</summary>
     public int GetPropNum(CreatureProp prop)
     {
         if (!Exists(prop)) return ReportUnknown(prop);
@@ -75,7 +75,7 @@ abstract partial class CCreature
         }
     }
 
-    /// <summary>Adds to the bonus. The change routine gets the amount as the new value, and the property's new reading as the old one.</summary>
+    /// <summary>Adds to the bonus. Unlike elsewhere, ApplyAttrs gets the added amount as newValue and the resulting value as oldValue.</summary>
     public void AddPropPercenet(CreatureProp prop, int thousandths)
     {
         if (!Exists(prop) || !MayWrite(prop, nameof(AddPropPercenet))) return;
@@ -93,7 +93,7 @@ abstract partial class CCreature
         else if (type == AttrEffectType.Percent) AddPropPercenet(prop, amount);
     }
 
-    /// <summary>Writes a derived property. No change routine runs.</summary>
+    /// <summary>Writes a derived property, without calling ApplyAttrs.</summary>
     public void SetLogicProp(CreatureProp prop, int value)
     {
         if (IsLogicProp(prop)) m_arrCreaturePropNum[(int)prop] = value;

@@ -8,7 +8,7 @@ abstract partial class CCreature
     /// <summary>The id that stands for no cooldown in a skill's row.</summary>
     const int NoCooldown = -1;
 
-    /// <summary>The first is the normal attack.</summary>
+    /// <summary>The learnt skills. The first is the normal attack.</summary>
     public readonly List<CSkill> mSkills = [];
 
     /// <summary>The running channel; null when idle.</summary>
@@ -43,7 +43,7 @@ abstract partial class CCreature
         return true;
     }
 
-    /// <summary>Raises a property for good. More maximum health also heals the creature fully.</summary>
+    /// <summary>Raises a property permanently. More maximum health also heals the creature fully.</summary>
     public bool SkillAddAttrSkill(int attrSkillId, int level)
     {
         if (level == 0) return false;

@@ -3,7 +3,7 @@ using static ZorvGame.DState;
 
 namespace ZorvGame;
 
-// A creature's state bits, and the shoot combat of the controlled hero.
+// A creature's state bits, and "shoot combat": the stance in which the controlled hero shoots and walks slowly.
 abstract partial class CCreature
 {
     /// <summary>The milliseconds that shoot combat still lasts.</summary>
@@ -32,7 +32,7 @@ abstract partial class CCreature
             SetActionTime(0);
         }
 
-        // Read only now: the impacts that a stun has just ended have cleared bits of their own.
+        // The bits are read only here, because the impacts that the stun has just ended may have cleared some.
         int states = GetPropNum(CREATURE_PROPID_STATE), bit = 1 << (int)state;
         SetPropNum(CREATURE_PROPID_STATE, on ? states | bit : states & ~bit);
         PushStateCmd(state, on);

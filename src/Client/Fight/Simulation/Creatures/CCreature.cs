@@ -16,7 +16,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     /// <summary>The animation with which a monster appears; 0 for that of its row.</summary>
     public int m_BornAnimId;
 
-    /// <summary>False for a hero until the control start.</summary>
+    /// <summary>False for a hero until the scene has loaded (see FspControlStart).</summary>
     public bool m_creatureLogicEnabled = true;
 
     // Switches of the test mode: the AI casts nothing, and no skill has a cooldown.
@@ -31,7 +31,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     int m_actionFrame;
     bool _isDestroyed;
 
-    /// <summary>What decides for the creature; null if nothing does.</summary>
+    /// <summary>The creature's AI; null if it has none.</summary>
     public abstract CAiCreature? Ai { get; }
 
     public override bool IsCreature() => true;
@@ -47,7 +47,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
 
     public virtual int GetModelID() => m_mtBase == null ? 0 : BattleOutput.Views.GetModelID(m_mtBase);
 
-    /// <summary>The side, not the troop camp.</summary>
+    /// <summary>The side on which the creature fights: PlayerSide, EnemySide or NoSide. For the troop type, see CampDefine.</summary>
     public int getCampId() => GetPropNum(CREATURE_PROPID_REALCAMP);
 
     /// <summary>A creature without a side is nobody's enemy.</summary>
@@ -61,7 +61,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
     /// <summary>Whether an enemy may pick this creature: it lives, can be hurt, and is not in stealth.</summary>
     public bool CanBeTargeted() => !IsDie() && !isUnbreakable() && !CheckState(DState.State_InStealthMode);
 
-    /// <summary>Whether the sides differ, where no side counts as a side too.</summary>
+    /// <summary>Whether the two sides differ. Unlike in isEnemy, NoSide counts like any other side.</summary>
     public bool isEnemyCamp(CCreature other) => other.getCampId() != getCampId();
 
     /// <summary>Stealth hides a living enemy, but never the controlled hero.</summary>
@@ -90,7 +90,7 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
         return true;
     }
 
-    /// <summary>Hands the creature's impacts and skill objects back to their pools. No impact fades out for that.</summary>
+    /// <summary>Hands the creature's impacts and skill objects back to their pools. The impacts' onFadeOut is not called.</summary>
     public override void Destory()
     {
         _isDestroyed = true;

@@ -79,7 +79,7 @@ enum CreatureProp
     CREATURE_PROPID_COUNTER_INJURY = 43,
     CREATURE_PROPID_CARD_BATTLE_INDEX = 44,
 
-    /// <summary>The troop camp, which decides who restrains whom.</summary>
+    /// <summary>The troop type (a CampDefine), which gives a damage bonus against one other type.</summary>
     CREATURE_PROPID_CAMPID = 45,
     CREATURE_PROPID_QUALITY = 46,
     CREATURE_PROPID_STAGE = 47,

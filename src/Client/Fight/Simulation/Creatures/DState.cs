@@ -13,7 +13,7 @@ enum DState
     State_Faint,
     State_Silent,
 
-    /// <summary>Takes no damage, and only those impacts that have the stand flag.</summary>
+    /// <summary>Takes no damage, and only those impacts whose row has Stand set.</summary>
     State_Unbreakable,
 
     /// <summary>Can't move, and is silenced.</summary>

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The constants of the frame sync.</summary>
+/// <summary>The constants of the frame sync ("FSP"), which runs a battle in numbered logic frames.</summary>
 static class EGameFSP
 {
     /// <summary>The length of a logic frame in milliseconds.</summary>

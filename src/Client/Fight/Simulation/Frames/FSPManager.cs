@@ -17,7 +17,7 @@ sealed class FSPManager(GameServerManager serverManager)
     /// <summary>The last frame that may run. In a local battle, 0 means no limit.</summary>
     int m_ClientLockedFrame;
 
-    /// <summary>The frames that have input, by id. Frames stay after they have run: this is the battle's record.</summary>
+    /// <summary>The frames that have input, by id. Frames stay after they have run: they are the battle's replay.</summary>
     public Dictionary<int, FSPFrame> ReplayFspFrameMap { get; set; } = [];
 
     static int Multiple => EGameFSP.clientFrameRateMultiple;

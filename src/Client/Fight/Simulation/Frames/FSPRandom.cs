@@ -10,7 +10,7 @@ sealed class FSPRandom
 
     public int Seed { get; set; }
 
-    /// <summary>From just below 0 up to 0.99999.</summary>
+    /// <summary>The next number, from just below 0 up to 0.99999.</summary>
     public float Rnd()
     {
         Seed = unchecked(Seed * PrimeA + PrimeB);

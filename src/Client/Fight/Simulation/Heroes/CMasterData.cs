@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The local player's account values. They outlive battles, which only read the actor id.</summary>
+/// <summary>The local player's account values. They outlive battles, and a battle reads only the actor id from them.</summary>
 sealed class CMasterData : ServerSingleton<CMasterData>
 {
     readonly Dictionary<CreatureProp, int> m_dicCreaturePropNum = [];

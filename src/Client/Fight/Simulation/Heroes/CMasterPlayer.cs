@@ -3,12 +3,12 @@ namespace ZorvGame;
 /// <summary>The hero whom the player steers. He picks his own target, and the battle controls call his passive skill and his reload.</summary>
 sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, mapId)
 {
-    /// <summary>The share of his maximum health that the lock leaves him: 5 %, cut to a fixed-point number.</summary>
+    /// <summary>The share of his maximum health that the health lock leaves him: 5 %, rounded down to fixed point.</summary>
     const long LockedShare = FixedMath.One / 20;
 
     public CCreature? m_target;
 
-    /// <summary>The next request for a target chooses anew.</summary>
+    /// <summary>When set, the next GetTarget chooses again instead of keeping the current target.</summary>
     public bool needReScan = true;
 
     public override bool IsMaster() => true;
@@ -20,7 +20,7 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         return m_target;
     }
 
-    /// <summary>Drops the cached candidates, and says whether the next request for a target chooses anew.</summary>
+    /// <summary>Drops the cached candidates, and sets whether the next GetTarget chooses again.</summary>
     public void Rescan(bool choosesAnew)
     {
         needReScan = choosesAnew;
@@ -34,13 +34,13 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         return m_target;
     }
 
-    /// <summary>The hero turns in the next frame.</summary>
+    /// <summary>Turns the hero toward his target, in the next frame.</summary>
     public void UpdateFaceToTarget()
     {
         if (m_target != null) SendRotationMessage(CAlgoFP.CalcDir(m_target.m_curPos, m_curPos), isDirect: true);
     }
 
-    /// <summary>Answers whether the passive skill was ready.</summary>
+    /// <summary>Casts the passive skill if it is ready, and returns whether it was.</summary>
     public bool PlayPassiveSkill()
     {
         if (!CanUsePassiveSkill() || GetSkillLvByIndex(SkillSlot.Passive) <= 0) return false;
@@ -86,7 +86,7 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
         DestroyGuardEffect();
     }
 
-    /// <summary>Also uses up the request for a new choice.</summary>
+    /// <summary>Whether a new target must be chosen. Also clears needReScan.</summary>
     bool NeedsTarget(float distance)
     {
         var wasAsked = needReScan;

@@ -3,7 +3,7 @@ namespace ZorvGame;
 // The impacts that a hero puts on himself.
 partial class CPlayer
 {
-    /// <summary>An impact of a real skill takes that skill's data, and its damage is worked out like that of a hit.</summary>
+    /// <summary>With isOfSkill, the impact takes the skill's data row, and its damage is computed like that of a hit.</summary>
     void AddOwnImpact(int impactId, int skillId, bool isOfSkill)
     {
         using var impact = CImpactMgr.Create(impactId, isOfSkill ? skillId : 0, this);

@@ -8,7 +8,7 @@ partial class CPlayer : CCreature
 {
     const float HeadBarHeight = 2;
 
-    /// <summary>A locked hero keeps this part of his maximum health: one twentieth.</summary>
+    /// <summary>A hero under the health lock keeps his maximum health divided by this.</summary>
     const int LockDivisor = 20;
 
     /// <summary>The places around the hero that his attackers share.</summary>
@@ -26,10 +26,10 @@ partial class CPlayer : CCreature
     /// <summary>A model for the view to take over instead of loading one.</summary>
     public NewEntity? playerEnt;
 
-    /// <summary>Null unless the hero is a robot and not the controlled one.</summary>
+    /// <summary>The AI of a companion or of a card battle's hero; otherwise null.</summary>
     public CAiPlayer? m_AiPlayer;
 
-    /// <summary>Null unless this is the controlled hero.</summary>
+    /// <summary>The AI of the controlled hero; null for all others.</summary>
     public CAiMasterPlayer? m_AiMaster;
 
     HeroCsvData? _row;
@@ -123,8 +123,8 @@ partial class CPlayer : CCreature
     }
 
     /// <summary>
-    /// For a hero under a health lock: reduces a damage so that it leaves him the floor. False if he has no more than that already,
-    /// and the hit is to change nothing. The lock ends once the battle is lost.
+    /// The health lock: reduces the damage so that the hero keeps at least floor health. Returns false if he is at the floor already,
+    /// in which case the caller drops the hit. The lock ends once the battle is lost.
     /// </summary>
     protected bool LimitToFloor(ref int damage, int floor)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>The registry of heroes, and what is asked of them or done to them as a group. Ties go to the earlier hero.</summary>
+/// <summary>The registry of heroes, with queries and commands for all of them. Ties go to the earlier hero.</summary>
 static class CPlayerMgr
 {
     static readonly ThingRegistry<CPlayer> m_dicPlayer = new();
@@ -11,7 +11,7 @@ static class CPlayerMgr
     /// <summary>The registered hero of this uid, or else a new one that is not registered yet.</summary>
     public static CPlayer Create(long uid, long? mapId = null) => Get(uid, mapId) ?? new CPlayer(uid, mapId);
 
-    /// <summary>The same for the controlled hero, who is always in the main battle.</summary>
+    /// <summary>Like Create, for the controlled hero, who is always in the main battle.</summary>
     public static CPlayer CreateMaster(long uid)
     {
         m_masterId = uid;
@@ -32,7 +32,7 @@ static class CPlayerMgr
 
     public static CMasterPlayer? GetMaster() => Get(m_masterId) as CMasterPlayer;
 
-    /// <summary>Living and dead, in the order of their registration.</summary>
+    /// <summary>All heroes, living and dead, in the order of their registration.</summary>
     public static Dictionary<long, CPlayer>.ValueCollection All(long? mapId = null) => m_dicPlayer.All(mapId);
 
     public static Dictionary<long, CPlayer>? GetPlayerDic(long? mapId = null) => m_dicPlayer.Table(mapId);
@@ -57,7 +57,7 @@ static class CPlayerMgr
         return true;
     }
 
-    /// <summary>The living hero whom monsters attack first. The controlled hero gives way to any who comes after him.</summary>
+    /// <summary>The living hero whom monsters attack first. Any hero who is registered after the controlled one is preferred to him.</summary>
     public static CPlayer? GetMaxTauntPlayer(long? mapId = null)
     {
         CPlayer? pick = null;

@@ -18,7 +18,7 @@ static class TablSelect
     static Vector2d s_LastScanPoints;
     static long s_LastScanTime;
 
-    /// <summary>Forgets the battle before.</summary>
+    /// <summary>Forgets the previous battle.</summary>
     public static void Clear()
     {
         s_ListCreature.Clear();
@@ -76,7 +76,7 @@ static class TablSelect
         }
     }
 
-    /// <summary>Scores an enemy within the distance. False, and its old score stays, for any other creature.</summary>
+    /// <summary>Stores the distance and the angle of an enemy within the limit. For any other creature it stores nothing and returns false.</summary>
     static bool Measure(CMasterPlayer master, CCreature creature, float limit)
     {
         if (!master.isEnemy(creature)) return false;

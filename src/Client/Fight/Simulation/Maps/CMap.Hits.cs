@@ -6,10 +6,10 @@ partial class CMap
     /// <summary>How long a skill's hit holds an ordinary monster, in milliseconds.</summary>
     const int HitHoldTime = 600;
 
-    /// <summary>Gets each cast that has gone off, for displays and checks.</summary>
+    /// <summary>Called for each cast that has succeeded, for debug displays and tests.</summary>
     public Action<CCreature, SkillCsvInfo>? SkillCast { get; set; }
 
-    /// <summary>Gets each impact that reaches a creature, before it acts.</summary>
+    /// <summary>Called for each impact that reaches a creature, before the impact acts.</summary>
     public Action<CImpact>? ImpactReceived { get; set; }
 
     public bool RegisterBeSkillEvent(CSkillObjectBase? skillObject, CCreature receiver, CCreature? sender)

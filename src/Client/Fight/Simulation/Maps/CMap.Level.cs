@@ -12,7 +12,7 @@ partial class CMap
     /// <summary>The level has ended, and GameOver is on its way or has been sent.</summary>
     public bool IsLevelOver { get; private set; }
 
-    /// <summary>Sets the level up, at the control start. In an editor no shot completes and the level never ends.</summary>
+    /// <summary>Sets the level up, once the scene has loaded. In an editor no shot completes and the level never ends.</summary>
     public void InitSpawn()
     {
         var shots = GameShotMgr.Instance;
@@ -24,7 +24,7 @@ partial class CMap
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.MasterDead, OnMasterDead, MapId);
     }
 
-    /// <summary>The logic's share of IBattlePanels.EnterFightGame: starts the first wave, wakes the waiting monsters and gives the start buffs.</summary>
+    /// <summary>Called by the panels from IBattlePanels.EnterFightGame. It starts the first wave, wakes the waiting monsters and gives the start buffs.</summary>
     public void BeginFight()
     {
         if (IsLevelOver) return;

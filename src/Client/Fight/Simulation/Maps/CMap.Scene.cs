@@ -3,7 +3,7 @@ using Client.Common.Json;
 
 namespace ZorvGame;
 
-// From the start of a battle to its first frame: the scene loads, everybody enters, and the control start runs.
+// From the start of a battle to its first frame: the scene loads, everybody enters, and FspControlStart is sent.
 partial class CMap
 {
     const int EditorGridSide = 128;
@@ -18,7 +18,7 @@ partial class CMap
     /// <summary>Whether the start record keeps all heroes from dying.</summary>
     public bool IsPlayerLockHp() => ServerManager.Context.param.bPlayerLockHP;
 
-    /// <summary>Whether the controlled hero is kept from dying. He is as long as a companion lives.</summary>
+    /// <summary>Whether the controlled hero is kept from dying. That is always so while a companion lives.</summary>
     public bool IsMasterLockHP() => !CPlayerMgr.IsAllDead(includeMaster: false, MapId) || IsPlayerLockHp() || _isMasterLockHP;
 
     public bool IsMasterCanMoveShoot() => _isMasterCanMoveShoot;
@@ -51,7 +51,7 @@ partial class CMap
         return true;
     }
 
-    /// <summary>Puts the heroes and the map's own monsters on the map, and sends the control start.</summary>
+    /// <summary>Puts the heroes and the map's own monsters on the map, and sends FspControlStart.</summary>
     public virtual void MapLoaded()
     {
         foreach (var hero in CPlayerMgr.All(MapId).ToArray()) Enter(hero);
@@ -70,7 +70,7 @@ partial class CMap
         if (ServerManager.IsTestMode) OpenTestModeView();
     }
 
-    /// <summary>The map's share of the control start: areas, the level, and the heroes' numbers.</summary>
+    /// <summary>Called by FspControlStart. It sets up the areas, the level and the heroes' numbers.</summary>
     public bool InitCombat()
     {
         InitMapArea();

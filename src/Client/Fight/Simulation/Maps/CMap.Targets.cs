@@ -6,7 +6,7 @@ namespace ZorvGame;
 // Whom a skill is aimed at. Among equals, the creature that comes first in its registry wins.
 partial class CMap
 {
-    /// <summary>Gets each area scan before it runs, for displays that draw the shapes.</summary>
+    /// <summary>Called before each area scan, for debug displays that draw the shapes.</summary>
     public Action<TScanAeSkill>? AreaScanned { get; set; }
 
     public void Scan(in TScanAeSkill request)
@@ -24,10 +24,10 @@ partial class CMap
     /// <summary>The nearest enemy that is closer than a fixed-point radius.</summary>
     public virtual CCreature? ScanEnemy(CCreature creature, long radius) => Scan(new TScanEnemy(creature, radius));
 
-    /// <summary>While the best hero fights one real boss, no AI turns to another.</summary>
+    /// <summary>Whether an AI may pick this monster. While CurrentBoss lives, no other real boss may be picked.</summary>
     public bool IsMonsterCanScan(CMonster monster) => !monster.IsRealBoss() || CurrentBoss == null || CurrentBoss.IsDie() || CurrentBoss == monster;
 
-    /// <summary>Appends the targets of a mode that needs no aim, and answers false for any other. The radius is in whole units.</summary>
+    /// <summary>Appends the targets of a mode that needs no aim, and returns false for any other. The radius is in whole units.</summary>
     public bool CalculateTargetList(CCreature caster, List<CCreature> targets, TargetType mode, bool selfCamp, int radius = 0)
     {
         switch (mode)
@@ -52,7 +52,7 @@ partial class CMap
         }
     }
 
-    /// <summary>The target for a click type that picks by a measure; null for the other click types.</summary>
+    /// <summary>The target for click types such as "least health" or "highest attack"; null for the other click types.</summary>
     public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp) =>
         !PicksByMeasure(clickType) ? null : selfCamp ? PickHero(caster, clickType, selfCamp, energyToBeat: -1) : GetOneTargetEnemeyDefault(caster);
 
@@ -77,7 +77,7 @@ partial class CMap
     /// <summary>Whether a skill for the caster's own side, or for the other, may pick a hero. Here all heroes are on one side.</summary>
     protected virtual bool MayPick(CCreature caster, CPlayer hero, bool selfCamp) => !hero.IsDie();
 
-    /// <summary>All heroes, or a full list of monsters in which a real boss has the last place, and every place that is left.</summary>
+    /// <summary>With selfCamp, adds all heroes. Otherwise it fills five places with monsters; a real boss gets the last place and all spare ones.</summary>
     protected virtual void AddAll(CCreature caster, List<CCreature> targets, bool selfCamp)
     {
         if (selfCamp)
@@ -111,7 +111,7 @@ partial class CMap
         while (count > 0 && targets.Count < PVPConst.MAX_ONE_SIDE) targets.Add(targets[ServerManager.GetRand(0, count - 1, RandomTag.General)]);
     }
 
-    /// <summary>Scores are negated where the least wins. A hero is picked only if he beats the start value.</summary>
+    /// <summary>The hero with the best score for the click type; scores are negated where the least wins. Null if nobody beats the initial best.</summary>
     protected CCreature? PickHero(CCreature caster, eSelect_Targe clickType, bool selfCamp, int energyToBeat)
     {
         CCreature? pick = null;
@@ -132,7 +132,7 @@ partial class CMap
         return pick;
     }
 
-    /// <summary>The front row is seats 1 and 2.</summary>
+    /// <summary>The nearest other hero of the wanted side who has seat 1 or 2.</summary>
     CCreature? FindFrontRowHero(CCreature caster, bool selfCamp)
     {
         CCreature? pick = null;

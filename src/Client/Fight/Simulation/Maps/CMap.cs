@@ -5,7 +5,7 @@ partial class CMap
 {
     readonly Dictionary<long, CObject>[] m_dicThings = [.. Enum.GetValues<EThingType>().Select(static _ => new Dictionary<long, CObject>())];
 
-    /// <summary>Objects that have entered since the last step. They wait here so that no table changes while it is walked.</summary>
+    /// <summary>Objects that have entered since the last step. They wait here so that no table changes while it is being enumerated.</summary>
     readonly List<CObject> m_addCacheObject = [];
     readonly List<CObject> m_destroyList = [];
 
@@ -30,7 +30,7 @@ partial class CMap
     /// <summary>The result that the battle would have if it ended now.</summary>
     public bool IsWinGame { get; set; }
 
-    /// <summary>The real boss whom the best hero is fighting.</summary>
+    /// <summary>The real boss that was first hit by the hero with the highest battle level.</summary>
     public CMonster? CurrentBoss { get; set; }
 
     /// <summary>Whether this is a city map, which runs beside the main battle and has no level.</summary>
@@ -45,7 +45,7 @@ partial class CMap
     /// <summary>The objects of a kind that the map steps, by uid and in the order of their steps.</summary>
     public Dictionary<long, CObject> GetObjList(EThingType kind) => m_dicThings[(int)kind];
 
-    /// <summary>The object is in its registry and zone at once, and takes its first step in the next frame.</summary>
+    /// <summary>Puts an object on the map. It is in its registry and zone at once, and takes its first step in the next frame.</summary>
     public virtual bool Enter(CObject obj)
     {
         obj.Map = this;

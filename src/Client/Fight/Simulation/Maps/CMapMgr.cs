@@ -7,7 +7,7 @@ static class CMapMgr
     static CMap? s_mainScene;
     static CMap? s_slgmainScene;
 
-    /// <summary>If the uid is taken, the old map stays registered; the new one is answered all the same.</summary>
+    /// <summary>If the uid is taken, the old map stays registered; the new one is still returned.</summary>
     public static T Create<T>(int sceneId, int typeId, GameServerManager serverManager, long? uid = null) where T : CMap, new()
     {
         var map = new T { m_sceneId = sceneId, m_typeId = typeId, ServerManager = serverManager, MapId = uid };

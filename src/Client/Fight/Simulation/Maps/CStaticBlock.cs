@@ -49,10 +49,10 @@ sealed class CStaticBlock
         return true;
     }
 
-    /// <summary>Long arguments are a fixed-point position. Nothing outside the grid is blocked.</summary>
+    /// <summary>Whether a fixed-point position is blocked. Nothing outside the grid is blocked.</summary>
     public bool Isblock(long x, long y) => Isblock(FixedMath.ToInt(x), FixedMath.ToInt(y));
 
-    /// <summary>Int arguments are a cell.</summary>
+    /// <summary>Whether the cell with these indices is blocked.</summary>
     public bool Isblock(int x, int y) => (uint)x < (uint)mWidth && (uint)y < (uint)mHeight && m_world[x * mWidth + y];
 
     static byte Bit(int cell) => (byte)(2 << (cell % CellsPerByte));

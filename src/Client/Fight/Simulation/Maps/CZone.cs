@@ -14,7 +14,7 @@ sealed class CZone
 
     public bool IsEmpty => _count == 0;
 
-    /// <summary>For a foreach, during which no object may change its zone.</summary>
+    /// <summary>The zone's objects of one kind, for a foreach. No object may change its zone during that loop.</summary>
     public Objects GetObjList(EThingType kind) => new(_first[(int)kind]);
 
     public void OnObjectEnter(CObject obj)

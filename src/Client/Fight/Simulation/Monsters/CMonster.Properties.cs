@@ -34,7 +34,10 @@ sealed partial class CMonster
         if (newValue != oldValue) CMonsterProp.Routines[(int)prop]?.Invoke(this, newValue, oldValue);
     }
 
-    /// <summary>The factors of a field battle; null on other maps. A difficulty above 100 has its pass-level id in the hundreds.</summary>
+    /// <summary>
+    /// The difficulty factors for the monster's numbers; null on a map that doesn't scale them. A difficulty above 100 encodes the table's row and
+    /// the level as row * 100 + level.
+    /// </summary>
     PassLevel? FindPassLevel()
     {
         var namesOwnRow = Map.m_NormalId > BattleIds.LastUnscaledMap;

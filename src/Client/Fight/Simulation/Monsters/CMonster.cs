@@ -19,7 +19,7 @@ sealed partial class CMonster : CCreature
     public readonly MonsterAICSV? m_MonsterAICSV;
     public readonly int m_MonsterID;
 
-    /// <summary>Made when the monster enters the map, if it has an AI row.</summary>
+    /// <summary>The AI, which is made when the monster enters the map; null without an AI row.</summary>
     public CAiMonster? m_AiMonster;
 
     /// <summary>Where the monster was spawned.</summary>
@@ -59,7 +59,7 @@ sealed partial class CMonster : CCreature
 
     readonly bool _isRealBoss;
 
-    /// <summary>The milliseconds that the body still stays; 0 while the monster lives, and for a body that stays for good.</summary>
+    /// <summary>The milliseconds that the body still stays; 0 while the monster lives, and for a body that never leaves.</summary>
     int m_BeginDieFrameIndex;
     bool _isCastingDeathSkill;
 

@@ -1,7 +1,7 @@
 namespace ZorvGame;
 
 /// <summary>
-/// The registry of monsters, and what is asked of them or done to them as a group. A dead monster stays until its body leaves.
+/// The registry of monsters, with queries and commands for all of them. A dead monster stays until its body leaves.
 /// Methods without a map id work on the main battle.
 /// </summary>
 static class CMonsterMgr
@@ -42,7 +42,7 @@ static class CMonsterMgr
 
     public static CMonster? Get(long uid, long? mapId = null) => m_dicMonster.Get(uid, mapId);
 
-    /// <summary>Living and dead. A death can add monsters, so never kill while walking this.</summary>
+    /// <summary>All monsters, living and dead. A death can add monsters, so never kill one while enumerating this.</summary>
     public static Dictionary<long, CMonster>.ValueCollection All(long? mapId = null) => m_dicMonster.All(mapId);
 
     public static Dictionary<long, CMonster>? GetMonsterDic(long? mapId = null) => m_dicMonster.Table(mapId);
@@ -56,7 +56,7 @@ static class CMonsterMgr
     public static List<CMonster> GetMonsters(int monsterId, long? mapId = null) =>
         [.. All(mapId).Where(monster => monster.GetMonsterID() == monsterId)];
 
-    // The conditions of a level. Except for drums and chests, they ask for a living monster that counts.
+    // The conditions of a level. Except for drums and chests, they look for a living monster for which IsCanKill is true.
 
     /// <summary>Only a monster whose AI is running counts here.</summary>
     public static bool IsExistMonster() => Exists(0, static (monster, _) => Counts(monster) && monster.HasRunningAi);
@@ -184,7 +184,7 @@ static class CMonsterMgr
 
     static bool Exists(int key, Func<CMonster, int, bool> matches) => First(null, key, matches) != null;
 
-    /// <summary>The test takes its key as an argument, so that it needs no closure.</summary>
+    /// <summary>The first monster that matches. The predicate gets the key as an argument, so that callers allocate no closure.</summary>
     static CMonster? First(long? mapId, int key, Func<CMonster, int, bool> matches)
     {
         foreach (var monster in All(mapId))

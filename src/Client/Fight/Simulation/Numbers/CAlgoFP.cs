@@ -5,10 +5,10 @@ namespace ZorvGame;
 /// <summary>Fixed-point geometry on the ground plane.</summary>
 static class CAlgoFP
 {
-    /// <summary>0.001: stands in for the determinant of a move that runs along an edge.</summary>
+    /// <summary>0.001 in fixed point. It replaces the determinant of a move that runs along an edge.</summary>
     const long SmallestDeterminant = 65;
 
-    /// <summary>-0.1: an edge that lies this share of a move behind its start still stops it.</summary>
+    /// <summary>-0.1 in fixed point. An edge that lies up to a tenth of a move behind its start still stops the move.</summary>
     const long JustBehind = -6553;
 
     /// <summary>The unit vector, or zero for a vector that is too short to have a direction.</summary>

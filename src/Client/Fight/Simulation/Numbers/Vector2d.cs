@@ -127,7 +127,7 @@ struct Vector2d : IEquatable<Vector2d>
 
     public override readonly string ToString() => $"({GetString(x)}, {GetString(y)})";
 
-    /// <summary>A polynomial, good to 0.004 degrees, because the library's function gives different bits on different systems.</summary>
+    /// <summary>A polynomial approximation, good to 0.004 degrees. The library's arc cosine gives different bits on different systems.</summary>
     static double ArcCosine(double cosine)
     {
         double size = Math.Abs(cosine);

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-// Objects move in straight runs: a direction, a speed and perhaps an end point. Nobody seeks a path.
+// Objects move in straight runs: a direction, a speed and perhaps an end point. There is no pathfinding.
 abstract partial class CObject
 {
     /// <summary>A move whose step is at most 1/100 of a unit ends.</summary>
@@ -34,7 +34,7 @@ abstract partial class CObject
     /// <summary>The direction of the move before its last slide.</summary>
     public Vector2d m_lastDirPos;
 
-    /// <summary>For whoever started the move to set; each new move clears it.</summary>
+    /// <summary>A flag that the caller who started the move may set. Each new move clears it.</summary>
     public bool m_reachPos;
 
     /// <summary>How far the present speed goes in one frame.</summary>

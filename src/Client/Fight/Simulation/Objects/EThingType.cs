@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The kinds of things. A map steps them in this order. No class is of the kinds barrier and SLG creature.</summary>
+/// <summary>The kinds of things. A map steps them in this order. THINGCLASS_BARRIER and THINGCLASS_SLGCREATURE are unused.</summary>
 enum EThingType
 {
     THINGCLASS_NONE,

@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// Owns the things of one kind, by map and uid. A table is walked in the order of insertion, where a new entry takes the place
-/// that was freed last; battle results depend on that order. Adding during a walk throws, so collect first and then kill.
+/// Owns the things of one kind, by map and uid. A table is enumerated in the order of insertion, where a new entry takes the place
+/// that was freed last; battle results depend on that order. Adding while enumerating throws, and a death can add things.
 /// </summary>
 sealed class ThingRegistry<T> where T : CThing
 {

@@ -9,7 +9,7 @@ interface IBattlePanels
     /// <summary>The shoot control is held. The logic sets it, and only passes it on to views.</summary>
     bool isPressShooting { get; set; }
 
-    /// <summary>The control start has run: open the battle's panels.</summary>
+    /// <summary>The scene has loaded and the logic runs: open the battle's panels.</summary>
     void OnStartGame();
 
     /// <summary>The fight itself begins: show the controls and start the first wave.</summary>

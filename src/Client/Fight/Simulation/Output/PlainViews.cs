@@ -6,10 +6,10 @@ namespace ZorvGame;
 /// <summary>The presentation of a battle that has no models: for headless runs, plots, tests and benchmarks.</summary>
 class PlainViews : IBattleViews
 {
-    /// <summary>Gets every command of every view. The command is valid only during the call.</summary>
+    /// <summary>Called with every command of every view. The command is valid only during the call.</summary>
     public Action<PlainView, IFspCmdType>? Listener { get; set; }
 
-    /// <summary>The walk grid that every scene answers; null for a field without walls.</summary>
+    /// <summary>The walk grid of every scene; null for a field without walls.</summary>
     public byte[]? StaticData { get; set; }
     public byte[]? HeightData { get; set; }
 

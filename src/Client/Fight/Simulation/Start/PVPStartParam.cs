@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A start record: the battle and its heroes.</summary>
+/// <summary>The start record, which describes a battle and its heroes. Despite its name, every kind of battle starts from one.</summary>
 sealed class PVPStartParam
 {
     public readonly GameParam gameParam = new();

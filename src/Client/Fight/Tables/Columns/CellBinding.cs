@@ -34,7 +34,7 @@ sealed class CellBinding<T>(MemberInfo member, Func<string, T> read, Func<T, str
         if (member is FieldInfo field) code.Emit(OpCodes.Stfld, field);
         else code.Emit(OpCodes.Call, ((PropertyInfo)member).SetMethod!);
         code.Emit(OpCodes.Ret);
-        // The unused first argument closes the delegate, which spares each call an argument shuffle.
+        // Binding the unused first argument makes a closed delegate, which is faster to call than one over a static method.
         return setter.CreateDelegate<Action<object, T>>(this);
     }
 }

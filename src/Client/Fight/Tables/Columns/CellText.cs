@@ -4,7 +4,7 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>Reads values from the text of a cell. The To… functions give 0 for what is no number; the Strict… ones throw a FormatException.</summary>
+/// <summary>Reads values from the text of a cell. The To… functions give 0 for text that is not a number; the Strict… ones throw a FormatException.</summary>
 static class CellText
 {
     public static int? AsInt(ReadOnlySpan<char> text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;

@@ -7,6 +7,6 @@ sealed class ExpeditionMapData
 {
     [Column(0)] public int MapID;
     [Column(1)] public int PosID;
-    [Column(2, Cell.LenientVector)] public Vector3 Position;    // in half the battle's units
+    [Column(2, Cell.LenientVector)] public Vector3 Position;    // world units
     [Column(3, Cell.Whole)] public float Direction;             // degrees
 }

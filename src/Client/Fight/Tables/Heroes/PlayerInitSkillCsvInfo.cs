@@ -16,7 +16,7 @@ sealed class PlayerInitSkillCsvInfo
 
     public int GetMaxLv() => listOpenNeedActorLv.Count;
 
-    /// <summary>Whether a lookup by slot may answer this row, in a card battle or outside one.</summary>
+    /// <summary>Whether a lookup by slot may return this row, in a card battle or outside one.</summary>
     public bool Fits(bool isPVP) =>
         isPVP ? SkillType is PlayerInitSkillType.Normal or PlayerInitSkillType.CardSKill : SkillType != PlayerInitSkillType.CardSKill;
 }

@@ -9,7 +9,7 @@ sealed class MapAreaCsvData
     [Column(0)] public int StageId;
     [Column(1)] public int Id;
     [Column(2, IsResource = true)] public int ResId;
-    public Vector3 Pos;                                 // in half the battle's units
+    public Vector3 Pos;                                 // world units
     public Vector3 Size = Vector3.UnitY;
     [Column(7)] public int Dir;                         // degrees
     [Column(8, Cell.SemicolonsOrNone, Names = eAC_CsvGameEventCfg, InOwnStage = true)] public int[]? EnterEvents;

@@ -11,7 +11,7 @@ sealed class MapListCsvInfo
     [Column(3)] public string m_MonsterPath = "";
     [Column(4)] public int m_MapWidth;
     [Column(5)] public int m_MapHight;
-    public Vector2 m_createPos;                         // where the player's hero starts, in the battle's own units
+    public Vector2 m_createPos;                         // where the player's hero starts, in logic units
     [Column(7)] public int m_createDir;
     [Column(8, Names = eAC_CsvTextureCfg)] public int Mini_ResId;
     [Column(9)] public float Mini_MinPosX;

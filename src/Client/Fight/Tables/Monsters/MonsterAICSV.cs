@@ -8,6 +8,6 @@ sealed class MonsterAICSV
     [Column(3)] public int ScanInterval;
     [Column(4)] public int ScanEnemyDist;
     [Column(5)] public int ScanEnemyDist2;
-    [Column(6)] public int ResetTargetDist;             // beyond it the AI drops its target
+    [Column(6)] public int ResetTargetDist;             // this far from its spawn point, the monster gives up and goes home
     [Column(7)] public bool IsEvade;
 }

@@ -7,7 +7,7 @@ sealed class MonsterCSV
     [Column(0)] public int ID;
     [Column(1, IsRead = false)] public string Name = "";
     [Column(2)] public string strRemark = "";           // the name on the head bar
-    [Column(3)] public int Type = 2;                    // 1 shows a head bar
+    [Column(3)] public int Type = 2;                    // an eMonsterType; only 1 has a head bar
     [Column(4)] public float VolRatio;                  // the scale of the view
     [Column(5, Names = eAC_CsvMonsterAICfg)] public int lai;
     [Column(6)] public int lCamp;

@@ -9,7 +9,7 @@ sealed class MonsterSpawnerCSV
     [Column(1)] public int Id;
     [Column(2, Names = eAC_CsvMonsterCfg)] public int MonsterId;
     [Column(3)] public int SpawnType;
-    public Vector3 RefreshPos;                          // in half the battle's units
+    public Vector3 RefreshPos;                          // world units
     public Vector2Int RefreshPosGrid;                   // the same cell, if it has two parts
     [Column(5)] public int Dir;                         // degrees
     [Column(6)] public int MonsterNumber;

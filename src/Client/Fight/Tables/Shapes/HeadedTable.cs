@@ -12,7 +12,7 @@ abstract class HeadedTable<THead, TChild>(string childMarker) : CsvExWrapper whe
     /// <summary>A FormatException fails the load.</summary>
     protected abstract void AddChild(THead head, TChild child);
 
-    /// <summary>Files a record that has all its children. A FormatException fails the load.</summary>
+    /// <summary>Stores a record that has all its children. A FormatException fails the load.</summary>
     protected abstract void Store(THead head);
 
     /// <summary>Called for a child row that comes before any head row. Returns whether loading goes on.</summary>

@@ -11,7 +11,7 @@ abstract class RowTable<TRow> : CsvExWrapper where TRow : class, new()
     /// <summary>The column that the error names when Add fails.</summary>
     protected virtual int FailingColumn => Math.Max(KeyWidth - 1, 0);
 
-    /// <summary>Files a row that was just read. False ends the load early; a FormatException fails it.</summary>
+    /// <summary>Stores a row that was just read. False ends the load early; a FormatException fails it.</summary>
     protected abstract bool Add(TRow row);
 
     /// <summary>The object that the cells of this row are read into.</summary>

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Which head-up label a buff icon shows.</summary>
+/// <summary>Which floating text appears together with a buff icon.</summary>
 sealed class BuffTextToIconCsv
 {
     [Column(0)] public int Text;                        // the icon id that a buff-icon command carries

@@ -56,7 +56,7 @@ sealed class CsvSkillShowStepCfg : GroupedTable<SkillShowStepCsvData>
         return base.Add(row);
     }
 
-    /// <summary>The steps of a show without a copy, so that the walk may ask for other steps.</summary>
+    /// <summary>The steps of a show. Unlike GetStep it shares no list, so a loop over them may ask for other steps.</summary>
     public ReadOnlySpan<SkillShowStepCsvData> StepsOf(int showId) => CollectionsMarshal.AsSpan(Groups.Find(showId));
 
     SkillShowStepCsvData? First(int showId, int step) => Groups.Find(showId).FirstWith(static row => row.step, step);

@@ -17,7 +17,7 @@ sealed class SkillShowStepCsvData
     [Column(6)] public SBindPont.eBindType bindPoint;
     [Column(7)] public int startTime;
     [Column(8)] public int endTime;
-    [Column(9)] public int flySpeed;                    // the battle doubles it
+    [Column(9)] public int flySpeed;                    // world units a second
     public string angle = "";
     public Vector3 vAngle;                              // its y turns the flying object's direction
     [Column(11, Cell.NumberIsOne)] public bool server_needFly;          // the battle logic creates a flying object

@@ -11,7 +11,7 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 {
     const int SkillButtons = 5;
 
-    /// <summary>The roles whose heroes get the last places in the row of portraits, in this order: tank, carry, support.</summary>
+    /// <summary>The order of the portraits, as values of CREATURE_PROPID_INDEX: tank, carry, support.</summary>
     static readonly int[] s_portraitOrder = [1, 0, 2];
 
     /// <summary>The controlled hero's model, for scripts.</summary>

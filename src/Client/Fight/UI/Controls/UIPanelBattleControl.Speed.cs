@@ -29,7 +29,7 @@ sealed partial class UIPanelBattleControl
 
     T SpeedPart<T>(int speed, string path) where T : class => Require<T>($"{Dynamic}AccelerateBtnGroup/AccelerateBtn{speed}{path}");
 
-    /// <summary>Decides whether ready ultimates are cast by themselves. Who steers the hero is up to ShowOperationUI.</summary>
+    /// <summary>Decides whether ready ultimates are cast by themselves. ShowOperationUI decides whether the player or the AI steers the hero.</summary>
     public void SwitchAutoUseSkill(AutoFightEnum status)
     {
         CGlobalCommonMgr.AutoFightStatus = status;

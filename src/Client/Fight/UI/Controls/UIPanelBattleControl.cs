@@ -199,7 +199,7 @@ sealed partial class UIPanelBattleControl : UIBase
         rect.AnchoredPosition += new Vector2(isLeft ? notch : -notch, 0);
     }
 
-    // ---- These do nothing: the portraits have replaced the skill buttons, but the module and scripts still call them.
+    // ---- The module and scripts may call these. They do nothing, because the panel has portraits instead of skill buttons.
 
     public void SetActiveSkillArea(bool show) { }
     public void CloseSkillFocus() { }

@@ -141,7 +141,7 @@ sealed partial class CThingHead
     public void SetHud(string text, eHUDType type, float damagePercent = 0, bool isSkillDamage = false) =>
         _panel?.SetHud(m_headObj, text, type, default, damagePercent, isSkillDamage);
 
-    /// <summary>Throws the name of a buff, if it has one.</summary>
+    /// <summary>Shows the name of a buff as a floating text, if it has one.</summary>
     public void SetBuffHud(int labelId)
     {
         if (m_headObj != null && FGDocmData.GetLabelByBuffEffect(labelId) is { Length: > 0 } name) SetHud(name, eHUDType.Buff_Effect);

@@ -7,8 +7,8 @@ using Engine.UI.Texts;
 namespace ZorvGame;
 
 /// <summary>
-/// Throws one head's texts of one type, one by one. Each is a copy of the child "item", whose own child "item" moves.
-/// A text stays where it was thrown when the head moves on, and is reused after its flight.
+/// Shows one head's floating texts of one type, one after another. Each is a copy of the child "item", whose own child "item" moves.
+/// A text doesn't follow the head once it has started, and is reused after its flight.
 /// </summary>
 sealed class UIHUD : Behaviour
 {

@@ -61,7 +61,7 @@ sealed class UIPanelHead : UIBase
         if (LastCamera == null) _canvas.Camera = CameraMgr.Instance.m_cam;
     }
 
-    /// <summary>Shows a row of the texture table. An unknown id is logged, and answers false.</summary>
+    /// <summary>Shows a row of the texture table. An unknown id is logged, and returns false.</summary>
     internal static bool LoadSprite(Component target, int textureId)
     {
         if (TextureMgr.Instance.LoadSprite(target, textureId)) return true;

@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>Component look-ups that warn about a missing object and answer null.</summary>
+/// <summary>Component look-ups that warn about a missing object and return null.</summary>
 partial class UIItem
 {
     public static T? GetChildComp<T>(Transform? parent, string childPath) where T : class =>

@@ -17,7 +17,7 @@ static partial class UIItem
 {
     const int Stars = 7;
 
-    /// <summary>The one "choice" marker of the whole program that was shown last.</summary>
+    /// <summary>The "choice" marker that was shown last, in whichever panel.</summary>
     static SceneObject? m_choice;
 
     // ---- finding

@@ -30,7 +30,7 @@ sealed class UIMatAnimation : Behaviour
         m_mat.Values.SetFloat("_ColCount", frames);
     }
 
-    /// <summary>Leaves an image alone that has some other material.</summary>
+    /// <summary>Switches the animation on or off. An image that has some other material is left unchanged.</summary>
     public void EnableAnim(bool enable)
     {
         if (GetImage() is not { } image || m_mat == null) return;

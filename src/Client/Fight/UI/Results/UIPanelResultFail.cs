@@ -2,7 +2,7 @@ using Engine.UI.Controls;
 
 namespace ZorvGame;
 
-/// <summary>The defeat panel. Leaving it returns to the town, as after a victory.</summary>
+/// <summary>The defeat panel. Leaving it returns to the city, as after a victory.</summary>
 sealed class UIPanelResultFail : UIBase
 {
     public override void Init()

@@ -82,7 +82,7 @@ sealed partial class UIRichText : GlyphGraphic, ILayoutElement, IPreferredTextWi
     public float PreferredWidth => m_PreferredWidth;
     public float PreferredHeight => m_PreferredHeight;
 
-    /// <summary>Whether the emoji objects must follow a new mesh. Only then does the text take a step.</summary>
+    /// <summary>Set after each new mesh, so that Step runs once and moves the emoji objects.</summary>
     bool m_IsPopulateMeshDone { set => NeedsStep = value; }
 
     public void ParseText()

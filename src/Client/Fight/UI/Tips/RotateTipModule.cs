@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace ZorvGame;
 
-/// <summary>The way to the panel of tips, warnings and boss bars. Nothing happens while that panel isn't loaded.</summary>
+/// <summary>The module of the panel with tips, warnings and boss bars. Its operations do nothing while the panel isn't loaded.</summary>
 sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
 {
     /// <summary>A boss has come in this battle.</summary>
@@ -55,7 +55,7 @@ sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
 
     public void ShowUltimateSkillEff(int milliseconds) => m_ui?.ShowUltimateSkillEff(milliseconds);
 
-    // ---- boss bars. A boss's id is the low half of his uid.
+    // ---- boss bars. A boss's id is his uid, cast to int.
 
     public void SetIsDoubleBoss(bool isDouble) => m_ui?.isDoubleBoss = isDouble;
 

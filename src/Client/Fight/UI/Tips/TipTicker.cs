@@ -73,7 +73,7 @@ sealed class TipTicker
         Rise(_current, 0, fromLine: -2);
     }
 
-    /// <summary>Answers how much of the line the tip has risen, from 0 to 1.</summary>
+    /// <summary>Returns how much of the line the tip has risen, from 0 to 1.</summary>
     float Rise(ItemTip tip, float seconds, int fromLine)
     {
         var share = Math.Min((tip.Age += seconds) / moveInterval, 1);

@@ -8,7 +8,7 @@ namespace ZorvGame;
 /// <summary>The battle's messages: tips, the banners for enemies and bosses, the flash of a hit, and the bosses' bars.</summary>
 sealed partial class UIPanelRotateTip : UIBase
 {
-    /// <summary>The speed of the hit's flash, in radians a second. It ends after one and a half flashes, where it is clear.</summary>
+    /// <summary>The speed of the hit's flash, in radians a second. It ends after one and a half flashes, when it is transparent.</summary>
     const float WarningRate = 2.5f, timeToLastHitMax = 1.5f * MathF.PI / WarningRate;
 
     /// <summary>Scripts may set this to multiply the maximum health that a boss's bar shows.</summary>
@@ -52,7 +52,7 @@ sealed partial class UIPanelRotateTip : UIBase
         return InitDynamicTextFinish = true;
     }
 
-    /// <summary>Ends all that shows, sounds or waits.</summary>
+    /// <summary>Hides everything, and stops the panel's sounds and timers.</summary>
     public override void UnInitData()
     {
         _tips.Clear();
@@ -111,7 +111,7 @@ sealed partial class UIPanelRotateTip : UIBase
     /// <summary>The bar for a boss who has just come. Of two bars, the second takes every boss after the first.</summary>
     internal BossItem NextBossBar() => !isDoubleBoss ? bossItem : BossCreateCount++ == 0 ? bossItem1 : bossItem2;
 
-    /// <summary>The single bar answers for every id that the two others don't have.</summary>
+    /// <summary>The bar of a boss. Every id that neither of the double bars has gets the single bar.</summary>
     internal BossItem BossBar(int id) => bossItem1.ID == id ? bossItem1 : bossItem2.ID == id ? bossItem2 : bossItem;
 
     /// <summary>Slides in the bars that have a living boss.</summary>

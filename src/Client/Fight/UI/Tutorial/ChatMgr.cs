@@ -18,7 +18,7 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
 {
     public enum MgrStatus { Init, Loading, LoadEnd }
 
-    /// <summary>A line is Init while its speaker enters.</summary>
+    /// <summary>The state of a line. It is Init while the speaker slides in.</summary>
     public enum ChatStrStatus { Init, Growing, Full }
 
     // The rest of the line is laid out but invisible, so that its line breaks never move.

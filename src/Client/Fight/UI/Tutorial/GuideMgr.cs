@@ -7,7 +7,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// The battle's tutorial. This file has the forced guide, an overlay that waits for a press on one point, and the skill guides that use it.
-/// The other file has the guide button that timelines show.
+/// GuideMgr.Button.cs has the guide button that timelines show.
 /// </summary>
 sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 {

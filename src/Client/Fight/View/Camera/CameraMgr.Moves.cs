@@ -55,7 +55,7 @@ sealed partial class CameraMgr
 
     // ---- the shoot view, over the hero's shoulder
 
-    /// <summary>Only in the view from behind, and not while the battle is paused.</summary>
+    /// <summary>Moves the camera to the shoot view. It works only in the view from behind, and not while the battle is paused.</summary>
     public void PlayEnterShoot(bool immediately)
     {
         if (GameServerManager.Instance.IsPause() || m_viewType != ECameraViewType.eFollowHero) return;
@@ -75,7 +75,7 @@ sealed partial class CameraMgr
 
     public void ShowCrossHair(bool show) => BattleOutput.Panels.ShowCrossHair(show);
 
-    /// <summary>The callers pass the blend value as skipped seconds, so a blend that is 30 % of the way there completes at once.</summary>
+    /// <summary>Starts the blend, skipped seconds into its 0.3. Callers pass the blend's progress as seconds, so from 30 % on it completes at once.</summary>
     void BlendShoot(float from, float to, float skipped, Action? completed)
     {
         shootTweener.Kill();

@@ -137,7 +137,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         StopShake();
         m_camTrans.LocalRotation = Quaternion.Identity;
 
-        // In both views, or the camera would stay where a card battle has left it.
+        // Both views must follow the hero again, or the camera would stay where a card battle has left it.
         LockPlayer();
         if (m_viewType == ECameraViewType.eTopDown) PlaceAbove();
         else PlaceBehind();
@@ -208,7 +208,7 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         }
     }
 
-    /// <summary>Null without a hero's model. A hidden model is followed where it would stand, not at its hiding place.</summary>
+    /// <summary>The point that the camera follows; null without a hero's model. A hidden model is followed where it would stand, not at its hiding place.</summary>
     Vector3? FollowedPoint => customPosition ? ViewPos : m_hero?.GetEnt(0) is not { } hero ? null : hero.GetActive() ? hero.GetPos() : hero.GetRealPos();
 
     // ---- the listener

@@ -5,7 +5,10 @@ using Engine.Rays;
 
 namespace ZorvGame;
 
-/// <summary>Knows which hero's model stands on which own place of a card battle, and tells the scripts about taps, drags and swaps. Places count from 1.</summary>
+/// <summary>
+/// Knows which hero's model stands on which of the player's places in a card battle, and tells the scripts about taps, drags and swaps. Places count
+/// from 1.
+/// </summary>
 sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
 {
     /// <summary>The dragged hero's place, and the place under his model. Each is 0 if there is none.</summary>

@@ -79,7 +79,7 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         }
     }
 
-    // Taking the press keeps it from the objects above this one.
+    // These empty handlers keep the press from reaching this object's parents.
     public void OnPointerDown(PointerEvent e) { }
 
     public void OnPointerUp(PointerEvent e) { }

@@ -7,10 +7,13 @@ using Engine.Tweens;
 
 namespace ZorvGame;
 
-/// <summary>An entity that tweens move and turn, and that is hidden by deactivating its object. Its owner constructs it and calls Load; EntityMgr never makes one.</summary>
+/// <summary>
+/// An entity that is moved and turned by tweens, and hidden by deactivating its object. Its owner constructs it and calls Load; EntityMgr never
+/// makes one.
+/// </summary>
 sealed class CardBattleEntity : NewEntity
 {
-    /// <summary>Fast takes the shortest way. The others turn through the angles as they are given: to them, or by them.</summary>
+    /// <summary>Fast takes the shortest way. FastBeyond360 turns to the angles as given, even past a full turn. Add turns by them.</summary>
     public enum RotateMode { Fast, FastBeyond360, Add }
 
     /// <summary>With Ignore the object keeps its rotation; otherwise it looks along its path, either fully or only by its yaw.</summary>
@@ -46,7 +49,7 @@ sealed class CardBattleEntity : NewEntity
         if (complete_callback != null) _turn.OnComplete(complete_callback);
     }
 
-    /// <summary>Starts once the entity has loaded, and hands the tween to the callback. The gizmo's colour has no effect.</summary>
+    /// <summary>Starts once the entity has loaded, and hands the tween to the callback. gizmoColor is ignored.</summary>
     public void DoPath(Vector3[] path, float duration, PathKind pathType = PathKind.Linear, Action<Tween>? do_path_callback = null,
         PathMode pathMode = PathMode.Ignore, int resolution = 10, Color? gizmoColor = null) => AddLoadCallBack(_ =>
     {

@@ -28,7 +28,7 @@ sealed partial class CViewCreature
     float m_rotateTime, m_rotateCurTime;
     bool m_bRotateing;
 
-    /// <param name="plyaAni">Without it the creature slides, as when it is pushed.</param>
+    /// <param name="plyaAni">If false, the creature slides without an animation, as when it is pushed.</param>
     public void PlayMove(MoveEnum moveEnum, bool isInCombat, bool isSprint, bool plyaAni)
     {
         m_state = eMTState.Move;

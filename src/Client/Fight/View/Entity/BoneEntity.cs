@@ -53,7 +53,7 @@ class BoneEntity : NewEntity
 
     public override void Revive(int handle, Action<NewEntity>? ready, EntityBaseInfo info)
     {
-        // The restart comes first, because its rest pose may include the root's place.
+        // The animator restarts before the entity is placed, because its rest pose may move the root.
         if (cacheAnimator != null)
         {
             cacheAnimator.Restart();
@@ -125,7 +125,7 @@ class BoneEntity : NewEntity
 
     public void SetLayerWeight(int layer, float weight) => cacheAnimator?.SetLayerWeight(layer, weight);
 
-    /// <summary>Answers whether the action has started. It is tracked only if it has a callback.</summary>
+    /// <summary>Returns whether the action has started. It is tracked only if it has a callback.</summary>
     public bool PlayAnimatorBool(string paraName, bool value, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf, AnimEndEvent? endEvent) =>
         PlayAnimatorByPara(paraName, AnimParaType.Bool, value, stateNames, layer, canInterrupt, isInterruptDiffSelf, endEvent);
 

@@ -33,12 +33,12 @@ sealed class CEffect
         _sound = SoundMgr.Instance.PlaySound(row.soundId, m_ent.GetPos(), null);
     }
 
-    /// <summary>Looked up by its handle, because a sound that has ended may be playing for somebody else.</summary>
+    /// <summary>The effect's sound. It is looked up by its handle, because a sound that has ended is pooled and may be playing for somebody else.</summary>
     public NewEntity? m_soundEnt => _sound == 0 ? null : EntityMgr.Instance.GetEnity(_sound);
 
     public NewEntity GetEntity() => m_ent;
 
-    /// <summary>Also true if the entity has failed to load, or was removed past the effect manager.</summary>
+    /// <summary>Also true if the entity has failed to load, or was removed directly through EntityMgr.</summary>
     public bool IsFinish() => m_isFinish || m_ent.m_hid != Handle || m_ent.HasFailed;
 
     public void Update(float time, float deltaTime)

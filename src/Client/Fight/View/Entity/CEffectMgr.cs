@@ -4,7 +4,7 @@ using System.Text;
 namespace ZorvGame;
 
 /// <summary>
-/// Plays rows of the effect table, and ends them when their time is up. Each Create answers the handle of the effect's entity, or 0 if
+/// Plays rows of the effect table, and ends them when their time is up. Each Create returns the handle of the effect's entity, or 0 if
 /// nothing was made. Rotations are Euler angles in degrees.
 /// </summary>
 sealed class CEffectMgr : ServerSingleton<CEffectMgr>

@@ -6,7 +6,7 @@ using Engine.Particles;
 
 namespace ZorvGame;
 
-/// <summary>The object of an effect. Out of the pool it plays again: its particles, and the state "paowuxian" of its animators.</summary>
+/// <summary>The object of an effect. When it is taken from the pool, it restarts its particles and its animators' state "paowuxian".</summary>
 sealed class EffectEntity : NewEntity
 {
     const string PlayState = "paowuxian";

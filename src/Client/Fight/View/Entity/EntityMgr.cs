@@ -24,7 +24,7 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
     public IEnumerable<NewEntity> Pooled => m_cacheEntityMap.Values.SelectMany(static pool => pool);
 
     /// <summary>
-    /// Answers the entity's handle, or 0 for a kind that can't be made. The callback never runs inside this call. It also runs if the load
+    /// Returns the entity's handle, or 0 for a kind that can't be made. The callback never runs inside this call. It also runs if the load
     /// fails, and the entity then has no object; it never runs for a resource that the list doesn't know.
     /// </summary>
     public int CreateEntity(eEntityType type, EntityBaseInfo info, Action<NewEntity>? ready)

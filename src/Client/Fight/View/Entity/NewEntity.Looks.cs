@@ -24,7 +24,7 @@ partial class NewEntity
             if (Has(renderer, s_tint)) renderer.Material.Values.SetColor(s_tint, color);
     }
 
-    /// <summary>Restores "_TintColor", which looks change.</summary>
+    /// <summary>Restores "_TintColor", which the looks of SetShader change.</summary>
     public void RestoreColor()
     {
         for (var i = 0; m_originalColorList != null && i < m_listRenderer.Count; i++)
@@ -45,7 +45,7 @@ partial class NewEntity
             if (renderer != null) GlobalColor.ShowSingleDefault(renderer);
     }
 
-    /// <summary>Starts a look in place of the running one, whose callback then never runs. The time is in seconds.</summary>
+    /// <summary>Starts a look (a fade, a flash and so on) in place of the running one, whose callback then never runs. The time is in seconds.</summary>
     public void SetShader(eShaderType type, Color color, float time, bool bAutoEnd = false, Action? showEnd = null)
     {
         RecordOriginals();

@@ -9,7 +9,7 @@ using Engine.Tweens;
 namespace ZorvGame;
 
 /// <summary>
-/// A model, effect or sound of the presentation: one copy of a resource. Until that has loaded, the setters only change the record. EntityMgr
+/// A model, effect or sound of the presentation: one copy of a resource. Until that has loaded, the setters only change m_entityInfo. EntityMgr
 /// pools entities, so whoever may outlive one keeps its handle, not the object.
 /// </summary>
 partial class NewEntity
@@ -105,7 +105,7 @@ partial class NewEntity
         SetBaseInfo();
     }
 
-    /// <summary>Applies the record to the object.</summary>
+    /// <summary>Applies m_entityInfo to the object.</summary>
     protected virtual void SetBaseInfo()
     {
         var info = m_entityInfo;

@@ -19,7 +19,7 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
     public int Count => m_entityMap.Count;
 
     /// <summary>
-    /// Loads the shaders and holds them for good. The callback gets the number of finished ones and of all. A shader that the resource list
+    /// Loads the shaders, which are never released. The callback gets the count so far and the total. A shader that the resource list
     /// lacks counts as finished; its looks then keep the model's own shader.
     /// </summary>
     public void LoadAllShader(Action<int, int>? progress)

@@ -42,7 +42,7 @@ sealed class SoundEntity : NewEntity
         return Source != null;
     }
 
-    /// <summary>Stops the sound, or with false starts it again. Answers false if the entity has not loaded.</summary>
+    /// <summary>Stops the sound, or with false starts it again. Returns false if the entity has not loaded.</summary>
     public bool Stop(bool stop)
     {
         if (!stop) return Play();
@@ -63,7 +63,7 @@ sealed class SoundEntity : NewEntity
         if (m_object != null) SetBaseInfo();
     }
 
-    /// <summary>Also runs at a revival, since two rows of different types may share a clip, and the last user may have turned it down.</summary>
+    /// <summary>Also runs when the entity leaves the pool, since two rows of different types may share a clip, and the last user may have turned it down.</summary>
     protected override void SetBaseInfo()
     {
         var source = m_audioSource!;

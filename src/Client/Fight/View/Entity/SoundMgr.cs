@@ -13,7 +13,7 @@ sealed class SoundMgr : ServerSingleton<SoundMgr>
 
     public int PlaySound(int soundId, Action<NewEntity>? ready = null) => PlaySound(soundId, Vector3.Zero, ready);
 
-    /// <summary>Answers the entity's handle; 0, without a callback, for a row that is missing or has no known resource.</summary>
+    /// <summary>Returns the entity's handle; 0, without a callback, for a row that is missing or has no known resource.</summary>
     public int PlaySound(int soundId, Vector3 pos, Action<NewEntity>? ready = null)
     {
         if (soundId == 0) return 0;

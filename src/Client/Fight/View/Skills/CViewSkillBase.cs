@@ -5,7 +5,7 @@ namespace ZorvGame;
 
 /// <summary>
 /// The view of one cast, by the rows of the skill-step table: the caster's animation and effect, the flying effects, and the hits. Slot i of
-/// m_listEnt holds the effect of fly index i, or 0. Hits still show after the view has ended.
+/// m_listEnt holds the handle of flying effect i (its "fly index"), or 0. Hits still show after the view has ended.
 /// </summary>
 class CViewSkillBase(eMtType type) : CViewObject(type)
 {
@@ -28,7 +28,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     float m_curSkillTime;
     int m_dynimacEffectNum;
 
-    /// <summary>The logic's holds on the view, beginning with that of its maker.</summary>
+    /// <summary>The logic's references to the view. It starts at 1, for the caller who made it.</summary>
     int _holders = 1;
 
     public CViewSkillBase() : this(eMtType.None) { }

@@ -19,7 +19,7 @@ sealed class TweenCurve
     /// <summary>Takes the four points as they are now.</summary>
     public void Play() => m_curveTween = new Bezier(from, front, back, to);
 
-    /// <summary>Advances by these seconds and answers the point; the zero vector before Play.</summary>
+    /// <summary>Advances by these seconds and returns the point; the zero vector before Play.</summary>
     public Vector3 OnUpdate(float delta)
     {
         mFactor = Math.Min(mFactor + amountPerDelta * delta, 1);

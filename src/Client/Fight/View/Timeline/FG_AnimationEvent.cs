@@ -9,6 +9,6 @@ sealed class FG_AnimationEvent : Behaviour
 
     public void DispatchAnimatorEvent(int type) => FG_EventSystemMgr.Instance.DispatchEvent(eventType, type);
 
-    /// <summary>Only logs an error, for old clips that still call it.</summary>
+    /// <summary>Only logs an error: a clip must not select a stage.</summary>
     public void SelectStageId(int stage) => Debuger.LogError("FG_AnimationEvent", "此代码已经删除");
 }

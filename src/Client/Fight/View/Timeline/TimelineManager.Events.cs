@@ -99,7 +99,7 @@ partial class TimelineManager
         SetAnimatorTriggers(row.animatorTrigger);
         tlCfgEventTimer = NoTimer;
 
-        // Talk or a guide button that is missing continues at once, which is too early if the row's pause comes after it.
+        // A missing chat line or guide button continues the timeline at once. If a later action of the row has paused it, nothing else would continue it.
         if (lacksItsPrompt) ContinueTimeline();
         else HandleTimelineEvent();
     }

@@ -38,7 +38,7 @@ partial class TimelineManager
         }
         foreach (var bind in row.BindList)
         {
-            // A row without a monster is never counted, so the load guard ends the timeline.
+            // A row without a monster never counts as loaded, so OnLoadTimedOut will end the timeline.
             if ((row.FreshMonster == 0 ? Create(bind, default, 0) : CMonsterMgr.GetMonster(bind.BindResId)) is not { } monster) continue;
             monster.m_AiMonster?.IsPause = true;
             bindMonsters.Add(monster);
@@ -128,7 +128,7 @@ partial class TimelineManager
         monster.m_dirPos = Vector2d.FromHeading((int)model.LocalEuler.Y);
     }
 
-    /// <summary>In logic units. The table's reader has doubled the cell once already.</summary>
+    /// <summary>The monster's end position in logic units. It is four times the table's cell, because TLBindData has doubled it already.</summary>
     static Vector2d EndOf(TLBindData bind) => new(2 * bind.EndPos.X, 2 * bind.EndPos.Y);
 
     static void Place(CMonster monster, Vector2d position)

@@ -108,7 +108,7 @@ partial class TimelineManager
 
     public void CloseTimelineByLua(int obj) => ReleaseSLGTimeline(obj);
 
-    /// <summary>Closes nothing: it spares the timelines that scripts have opened, and nobody else opens any.</summary>
+    /// <summary>Does nothing: the timelines that scripts have opened stay open until a script closes them.</summary>
     public void CloseAllLuaTimeline() { }
 
     /// <summary>Closes the scripts' timelines, and then the battle's.</summary>

@@ -22,7 +22,7 @@ partial class TimelineManager
     SceneObject? SubtitlePanel;
     Text? SubtitleText;
 
-    /// <summary>Loads the panel, which then stays for good. The callback also runs if that fails, but not if the panel exists already.</summary>
+    /// <summary>Loads the panel, which is never unloaded. The callback also runs if that fails, but not if the panel exists already.</summary>
     public void PreloadSubtitlePanel(Action? loadEndCallback)
     {
         if (SubtitlePanel != null) return;

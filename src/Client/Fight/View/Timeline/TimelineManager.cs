@@ -205,7 +205,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         return player;
     }
 
-    /// <summary>The timer runs the timeline's full length, wherever that starts.</summary>
+    /// <summary>Starts the timer that ends the timeline. It runs for the full length, even if playback starts in the middle.</summary>
     static int StartEndTimer(TimelineCsvData row, TimelinePlayer player) =>
         Timers.RegisterEvent(row.Duration == -1 ? EndlessSeconds : player.Duration, () => Bus.DispatchEvent(FG_GameEvent.TimelineEnd, row.Index));
 

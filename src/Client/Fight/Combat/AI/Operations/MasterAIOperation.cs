@@ -13,7 +13,7 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
 
     readonly OperationQueue _serial = new();
 
-    /// <summary>By the operation with which they start. A group that has run empty stays, and so does its last wait.</summary>
+    /// <summary>The parallel groups, keyed by the operation with which they start. An empty group stays here and keeps its last wait.</summary>
     readonly Dictionary<Operation, OperationQueue> _groups = [];
 
     /// <summary>The groups that start whenever a serial operation does.</summary>
@@ -21,7 +21,7 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
 
     Vector2 mAiPatrolOriginPos;
 
-    /// <summary>Gets each operation before it runs, for displays and checks.</summary>
+    /// <summary>Called before each operation runs, for debug displays and tests.</summary>
     public Action<Operation>? Starting { get; set; }
 
     bool HasArrived => ai.mForceMoveToPos == null;
@@ -148,7 +148,7 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
         }
     }
 
-    /// <summary>A random point of a ring sector around the patrol's origin. The operation's first number limits it inward, its second is the radius.</summary>
+    /// <summary>A random point in a ring sector around the patrol's origin. The operation's first number sets the inner limit, its second the radius.</summary>
     Vector2 RandCircleleAreaPoint(Operation patrol)
     {
         var share = Random.Range(patrol.Most > 0 ? patrol.Least / patrol.Most : 1, 1f);

@@ -1,6 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>A hero leaps toward where his skill was aimed, for as long as the impact lasts. The way would take twice its parameter in milliseconds.</summary>
+/// <summary>
+/// A hero leaps toward where his skill was aimed, for as long as the impact lasts. At his speed, the whole way would take twice parameter 0 in
+/// milliseconds.
+/// </summary>
 sealed class CImpact006 : CImpactLogic
 {
     const int LeapTime = 0;

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A monster falls into a rage for good: it grows, takes up its second skill sequence, and goes for the hero that its row names.</summary>
+/// <summary>A monster falls into a rage that never ends: it grows, takes up its second skill sequence, and goes for the hero that its row names.</summary>
 sealed class CImpact017 : CImpactLogic
 {
     /// <summary>The model's new scale, in thousandths.</summary>

@@ -2,7 +2,7 @@ using static ZorvGame.CreatureProp;
 
 namespace ZorvGame;
 
-/// <summary>Banks the holder's counter for logic 151, and empties it.</summary>
+/// <summary>Moves the holder's counter (CREATURE_PROPID_NUMERIC) into the second counter, where CImpact151 reads it.</summary>
 sealed class CImpact118 : CImpactLogic
 {
     public override void onActive(CImpact impact, CCreature me)

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The damage of logic 101, times the count that logic 118 has banked on the caster.</summary>
+/// <summary>The damage of CImpact101, times the count that CImpact118 has stored on the caster.</summary>
 sealed class CImpact151 : CImpact101
 {
     protected override long Amount(CImpact impact, CCreature? caster) =>

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Changes a property while it lasts. What its intervals add stays for good.</summary>
+/// <summary>Changes a property while it lasts. What its intervals add is never taken back.</summary>
 sealed class CImpact015 : PropertyLogic
 {
     protected override int GetPropFirstValue(CImpact impact, CCreature me) => impact.GetSkillLvValue(impact.GetImpactParam(PropFirstValue));

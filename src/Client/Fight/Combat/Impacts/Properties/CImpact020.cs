@@ -3,8 +3,8 @@ using static ZorvGame.CreatureProp;
 namespace ZorvGame;
 
 /// <summary>
-/// A change for good that the skill's cure factors scale: a value plus the source's defence, or a cure by a percentage of the source's
-/// maximum health. A bonus on any other property is not scaled.
+/// Changes a property permanently: by a value plus the source's defence, or by curing a percentage of the source's maximum health.
+/// The skill's cure factors scale both. A percentage of any other property is added to its bonus, unscaled.
 /// </summary>
 sealed class CImpact020 : PropertyLogic
 {

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>The first change of logic 115, for good.</summary>
+/// <summary>Like CImpact115, but it changes the property only on activation, and permanently.</summary>
 sealed class CImpact116 : CImpact115
 {
     public override void onFadeOut(CImpact impact, CCreature me) { }

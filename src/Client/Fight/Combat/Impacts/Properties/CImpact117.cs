@@ -1,6 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>Changes a property of all living heroes of the holder's side, the more the more of them have a role. Who dies meanwhile keeps it.</summary>
+/// <summary>
+/// Changes a property of all living heroes of the holder's side, by an amount that grows with the number of heroes of one HeroRPGType. A hero who is
+/// dead when the impact ends keeps the change.
+/// </summary>
 sealed class CImpact117 : PropertyLogic
 {
     const int BasicVal = 2, HeroRPGType = 3, RatioVal = 4;

@@ -8,7 +8,7 @@ abstract class PropertyLogic : CImpactLogic
 {
     protected const int PropId = 0, PropValueType = 1, PropFirstValue = 2, PropIntervalValue = 3;
 
-    // The own parameters: the sum to take back, and the property and way of the change, which a change of level must not alter.
+    // Indices of m_ownParams: the sum to take back, and the property and AttrEffectType, which are stored because the level may change.
     const int PropValueModify = 0, OwnProp = 1, OwnType = 2;
 
     /// <summary>The first own parameter that a subclass may use.</summary>

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Sets the shield property to some thousandths of the maximum health, and to 0 at the end.</summary>
+/// <summary>Sets the shield property to a share of the maximum health, given in thousandths, and to 0 at the end.</summary>
 sealed class CImpact021 : CImpactLogic
 {
     const int ShieldValue = 0;

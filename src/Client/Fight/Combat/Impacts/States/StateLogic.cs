@@ -1,7 +1,7 @@
 namespace ZorvGame;
 
 /// <summary>
-/// Switches states on while the impact lasts, and at its end those off that it has switched on. States are not counted, so the first
+/// Switches states on when the impact begins, and switches the same ones off when it ends. States are not counted, so the first
 /// of two impacts to end clears the state that they share.
 /// </summary>
 abstract class StateLogic : CImpactLogic
@@ -32,10 +32,13 @@ abstract class StateLogic : CImpactLogic
             if ((impact.m_ownParams[OwnSwitched] >> index & 1) != 0) me.SetState(refixStates[index], false);
     }
 
-    /// <summary>By default the parameter of the same index must not be 0.</summary>
+    /// <summary>Whether to switch on this entry of refixStates. By default, that is so if the parameter of the same index is not 0.</summary>
     protected virtual bool Wants(CImpact impact, int index) => impact.GetImpactParam(index) != 0;
 
-    /// <summary>By default the holder may be immune. A row whose Stand is -1 also respects a jump, and immunity against friends.</summary>
+    /// <summary>
+    /// Whether the impact works on its holder. Control immunity stops an enemy's impact. If the row's Stand is -1, immunity stops a friend's too,
+    /// and so do a jump and invulnerability.
+    /// </summary>
     protected virtual bool TakesHold(CImpact impact, CCreature me)
     {
         var isGentle = impact.Row.Stand == -1;

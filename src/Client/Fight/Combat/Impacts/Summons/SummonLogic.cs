@@ -8,8 +8,8 @@ abstract class SummonLogic : CImpactLogic
     const int EffectId = 1;
 
     /// <summary>
-    /// Four numbers for each point, in logic units: the x part of its way along the holder's facing and of its way to his right,
-    /// then the y parts of both. Where the x and y parts differ, the formation changes shape as the holder turns.
+    /// Four numbers for each point, in logic units: its distances ahead of the holder and to his right as used for the map's x, then
+    /// the same two as used for the map's y. Where the two pairs differ, the formation changes shape as the holder turns.
     /// </summary>
     protected abstract ReadOnlySpan<float> Offsets { get; }
 

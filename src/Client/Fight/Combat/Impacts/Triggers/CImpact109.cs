@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Gives the holder two impacts while he has a shield of logic 121: on activation, at each interval, or both.</summary>
+/// <summary>Gives the holder two impacts while he has a shield of CImpact121: on activation, at each interval, or both.</summary>
 sealed class CImpact109 : TriggerLogic
 {
     const int Mode = 0, BuffId = 1, BuffIdEnd = 2;

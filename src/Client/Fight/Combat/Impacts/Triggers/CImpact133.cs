@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Gives the holder an impact when his health first falls below some ten-thousandths.</summary>
+/// <summary>Gives the holder an impact when his health first falls below a threshold, given in ten-thousandths.</summary>
 sealed class CImpact133 : ThresholdLogic
 {
     public override void onDamage(CImpact impact, CCreature me, CCreature? attacker, ref int damage, int skillId, CImpact? damageImpact)

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A guardian: gives an impact to the first allied hero whose health falls below some ten-thousandths.</summary>
+/// <summary>A guardian: gives an impact to the first allied hero whose health falls below a threshold, given in ten-thousandths.</summary>
 sealed class CImpact137 : ThresholdLogic
 {
     const int IncludeSelf = 3;

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Watches one of its holder's hooks, and applies further impacts when its condition holds. None is sent for a caster who has left.</summary>
+/// <summary>Watches one of its holder's hooks, and applies further impacts when its condition holds. Nothing is sent for a caster who has left.</summary>
 abstract class TriggerLogic : CImpactLogic
 {
     const int SkillIDArr = 0;
@@ -15,11 +15,11 @@ abstract class TriggerLogic : CImpactLogic
     protected static bool ActsAt(CImpact impact, int modeIndex, ActiveMode moment) =>
         (ActiveMode)impact.GetImpactParam(modeIndex) is var mode && (mode == ActiveMode.All || mode == moment);
 
-    /// <summary>Draws a number below the range, and holds if the chance is at least that. So a chance of 0 still holds once.</summary>
+    /// <summary>Rolls a number below the range, and succeeds if the chance is at least that. So even a chance of 0 succeeds on a roll of 0.</summary>
     protected static bool Holds(int chance, CCreature me, int range = CombatConst.NUMERICAL_RATIO) =>
         chance >= me.Map.ServerManager.GetRand(0, range, RandomTag.General);
 
-    /// <summary>Whether a hit would leave a creature less health than a threshold, of which whole is 100 %.</summary>
+    /// <summary>Whether a hit would leave a creature less health than the threshold. A threshold equal to whole means 100 %.</summary>
     protected static bool FallsBelow(CCreature creature, int damage, int threshold, int whole = CombatConst.NUMERICAL_RATIO) =>
         (creature.GetMaxHP() is not 0 and var max ? ((long)creature.GetHP() - damage) * whole / max : 0) < threshold;
 
@@ -33,7 +33,7 @@ abstract class TriggerLogic : CImpactLogic
     /// <summary>Applies one impact in the caster's name.</summary>
     protected static void AddCastersBuff(int impactId, CImpact impact, CCreature receiver) => CreateImpactByImpact(impactId, impact, impact.GetCaster(), receiver);
 
-    /// <summary>The same for each creature of a list of the map, which parameters 2 to 4 choose: its mode, 1 for the own side, and a radius.</summary>
+    /// <summary>Applies one impact in the caster's name to each creature that parameters 2 to 4 select: a TargetType, 1 for allies, and a radius.</summary>
     protected static void AddCastersBuffToList(int impactId, CImpact impact, CCreature me, int level)
     {
         const int TargetType = 2, IsTargetingSelfCamp = 3, TargetParam1 = 4;

@@ -10,7 +10,7 @@ sealed class CActionMgr
 
     public static CActionMgr Instance { get; } = new();
 
-    /// <summary>With the skill id 0: whether no action is running that would have to be interrupted.</summary>
+    /// <summary>Whether no channel is running, or the skill may cut into one. The skill id 0 only asks the former.</summary>
     public bool CanDoNextAction(CCreature creature, int skillId) =>
         creature.m_actionLogic == null || creature.m_actionParams.m_continuance < 1 || CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
 
@@ -106,7 +106,7 @@ sealed class CActionMgr
         view.DoCmd(cmd);
     }
 
-    /// <summary>The action that is replaced gets no interrupt.</summary>
+    /// <summary>Replaces the running action, without the clean-up that InterruptCurrentAction does.</summary>
     bool Replace(CCreature creature, SkillCsvInfo row, CChannelAction? behaviour)
     {
         if (!CanDoNextAction(creature, row.Id)) return false;

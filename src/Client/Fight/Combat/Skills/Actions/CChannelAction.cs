@@ -27,7 +27,7 @@ sealed class CChannelAction
         return true;
     }
 
-    /// <summary>A disturbance costs the channel one interval. Answers whether any time is left.</summary>
+    /// <summary>A disturbance costs the channel one interval. Returns whether any time is left.</summary>
     public bool onDisturb(CActionParams action) => (action.m_continuance = Math.Max(action.m_continuance - action.m_interval, 0)) > 0;
 
     static bool CanDoThisActionInThisStatus(CActionParams action) =>

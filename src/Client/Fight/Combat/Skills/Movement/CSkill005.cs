@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Stops the caster, and with him his channel, if a target stands on blocked ground.</summary>
+/// <summary>Stops the caster and his channel if a target stands on blocked ground.</summary>
 sealed class CSkill005 : CSkillLogic
 {
     public override void onServerActivateOnce(in Cast cast, List<CCreature> targets, Vector2d effectPos)

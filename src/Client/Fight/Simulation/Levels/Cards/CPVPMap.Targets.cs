@@ -3,7 +3,7 @@ namespace ZorvGame;
 // Whom a skill is aimed at in a card battle, where heroes fight on both sides.
 sealed partial class CPVPMap
 {
-    /// <summary>The radius doesn't count here, and neither does stealth.</summary>
+    /// <summary>The nearest enemy on the whole field. The radius and stealth are ignored.</summary>
     public override CCreature? ScanEnemy(CCreature creature, long radius)
     {
         CCreature? pick = null;

@@ -14,7 +14,7 @@ sealed class GameEventMgr : ServerSingleton<GameEventMgr>
     /// <summary>0, which is no event, for a text that is no number.</summary>
     public static int GameEventConvert(string text) => CellText.ToInt(text);
 
-    /// <summary>Answers whether an event was fired. The id 0 is complete at once.</summary>
+    /// <summary>Returns whether an event was fired. The id 0 is complete at once.</summary>
     public bool TriggerGameEventByEventId(int serial, int shotId, int eventId, Action<int>? onComplete)
     {
         if (eventId == 0)
@@ -31,7 +31,7 @@ sealed class GameEventMgr : ServerSingleton<GameEventMgr>
         return true;
     }
 
-    /// <summary>Answers how often the callback will be called in all. An empty list counts as one event that is complete at once.</summary>
+    /// <summary>Returns how often the callback will be called in all. An empty list counts as one event that is complete at once.</summary>
     public int TriggerGameEventsByEventIds(int serial, int shotId, ReadOnlySpan<int> eventIds, Action<int>? onComplete)
     {
         if (eventIds.IsEmpty)

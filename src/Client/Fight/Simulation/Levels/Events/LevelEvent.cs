@@ -14,7 +14,7 @@ readonly struct LevelEvent(GameEventCSV row, int serial, int shotId, Action<int>
         Bus.DispatchEvent(FG_GameEvent.EventID, Boxed.Of(row.Id));
     }
 
-    /// <summary>Answers the spawn group that the event has started, if any. The group then reports for it.</summary>
+    /// <summary>Returns the spawn group that the event has started, if any. That group calls onComplete when it ends.</summary>
     SpawnGroup? Run()
     {
         switch (row.GameEventType)

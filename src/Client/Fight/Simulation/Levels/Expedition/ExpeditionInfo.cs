@@ -5,7 +5,7 @@ namespace ZorvGame;
 /// <summary>The numbers of the running expedition, and its damage rule.</summary>
 static class ExpeditionInfo
 {
-    /// <summary>Chooses the rows of the strength table; 0 stands for the map's own id.</summary>
+    /// <summary>The id of the expedition's rows in the strength table; 0 stands for the map's own id.</summary>
     public static int StrengthID;
 
     /// <summary>The id under which the stage is shown to the player.</summary>

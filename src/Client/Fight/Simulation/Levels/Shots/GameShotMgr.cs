@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>Plays a level's shots, its waves, one after the other.</summary>
+/// <summary>Plays a level's waves, which are called shots, one after the other.</summary>
 sealed class GameShotMgr : ServerSingleton<GameShotMgr>
 {
     public const int NoShot = -1;

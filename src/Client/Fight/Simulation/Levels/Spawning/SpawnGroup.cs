@@ -77,7 +77,7 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
         else if ((curTime -= EGameFSP.clientFrameMsTime) < 0 && IsCanSpawn()) Spawn();
     }
 
-    /// <summary>Only the first call reports, so that an event list with several groups waits for all of them.</summary>
+    /// <summary>Calls the completion callback, but only once: a shot counts these calls to know when all its groups have ended.</summary>
     public void ReportEnd()
     {
         var callback = OnComplete;

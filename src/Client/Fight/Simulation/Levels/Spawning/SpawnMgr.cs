@@ -11,7 +11,7 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     readonly Dictionary<int, List<SpawnGroup>> shotGroupsDic = [];
     readonly List<SpawnGroup> waitRemoveGroups = [];
 
-    /// <summary>In the order of their steps.</summary>
+    /// <summary>All groups, in the order in which they are stepped.</summary>
     public IEnumerable<SpawnGroup> Groups => shotGroupsDic.Values.SelectMany(static groups => groups);
 
     /// <summary>The point is in world units; the zero point with facing 0 stands for the row's own. Null, with an error, if nothing was made.</summary>
@@ -116,21 +116,21 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
 
     public void UnSpawnMonsterByShot(int shotId) => Kill(CMonsterMgr.All().Where(monster => monster.ShotId == shotId));
 
-    /// <summary>Ends all groups at once; each reports its end.</summary>
+    /// <summary>Ends all groups at once, and calls their completion callbacks.</summary>
     public void ClearAllGrounp()
     {
         foreach (var group in Groups.ToArray()) group.ReportEnd();
         DropGroups();
     }
 
-    /// <summary>Forgets all groups without a report, for a new battle.</summary>
+    /// <summary>Forgets all groups without calling their callbacks, for a new battle.</summary>
     public void DropGroups()
     {
         waitRemoveGroups.Clear();
         shotGroupsDic.Clear();
     }
 
-    /// <summary>Kills all monsters that count for a level, and the police cars.</summary>
+    /// <summary>Kills all monsters that count for the level's conditions (IsCanKill), and the police cars.</summary>
     public void ClearAllMonster() => Kill(CMonsterMgr.All());
 
     public void ClearData()
