@@ -37,7 +37,11 @@ sealed class FlatCityCamera
 
     public FlatCityCamera(Camera camera, SceneCamera input, BoxCollider outline)
     {
-        (_camera, _sceneCamera, _cameraTrans, _sceneSize, _sceneCentre) = (camera, input, camera.Transform, outline.Size.AsVector2(), outline.Center.AsVector2());
+        _camera = camera;
+        _sceneCamera = input;
+        _cameraTrans = camera.Transform;
+        _sceneSize = outline.Size.AsVector2();
+        _sceneCentre = outline.Center.AsVector2();
         input.onDragStart = _ => OnDragStart();
         input.onDrag = (_, _) => OnDrag();
         input.onDragEnd = _ => OnDragEnd();
@@ -47,7 +51,7 @@ sealed class FlatCityCamera
         OnScaleStart(camera.PictureSize / 2);
     }
 
-    /// <summary>Call it in every frame. It aims a little inside the resting range, so that it arrives.</summary>
+    /// <summary>Eases the zoom back into its resting range; call it in every frame. It aims a little inside that range, because a lerp never reaches its target.</summary>
     public void SpringBack()
     {
         if (_sceneCamera.isZooming || _camera.Size is >= CameraSizeStaticMin and <= CameraSizeStaticMax) return;

@@ -54,7 +54,7 @@ sealed class MainCityManager : Behaviour
 
     internal static bool IsLoaded => _instance != null;
 
-    /// <summary>Begins to load the city, hidden. It does nothing while the city is loading or stands.</summary>
+    /// <summary>Begins to load the city, hidden. It does nothing while the city is loading or loaded.</summary>
     public static void Init()
     {
         var isLoading = EntityMgr.Instance.GetEnity(s_entity) is { } entity && !entity.IsInited() && !entity.HasFailed;
@@ -80,7 +80,7 @@ sealed class MainCityManager : Behaviour
         if (resumeGame) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
     }
 
-    /// <summary>A reload keeps the fight game's entities. The city goes, or it would stay on the screen with no script to hide it.</summary>
+    /// <summary>Removes the city. A reload keeps the fight game's entities, so it would otherwise stay on the screen with no script to hide it.</summary>
     internal static void OnReload()
     {
         Hide(resumeGame: false);
@@ -163,7 +163,7 @@ sealed class MainCityManager : Behaviour
         else _weakGuideTrans.SceneObject.Active = false;
     }
 
-    /// <summary>The effect's end is a tween, because a routine would stop when the city hides and leave the effect standing.</summary>
+    /// <summary>A tween destroys the effect, because a routine would stop when the city hides and leave the effect in the scene.</summary>
     void PlayEffect(SceneObject? template, Vector3 position, float delayTime, float destroyTime) => Delay(() =>
     {
         if (template == null) return;

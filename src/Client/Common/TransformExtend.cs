@@ -6,4 +6,8 @@ namespace Client.Common;
 static class TransformExtend
 {
     public static Vector3 InverseTransformPoint(this Transform transform, Vector2 point) => transform.ToLocal(new Vector3(point, 0));
+
+    /// <summary>Puts the object at its parent's origin, unrotated and unscaled.</summary>
+    internal static void ResetLocal(this Transform transform) =>
+        (transform.LocalPosition, transform.LocalRotation, transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
 }

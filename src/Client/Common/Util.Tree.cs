@@ -30,7 +30,7 @@ static partial class Util
     {
         if (template == null || parent == null) return template?.Copy();
         var child = template.Copy(parent.Transform);
-        (child.Transform.LocalPosition, child.Transform.LocalRotation, child.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        child.Transform.ResetLocal();
         SetLayer(child, parent.Layer);
         Activate(child.Transform);
         return child;

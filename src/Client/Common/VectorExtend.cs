@@ -34,6 +34,9 @@ static class VectorExtend
     public static float Angle(this Vector2 v, Vector2 b) => Angle(Vector2.Dot(v, b), v.LengthSquared(), b.LengthSquared());
     public static float Angle(this Vector3 v, Vector3 b) => Angle(Vector3.Dot(v, b), v.LengthSquared(), b.LengthSquared());
 
+    /// <summary>The vector at length 1, or zero if it is too short to have a direction.</summary>
+    internal static Vector3 NormalizedOrZero(this Vector3 v) => v.Length() > 1e-5f ? Vector3.Normalize(v) : Vector3.Zero;
+
     /// <summary>The angle in degrees, or 0 if either vector has zero length.</summary>
     static float Angle(float dot, float squareA, float squareB)
     {

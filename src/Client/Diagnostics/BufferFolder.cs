@@ -20,8 +20,6 @@ sealed class BufferFolder(string name, string openEnding)
 
     public bool Exists => Directory.Exists(Folder);
 
-    public static bool IsFileFailure(Exception error) => error is IOException or UnauthorizedAccessException;
-
     /// <summary>A name for a file that is being filled. The ticks are those of the local time; -1 means now.</summary>
     public string NameFor(long ticks = -1)
     {

@@ -36,7 +36,7 @@ static class Debuger
         {
             lock (s_fileGate) File.AppendAllText(Path.Combine(Folders.Data, "console.log"), line + Environment.NewLine);
         }
-        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Engine.Log.Info(Channel, line);
         }

@@ -17,7 +17,7 @@ sealed partial class LogManager
 
     static readonly Wait s_pause = Wait.RealSeconds(UPLOAD_INTERVAL), s_longPause = Wait.RealSeconds(UPLOAD_IDLE_INTERVAL);
 
-    /// <summary>The immediate uploads in flight. They go on through a reload, and the next component sees them to their end.</summary>
+    /// <summary>The immediate uploads in flight. They go on through a reload, and the new component waits for their end.</summary>
     static readonly List<Upload> s_uploads = [];
 
     bool _isSendingImmediately;
@@ -58,7 +58,7 @@ sealed partial class LogManager
         }
     }
 
-    /// <summary>The oldest finished file and its records. Null in a cycle that has tidied the folder instead.</summary>
+    /// <summary>The oldest finished file and its records. Null if there is none, or if this call has deleted surplus or empty files instead.</summary>
     static (string File, string[] Records)? NextFile()
     {
         try
@@ -73,7 +73,7 @@ sealed partial class LogManager
             else if (WholeRecord().Matches(File.ReadAllText(files[0])) is { Count: > 0 } records) return (files[0], [.. records.Select(static record => record.Value)]);
             else File.Delete(files[0]);
         }
-        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Debuger.LogWarning($"The behaviour log's files in {s_files.Folder} can't be sent: {e.Message}");
         }
@@ -118,7 +118,7 @@ sealed partial class LogManager
         return batch;
     }
 
-    /// <summary>A crash may leave half a record in a file, which the collector would refuse for ever.</summary>
+    /// <summary>Matches only complete records. A crash may leave half a record in a file, which the collector would refuse for ever.</summary>
     [GeneratedRegex("""\{"headers":"\{\}","body":"[A-Za-z0-9+/=]+"\}""")]
     private static partial Regex WholeRecord();
 }

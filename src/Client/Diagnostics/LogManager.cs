@@ -22,7 +22,7 @@ sealed partial class LogManager : Behaviour
     public static bool ForceSendImmediately;
     public static SceneObject? m_manager;
 
-    // What waits is static, because a reload destroys the component.
+    // The waiting records are static, so that they outlive the component, which a reload destroys.
     static readonly NewestQueue<string> m_waiting_send_list = new();
     static readonly BufferFolder s_files = new("log_new_memory", ".txt_tmp");
     static LogManager? m_instance;
@@ -108,7 +108,7 @@ sealed partial class LogManager : Behaviour
             }
             s_files.Append(record + ",");
         }
-        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error(Channel, "AddSaveLog Error: " + e.Message);
         }

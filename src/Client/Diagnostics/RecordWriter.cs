@@ -43,7 +43,8 @@ sealed class RecordWriter
     public void WriteCommon(StringBuilder into, bool deviceOnly, bool withAddress)
     {
         var now = TimerManager.GameTime;
-        (m_cb_count, m_last_time) = now > m_last_time ? (0, now) : (m_cb_count + 1, m_last_time);
+        if (now > m_last_time) (m_cb_count, m_last_time) = (0, now);
+        else m_cb_count++;
         ZVUtil.AddJsonInt(into, "ksid", deviceOnly ? 0 : UtilUserData.GetKindomId());
         ZVUtil.AddJsonInt(into, "active_sid", deviceOnly ? 0 : UtilUserData.GetServerId());
         ZVUtil.AddJsonInt(into, "uid", deviceOnly ? 0 : UtilUserData.GetUserId());

@@ -10,7 +10,10 @@ namespace Client.Diagnostics;
 /// </summary>
 static partial class Secrets
 {
-    const string Hidden = "***", Names = "(?:passw(?:or)?d|login_flag|token|nonce)";
+    /// <summary>What a secret is replaced by.</summary>
+    public const string Hidden = "***";
+
+    const string Names = "(?:passw(?:or)?d|login_flag|token|nonce)";
 
     static readonly string[] s_keys = [.. Deployment.Current.Secrets.SelectMany(static key => (string[])[key, Uri.EscapeDataString(key)]).Distinct()];
     static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys], StringComparison.OrdinalIgnoreCase);

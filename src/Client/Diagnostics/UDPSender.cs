@@ -16,7 +16,7 @@ namespace Client.Diagnostics;
 /// </summary>
 static class UDPSender
 {
-    /// <summary>The texts lack the device id between their two halves: it may be read only on the main thread, and only from Init on.</summary>
+    /// <summary>The waiting texts, each in two halves. The device id is put between them on sending, because only the main thread may read it.</summary>
     static readonly NewestQueue<(string Message, string Details)> m_msg_list = new();
 
     static string m_did = "", m_appid = "";

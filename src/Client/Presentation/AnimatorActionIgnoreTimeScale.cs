@@ -6,7 +6,7 @@ namespace Client.Presentation;
 /// <summary>Runs its object's animator on unscaled time while it is idle.</summary>
 sealed class AnimatorActionIgnoreTimeScale : Behaviour
 {
-    /// <summary>The engine knows a state by its name.</summary>
+    /// <summary>The idle state's name. It is no hash, because the engine finds states by name.</summary>
     public const string IDLE_HASH = "Idle";
 
     Animator? ani;

@@ -34,7 +34,8 @@ abstract class DayNightCycle : Behaviour
     {
         if (secondsInFullDay <= 0) return;
         var (time, night, day) = (currentTimeOfDay, NightShare, updateDayRateInSeconds / secondsInFullDay);
-        Apply(Math.Clamp(time * (1 + (time <= night ? night : time <= night + day ? day : night + day)), 0, 1));
+        var boost = time <= night ? night : time <= night + day ? day : night + day;
+        Apply(Math.Clamp(time * (1 + boost), 0, 1));
         currentTimeOfDay += flag / secondsInFullDay;
         if (currentTimeOfDay >= 1) flag = -1;
         else if (currentTimeOfDay <= 0) flag = 1;

@@ -4,7 +4,7 @@ using Engine.Particles;
 
 namespace Client.Presentation;
 
-/// <summary>Advances the emitters below it by real time, in place of the frame's time. Loads switch it off on low devices.</summary>
+/// <summary>Advances the emitters below it by real time, in place of the frame's time. ResMgr disables it on low-level devices.</summary>
 sealed class ParticleIgnoreTimeScale : Behaviour
 {
     readonly List<ParticleEmitter> particles = [];

@@ -5,8 +5,8 @@ using Engine.Particles;
 namespace Client.Presentation;
 
 /// <summary>
-/// Sets the speed and the kind of time for all emitters and animators below it. Disabling it puts both back to normal and forgets them.
-/// Loads switch it off on low devices.
+/// Sets the speed and the kind of time for all emitters and animators below it. Disabling it resets both settings to their defaults.
+/// ResMgr disables it on low-level devices.
 /// </summary>
 sealed class ParticleSystemUnscaledTime : Behaviour
 {

@@ -5,7 +5,7 @@ using Engine.Objects;
 
 namespace Client.Presentation;
 
-/// <summary>Publishes the time t to all shaders as "_RealTime": (t / 20, t, 2t, 3t). Loads switch it off on low devices.</summary>
+/// <summary>Publishes the time t to all shaders as "_RealTime": (t / 20, t, 2t, 3t). ResMgr disables it on low-level devices.</summary>
 sealed class ShaderSetGlobalVector : Behaviour
 {
     /// <summary>When false, t is the scaled time.</summary>

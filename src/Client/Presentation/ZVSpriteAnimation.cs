@@ -65,7 +65,10 @@ sealed class ZVSpriteAnimation : Behaviour
         if (stop_circle_anim || clip == null) m_is_play_circle_anim = false;
         (m_cur_anim_name, m_play_end) = (clip == null ? null : name, clip == null);
         if (clip == null) return;
-        (m_cur_sprites, m_cur_looped, m_original_fps, m_play_end_callback) = (clip.sprites, clip.loop, clip.fps, play_end_callback);
+        m_cur_sprites = clip.sprites;
+        m_cur_looped = clip.loop;
+        m_original_fps = clip.fps;
+        m_play_end_callback = play_end_callback;
         m_fps = (int)MathF.Floor(m_speed * clip.fps);
         Show(normalizedTime > 0 ? (int)MathF.Floor(m_cur_sprites.Length * normalizedTime) : 0);
     }

@@ -19,10 +19,10 @@ sealed class AssetInfo
     /// <summary>A value of LocalState.</summary>
     public int m_is_local;
 
-    /// <summary>Of the bytes that are downloaded: with the feature ".zip", of the archive.</summary>
+    /// <summary>The MD5 of the downloaded bytes. With the feature ".zip" these are the zip, not the file in it.</summary>
     public string m_md5 = "";
 
-    /// <summary>The features, such as ".force.zip".</summary>
+    /// <summary>The file's features: flags that are written one after the other, such as ".force.zip".</summary>
     public string m_param = "";
 
     public string m_pkg_name = "";

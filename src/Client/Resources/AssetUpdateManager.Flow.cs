@@ -21,8 +21,8 @@ static partial class AssetUpdateManager
     // In bytes, since InitDownLoadSize.
     static int m_needful_assets_total_size, m_needful_assets_loaded_size;
 
-    /// <summary>Numbers the counts of progress: InitDownLoadSize begins a new one.</summary>
-    static int s_count = 1;
+    /// <summary>The number of the stage whose progress is being counted. InitDownLoadSize begins the next one.</summary>
+    static int s_stage = 1;
 
     /// <summary>An archive has been recorded since the package manifest was last saved.</summary>
     static bool pkg_update;
@@ -129,6 +129,6 @@ static partial class AssetUpdateManager
     public static void InitDownLoadSize()
     {
         m_needful_assets_total_size = m_needful_assets_loaded_size = 0;
-        s_count++;
+        s_stage++;
     }
 }

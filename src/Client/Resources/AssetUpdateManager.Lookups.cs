@@ -19,9 +19,6 @@ static partial class AssetUpdateManager
     /// <summary>The game runs without the file.</summary>
     internal const string FEATURE_OPTION = ".option";
 
-    /// <summary>The priority of a file that somebody is waiting for.</summary>
-    const int OnDemand = (int)PRE_DOWNLOAD_ORDER.NORMAL_DOWNLOAD;
-
     const int ArchivePriority = 1;
 
     /// <summary>The endings that are tried for a name without one, in this order.</summary>
@@ -59,7 +56,8 @@ static partial class AssetUpdateManager
         path = "";
         name = name?.ToLowerInvariant() ?? "";
         if (string.IsNullOrEmpty(package) || name == "") return AssetType.NONE;
-        if (name.Contains('.') ? !IsAssetDownloaded(package, name, true, OnDemand) : !Probe(package, ref name)) return AssetType.NONE;
+        bool isOnDevice = name.Contains('.') ? IsAssetDownloaded(package, name, true, BundleFile.Urgent) : Probe(package, ref name);
+        if (!isOnDevice) return AssetType.NONE;
         path = GetAssetLoadFullPath(package, name);
         return TypeOf(name);
     }
@@ -68,7 +66,7 @@ static partial class AssetUpdateManager
     {
         foreach (string ending in s_probed)
         {
-            if (!IsAssetDownloaded(package, name + ending, true, OnDemand)) continue;
+            if (!IsAssetDownloaded(package, name + ending, true, BundleFile.Urgent)) continue;
             name += ending;
             return true;
         }
@@ -110,7 +108,7 @@ static partial class AssetUpdateManager
 
     internal static bool HasFeature(string? parameter, string feature) => parameter?.Contains(feature, StringComparison.Ordinal) == true;
 
-    /// <summary>The first entry for a name stays. Returns that one; null when the names are refused.</summary>
+    /// <summary>Adds the entry unless its name has one, and returns the entry that the dictionary holds. Null for a name that isn't safe as a path.</summary>
     internal static AssetInfo? AddAssetDict(AssetInfo info)
     {
         if (!HasSafeNames(info)) return null;
@@ -154,5 +152,5 @@ static partial class AssetUpdateManager
         m_priority = ArchivePriority,
     };
 
-    static int GetAssetInfoPriority(AssetInfo info) => HasFeature(info.m_param, FEATURE_FORCE) ? OnDemand : 0;
+    static int GetAssetInfoPriority(AssetInfo info) => HasFeature(info.m_param, FEATURE_FORCE) ? BundleFile.Urgent : 0;
 }

@@ -20,7 +20,7 @@ static partial class AssetUpdateManager
     /// <summary>How many records the update list has gained since it was last saved.</summary>
     static int file_update;
 
-    // The next three are dropped at the end of CheckBaseFile: from then on the asset dictionary knows it all.
+    // The next three are dropped at the end of CheckBaseFile: from then on the asset dictionary holds all that they say.
 
     /// <summary>The files in the save folder.</summary>
     static LocalPkgDict? m_local_file_data;

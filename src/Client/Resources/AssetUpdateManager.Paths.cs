@@ -17,10 +17,10 @@ static partial class AssetUpdateManager
     const string UPDATE_FILE_NAME = "update_info_file_utility.json";
     const string SVR_FILE_LIST_UTILITY_NAME = "svr_file_list_utility.json";
 
-    /// <summary>Fixed by Init: the environment may be changed while downloads run.</summary>
+    /// <summary>The save folder as of Init. It is stored because the environment may be changed while downloads run.</summary>
     static string? m_asset_save_path;
 
-    /// <summary>A folder that stands for the streaming assets as far as shipped copies go, such as the one that the packer has written.</summary>
+    /// <summary>If set, shipped copies are read from this folder instead of the streaming assets, for example from the packer's output.</summary>
     internal static string? ShippedFolder { get; set; }
 
     /// <summary>The folder of the copies that come with the client, with "/" at its end.</summary>

@@ -28,12 +28,12 @@ static partial class AssetUpdateManager
         foreach (var (info, isLocal, milliseconds) in m_tmp_downloaded_info_list)
         {
             UpdateAssetInfo(info);
-            // A file that came another way may have a download under way too, which stays wanted until it ends.
+            // A file from an archive or a shipped zip may also be downloading. Its entry stays in the wait list until that download ends.
             if (isLocal) continue;
             LogManager.CBLog(CB_LOG_TYPE.OTHER, $"[Download Success] asset name: {info.m_asset_name}, asset size: {info.m_size}, cost time: {milliseconds}", null, immediate: false, only_did: false);
-            // What an earlier count of progress was waiting for must not finish this one early.
+            // A file that was counted in an earlier stage adds nothing, or the present stage would finish early.
             if (!m_wait_download_list.Remove(info.Identity, out var wanted) || wanted.CountedIn == 0) m_needful_assets_loaded_size += info.m_size;
-            else if (wanted.CountedIn == s_count) m_needful_assets_loaded_size += wanted.CountedSize;
+            else if (wanted.CountedIn == s_stage) m_needful_assets_loaded_size += wanted.CountedSize;
         }
     }
 

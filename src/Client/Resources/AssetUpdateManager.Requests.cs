@@ -10,16 +10,16 @@ namespace Client.Resources;
 /// <summary>Asking for files, and asking again for those that failed.</summary>
 static partial class AssetUpdateManager
 {
-    /// <summary>After this many starts, a file is fetched from the backup server, and waits RetryPause after each failure.</summary>
-    const int StartsOnMainServer = 4;
+    /// <summary>After this many attempts, a file is fetched from the backup server, and waits RetryPause after each failure.</summary>
+    const int AttemptsOnMainServer = 4;
 
-    /// <summary>In seconds. Without it, a file that the server lacks would hold back all others with its high priority.</summary>
+    /// <summary>The seconds before the next attempt. Without a pause, a file that the server lacks would hold back all others with its high priority.</summary>
     const double RetryPause = 1;
 
-    /// <summary>After this many failed starts, two of them on the backup server, the player is told.</summary>
-    const int StartsUntilTold = StartsOnMainServer + 2;
+    /// <summary>After this many failed attempts, two of them on the backup server, the player is told.</summary>
+    const int AttemptsUntilTold = AttemptsOnMainServer + 2;
 
-    /// <summary>The player is told again when the failed starts have grown by this factor: after half a minute, three minutes, and so on.</summary>
+    /// <summary>The player is told again when the failed attempts have grown by this factor: after half a minute, three minutes, and so on.</summary>
     const int ReminderFactor = 6;
 
     /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
@@ -59,16 +59,16 @@ static partial class AssetUpdateManager
         ProfileMgr.GetInstance().isDownloadRes = true;
         bool isNew = !m_wait_download_list.TryGetValue(info.Identity, out var wanted);
         wanted ??= m_wait_download_list[info.Identity] = new(info);
-        wanted.IsAwaited |= priority >= OnDemand || !BinDatabase.LoginOver;
-        if (add_load_size && wanted.CountedIn != s_count)
+        wanted.IsAwaited |= priority >= BundleFile.Urgent || !BinDatabase.LoginOver;
+        if (add_load_size && wanted.CountedIn != s_stage)
         {
-            (wanted.CountedIn, wanted.CountedSize) = (s_count, info.m_size);
+            (wanted.CountedIn, wanted.CountedSize) = (s_stage, info.m_size);
             m_needful_assets_total_size += info.m_size;
         }
-        bool stands = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
+        bool keepsItsPlace = !isNew && (wanted.IsHeld || wanted.Info.m_priority >= priority);
         // A newer meta may have replaced the file on the server: the next attempt then asks for the new one.
-        if (!stands || wanted.Info.m_md5 != info.m_md5) wanted.Info = info;
-        if (stands) return;
+        if (!keepsItsPlace || wanted.Info.m_md5 != info.m_md5) wanted.Info = info;
+        if (keepsItsPlace) return;
         info.m_priority = priority;
         AssetDownloadManager.AddWaitList(info);
     }
@@ -86,7 +86,7 @@ static partial class AssetUpdateManager
 
     public static string GetRealUrl(AssetInfo info)
     {
-        bool isBackup = info.m_retry_times > StartsOnMainServer;
+        bool isBackup = info.m_retry_times > AttemptsOnMainServer;
         var (server, key) = info.m_asset_type == ASSET_TYPE.PKG
             ? (isBackup ? m_load_pkg_bak_url : m_load_pkg_url, info.m_asset_name)
             : (isBackup ? m_load_bak_url : m_load_url, GetAssetKey(info.m_pkg_name, info.m_asset_name));
@@ -136,18 +136,18 @@ static partial class AssetUpdateManager
         m_wait_redownload_list.MoveTo(s_failed);
         foreach (var info in s_failed)
         {
-            if (info.m_retry_times > StartsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
+            if (info.m_retry_times > AttemptsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
             else RequestAgain(info);
             TellFailing(info);
         }
         while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
     }
 
-    /// <summary>One message stands for all files that fail at the same time. It is repeated, because its box may be the only way out.</summary>
+    /// <summary>One message stands for all files that fail at the same time. It is repeated, because its message box may be the player's only way to restart.</summary>
     static void TellFailing(AssetInfo info)
     {
         if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited) return;
-        if (info.m_retry_times < Math.Max(StartsUntilTold, wanted.NextTelling)) return;
+        if (info.m_retry_times < Math.Max(AttemptsUntilTold, wanted.NextTelling)) return;
         foreach (var other in m_wait_download_list.Values) other.NextTelling = Math.Max(other.NextTelling, info.m_retry_times * ReminderFactor);
         MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }

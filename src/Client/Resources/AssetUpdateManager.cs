@@ -24,7 +24,7 @@ static partial class AssetUpdateManager
     /// <summary>The update list is saved in frames whose number is a multiple of this.</summary>
     public static int UpdateInterval { get; set; } = 200;
 
-    /// <summary>Reads the manifests and starts the download machinery. Does nothing until UnInit when called again.</summary>
+    /// <summary>Reads the manifests and starts the download machinery. Further calls do nothing until UnInit has run.</summary>
     public static void Init()
     {
         if (m_has_init) return;
@@ -35,7 +35,7 @@ static partial class AssetUpdateManager
         ClearDownloadData();
         m_disk_full = s_isDiskFullUntold = false;
         ReadManifests();
-        if (Manager.Helper.Get<AssetUpdateHelper>() == null) Manager.Helper.Add<AssetUpdateHelper>();
+        Manager.Helper.GetOrAdd<AssetUpdateHelper>();
         AssetDownloadManager.Init();
         AssetUpdateClient.Init();
         AssetDownloadManager.SetDownLoadedCallback(DownloadedCallback);
@@ -63,7 +63,7 @@ static partial class AssetUpdateManager
 
     public static void SetDiskFull() => m_disk_full = true;
 
-    /// <summary>Any thread may call. The client hears of it once, from the main thread's next step.</summary>
+    /// <summary>Any thread may call. The main thread broadcasts the message once, in its next step.</summary>
     internal static void ReportDiskFull()
     {
         if (!Interlocked.Exchange(ref m_disk_full, true)) s_isDiskFullUntold = true;

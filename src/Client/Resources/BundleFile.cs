@@ -7,7 +7,7 @@ namespace Client.Resources;
 static class BundleFile
 {
     /// <summary>The download priority of a file that is needed now.</summary>
-    public const int Urgent = 10;
+    public const int Urgent = (int)PRE_DOWNLOAD_ORDER.NORMAL_DOWNLOAD;
 
     /// <summary>The name of a bundle's file in its package: "ui/view/login" gives "ui%view%login.assetbundle".</summary>
     public static string NameOf(string path) => path.Replace('/', '%') + AssetBundle.Ending;

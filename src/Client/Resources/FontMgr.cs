@@ -64,7 +64,7 @@ sealed class FontMgr
 
     string? CharactersOf(string language) => fontBundle!.Load<TextAsset>(string.Format(CultureInfo.InvariantCulture, languagePath, language))?.Text;
 
-    /// <summary>The first font of a name stays.</summary>
+    /// <summary>A second font of the same name is an error, and is ignored.</summary>
     public void AddFont(string name, Font font)
     {
         if (fontDic.ContainsKey(name))

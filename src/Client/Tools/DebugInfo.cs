@@ -3,7 +3,7 @@ using Engine.Objects;
 
 namespace Client.Tools;
 
-/// <summary>The place for a list of the older kit's idle draw calls. The kit draws through the canvas, which keeps none, so it shows nothing.</summary>
+/// <summary>A debug view of the older kit's idle draw calls. It shows nothing, because the kit draws through the canvas, which keeps none.</summary>
 sealed class DebugInfo : Behaviour
 {
     protected override void Awake()

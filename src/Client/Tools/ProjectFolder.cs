@@ -7,7 +7,7 @@ namespace Client.Tools;
 
 /// <summary>
 /// The one folder outside the player's data in which developers' tools may write. Only a tool's scene opens it. Scripts can't
-/// reach this class, and their own file functions stay inside the fence.
+/// reach this class, and their own file functions stay inside the folders that Fence allows.
 /// </summary>
 sealed class ProjectFolder
 {

@@ -51,7 +51,8 @@ sealed class RTSBattlePath : Behaviour
         m_line_renderer = Require<LineRenderer>();
         m_tex_off_anim = Get<TextureOffsetAnimation>();
         (m_start_point_trans, m_end_point_trans) = (ZVUI.GetTrans(Transform, "start_point"), ZVUI.GetTrans(Transform, "end_point"));
-        (m_start_point_renderer, m_end_point_renderer) = (m_start_point_trans?.Get<SpriteRenderer>(), m_end_point_trans?.Get<SpriteRenderer>());
+        m_start_point_renderer = m_start_point_trans?.Get<SpriteRenderer>();
+        m_end_point_renderer = m_end_point_trans?.Get<SpriteRenderer>();
         m_init_width_mul = m_line_renderer.WidthMultiplier;
         m_start_end_point_origin_scale = m_start_point_trans?.LocalScale ?? Vector3.One;
     }

@@ -36,13 +36,22 @@ abstract partial class FigureCtl
     public float LengthOf(List<PathPoint> points)
     {
         var (length, from) = (0f, Transform.LocalPosition);
-        foreach (var point in points) (length, from) = (length + Vector3.Distance(from, PlaceOf(point)), PlaceOf(point));
+        foreach (var point in points)
+        {
+            var to = PlaceOf(point);
+            length += Vector3.Distance(from, to);
+            from = to;
+        }
         return length;
     }
 
     void OnPathActive() => (m_last_point, m_has_move_distance, m_path_total_distance) = (Transform.LocalPosition, 0, LengthOf(m_path));
 
-    void NotePassed(Vector3 place) => (m_has_move_distance, m_last_point) = (m_has_move_distance + Vector3.Distance(m_last_point, place), place);
+    void NotePassed(Vector3 place)
+    {
+        m_has_move_distance += Vector3.Distance(m_last_point, place);
+        m_last_point = place;
+    }
 
     void ShowProgress()
     {

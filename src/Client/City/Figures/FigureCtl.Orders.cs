@@ -69,7 +69,11 @@ abstract partial class FigureCtl
     /// <summary>Releases a held figure, drops its run, and asks for a loaf walk.</summary>
     public void Rest(float speed, float idle_time, bool ignore_diagonal)
     {
-        (Speed, m_idle_time, m_ignore_diagonal, State, m_run_end_state) = (speed, idle_time, ignore_diagonal, WalkState.Idle, WalkState.Idle);
+        Speed = speed;
+        m_idle_time = idle_time;
+        m_ignore_diagonal = ignore_diagonal;
+        State = WalkState.Idle;
+        m_run_end_state = WalkState.Idle;
         (m_move_end_face_pos, move_end_callback, needStop) = (null, null, false);
         LoafAbout();
     }

@@ -15,8 +15,11 @@ sealed class NpcSpriteAnimation : Behaviour, INpcModel
 {
     const float PlayingSpeed = 1.2f;
 
-    // By direction. A table, because a held figure sets its state in every frame.
+    // The clips' names by direction. They are built in advance, because a stopped figure sets its state in every frame.
     static readonly string[] s_idle = Clips("idle_"), s_walk = Clips("walk_"), s_collect = Clips("collect_"), s_cutDown = Clips("cut_down_"), s_explore = Clips("explore_");
+
+    /// <summary>The value of m_direction for each direction of the Compass, from 1.</summary>
+    static readonly int[] s_directions = [2, 3, 4, 5, -4, -3, -2, 1];
 
     /// <summary>1 to 5, or the negative of the direction that is mirrored; 0 until the figure first turns.</summary>
     int m_direction;
@@ -42,17 +45,7 @@ sealed class NpcSpriteAnimation : Behaviour, INpcModel
     public void CheckDirection(Vector3 local_pos)
     {
         var way = local_pos - Transform.LocalPosition;
-        m_direction = (MathF.Atan2(way.Z, way.X) * Maths.RadiansToDegrees) switch
-        {
-            >= 157.5f or < -157.5f => -2,
-            > 112.5f => 1,
-            >= 67.5f => 2,
-            >= 22.5f => 3,
-            >= -22.5f => 4,
-            >= -67.5f => 5,
-            >= -112.5f => -4,
-            _ => -3,
-        };
+        m_direction = s_directions[Compass.DirectionOf(way.X, way.Z) - 1];
         UpdateClip();
     }
 

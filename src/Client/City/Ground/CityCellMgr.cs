@@ -15,7 +15,7 @@ sealed class CityCellMgr
 {
     public enum EnumCellStatus { None, Normal, Valid, Invalid }
 
-    const int m_grid_id_x_offset = 10000, m_grid_id_head_offset = 1000;
+    internal const int m_grid_id_x_offset = 10000, m_grid_id_head_offset = 1000;
     const string ObjectName = "cell_item";
 
     static CityCellMgr? m_cityEidt;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Drawing.Lines;
 using Engine.Objects;
 
@@ -10,7 +11,7 @@ namespace Client.City.Ground;
 /// </summary>
 sealed class CityTokenDragLineController : Behaviour
 {
-    /// <summary>In seconds. A call without an interval isn't repeated, and would leave the line half drawn for good.</summary>
+    /// <summary>The least time between two steps, in seconds. CallLater doesn't repeat at an interval of 0, which would leave the line half drawn.</summary>
     const float ShortestStep = 0.001f;
 
     /// <summary>Shows the second, stronger line over the first.</summary>
@@ -28,7 +29,10 @@ sealed class CityTokenDragLineController : Behaviour
     protected override void Awake()
     {
         (line_renderer, strong_line_renderer) = (Require<LineRenderer>("Line (1)"), Require<LineRenderer>("Line (2)"));
-        (pos1_trans, pos2_trans, pos3_trans, top_trans) = (Require<Transform>("pos1"), Require<Transform>("pos2"), Require<Transform>("pos3"), Require<Transform>("Top"));
+        pos1_trans = Require<Transform>("pos1");
+        pos2_trans = Require<Transform>("pos2");
+        pos3_trans = Require<Transform>("pos3");
+        top_trans = Require<Transform>("Top");
         line_renderer.PointCount = strong_line_renderer.PointCount = positions.Length;
     }
 
@@ -38,7 +42,11 @@ sealed class CityTokenDragLineController : Behaviour
     /// <param name="max_breath_index">The number of steps in a breath.</param>
     public void Init(Transform? trans1, Transform? trans2, float radius, float ny, float breath_eff_time, int max_breath_index)
     {
-        (from_trans, to_trans, this.radius, this.ny, this.breath_eff_time) = (trans1, trans2, radius, ny, breath_eff_time);
+        from_trans = trans1;
+        to_trans = trans2;
+        this.radius = radius;
+        this.ny = ny;
+        this.breath_eff_time = breath_eff_time;
         breath_index = this.max_breath_index = Math.Max(max_breath_index, 1);
         ShowLine(true);
     }
@@ -71,7 +79,7 @@ sealed class CityTokenDragLineController : Behaviour
         if (!IsBound) return;
         Vector3 from = InParent(from_trans!), to = InParent(to_trans!);
         positions[0] = from;
-        positions[1] = to with { Y = to.Y * ny } + Direction((from - to) with { Y = 0 }) * radius;
+        positions[1] = to with { Y = to.Y * ny } + ((from - to) with { Y = 0 }).NormalizedOrZero() * radius;
         positions[2] = to;
     }
 
@@ -82,7 +90,8 @@ sealed class CityTokenDragLineController : Behaviour
         var (start, bend, end) = (positions[0], positions[1], positions[2]);
         var toBend = Vector3.Distance(start, bend);
         var reached = (toBend + Vector3.Distance(bend, end)) * breath_index / max_breath_index;
-        var (passed, head) = reached < toBend ? (start, start + Direction(bend - start) * reached) : (bend, bend + Direction(end - bend) * (reached - toBend));
+        var (passed, next, beyond) = reached < toBend ? (start, bend, reached) : (bend, end, reached - toBend);
+        var head = passed + (next - passed).NormalizedOrZero() * beyond;
         line_renderer.SetPoints([start, passed, head]);
         PlaceMarkers(start, passed, breath_index == max_breath_index ? head : passed);
         top_trans.LocalPosition = head;
@@ -100,8 +109,6 @@ sealed class CityTokenDragLineController : Behaviour
     }
 
     Vector3 InParent(Transform end) => Transform.Parent?.ToLocal(end.Position) ?? end.Position;
-
-    static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
 
     void PlaceMarkers(Vector3 first, Vector3 second, Vector3 third) => (pos1_trans.LocalPosition, pos2_trans.LocalPosition, pos3_trans.LocalPosition) = (first, second, third);
 

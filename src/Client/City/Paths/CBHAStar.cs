@@ -4,7 +4,7 @@ using Client.City.Paths;
 namespace ZorvGame;
 
 /// <summary>
-/// The city's path finder: a straight probe, then weighted A* that never cuts a corner. All finders share one map, and giving one a size
+/// The city's path finder. It tries the straight line first, then weighted A* that never cuts a corner. All finders share one map, and giving one a size
 /// replaces that map by an empty one. Searches allocate nothing. Main thread only.
 /// </summary>
 sealed class CBHAStar

@@ -28,7 +28,7 @@ class IndexedHeap<T, TOrder>(TOrder order, int capacity) where TOrder : struct, 
 
     public T? Peek() => Count > 0 ? _elements[0] : default;
 
-    /// <summary>Puts an element whose key has changed in the stead of the one at this place, and moves it to where it belongs.</summary>
+    /// <summary>Replaces the element at this place by one whose key has changed, and moves that to where it belongs.</summary>
     public void Replace(int place, T item)
     {
         if (SiftUp(item, place) == place) SiftDown(item, place);

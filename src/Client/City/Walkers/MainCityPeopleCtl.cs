@@ -22,7 +22,7 @@ sealed class MainCityPeopleCtl : Behaviour
     const string ShowState = "Show", DisappearState = "Disappear", EmptyState = "Empty";
     const float CHANGE_NAV_POINT_THRESHOLD = 1, UnitsPerSecond = 50, DefaultClipSeconds = 2;
 
-    /// <summary>Directions run clockwise from 1, which is up. Those after this one are mirrored.</summary>
+    /// <summary>The last direction of the Compass that has clips of its own. Those after it are mirrored.</summary>
     const int LastDrawnDirection = 5;
 
     static readonly string[] s_walk = Clips(WALK_ANIM_NAME), s_idle = Clips(IDLE_ANIM_NAME), s_sign = Clips(SIGN_ANIM_NAME);
@@ -95,7 +95,9 @@ sealed class MainCityPeopleCtl : Behaviour
     {
         if ((uint)navPointIndex >= (uint)m_nav_point_list.Length || is_disappearing) return;
         m_moving_tweener.Kill();
-        (Transform.LocalPosition, m_from_nav_point_index, m_has_in_real_walk) = (m_nav_point_list[navPointIndex], navPointIndex, false);
+        Transform.LocalPosition = m_nav_point_list[navPointIndex];
+        m_from_nav_point_index = navPointIndex;
+        m_has_in_real_walk = false;
         _sortByHeight();
         CheckNewPath();
     }
@@ -227,17 +229,7 @@ sealed class MainCityPeopleCtl : Behaviour
         var way = m_to_nav_point - Transform.LocalPosition;
         m_moving_tweener.Kill();
         m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point, way.Length() / speed / UnitsPerSecond).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
-        m_tran_direction = (MathF.Atan2(way.Y, way.X) * Maths.RadiansToDegrees) switch
-        {
-            >= 157.5f or < -157.5f => 7,
-            > 112.5f => 8,
-            >= 67.5f => 1,
-            >= 22.5f => 2,
-            >= -22.5f => 3,
-            >= -67.5f => 4,
-            >= -112.5f => 5,
-            _ => 6,
-        };
+        m_tran_direction = Compass.DirectionOf(way.X, way.Y);
         SetAnimation();
     }
 

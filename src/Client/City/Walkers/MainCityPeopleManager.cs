@@ -153,7 +153,10 @@ sealed class MainCityPeopleManager : Behaviour
         {
             item.Used = true;
             var walker = item.modelObj.GetOrAdd<MainCityPeopleCtl>();
-            (walker.scene_id, walker.pathFinder, walker.speed, walker.sound_name) = (scene_id, finder, item.modelConfig.speed, item.modelConfig.sound_name);
+            walker.scene_id = scene_id;
+            walker.pathFinder = finder;
+            walker.speed = item.modelConfig.speed;
+            walker.sound_name = item.modelConfig.sound_name;
             walker.SetEndListener(HandleEndActionDealy);
             UpdateSinglePeople(walker, AnyOpenBuilding(scene_id));
         }

@@ -92,7 +92,10 @@ sealed class PathFinder
     int LastResort(List<int> routes, int from)
     {
         for (var draws = 0; draws < MostDraws; draws++)
-            if (CityRandom.Pick(routes) is var route && !IsBarred(route, from)) return route;
+        {
+            var route = CityRandom.Pick(routes);
+            if (!IsBarred(route, from)) return route;
+        }
         return routes[0];
     }
 

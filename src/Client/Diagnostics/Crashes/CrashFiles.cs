@@ -75,7 +75,7 @@ sealed class CrashFiles : ICrashService
                 WholeFile.Write(Path.Combine(Folder, $"{time:yyyyMMdd-HHmmss-fffffff}.txt"), Encoding.UTF8.GetBytes(text), flush: false);
                 foreach (var old in Directory.GetFiles(Folder, "*.txt").OrderDescending(StringComparer.Ordinal).Skip(MostFiles)) File.Delete(old);
             }
-            catch (Exception e) when (BufferFolder.IsFileFailure(e))
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Engine.Log.Warning("crash", $"A report can't be written to {Folder}: {e.Message}");
             }

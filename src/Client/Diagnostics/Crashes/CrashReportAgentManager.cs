@@ -76,7 +76,7 @@ static class CrashReportAgentManager
         ToAgents(agent => agent.ReportException(Secrets.Masked(name), Secrets.Masked(message), Secrets.Masked(stackTrace)));
     }
 
-    /// <summary>For an exception that compiled code has caught: a report alone would leave no trace on the console.</summary>
+    /// <summary>Logs and reports an exception that compiled code has caught. A report alone would leave no trace on the console.</summary>
     internal static void LogAndReport(Exception error, string message)
     {
         Log.Error("crash", message, error);

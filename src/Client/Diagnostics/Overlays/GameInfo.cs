@@ -66,7 +66,9 @@ sealed class GameInfo : Behaviour
     void Sample()
     {
         fSample = 0;
-        (m_usedHeapSize, m_monoHeapSize, m_monoUsedSize) = (MemoryUse.HeapInUse, MemoryUse.HeapSize, GC.GetTotalMemory(forceFullCollection: true));
+        m_usedHeapSize = MemoryUse.HeapInUse;
+        m_monoHeapSize = MemoryUse.HeapSize;
+        m_monoUsedSize = GC.GetTotalMemory(forceFullCollection: true);
         (m_totalReservedMemory, m_TotalAllocatedMemory) = (MemoryUse.Reserved, MemoryUse.Allocated);
         m_totalUnusedReservedMenory = m_totalReservedMemory - m_TotalAllocatedMemory;
         if (ResourceFactory.Instance == null) return;           // the fight game hasn't started

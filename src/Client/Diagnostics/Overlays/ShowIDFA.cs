@@ -16,7 +16,10 @@ sealed class ShowIDFA : Behaviour
 
     protected override void Awake()
     {
-        (id_1, id_2, id_3, id_4) = (FindCom<Text>("id_1"), FindCom<Text>("id_2"), FindCom<Text>("id_3"), FindCom<Text>("id_4"));
+        id_1 = FindCom<Text>("id_1");
+        id_2 = FindCom<Text>("id_2");
+        id_3 = FindCom<Text>("id_3");
+        id_4 = FindCom<Text>("id_4");
         if (id_4 == null) return;
         id_5 = id_4.SceneObject.Copy(Transform).Get<Text>()!;
         id_5.SceneObject.Name = nameof(id_5);

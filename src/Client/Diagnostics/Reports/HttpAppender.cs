@@ -91,7 +91,11 @@ class HttpAppender : AppenderSkeleton
 
     string? Next()
     {
-        lock (_waiting) return (_isRunning = _waiting.TryDequeue(out var text)) ? text : null;
+        lock (_waiting)
+        {
+            _isRunning = _waiting.TryDequeue(out var text);
+            return text;
+        }
     }
 
     /// <summary>Returns null if the collector has taken the text, and otherwise its answer.</summary>

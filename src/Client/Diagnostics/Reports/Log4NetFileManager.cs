@@ -46,7 +46,7 @@ static class Log4NetFileManager
         {
             work();
         }
-        catch (Exception e) when (BufferFolder.IsFileFailure(e))
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning("report", $"The report cache {CacheFile} can't be used: {e.Message}");
         }

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using System.Text;
 using Client.App;
 using Client.Common;
@@ -158,8 +157,11 @@ static class Log4NetManager
         });
     }
 
-    public static string GenCBLogString(LOG4Net_CB_TYPE type, string? content, string? param_content, bool only_did) => s_records.Write(
-        type.ToString().ToLowerInvariant(), content, param_content, only_did, (GetCBRandomID(), ++CollectionsMarshal.GetValueRefOrAddDefault(dictCbTypeInfos, type, out _)));
+    public static string GenCBLogString(LOG4Net_CB_TYPE type, string? content, string? param_content, bool only_did)
+    {
+        var index = dictCbTypeInfos[type] = dictCbTypeInfos.GetValueOrDefault(type) + 1;
+        return s_records.Write(type.ToString().ToLowerInvariant(), content, param_content, only_did, (GetCBRandomID(), index));
+    }
 
     public static void InitCbLogCommonData(StringBuilder builder, bool only_did) => s_records.WriteCommon(builder, only_did, withAddress: false);
 

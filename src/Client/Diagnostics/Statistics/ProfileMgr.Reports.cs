@@ -71,7 +71,7 @@ sealed partial class ProfileMgr
         SendCbLog(LOG4Net_CB_TYPE.SYSTEMINFO, json.ToString());
     }
 
-    /// <summary>Ends the window of one frame rate, and with it that of the counts which all rates share.</summary>
+    /// <summary>Ends the report window of one target frame rate. The counts that all rates share start anew too.</summary>
     void Report(Performance_Stator stator)
     {
         var (exceptions, errors) = (Interlocked.Exchange(ref _exceptionCount, 0), Interlocked.Exchange(ref _errorCount, 0));
@@ -110,7 +110,7 @@ sealed partial class ProfileMgr
     {
         var (connected, sent, received) = (wifiConnectTime + carrierConnectTime, Traffic.Sent, Traffic.Received);
 
-        // Frames go on in a minimised window, so a window can end in the background.
+        // Frames go on while the program is minimised, so a report can be due in the background.
         var (inFlow, outFlow) = isInBackGround ? (recordRxBytes, recordTxBytes) : (received + recordRxBytes - lastRxBytes, sent + recordTxBytes - lastTxBytes);
         (lastRxBytes, lastTxBytes, recordRxBytes, recordTxBytes) = (received, sent, 0, 0);
         return new NetData(connected == 0 ? 100 : (int)Math.Round(100.0 * wifiConnectTime / connected),

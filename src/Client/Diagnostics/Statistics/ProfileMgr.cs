@@ -28,13 +28,13 @@ sealed partial class ProfileMgr
 
     public int reportVersion = 700;
 
-    /// <summary>A window shorter than the first is dropped; one that reaches the second is reported.</summary>
+    /// <summary>The length of a report window: a shorter one than the minimum is dropped, and one that reaches the maximum is reported.</summary>
     public float minReportDuration = 1, maxReportDuration = 10;
 
     /// <summary>A request that takes so many milliseconds more than the recent ones counts as a spike.</summary>
     public int Net_SpikeValue = 100;
 
-    /// <summary>After the first time without input, frames count as idle. After the second without a touch, the player counts as absent.</summary>
+    /// <summary>The times without a touch after which frames count as idle, and after which the player counts as absent.</summary>
     public float noOperaDuration = 1, NoOperaDurationLimit = 300;
 
     /// <summary>The frames that aren't sampled after a pause or a resume.</summary>
@@ -124,7 +124,8 @@ sealed partial class ProfileMgr
         var rate = Host.Window.FrameRate;
         var stator = CollectionsMarshal.GetValueRefOrAddDefault(StatorDic, rate, out _) ??= new Performance_Stator(rate);
         stator.Add(deltaTime);
-        (stator.bgTime, backgroundDuration) = (stator.bgTime + backgroundDuration, 0);
+        stator.bgTime += backgroundDuration;
+        backgroundDuration = 0;
         if (stator.duration >= maxReportDuration) Report(stator);
     }
 
@@ -139,7 +140,10 @@ sealed partial class ProfileMgr
             recordRxBytes += Traffic.Received - lastRxBytes;
         }
         else if (isInBackGround) backgroundDuration += (float)(Clock.RealTime - lastPauseTime);
-        (isInBackGround, lastTxBytes, lastRxBytes, ignoreFrameCount) = (pause, Traffic.Sent, Traffic.Received, maxIgnoreFrameCount);
+        isInBackGround = pause;
+        lastTxBytes = Traffic.Sent;
+        lastRxBytes = Traffic.Received;
+        ignoreFrameCount = maxIgnoreFrameCount;
     }
 
     /// <summary>Records a request's delay, in milliseconds.</summary>

@@ -32,7 +32,7 @@ sealed class CustomRefractionFeature : RenderFeature
 
     public Settings setting = new();
 
-    /// <summary>Stays out of the pool until the next run, because it stays bound.</summary>
+    /// <summary>The copy of the picture. Shaders go on reading it, so it is returned to its pool only at the next run.</summary>
     RenderTexture? _copy;
 
     public override PassEvent Event => setting.passEvent;

@@ -18,7 +18,7 @@ static class GenerateSDF
     static readonly Vector4[] pixels = new Vector4[sourceWidth * sourceHeight];
 
     /// <summary>One 3 by 3 blur of green, and of red if blurR is odd. The result is written transposed. Source and destination may be the same.</summary>
-    /// <param name="radius">0 copies; 2/3 weighs all nine pixels alike.</param>
+    /// <param name="radius">At 0 nothing is blurred; at 2/3 all nine pixels weigh the same.</param>
     public static void GenerateSDFTex2(Texture source, Texture destination, float radius, int blurR)
     {
         if (!CanBlur(source, destination)) return;

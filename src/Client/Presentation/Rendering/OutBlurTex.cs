@@ -36,7 +36,10 @@ sealed class OutBlurTex : Behaviour
         if (instance.IsAlive()) return instance;
         UnInit();
         var root = Root = new SceneObject("OutBlurTool");
-        ResMgr.LoadObject(Template, loaded => instance = root.IsAlive() ? (loaded as SceneObject)?.Copy(root.Transform).Get<OutBlurTex>() : instance);
+        ResMgr.LoadObject(Template, loaded =>
+        {
+            if (root.IsAlive()) instance = (loaded as SceneObject)?.Copy(root.Transform).Get<OutBlurTex>();
+        });
         if (instance is null) UnInit();
         return instance;
     }

@@ -63,7 +63,7 @@ sealed partial class MusicManager
         if (type == 0 && start < 1) yield return Fade(music, start, 1, duration);
     }
 
-    /// <summary>Ends early when the name's switch is turned off, or the next step would make it heard again.</summary>
+    /// <summary>Ends early when the name's switch is turned off, because its next step would make the muted sound heard again.</summary>
     static IEnumerator Fade(string music, float from, float to, float duration)
     {
         var share = 0f;

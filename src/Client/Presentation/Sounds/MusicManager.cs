@@ -127,7 +127,8 @@ sealed partial class MusicManager : Behaviour
 
     static SoundClip? LoadMusic(string name)
     {
-        if (m_music_pool![name] is var pooled && pooled != null) return pooled;
+        var pooled = m_music_pool![name];
+        if (pooled != null) return pooled;
         if (ResourceManager.Load(music_source_path + name, null) is not SoundClip clip) return null;
         m_music_pool.AddObject(name, clip);
         return clip;

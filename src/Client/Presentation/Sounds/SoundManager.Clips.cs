@@ -45,7 +45,11 @@ static partial class SoundManager
     static bool CanLoad([NotNullWhen(true)] string? name) => s_helper != null && !string.IsNullOrEmpty(name);
 
     /// <summary>Null also for a clip that was destroyed with its bundle.</summary>
-    static SoundClip? Pooled(string name) => s_music_pool[name] is var clip && clip != null ? clip : null;
+    static SoundClip? Pooled(string name)
+    {
+        var clip = s_music_pool[name];
+        return clip != null ? clip : null;
+    }
 
     static SoundClip? Keep(string name, SoundClip? clip)
     {

@@ -31,6 +31,6 @@ sealed class DPBundleInfo(ABPackageInfo record)
         BundleFile.Unload(bundle);
     }
 
-    /// <summary>Takes the result of an open; null is a failure.</summary>
+    /// <summary>Takes the opened bundle, or null if opening it has failed.</summary>
     public void Arrive(AssetBundle? bundle) => (assetBundle, State) = (bundle, bundle != null ? Stage.Open : Stage.Failed);
 }

@@ -41,7 +41,10 @@ sealed partial class DPResMgr
         if (DPResPanel == null)
         {
             DPResPanel = BuiltIn.Load<SceneObject>(nameof(DPResPanel))!.Copy(Transform);
-            (loadingCountText, waitCountText, alreadyLoadCountText, MemInfoText) = (Label("loadingCount"), Label("waitCount"), Label("alreadyLoadCount"), Label("MemInfo"));
+            loadingCountText = Label("loadingCount");
+            waitCountText = Label("waitCount");
+            alreadyLoadCountText = Label("alreadyLoadCount");
+            MemInfoText = Label("MemInfo");
             (DPResPanel.Name, MemInfoText.SceneObject.Active) = (nameof(DPResPanel), true);
         }
         DPResPanel.Get<Canvas>()!.Camera = ZVUIManager.uiCamera;

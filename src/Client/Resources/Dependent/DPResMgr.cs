@@ -15,14 +15,14 @@ namespace Client.Resources.Dependent;
 /// </summary>
 sealed partial class DPResMgr : Behaviour
 {
-    public const string Channel = "resources";
+    public const string Channel = Pools.ResMgr.Channel;
     public const string AssetBundleListName = "AssetBundleList.csv", Prefab2ABName = "Res2AB.csv";
     public const string DPPrefabPkg = "prefabbundles", DPBaseAssetPkg = "basebundles";
 
     /// <summary>The values of ABType in the bundle list.</summary>
     public const int HasDependencies = 1, IsDependency = 2;
 
-    /// <summary>The most opens in flight.</summary>
+    /// <summary>How many bundles may be opening at the same time.</summary>
     public const int MaxLoadCount = 5;
 
     static DPResMgr? instance;
@@ -179,7 +179,7 @@ sealed partial class DPResMgr : Behaviour
         return parts;
     }
 
-    /// <summary>A reload has brought tables with other ids, and has dropped all downloads and the waits for them.</summary>
+    /// <summary>After a reload, gives the held bundles their ids in the new tables, and requests the downloads again that the reload has dropped.</summary>
     void CarryOver()
     {
         ABPackageInfo.Renumber(record => csvBundleList.m_list.Find(row => row.ResPath == $"{record.pkg_name}/{record.obj_Path}")?.ABId ?? ABPackageInfo.NoId);

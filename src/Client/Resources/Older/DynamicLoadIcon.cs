@@ -8,13 +8,13 @@ namespace Client.Resources.Older;
 /// <summary>Sits on a widget whose icon is being downloaded. It sets and sizes the icon when the file is there, then removes itself.</summary>
 sealed class DynamicLoadIcon : Behaviour
 {
-    public const string m_pkg_name = "dyn_resource_icon";
+    public const string m_pkg_name = Pools.ResMgr.IconPackage;
 
     const float Interval = 0.1f, Delay = 0.2f;          // seconds
     const float None = -1;
     const int WaitingBorder = 6;
 
-    /// <summary>A bundle that is damaged on the server too must not be downloaded for ever.</summary>
+    /// <summary>How often a damaged bundle is fetched again. Without a limit, one that is damaged on the server would be fetched for ever.</summary>
     const int MostRepairs = 3;
 
     string m_icon_name = "";

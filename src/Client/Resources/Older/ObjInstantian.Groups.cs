@@ -67,7 +67,11 @@ sealed partial class ObjInstantian
             used.Add(item);
 
             var column = i % inRow;
-            if (i == 0) m_insert_position_y = height / 2f + top_empty_gap + (is_first_line ? 0 : m_insert_position_y + m_last_trans_height / 2 + height / 20f);
+            if (i == 0)
+            {
+                var groupTop = is_first_line ? 0 : m_insert_position_y + m_last_trans_height / 2 + height / 20f;
+                m_insert_position_y = height / 2f + top_empty_gap + groupTop;
+            }
             else if (column == 0) m_insert_position_y += height;
             Place(item, cur_parent, name, new Vector3(width * (column - (inRow - 1) / 2f), -m_insert_position_y, 0));
             m_last_trans_height = height;

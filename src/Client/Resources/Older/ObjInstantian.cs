@@ -19,7 +19,7 @@ sealed partial class ObjInstantian
     int create_item_line_num;                              // items in a row
     string create_item_name = "";
 
-    // Side by side: every instance, and whether it is handed out.
+    // Two parallel lists: every instance, and whether it is handed out.
     readonly List<Transform> create_item_list = [];
     readonly List<bool> item_in_use_list = [];
 
@@ -155,7 +155,7 @@ sealed partial class ObjInstantian
         }
     }
 
-    /// <summary>Forgets an item that its owner has destroyed, with the error line that activating it gives.</summary>
+    /// <summary>Forgets an item that its owner has destroyed. The call of SetActive only logs the error for that.</summary>
     bool DropIfDestroyed(int index)
     {
         if (create_item_list[index] != null) return false;

@@ -10,8 +10,8 @@ using Engine.Objects;
 namespace Client.Resources.Older;
 
 /// <summary>
-/// Places templates of the package "asset_bundle", or built-in ones, and pools them. When the pool is full, a template without an
-/// active copy goes, and its copies with it. Main thread only.
+/// Places templates of the package "asset_bundle", or built-in ones, and pools them. When the pool is full, it releases a template without an
+/// active copy, and destroys that template's copies. Main thread only.
 /// </summary>
 static class PrefabCtrl
 {
@@ -44,7 +44,7 @@ static class PrefabCtrl
             if (copies[i] == null) copies.RemoveAt(i);
         copies.Add(copy);
         if (!m_template_pool.ContainsKey(path)) m_template_pool.AddObject(path, template);
-        ObjInstantian.Place(copy.Transform, trans_parent, ResourceManager.LastPart(path), default);
+        ObjInstantian.Place(copy.Transform, trans_parent, Path.GetFileName(path), default);
         callback?.Invoke(copy);
         return true;
     }
@@ -77,7 +77,7 @@ static class PrefabCtrl
         else if (!AssetUpdateManager.HasAssetKey(m_pkg_name, ResourceManager.BundleOf(path))) s_not_exist_list.Add(path);
     }
 
-    /// <summary>Returns false if the template's bundle has to be downloaded first, and requests it. A missing template is true and null.</summary>
+    /// <summary>Returns false if the template's bundle has to be downloaded first, and requests it. For a template that doesn't exist, it returns true with null.</summary>
     static bool TryGetTemplate(string path, out SceneObject? template)
     {
         template = null;
@@ -96,7 +96,7 @@ static class PrefabCtrl
         return true;
     }
 
-    /// <summary>A script may cut the message and supply the bundle itself.</summary>
+    /// <summary>Asks the scripts first: a handler of the message may stop it and supply the bundle itself.</summary>
     static AssetBundle? OpenBundle(string path, string file)
     {
         var s_param = new Hashtable { ["asset_bundle_path"] = path.Replace('/', '%') };

@@ -112,7 +112,7 @@ static class ResourceManager
     /// </summary>
     public static bool LoadAnimation(Transform parent, string anim_path, Callback? func_callback)
     {
-        var name = LastPart(anim_path);
+        var name = Path.GetFileName(anim_path);
         Util.GetTrans(parent, name)?.SceneObject.DestroyNow();
         var asset = Load(anim_path, null);
         if (asset == null)
@@ -161,6 +161,4 @@ static class ResourceManager
 
     /// <summary>The older loaders take one asset from each bundle: the one that is named like the end of the bundle's name.</summary>
     internal static EngineObject? MainAsset(AssetBundle bundle) => bundle.Load(bundle.Name[(bundle.Name.LastIndexOf('%') + 1)..]);
-
-    internal static string LastPart(string path) => path[(path.LastIndexOf('/') + 1)..];
 }

@@ -215,7 +215,7 @@ sealed class GoogleAssetMgr : Behaviour
         foreach (var (index, bundle) in AssetBundle.AllOpen.Index()) Debuger.LogRoutineError($"{Prefix}已加载AB包:{index + 1}  {bundle.Name}");
     }
 
-    /// <summary>A ZIP's directory lies at its end, so a bundle can't be opened by its offset alone.</summary>
+    /// <summary>Where a bundle lies in a pack's file. The size is needed too, because a bundle is a ZIP, whose directory lies at its end.</summary>
     sealed record Place(string File, long Offset, long Size)
     {
         public PartialStream Open(string bundlePath) => new(File, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, Offset, Size, bundlePath);

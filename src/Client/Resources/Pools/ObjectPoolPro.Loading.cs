@@ -13,7 +13,7 @@ namespace Client.Resources.Pools;
 // Each queue is a map with a list of its keys in the order of their arrival.
 sealed partial class ObjectPoolPro
 {
-    /// <summary>Callbacks are retries. After this many failures of a path they are dropped, or they would go on for ever.</summary>
+    /// <summary>A load's callback starts the load again. After this many failures of a path its callbacks are dropped, so that the retries end.</summary>
     internal const int MostFailures = 3;
 
     /// <summary>The value is null for an open that could not be started.</summary>
@@ -74,7 +74,7 @@ sealed partial class ObjectPoolPro
     /// <summary>Does nothing at all if the bundle holds no asset of that name.</summary>
     public void UpdateObjPoolFromBundle(AssetBundle ab, string obj_path, bool is_syn, Callback? call_back)
     {
-        var name = AssetName(obj_path);
+        var name = Path.GetFileName(obj_path);
         if (!ab.Contains(name)) return;
         if (is_syn)
         {
@@ -88,7 +88,7 @@ sealed partial class ObjectPoolPro
     public void AddAssetBundleReq(string obj_path, AssetBundle ab)
     {
         if (assetbundle_request_dic.ContainsKey(obj_path)) return;
-        var name = AssetName(obj_path);
+        var name = Path.GetFileName(obj_path);
         assetbundle_request_dic[obj_path] = ab == null ? null : ab.LoadLater(name, AssetType(ab, name));
         assetbundle_request_keys.Add(obj_path);
     }
@@ -124,8 +124,6 @@ sealed partial class ObjectPoolPro
         AddObject(obj_path, asset);
         call_back?.Invoke();
     }
-
-    static string AssetName(string obj_path) => obj_path[(obj_path.LastIndexOf('/') + 1)..];
 
     /// <summary>One picture file is both a sprite and a texture, so the pool says which it wants. Without a bundle the asset is a built-in one.</summary>
     Type AssetType(AssetBundle? bundle, string name) => m_pool_key switch
@@ -200,9 +198,9 @@ sealed partial class ObjectPoolPro
             rc_wait_set.Remove(path);
             AddResourceReq(path);
         }
-        for (var at = 0; TakeDone(assetbundle_create_request_keys, assetbundle_create_request_dic, ref at) is var (path, request);) FinishOpen(path, request?.Bundle);
-        for (var at = 0; TakeDone(assetbundle_request_keys, assetbundle_request_dic, ref at) is var (path, request);) FinishFromBundle(path, request?.Asset);
-        for (var at = 0; TakeDone(resource_request_keys, resource_request_dic, ref at) is var (path, request);) FinishFromResource(path, request?.Asset);
+        FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic, static (pool, path, request) => pool.FinishOpen(path, request?.Bundle));
+        FinishDone(assetbundle_request_keys, assetbundle_request_dic, static (pool, path, request) => pool.FinishFromBundle(path, request?.Asset));
+        FinishDone(resource_request_keys, resource_request_dic, static (pool, path, request) => pool.FinishFromResource(path, request?.Asset));
     }
 
     static string TakeFirst(List<string> keys)
@@ -212,18 +210,17 @@ sealed partial class ObjectPoolPro
         return first;
     }
 
-    /// <summary>Takes the next request that is done out of its queue, searching from a position on. Null if there is none.</summary>
-    static (string Path, T? Request)? TakeDone<T>(List<string> keys, Dictionary<string, T?> requests, ref int at) where T : class, Engine.Routines.IRequest
+    /// <summary>Takes the requests that are done out of their queue, oldest first, and finishes each.</summary>
+    void FinishDone<T>(List<string> keys, Dictionary<string, T?> requests, Action<ObjectPoolPro, string, T?> finish) where T : class, Engine.Routines.IRequest
     {
-        for (; at < keys.Count; at++)
+        for (var i = 0; i < keys.Count; i++)
         {
-            var path = keys[at];
+            var path = keys[i];
             if (requests.TryGetValue(path, out var request) && request is { IsDone: false }) continue;
-            keys.RemoveAt(at);
+            keys.RemoveAt(i--);
             requests.Remove(path);
-            return (path, request);
+            finish(this, path, request);
         }
-        return null;
     }
 
     void FinishOpen(string path, AssetBundle? bundle)

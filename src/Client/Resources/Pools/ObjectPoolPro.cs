@@ -149,36 +149,33 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     public void UpdatePoolObjSize(string add_path)
     {
         UpdateSizeCount++;
-        var keys = m_obj_pool.KeyList;
-        for (int i = 0, count = keys.Count; i < keys.Count; i++)
-        {
-            var bundle = GetAbNameByObjName(keys[i]);
-            if (bundle == add_path) continue;
-            DeleteObj(bundle, showDebug: false);
-            if (GetUsedSize() <= m_max_size) return;
-            if (keys.Count < count) (i, count) = (i - 1, keys.Count);
-        }
+        Trim(m_max_size, spared: add_path, showDebug: false);
     }
 
-    /// <summary>Trims the pool to its minimum. The oldest bundle is offered even if the pool is small enough.</summary>
-    public void ClearAllUnusedObj()
+    /// <summary>Trims the pool to its minimum. It tries to release the oldest bundle even if the pool is small enough.</summary>
+    public void ClearAllUnusedObj() => Trim(m_min_size, spared: null, showDebug: true);
+
+    void Trim(int size, string? spared, bool showDebug)
     {
         var keys = m_obj_pool.KeyList;
-        for (int i = 0, count = keys.Count; i < keys.Count; i++)
+        for (var i = 0; i < keys.Count; i++)
         {
-            DeleteObj(GetAbNameByObjName(keys[i]), showDebug: true);
-            if (GetUsedSize() <= m_min_size) return;
-            if (keys.Count < count) (i, count) = (i - 1, keys.Count);
+            var bundle = GetAbNameByObjName(keys[i]);
+            if (bundle == spared) continue;
+            var countBefore = keys.Count;
+            DeleteObj(bundle, showDebug);
+            if (GetUsedSize() <= size) return;
+            if (keys.Count < countBefore) i--;          // another key has moved into this place
         }
     }
 
-    /// <summary>Offers every bundle that has a user list for deletion.</summary>
+    /// <summary>Releases every registered bundle that DeleteObj allows to go.</summary>
     public void ClearObj()
     {
         foreach (var path in m_trans_hash.Keys.ToArray()) DeleteObj(path, showDebug: false);
     }
 
-    /// <summary>The pool stays usable, and keeps the bundles that have visible users or pending loads.</summary>
+    /// <summary>Releases what it can. The pool stays usable, and keeps the bundles that have visible users or pending loads.</summary>
     public void UnInit()
     {
         ab_white_list.Clear();

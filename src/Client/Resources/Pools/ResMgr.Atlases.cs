@@ -17,10 +17,11 @@ sealed partial class ResMgr
 
     static void RequestSpriteAtlas(string tag, Action<SpriteAtlas?> action)
     {
-        var folder = ZVUISettings.AtlasNameAndDir.ContainsKey(tag) ? ATLAS_UGUI
-            : !DeviceFacts.ReadsEtc2 && AssetUpdateManager.IsAssetDownloaded("spriteatlas", BundleFile.NameOf(ATLAS_LOW_PATH + tag), false, BundleFile.Urgent) ? ATLAS_LOW_PATH
-            : ATLAS_HIGH_PATH;
+        var folder = ZVUISettings.AtlasNameAndDir.ContainsKey(tag) ? ATLAS_UGUI : UsesLowQuality() ? ATLAS_LOW_PATH : ATLAS_HIGH_PATH;
         LoadSpriteAtlas(Join(folder, tag), action);
+
+        bool UsesLowQuality() =>
+            !DeviceFacts.ReadsEtc2 && AssetUpdateManager.IsAssetDownloaded("spriteatlas", BundleFile.NameOf(ATLAS_LOW_PATH + tag), false, BundleFile.Urgent);
     }
 
     /// <summary>The callback runs at once, with null if the atlas isn't on the device yet; the load then goes on and fills the pool.</summary>

@@ -131,9 +131,9 @@ sealed partial class ResMgr
             m_fightgame_resource_dict[resId] = resource;
             if (parent == null || resource?.InstantiateSceneObject(null) is not { } copy) return;
             copy.Transform.SetParent(parent.Transform, false);
-            ResetPlace(copy.Transform);
+            copy.Transform.ResetLocal();
             ZVUI.SetLayer(parent.Layer, copy.Transform, null);
-            if (IsLive(call_back)) call_back(param, copy.Transform);
+            if (Callbacks.CanCall(call_back)) call_back(param, copy.Transform);
         });
 
     public static void UnloadFightGameResource(int resId)

@@ -3,7 +3,7 @@ using Engine.Content;
 namespace Client.Resources.Pools;
 
 // Fetching bundles before they are needed. "BeginDownLoad" collects them in the current set, whose size and progress a
-// screen shows while it waits. "PreDownLoad" fetches them in the background and keeps no account.
+// screen shows while it waits. "PreDownLoad" fetches them in the background and doesn't track their progress.
 sealed partial class ResMgr
 {
     /// <summary>The current set, by file name. Only files that were missing enter it.</summary>
@@ -74,7 +74,7 @@ sealed partial class ResMgr
     public static void PreDownLoadAsset(string pkg_name, string path, int priority, bool need_suffix)
     {
         var file = need_suffix ? BundleFile.NameOf(path) : ReplaceString(path, "/", "%");
-        if (AssetUpdateManager.GetAssetInfo(pkg_name, file) != null) AssetUpdateManager.IsAssetDownloaded(pkg_name, file, true, priority);
+        AssetUpdateManager.IsAssetDownloaded(pkg_name, file, start_download: true, priority);
     }
 
     public static void PreDownLoadAssetList(string pkg_name, string[] paths, int priority, bool need_suffix)

@@ -105,7 +105,7 @@ sealed partial class ResMgr
         foreach (var pool in Pools) pool.ReleaseOutdated();
     }
 
-    /// <summary>The function hears of each object path that leaves the pool.</summary>
+    /// <summary>The function is called with each object path that leaves the pool.</summary>
     public static void AddDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) => s_pool_dic[type].OnObjectDeleted += func;
 
     public static void RemoveDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) => s_pool_dic[type].OnObjectDeleted -= func;
@@ -133,7 +133,7 @@ sealed partial class ResMgr
     /// <summary>The UI's own atlases are never released; any other one may go, whoever uses it.</summary>
     public static bool CheckSpriteCanRemove(string path, UserList tran_list)
     {
-        var name = path.AsSpan(path.LastIndexOf('/') + 1);
+        var name = Path.GetFileName(path.AsSpan());
         foreach (var key in ZVUISettings.AtlasNameAndDir.Keys)
             if (name.Equals(key, StringComparison.OrdinalIgnoreCase)) return false;         // paths arrive in lower case
         return true;

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Client.Common;
 using Client.Common.Containers;
@@ -6,7 +5,6 @@ using Client.Presentation;
 using Client.Services;
 using Client.UI.Facade;
 using Engine;
-using Engine.Lua;
 using Engine.Objects;
 using Engine.Particles;
 using ObjectCallback = Client.Common.Callback<Engine.Objects.EngineObject?>;
@@ -23,14 +21,6 @@ sealed partial class ResMgr
     static EngineObject? LoadFrom(string pool_key, string path, ObjectCallback? call_back = null, bool is_syn = true, string? asset_name = "") =>
         Load(pool_key, s_pool_dic.GetValueOrDefault(pool_key)?.m_pkg_name ?? "", path, call_back, is_syn, asset_name);
 
-    /// <summary>False for no callback, and for a script's function whose environment has been closed. Ask the caller's own delegate: a wrapper always looks alive.</summary>
-    internal static bool IsLive([NotNullWhen(true)] Delegate? call_back)
-    {
-        if (LuaFunction.Of(call_back) is not { IsAlive: false }) return call_back != null;
-        Log.Error(Channel, "func has been disposed");
-        return false;
-    }
-
     // ---- child: a copy under a parent, now or when the template arrives
 
     /// <param name="adapt">Runs on the copy before the callback does.</param>
@@ -45,7 +35,7 @@ sealed partial class ResMgr
         copy.Name = template.Name;
         SplitTransLevel(copy.Transform);
         adapt?.Invoke(copy.Transform);
-        if (IsLive(call_back)) call_back(param, copy.Transform);
+        if (Callbacks.CanCall(call_back)) call_back(param, copy.Transform);
     };
 
     /// <summary>Places a copy under the parent, and counts it as a user of the bundle.</summary>
@@ -77,23 +67,21 @@ sealed partial class ResMgr
 
     static SceneObject InstantceCallBack(ObjectPoolPro pro, string path, object? param, PlacedCallback? call_back, SceneObject obj, Transform? parent, Action<Transform>? adapt)
     {
-        var copy = obj.Copy(parent == null ? null : parent);
+        var copy = obj.Copy(parent == null ? null : parent);            // a destroyed parent counts as none
         pro.AddTrans(path, copy);
         copy.Name = obj.Name;
-        ResetPlace(copy.Transform);
+        copy.Transform.ResetLocal();
         adapt?.Invoke(copy.Transform);
         call_back?.Invoke(param, copy.Transform);
         return copy;
     }
-
-    static void ResetPlace(Transform place) => (place.LocalPosition, place.LocalRotation, place.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
 
     // ---- object: the asset itself, or a copy at the scene's root
 
     static void LoadAndHandOver(string pool_key, string path, ObjectCallback? call_back, string? asset_name, bool copies = false) =>
         LoadFrom(pool_key, StringToLower(path), obj =>
         {
-            if (obj != null && IsLive(call_back)) call_back(copies ? Copy(obj) : obj);
+            if (obj != null && Callbacks.CanCall(call_back)) call_back(copies ? Copy(obj) : obj);
         }, true, LowerName(asset_name));
 
     /// <summary>Assets other than templates and materials can't be changed, so they are shared instead.</summary>
@@ -111,7 +99,7 @@ sealed partial class ResMgr
 
     static ObjectCallback PreLoadedCallBack(object? param, PreloadCallback? call_back) => obj =>
     {
-        if (obj != null && IsLive(call_back)) call_back(param);
+        if (obj != null && Callbacks.CanCall(call_back)) call_back(param);
     };
 
     // ---- what weaker devices do without
@@ -130,12 +118,9 @@ sealed partial class ResMgr
         ForAllBelow<ParticleSystemUnscaledTime>(ins_obj, static driver => driver.Enabled = false);
     }
 
-    /// <summary>Inactive objects count too.</summary>
+    /// <summary>Runs the action on every component of this kind in the tree, also on inactive objects.</summary>
     static void ForAllBelow<T>(SceneObject root, Action<T> action) where T : class
     {
-        var found = ListPool<T>.Get();
-        root.GetAllBelow(found, activeOnly: false);
-        found.ForEach(action);
-        ListPool<T>.Release(found);
+        foreach (var component in new Each<T>(root.Transform, Reach.All)) action(component);
     }
 }

@@ -173,7 +173,7 @@ sealed partial class ResMgr
         return found;
     }
 
-    /// <summary>A method of its own, because a lambda inside Load would allocate its closure on every hit.</summary>
+    /// <summary>Makes the callback that repeats a load. It is a method of its own, because a lambda inside Load would allocate its closure on every hit.</summary>
     static Callback Retry(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn, string? asset_name) =>
         () => Load(pool_key, pkg_name, path, call_back, is_syn, asset_name);
 
@@ -219,8 +219,11 @@ sealed partial class ResMgr
     }
 
     /// <summary>Whether a load of this bundle has to wait for a download, even a synchronous one.</summary>
-    internal static bool IsNotOnDiskYet(string package, string path) =>
-        BundleFile.NameOf(path) is var file && HasAssetKey(package, file) && !AssetUpdateManager.IsAssetDownloaded(package, file, false, BundleFile.Urgent);
+    internal static bool IsNotOnDiskYet(string package, string path)
+    {
+        var file = BundleFile.NameOf(path);
+        return HasAssetKey(package, file) && !AssetUpdateManager.IsAssetDownloaded(package, file, false, BundleFile.Urgent);
+    }
 
     static void DownloadAgain(ObjectPoolPro pool, string package, string path)
     {

@@ -34,7 +34,7 @@ static class AssetDownloadManager
 
     public static void Init()
     {
-        if (Manager.Helper.Get<AssetDownloadHelper>() == null) Manager.Helper.Add<AssetDownloadHelper>();
+        Manager.Helper.GetOrAdd<AssetDownloadHelper>();
         m_needful_assets_loading_size = 0;
     }
 

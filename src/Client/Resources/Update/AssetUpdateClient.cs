@@ -9,7 +9,7 @@ namespace Client.Resources.Update;
 /// <summary>The save thread: checks finished downloads and moves them into place, so that no frame waits for the disk.</summary>
 static class AssetUpdateClient
 {
-    /// <summary>With more files than this in the save thread's hands, no download starts.</summary>
+    /// <summary>While the save thread's batch has more files than this, no download starts.</summary>
     const int BusyAbove = 4;
 
     /// <summary>How long the idle save thread sleeps before it looks whether it should end.</summary>

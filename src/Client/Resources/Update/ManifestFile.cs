@@ -33,7 +33,7 @@ static class ManifestFile
             ? Parse(path, () => JsonSerializer.Deserialize<T>(Checked(path, Encoding.UTF8.GetBytes(text)), s_options))
             : null;
 
-    /// <summary>The old CRC goes first and the new one comes last, so a process that is killed in between leaves a valid manifest.</summary>
+    /// <summary>The old CRC is deleted first and the new one is written last, so a process that is killed in between leaves a valid manifest.</summary>
     public static bool Write<T>(string path, T manifest)
     {
         string text = JsonSerializer.Serialize(manifest, s_options);

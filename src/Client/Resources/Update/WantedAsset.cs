@@ -11,13 +11,13 @@ sealed class WantedAsset(AssetInfo info)
     /// </summary>
     public bool IsHeld { get; set; }
 
-    /// <summary>The start or a loader is waiting for it. Other files are fetched ahead, and the player needn't hear of their failures.</summary>
+    /// <summary>The start-up or a loader is waiting for the file. Other files are only prefetched, so the player isn't told when they fail.</summary>
     public bool IsAwaited { get; set; }
 
-    /// <summary>Once the player has been told of failing downloads, the number of this file's starts at which he is told again.</summary>
+    /// <summary>Once the player has been told of failing downloads, the number of attempts at this file after which the message is repeated.</summary>
     public int NextTelling { get; set; }
 
-    /// <summary>The count of progress whose total size includes it; 0 when none does.</summary>
+    /// <summary>The number of the update's stage whose total size includes the file; 0 when none does.</summary>
     public int CountedIn { get; set; }
 
     /// <summary>The bytes that it added to that total.</summary>

@@ -9,7 +9,7 @@ abstract class BaseVideoAdvertisementGenerator : IVideoAdvertisementGenerator
     bool mIsTest, mIsDisabled, mIsDisabledForever;
     long mEnableTime;                           // Unix milliseconds
 
-    /// <summary>Content is that of Android, so the first id counts.</summary>
+    /// <summary>The desktop client counts as Android, so only that placement id is used.</summary>
     protected BaseVideoAdvertisementGenerator(string? androidPlacementId, string? iOsPlacementId)
     {
         mPlacementId = string.IsNullOrEmpty(androidPlacementId) ? throw new ArgumentException("the placement ids is null or empty") : androidPlacementId;

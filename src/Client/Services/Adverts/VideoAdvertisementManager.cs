@@ -110,7 +110,10 @@ sealed partial class VideoAdvertisementManager
     /// </summary>
     public VideoAdvertisementManager EnableRetry(int fixedRetryCount, int fixedRetryInterval, int increaseCount, int increaseInterval)
     {
-        (mRetryCount, mFixedRetryInterval, mIncreaseCount, mIncreaseInterval) = (fixedRetryCount + increaseCount, fixedRetryInterval, increaseCount, increaseInterval);
+        mRetryCount = fixedRetryCount + increaseCount;
+        mFixedRetryInterval = fixedRetryInterval;
+        mIncreaseCount = increaseCount;
+        mIncreaseInterval = increaseInterval;
         ResetRetries();
         return this;
     }

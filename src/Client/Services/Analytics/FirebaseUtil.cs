@@ -8,7 +8,7 @@ using ZVLoginService;
 namespace Client.Services.Analytics;
 
 /// <summary>
-/// The analytics service and its push token. What is asked before its start waits, one request of each kind; a later one replaces it. Main
+/// The analytics service and its push token. Until the service has started, the latest request of each kind waits for it. Main
 /// thread only.
 /// </summary>
 static class FirebaseUtil

@@ -54,7 +54,9 @@ static partial class CmpUtil
         try
         {
             var bits = new ConsentBitReader(BriefBase64Converter.Decode(tcString.Split('.')[0]));
-            var (_, _, updated) = (ReadConsentVersion(bits), ReadEpoch(bits, 36), ReadEpoch(bits, 36));
+            ReadConsentVersion(bits);
+            ReadEpoch(bits, 36);            // when the string was created
+            var updated = ReadEpoch(bits, 36);
             time = bits.IsPastEnd ? throw new FormatException("The consent string is too short") : updated;
             return true;
         }

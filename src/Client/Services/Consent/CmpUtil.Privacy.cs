@@ -11,7 +11,9 @@ static partial class CmpUtil
     /// <summary>Shows the server's notice and calls back when the player agrees; at once if one of its texts is missing.</summary>
     public static void ShowPolicyPop(Callback? callback)
     {
-        var (title, content, button) = (DataOp.GetUserPrivacyValueByKey("ui2_title"), DataOp.GetUserPrivacyValueByKey("ui2_content"), DataOp.GetUserPrivacyValueByKey("ui2_button"));
+        var title = DataOp.GetUserPrivacyValueByKey("ui2_title");
+        var content = DataOp.GetUserPrivacyValueByKey("ui2_content");
+        var button = DataOp.GetUserPrivacyValueByKey("ui2_button");
         if (title == "" || content == "" || button == "")
         {
             PrivacyTrackLog("Error: Empty content from op_client_doc_privacy_policy");

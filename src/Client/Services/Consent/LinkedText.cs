@@ -23,8 +23,14 @@ sealed partial class LinkedText : Behaviour, IPointerClickHandler
         {
             shown.Append(marked, done, link.Index - done);
             done = link.Index + link.Length;
-            if (_links.Count == MostLinks) shown.Append(link.Groups[1]);
-            else _links.Add((shown.Length, shown.Append($"<color=#6fc3e8>{link.Groups[1]}</color>").Length, link.Groups[2].Value));
+            if (_links.Count == MostLinks)
+            {
+                shown.Append(link.Groups[1]);
+                continue;
+            }
+            var start = shown.Length;
+            shown.Append($"<color=#6fc3e8>{link.Groups[1]}</color>");
+            _links.Add((start, shown.Length, link.Groups[2].Value));
         }
         var text = Require<Text>();
         (text.Content, text.RaycastTarget) = (shown.Append(marked.AsSpan(done)).ToString(), _links.Count > 0);

@@ -56,8 +56,11 @@ static class MaxSDKUtil
         (s_loadFailed, s_failedToDisplay) = (s_loadFailed + loadFailedCallback, s_failedToDisplay + failedToDisplayCallback);
         Service.InterstitialListener = static (what, adUnit, code) =>
         {
-            if (what is InterstitialEvent.Loaded or InterstitialEvent.Hidden) (what == InterstitialEvent.Loaded ? s_loaded : s_dismissed).CallAll(adUnit, "an interstitial");
-            else (what == InterstitialEvent.LoadFailed ? s_loadFailed : s_failedToDisplay).CallAll(adUnit, code, "an interstitial");
+            const string Name = "an interstitial";
+            if (what == InterstitialEvent.Loaded) s_loaded.CallAll(adUnit, Name);
+            else if (what == InterstitialEvent.Hidden) s_dismissed.CallAll(adUnit, Name);
+            else if (what == InterstitialEvent.LoadFailed) s_loadFailed.CallAll(adUnit, code, Name);
+            else s_failedToDisplay.CallAll(adUnit, code, Name);
         };
     }
 

@@ -1,6 +1,6 @@
 namespace Client.Services.Outside;
 
-/// <summary>Every service as it is without its library: never started, deaf to events, and quick to fail each request.</summary>
+/// <summary>Stands for every service whose library is missing. It never starts, ignores events, and fails each request at once.</summary>
 sealed class AbsentService : IAdMediation, IConsentService, IAttribution, IAnalytics, ISocialNetwork, ISupport, IGoogleSignIn, IAppleSignIn, IGameCenter
 {
     public const string Reason = "not available on this platform";

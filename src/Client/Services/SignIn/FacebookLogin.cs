@@ -1,4 +1,5 @@
 using Client.Common.Json;
+using Client.Diagnostics;
 using Client.Services.Analytics;
 using Client.Services.Outside;
 
@@ -39,15 +40,18 @@ sealed class FacebookLogin : LoginProvider
         LoginManager.instance.StartRoutine(LoginUtils.HttpGet(OutsideServices.SocialAddress + Uri.EscapeDataString(token.UserId), query, NameSeconds, (isGood, text) =>
         {
             // A refusal may quote the token.
-            Tell($"RequestUserName finish, success={isGood}, data={(token.Text == "" ? text : text.Replace(token.Text, "***"))}");
+            Tell($"RequestUserName finish, success={isGood}, data={(token.Text == "" ? text : text.Replace(token.Text, Secrets.Hidden))}");
             if (!isGood && retries > 0)
             {
                 RequestUserName(token, retries - 1, answer);
                 return;
             }
-            var name = isGood && new JSONObject(text) is { IsTable: true } user ? user["name"] is { IsString: true } told ? told.AsString : "" : null;
-            var problem = !isGood ? "[FacebookLogin] RequestUserName finish, success=False" : name == null ? "[FacebookLogin] RequestUserName failed, parse json failed" : null;
-            answer(new Result(message: problem) { userId = token.UserId, accessToken = token.Text, displayName = name ?? "" });
+            var name = "";
+            string? problem = null;
+            if (!isGood) problem = "[FacebookLogin] RequestUserName finish, success=False";
+            else if (new JSONObject(text) is not { IsTable: true } user) problem = "[FacebookLogin] RequestUserName failed, parse json failed";
+            else if (user["name"] is { IsString: true } told) name = told.AsString;
+            answer(new Result(message: problem) { userId = token.UserId, accessToken = token.Text, displayName = name });
         }));
     }
 }

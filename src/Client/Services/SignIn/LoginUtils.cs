@@ -9,9 +9,10 @@ namespace ZVLoginService;
 /// <summary>Helpers of the sign-in providers, which scripts can use too.</summary>
 static class LoginUtils
 {
-    /// <summary>It lacks the capital W, which leaves 64 characters.</summary>
+    /// <summary>The characters of RandomString. The capital W is left out, so that there are 64.</summary>
     const string Alphabet = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
 
+    /// <summary>The desktop client counts as Android.</summary>
     public static bool IsAndroid() => true;
 
     public static bool IsIOS() => false;

@@ -88,7 +88,7 @@ sealed partial class FacebookSDKManager
         else answer(new SocialResult("the id is no id"));
     }, take);
 
-    /// <summary>An id comes from a script or an answer, and must stay one segment of the path. Null for one that no escaping can keep so.</summary>
+    /// <summary>Escapes an id, which comes from a script or an answer, so that it is one segment of the path. Null if it is empty, "." or "..".</summary>
     static string? PathOf(string? id, string rest) => id is null or "" or "." or ".." ? null : $"/{Uri.EscapeDataString(id)}{rest}";
 
     void OutputProfile(SocialAnswer answer, string[] fields)

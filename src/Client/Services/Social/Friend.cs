@@ -28,7 +28,7 @@ sealed class Friend(string id, string name)
         return friend;
     }
 
-    /// <summary>Reads an entry of the friends' own list, which must have all four keys.</summary>
+    /// <summary>Reads an entry of the answer to "/me/friends", which must have all four keys.</summary>
     internal static Friend? OfList(SocialAnswer entry)
     {
         var picture = entry["picture"];

@@ -22,8 +22,8 @@ static partial class SocialLog
 
     static string Line(string text, string separator = Colon)
     {
-        if (OutsideServices.Current.Social.Token is { Text.Length: > 0 } token) text = text.Replace(token.Text, "***");
-        return "FacebookSDKManager" + separator + Email().Replace(Secrets.Masked(text), "$1***");
+        if (OutsideServices.Current.Social.Token is { Text.Length: > 0 } token) text = text.Replace(token.Text, Secrets.Hidden);
+        return "FacebookSDKManager" + separator + Email().Replace(Secrets.Masked(text), "$1" + Secrets.Hidden);
     }
 
     [GeneratedRegex("""("email"\s*:\s*")[^"]*""")]

@@ -2,5 +2,5 @@ using Client.Story.Graph;
 
 namespace Client.Story.Building;
 
-/// <summary>The kind of the building mini-game's graphs.</summary>
+/// <summary>The graph type that the building mini-game's files name. It adds nothing to StoryGraph.</summary>
 sealed class SLG_Graph : StoryGraph;

@@ -123,7 +123,7 @@ sealed class SceneEventListener2 : BuildingPosSetter
         Game.SetBuildInfo(this);
     }
 
-    /// <summary>The pop-up belongs to the playing graph, and goes with it.</summary>
+    /// <summary>The pop-up belongs to the playing graph, and is destroyed with it.</summary>
     CommonBuildingUI? OpenPopUp(SceneObject? template, Action? confirm, Action? refuse = null, bool hasMask = true)
     {
         if (template == null) Log.Error("story", $"The ground has no pop-up for the operation {curOperation} of '{SceneObject.Path}'");

@@ -23,7 +23,7 @@ sealed partial class RPGSelectChapterManager
     /// <summary>Where the scripts last sent the monster.</summary>
     Vector3? _monsterGoal;
 
-    /// <summary>They count the requests, so that a model that arrives can tell whether it is still wanted.</summary>
+    /// <summary>These number the load requests, so that a model that arrives can tell whether it is still wanted.</summary>
     int _heroRequest, _monsterRequest;
 
     void LoadHero(string name)
@@ -55,9 +55,14 @@ sealed partial class RPGSelectChapterManager
     void TakeMonster(Transform model, int cardType, bool isWanted)
     {
         _loaded.Add(Dragon(cardType));
-        ZVUINew.DestroySelf(isWanted ? m_monster_trans : model);
-        if (isWanted) (m_monster_trans, model.Name, model.Position) = (model, "monster", _monsterGoal ?? model.Position);
-        if (isWanted && cardType != StandInCardType) ReleaseMonster(StandInCardType);
+        if (!isWanted)
+        {
+            ZVUINew.DestroySelf(model);
+            return;
+        }
+        ZVUINew.DestroySelf(m_monster_trans);
+        (m_monster_trans, model.Name, model.Position) = (model, "monster", _monsterGoal ?? model.Position);
+        if (cardType != StandInCardType) ReleaseMonster(StandInCardType);
     }
 
     void ReleaseMonster(int cardType) => Release(Dragon(cardType), static name => ResMgr.UnLoadDragon(name));
@@ -138,6 +143,8 @@ sealed partial class RPGSelectChapterManager
 
     void SinkMonster()
     {
-        if (m_monster_trans != null) Move(m_monster_trans, (_monsterGoal = m_monster_trans.Position - SinkDepth * Vector3.UnitY).Value, TIME_SINK);
+        if (m_monster_trans == null) return;
+        _monsterGoal = m_monster_trans.Position - SinkDepth * Vector3.UnitY;
+        Move(m_monster_trans, _monsterGoal.Value, TIME_SINK);
     }
 }

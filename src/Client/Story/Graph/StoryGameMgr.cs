@@ -24,7 +24,7 @@ using Debuger = Client.Diagnostics.Debuger;
 
 namespace Client.Story.Graph;
 
-/// <summary>Plays one story graph at a time, and does for its nodes what needs the scene: film, music, panels and timelines.</summary>
+/// <summary>The story player. It plays one story graph at a time, and does for its nodes what needs the scene: film, music, panels and timelines.</summary>
 sealed partial class StoryGameMgr : Behaviour
 {
     const string Template = "Story/StoryGameMgr", PathWithSubtitles = "Story/StoryGraphNew";
@@ -38,7 +38,7 @@ sealed partial class StoryGameMgr : Behaviour
 
     RenderTexture? videoTexture;
 
-    /// <summary>Null until the player's first step, and after it is destroyed.</summary>
+    /// <summary>Null until the component's first step, and after it is destroyed.</summary>
     public static StoryGameMgr? Instance { get; private set; }
 
     public StoryGraph? curGraph { get; private set; }
@@ -63,7 +63,7 @@ sealed partial class StoryGameMgr : Behaviour
     /// <summary>Seconds until a release build shows the skip button.</summary>
     [Setting] public float DelayShowSkipButton { get; set; }
 
-    /// <summary>Makes the player if there is none. The graph starts in the player's next step; of several calls, the last counts.</summary>
+    /// <summary>Creates the story player if there is none. The graph starts in its next step; of several calls, the last counts.</summary>
     public static void Play(string path)
     {
         if (FindObject() == null) BuiltIn.Load<SceneObject>(Template)!.Copy();
@@ -104,7 +104,7 @@ sealed partial class StoryGameMgr : Behaviour
         videoPlayer?.Ended += OnVideoEnded;
     }
 
-    /// <summary>A template can't name the UI camera. The story's canvas is also scaled like the windows.</summary>
+    /// <summary>Gives the story's canvas the UI camera, which a template can't refer to, and scales it like the windows.</summary>
     void JoinUICamera()
     {
         if (Canvas.Above(uiRoot) is not { } canvas || canvas.Camera != null || ZVUIManager.root is not { } windows) return;
@@ -236,7 +236,7 @@ sealed partial class StoryGameMgr : Behaviour
         videoPlayer!.Play();
     }
 
-    /// <summary>A looping film plays on after each pass. One that has failed doesn't, and so counts as ended.</summary>
+    /// <summary>The video player also reports the end of each pass of a looping film. Only a film that has stopped, or failed, counts as ended.</summary>
     void OnVideoEnded()
     {
         if (videoPlayer!.IsPlaying) return;

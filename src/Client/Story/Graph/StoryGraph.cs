@@ -12,7 +12,7 @@ namespace Client.Story.Graph;
 /// </summary>
 class StoryGraph : NodeGraph
 {
-    /// <summary>Far more than a story has nodes, and far less than the stack holds.</summary>
+    /// <summary>The limit for nested calls, by which endless loops are found. It is far more than a story has nodes, and far less than the stack holds.</summary>
     const int MostNested = 1000;
 
     static int s_nesting;           // counted across graphs, because a circle may lead through several
@@ -38,7 +38,7 @@ class StoryGraph : NodeGraph
         foreach (var start in Nodes.OfType<StartNode>()) AddPlayNode(start);
     }
 
-    /// <summary>Tells the scripts that the story is over, and has the player clean up.</summary>
+    /// <summary>Tells the scripts that the story is over, and has StoryGameMgr clean up.</summary>
     public void StopPlay()
     {
         if (Player is not { } player) return;
@@ -114,7 +114,7 @@ class StoryGraph : NodeGraph
             if (runningNodeList.ElementAtOrDefault(i) is AVProVideoNode film) film.OnFinish();
     }
 
-    /// <summary>Leaves the graph. Its nodes unsubscribe before its objects go.</summary>
+    /// <summary>Leaves the graph. Its nodes unsubscribe before its objects are destroyed.</summary>
     public void OnExit()
     {
         _isLeft = true;
@@ -130,7 +130,7 @@ class StoryGraph : NodeGraph
         foreach (var item in instantiateObjects) item.DestroyNow();
     }
 
-    // ---- what nodes ask of the player
+    // ---- what nodes ask of StoryGameMgr
 
     public void PlayAVProVideo(string path, bool loop) => Player?.PlayAVProVideo(path, loop);
 
@@ -144,7 +144,7 @@ class StoryGraph : NodeGraph
 
     public void PlaySoundEffect(SoundClip? clip) => Player?.PlaySoundEffect(clip);
 
-    // The objects go when the graph is left. Without a template, and after the graph was left, the result is null.
+    // These objects are destroyed when the graph is left. Without a template, and after the graph was left, the result is null.
 
     public SceneObject? LoadUIPrefab(SceneObject? template)
     {
@@ -156,7 +156,7 @@ class StoryGraph : NodeGraph
 
     public SceneObject? LoadGamePrefab(SceneObject? template) => template == null ? null : Own(Player?.LoadGamePrefab(template));
 
-    /// <summary>Has an object that a node made itself go with the graph.</summary>
+    /// <summary>Takes over an object that a node has made itself, and destroys it when the graph is left.</summary>
     public SceneObject? Own(SceneObject? item)
     {
         if (item != null) instantiateObjects.Add(item);

@@ -1,5 +1,6 @@
 using BTGuide.Plot;
 using BTGuide.Trigger;
+using Client.Common;
 using Engine.Trees;
 
 namespace BTGuide;
@@ -22,7 +23,7 @@ static class BehaviorExtend
     {
         Action<BehaviourTree> handler = ended =>
         {
-            if (GuideHooks.CanCall(callback)) callback(ended);
+            if (Callbacks.CanCall(callback)) callback(ended);
         };
         tree.Ended += handler;
         return handler;

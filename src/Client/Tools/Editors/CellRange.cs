@@ -1,6 +1,6 @@
 namespace Client.Tools.Editors;
 
-/// <summary>A rectangle of cells, from its least one. Its cells are numbered column by column.</summary>
+/// <summary>A rectangle of cells; Start is the one with the lowest x and y. Its cells are numbered column by column.</summary>
 readonly record struct CellRange(Coord Start, Coord Size)
 {
     public int Count => Size.x * Size.y;
@@ -37,6 +37,6 @@ readonly record struct CellRange(Coord Start, Coord Size)
         }
     }
 
-    /// <summary>The square id of the least cell, the width and the height.</summary>
+    /// <summary>The square id of Start, the width and the height.</summary>
     public override string ToString() => FormattableString.Invariant($"{CellIds.Squares.Encode(Start)},{Size.x},{Size.y}");
 }

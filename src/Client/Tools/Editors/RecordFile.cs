@@ -43,7 +43,11 @@ static class RecordFile
 
     public static Color ParseColor(string text) => Color.TryParse(text.Trim(), out var color) ? color : throw new FormatException($"'{text}' is no colour such as #ff8000");
 
-    public static string TextOf(Color color) => (Color32)color is var c && c.A == byte.MaxValue ? $"#{c.R:x2}{c.G:x2}{c.B:x2}" : $"#{c.R:x2}{c.G:x2}{c.B:x2}{c.A:x2}";
+    public static string TextOf(Color color)
+    {
+        var c = (Color32)color;
+        return $"#{c.R:x2}{c.G:x2}{c.B:x2}" + (c.A == byte.MaxValue ? "" : $"{c.A:x2}");
+    }
 
     static bool HasNull(JsonNode? node) => node switch
     {

@@ -43,7 +43,7 @@ sealed partial class AMeauCtl
     public IEnumerator action_recording_results_btn(Hashtable param) => Render(param, () => StartRoutine(AutoTest.RequestRecordUpload()));
     public IEnumerator action_recording_perform_btn(Hashtable param) => Render(param, () => StartRoutine(AutoTest.RequestExecuteUpload()));
 
-    // For these the view does all the work.
+    // For these actions the view does all the work.
     public override IEnumerator action_close(Hashtable param) => Render(param);
     public IEnumerator action_check_force_enter(Hashtable param) => Render(param);
     public IEnumerator action_idfa_btn(Hashtable param) => Render(param);

@@ -2,7 +2,7 @@ using Client.UI.Framework;
 
 namespace Client.Tools.Records;
 
-/// <summary>A tree of the containers that the older kit's layout tool made. Like the other records here, the client only keeps its type.</summary>
+/// <summary>A tree of the containers that the older kit's layout tool made. As with the other records in this folder, the client has the type but doesn't use it.</summary>
 sealed class RenderTree
 {
     public RenderContainer? m_node { get; set; }

@@ -97,7 +97,7 @@ abstract class XmlBase
         else statusXml.Add(node);
     }
 
-    /// <summary>Builds the element's statuses, if it has any. Its children's must stand by then, for a group takes them in.</summary>
+    /// <summary>Builds the element's statuses, if it has any. Those of its children must be built first, because a group collects them.</summary>
     public void ParseStatus()
     {
         if (statusXml != null) GetStatus().ParseStatus(defaultStatusXml!, statusXml);
@@ -181,7 +181,7 @@ abstract class XmlBase
 
     // ---- steps of decorating
 
-    /// <summary>Tells the layout how the element stands in its parent.</summary>
+    /// <summary>Gives the layout the element's alignment and margin.</summary>
     protected ZVUILayout Place()
     {
         var layout = Layout;

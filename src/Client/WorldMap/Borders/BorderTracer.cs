@@ -13,7 +13,7 @@ sealed class BorderTracer
     public const string DefaultColor = "#FFFFFFFF";
 
     /// <summary>Map cells for each block, and for each world unit.</summary>
-    const float BlockSize = 3, World2MapCoordsRatio = 10;
+    const float BlockSize = 3, World2MapCoordsRatio = Cells.ZVMapUtil.CellsPerUnit;
 
     // Blocks lie in a grid with an empty rim, so that every block has four neighbours. A corner has the index of the block at its upper right.
     const int Stride = BidSizeX + 2, Length = Stride * (BidSizeY + 2);
@@ -25,7 +25,7 @@ sealed class BorderTracer
 
     static ReadOnlySpan<int> Steps => [Stride, 1, -Stride, -1];
 
-    // An array for each member of a block, because the flood reads only three of them.
+    // Each member of a block has its own array, so that the flood fill reads only the three that it needs.
     readonly long[] _aids = new long[Length], _seqs = new long[Length];
     readonly DisplayType[] _types = new DisplayType[Length];
     readonly BlockStatus[] _status = new BlockStatus[Length];
@@ -106,7 +106,7 @@ sealed class BorderTracer
         return result;
     }
 
-    /// <summary>Null for a negative coordinate. Coordinates beyond the area are those of another area's same block.</summary>
+    /// <summary>Null for a negative coordinate. Coordinates beyond the area wrap around, so those of the whole world can be given.</summary>
     static int? IndexOf(int x, int y) => x < 0 || y < 0 ? null : (y % BidSizeY + 1) * Stride + x % BidSizeX + 1;
 
     string ColorOf(in BlockValue block)

@@ -34,7 +34,10 @@ abstract class ItemPool
         foreach (var list in m_item_dict.Values)
         {
             while (list.Count > 0)
-                if (Take(list, list.Count - 1) is var item && item != null) item.SceneObject.Destroy();
+            {
+                var item = Take(list, list.Count - 1);
+                if (item != null) item.SceneObject.Destroy();
+            }
         }
     }
 

@@ -29,7 +29,7 @@ sealed class MapItemPool : ItemPool
     public void SetCanRemove(bool state) => m_can_remove = state;
 
     /// <summary>Forgets the objects and the template that were made from an asset.</summary>
-    public void TransHasDestroyed(string obj_path) => Forget(obj_path[(obj_path.LastIndexOf('/') + 1)..]);
+    public void TransHasDestroyed(string obj_path) => Forget(Path.GetFileName(obj_path));
 
     /// <summary>Makes the pool forget each asset that this resource pool releases.</summary>
     public void PoolDeleteCallbackRegister(string pool_type) => ResMgr.AddDeleteCallback(pool_type, TransHasDestroyed);
@@ -59,7 +59,9 @@ sealed class MapItemPool : ItemPool
     public Transform? GetItem(string name, bool active_all_children = true)
     {
         var key = Lower(name);
-        var item = m_item_dict.TryGetValue(key, out var list) && EndsAlive(list) ? Take(list, list.Count - 1) : TemplateOf(key) is { } template ? CopyOf(template) : null;
+        Transform? item = null;
+        if (m_item_dict.TryGetValue(key, out var list) && EndsAlive(list)) item = Take(list, list.Count - 1);
+        else if (TemplateOf(key) is { } template) item = CopyOf(template);
         if (item is null)
         {
             Debuger.LogError("[Error, GetItem !m_item_dict.ContainsKey:" + key);

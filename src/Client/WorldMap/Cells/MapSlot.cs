@@ -21,7 +21,8 @@ sealed class MapSlot : Component
         slot.Request++;
         if (slot.Shown is not { } old || old.Name == name) return slot;
 
-        old.SetParent(pool.GetParent() is var root && root != null ? root : null);
+        var root = pool.GetParent();
+        old.SetParent(root != null ? root : null);          // a destroyed root counts as none
         old.LocalPosition = Vector3.Zero;
         discard(old);
         return slot;

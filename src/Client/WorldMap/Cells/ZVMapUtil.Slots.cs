@@ -66,6 +66,6 @@ static partial class ZVMapUtil
         ResMgr.LoadPrefab(path, (_, loaded) =>
         {
             if (slot.Request != request) loaded!.SceneObject.DestroyNow();
-            else if (ResMgr.IsLive(loaded_func)) loaded_func(loaded!);
+            else if (Callbacks.CanCall(loaded_func)) loaded_func(loaded!);
         }, slot.Transform, slot.SceneObject);
 }

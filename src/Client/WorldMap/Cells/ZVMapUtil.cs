@@ -17,6 +17,9 @@ static partial class ZVMapUtil
     /// <summary>The map's size in cells.</summary>
     public const int WorldMapSizeX = 1020, WorldMapSizeY = 480;
 
+    /// <summary>How many cells make one world unit.</summary>
+    internal const int CellsPerUnit = 10;
+
     /// <summary>Forgets what belongs to the old assets. Called by the reload.</summary>
     public static void UnInit()
     {

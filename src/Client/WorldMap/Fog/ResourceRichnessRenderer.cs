@@ -13,7 +13,7 @@ sealed class ResourceRichnessRenderer : Component
     const int BlockSize = 40;
 
     /// <summary>A square's side in map cells, and the cells for each unit.</summary>
-    const int BlockBase = 30, World2LocalRatio = 10;
+    const int BlockBase = 30, World2LocalRatio = ZVMapUtil.CellsPerUnit;
 
     const string ResRichnessJsonPath = "res_richness_";
     const float SwatchSize = 0.05f;
@@ -30,7 +30,8 @@ sealed class ResourceRichnessRenderer : Component
     public void Draw(int map_id)
     {
         var name = ResRichnessJsonPath + map_id;
-        if (MapFile.Read(name)?["richness"] is not { IsArray: true, AsArray: { Count: >= BlockSize } columns } || columns.Take(BlockSize).Any(column => !column.IsArray() || column.Count < BlockSize))
+        if (MapFile.Read(name)?["richness"] is not { IsArray: true, AsArray: { Count: >= BlockSize } columns }
+            || columns.Take(BlockSize).Any(column => !column.IsArray() || column.Count < BlockSize))
         {
             Log.Error("map", $"The map file '{name}.txt' needs a member \"richness\" with {BlockSize} lists of {BlockSize} numbers");
             return;

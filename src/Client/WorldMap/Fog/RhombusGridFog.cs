@@ -50,7 +50,7 @@ sealed class RhombusGridFog : Behaviour
         StopTween();
         m_tween = Tween.Feed(1 - target, target, FadeSeconds, alpha =>
         {
-            // The last step has no lead, or the cells near the start would never be wholly fogged.
+            // The last step gives all cells the same alpha, or the cells near the start would never be wholly fogged.
             SetGridXYListColor(x_list, y_list, Color.Black.WithAlpha(alpha), gradual: alpha != target, start_grid_id);
         }).SetEase(Ease.Linear).SetOwner(this);
     }

@@ -27,6 +27,7 @@ sealed partial class ArmyMove
     bool _isSoldierMoveEnable;
     Action<int>? _soldierMoveEndCallback;
 
+    /// <summary>Whether the soldiers' root moves with the centre, and so carries them along.</summary>
     bool IsCarried => _moveType == EnumMoveType.CenterMove;
 
     public void InitSoldierData(int count)
@@ -147,9 +148,11 @@ sealed partial class ArmyMove
     }
 
     /// <summary>A soldier without an object counts as standing in its place below the root.</summary>
-    Vector3 GetSoldierWorldPos(int index) =>
-        _soldierTransDict.TryGetValue(index, out var soldier) ? soldier != null ? soldier.Position : Vector3.Zero
-        : _soldierRoot != null ? _soldierRoot.ToWorld(TurnedOffset(index)) : Vector3.Zero;
+    Vector3 GetSoldierWorldPos(int index)
+    {
+        if (_soldierTransDict.TryGetValue(index, out var soldier)) return soldier != null ? soldier.Position : Vector3.Zero;
+        return _soldierRoot != null ? _soldierRoot.ToWorld(TurnedOffset(index)) : Vector3.Zero;
+    }
 
     /// <summary>Without a formation every soldier counts as inside, at the centre.</summary>
     bool IsInFormation(int index) => !_layoutFollowPoints.TryGetValue(_curLayout, out var offsets) || (uint)index < (uint)offsets.Count;

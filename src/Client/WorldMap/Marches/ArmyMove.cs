@@ -56,7 +56,11 @@ sealed partial class ArmyMove
         Action<int>? soldierMoveEndCallback, float rotateSpeed, Action? centerMoveEndCallback, PositionCallback? posChangeCallback)
     {
         _interval = fps == Host.Window.FrameRate || fps <= 0 ? 0 : 1f / fps;
-        (_path, _centerTrans, _colliderRoot, _soldierRoot, _rotateSpeed) = (path, centerTrans, colliderRoot, soldierRoot, rotateSpeed);
+        _path = path;
+        _centerTrans = centerTrans;
+        _colliderRoot = colliderRoot;
+        _soldierRoot = soldierRoot;
+        _rotateSpeed = rotateSpeed;
         (_rotationChangeCallback, _soldierMoveEndCallback) = (rotationChangeCallback, soldierMoveEndCallback);
         (_centerMoveEndCallback, _posChangeCallback) = (centerMoveEndCallback, posChangeCallback);
     }
@@ -141,7 +145,7 @@ sealed partial class ArmyMove
         _posChangeCallback?.Invoke(world.X, world.Y, world.Z, local.X, local.Y, local.Z);
         if (!CanStep) return;
 
-        if (_moveType == EnumMoveType.CenterMove && _soldierRoot != null) _soldierRoot.LocalPosition = local;
+        if (IsCarried && _soldierRoot != null) _soldierRoot.LocalPosition = local;
         if (_startCenterMove && march == _marchNumber)
         {
             UpdatePath(world);

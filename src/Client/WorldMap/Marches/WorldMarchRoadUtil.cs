@@ -18,7 +18,7 @@ static class WorldMarchRoadUtil
     {
         var centre = new Vector3(center_pos_x, center_pos_y, center_pos_z);
         var away = (scene_camera.WorldToScreen(centre) - scene_camera.WorldToScreen(new Vector3(target_pos_x, target_pos_y, target_pos_z))) with { Z = 0 };
-        var offset = away.Length() > 1e-5f ? Vector3.Normalize(away) * view_line_length : Vector3.Zero;
+        var offset = away.NormalizedOrZero() * view_line_length;
         avatar_trans.LocalPosition = offset;
         line_trans.Position = (avatar_trans.Position + centre) / 2;
         var angle = offset.Angle(Vector3.UnitX);

@@ -24,10 +24,10 @@ static class ViewZoneBands
         bands.CopyTo(corners);
     }
 
-    /// <summary>A leaning side needs a longer step, across it and along it, for bands of the same width.</summary>
+    /// <summary>The offsets that give a band its width at one side of the zone. The more the side leans, the longer they must be.</summary>
     static (Vector3 Across, Vector3 Down) Side(Vector3 top, Vector3 bottom, float width)
     {
-        var down = Vector3.Distance(top, bottom) > 1e-5f ? Vector3.Normalize(bottom - top) : Vector3.Zero;
+        var down = (bottom - top).NormalizedOrZero();
         var step = width / MathF.Cos(down.Angle(-Vector3.UnitY) * Maths.DegreesToRadians);
         return (new Vector3(step, 0, 0), down * step);
     }

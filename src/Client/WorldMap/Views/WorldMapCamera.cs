@@ -8,7 +8,7 @@ using Engine.Objects;
 namespace Client.WorldMap.Views;
 
 /// <summary>
-/// Tells scripts what the map's camera sees; they move it themselves. Each answer casts rays onto the press root, and is in the space of the
+/// Tells scripts what the map's camera sees; they move it themselves. Each answer casts rays onto the ground (PressRoot), and is in the space of the
 /// camera's parent. The camera must not be turned about the vertical.
 /// </summary>
 sealed class WorldMapCamera : Component
@@ -17,7 +17,7 @@ sealed class WorldMapCamera : Component
     const int ExtraBounds = 1;
 
     /// <summary>Map cells for each unit.</summary>
-    const int World2MapCoordsRatio = 10;
+    const int World2MapCoordsRatio = Cells.ZVMapUtil.CellsPerUnit;
 
     int MapCoordsXMax, MapCoordsYMax;
     Camera? _cam;
@@ -84,9 +84,9 @@ sealed class WorldMapCamera : Component
 
     public void SetMaxMapCoords(int max_x, int max_y) => (MapCoordsXMax, MapCoordsYMax) = (max_x, max_y);
 
-    static int LowerEdge(float? local, int max) => (int)MathF.Floor(Limit(local * World2MapCoordsRatio - ExtraBounds ?? 0, max));
+    static int LowerEdge(float? local, int max) => (int)MathF.Floor(Limit((local * World2MapCoordsRatio - ExtraBounds) ?? 0, max));
 
-    static int UpperEdge(float? local, int max) => (int)MathF.Ceiling(Limit(local * World2MapCoordsRatio + ExtraBounds ?? max, max));
+    static int UpperEdge(float? local, int max) => (int)MathF.Ceiling(Limit((local * World2MapCoordsRatio + ExtraBounds) ?? max, max));
 
     static float Limit(float cell, int max) => MathF.Max(0, MathF.Min(cell, max));
 

@@ -60,7 +60,10 @@ abstract class WalkGrid
     {
         var records = grid_data.grid_id_2_coord_list;
         for (var draws = 0; draws < MostDraws; draws++)
-            if (CellOf(CityRandom.Pick(records)) is var cell && CanWalk(cell)) return PointOf(cell);
+        {
+            var cell = CellOf(CityRandom.Pick(records));
+            if (CanWalk(cell)) return PointOf(cell);
+        }
         return PointOf(CellOf(records[0]));
     }
 

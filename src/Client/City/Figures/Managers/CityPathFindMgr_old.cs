@@ -17,8 +17,6 @@ sealed class CityPathFindMgr_old : PathFindMgrBase
 
     protected override (string Action, Callback<Hashtable> Handler)[] Actions => [.. base.Actions, ("action_worker_loaf_about", OnWorkerLoafAbout)];
 
-    NodeGrid? Nodes => (NodeGrid?)LoadedGrid;
-
     /// <summary>The unthinned route; null if there is none.</summary>
     public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
         Nodes?.GenerateWalkPath(GridCell.From(start_node), GridCell.From(end_node), ignore_diagonal);
@@ -32,7 +30,7 @@ sealed class CityPathFindMgr_old : PathFindMgrBase
     public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 
     /// <summary>The cells of a run; null if there is no route.</summary>
-    public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => PlanForScript(param, out var found) is var route && found ? Nodes!.ChainOf(route) : null;
+    public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => ChainForScript(param);
 
     protected override GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut > 0 ? route[cut - 1] : null;
 }

@@ -48,13 +48,13 @@ abstract class NpcMgrBase : WalkMgr
         float[] placesX = request.Entry<float[]>("pos_x_list"), placesZ = request.Entry<float[]>("pos_z_list");
         LoadGrid(Describe, (_, i) => (canWalk[i] == 0, needBlock[i] == 1));
 
-        BasicNpcGridInfo Describe() => Array.Exists<Array>([columns, rows, canWalk, needBlock, placesX, placesZ], list => list.Length != ids.Length)
-            ? throw new InvalidDataException("Its lists differ in length")
-            : new BasicNpcGridInfo
-            {
-                size = request.Entry<int>("size"),
-                grid_id_2_coord_list = [.. ids.Select((id, i) => new SceneGrid { grid_id = id, x = columns[i], y = rows[i], position = new Vector3(placesX[i], 0, placesZ[i]) })],
-            };
+        BasicNpcGridInfo Describe()
+        {
+            Array[] lists = [columns, rows, canWalk, needBlock, placesX, placesZ];
+            if (lists.Any(list => list.Length != ids.Length)) throw new InvalidDataException("Its lists differ in length");
+            var cells = ids.Select((id, i) => new SceneGrid { grid_id = id, x = columns[i], y = rows[i], position = new Vector3(placesX[i], 0, placesZ[i]) });
+            return new BasicNpcGridInfo { size = request.Entry<int>("size"), grid_id_2_coord_list = [.. cells] };
+        }
     }
 
     /// <summary>Opens the cells of an area.</summary>

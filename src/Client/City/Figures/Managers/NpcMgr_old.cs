@@ -16,8 +16,6 @@ sealed class NpcMgr_old : NpcMgrBase
     /// <summary>A grid as JSON records is accepted and ignored.</summary>
     protected override (string Action, Callback<Hashtable> Handler)[] Actions => [("action_init_grid_basic_info", static _ => { }), .. base.Actions];
 
-    NodeGrid? Nodes => (NodeGrid?)LoadedGrid;
-
     /// <summary>The unthinned route; null if there is none.</summary>
     public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
         Nodes?.GenerateWalkPath(GridCell.From(start_node), GridCell.From(end_node), ignore_diagonal);
@@ -34,7 +32,7 @@ sealed class NpcMgr_old : NpcMgrBase
     public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 
     /// <summary>The cells of a run; null if there is no route.</summary>
-    public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => PlanForScript(param, out var found) is var route && found ? Nodes!.ChainOf(route) : null;
+    public LinkedList<PathBlockNode>? GetWorkerRunToGridPath(Hashtable param) => ChainForScript(param);
 
     protected override GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut > 0 ? base.CellAfterLimit(route, cut) : null;
 }

@@ -40,7 +40,7 @@ abstract partial class WalkMgr
     /// Plans a thinned route. The cells of "grid_list" are open meanwhile, so that it can lead into a building. They are closed again when this
     /// returns, so callbacks may send requests of their own. The list is valid until the next request, and null if there is no route.
     /// </summary>
-    /// <param name="jump">Where the length limit wants the figure.</param>
+    /// <param name="jump">The cell to which the figure must jump because the length limit has cut the route's front off; null if it hasn't.</param>
     List<GridCell>? Plan(WalkRequest request, GridCell from, GridCell to, Shaping shaping, out GridCell? jump)
     {
         var (grid, route, ignoresDiagonals) = (Grid, _route, request.IgnoresDiagonals);
@@ -145,11 +145,13 @@ abstract partial class WalkMgr
     /// The route of a run from the figure, or else from "current_grid_x" and "current_grid_y". It is null for a request without start or target;
     /// if there is no route, `found` is false.
     /// </summary>
-    protected List<GridCell>? PlanForScript(Hashtable param, out bool found)
+    List<GridCell>? PlanForScript(Hashtable param, out bool found)
     {
         var request = new WalkRequest(param);
         found = false;
-        var from = request.Trans != null ? FigureOf(request)?.m_current_grid : request.Has("current_grid_x") && request.Has("current_grid_y") ? request.CurrentCell : null;
+        GridCell? from = null;
+        if (request.Trans != null) from = FigureOf(request)?.m_current_grid;
+        else if (request.Has("current_grid_x") && request.Has("current_grid_y")) from = request.CurrentCell;
         if (from == null || TargetOf(request) is not { } target) return null;
         found = Plan(request, from.Value, target.Cell, Shaping.Trim | Shaping.Limit, out _) != null;
         if (!found) Debuger.LogError(NoWorkerPath);
@@ -163,6 +165,13 @@ abstract partial class WalkMgr
         tempGetGridPathList.Clear();
         tempGetGridPathList.AddRange(route.Select(Grid.PointOf).Select(point => new Vector4(point.Cell.x, point.Cell.y, point.Pos.X, point.Pos.Z)));
         return tempGetGridPathList;
+    }
+
+    /// <summary>PlanForScript's route as the nodes of a legacy grid; null if there is none.</summary>
+    protected LinkedList<PathBlockNode>? ChainForScript(Hashtable param)
+    {
+        var route = PlanForScript(param, out var found);
+        return found ? Nodes!.ChainOf(route) : null;
     }
 
     /// <summary>The unthinned route between two cells, in a list that the next call refills.</summary>

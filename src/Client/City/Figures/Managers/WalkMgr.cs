@@ -27,6 +27,9 @@ abstract partial class WalkMgr : Behaviour
 
     protected WalkGrid Grid => LoadedGrid ?? throw new InvalidOperationException($"{GetType().Name} has no walk grid yet: send its description first");
 
+    /// <summary>The grid of a legacy manager.</summary>
+    protected NodeGrid? Nodes => (NodeGrid?)LoadedGrid;
+
     // ---- what the managers differ in
 
     protected abstract string Group { get; }
@@ -122,7 +125,10 @@ abstract partial class WalkMgr : Behaviour
     public void CreateRandomNpcMoveToTarget(Hashtable param)
     {
         var request = new WalkRequest(param);
-        var (start, speed, ignoresDiagonals, idleTime) = (OriginOf(request), request.Speed, request.IgnoresDiagonals, request.IdleTime);
+        var start = OriginOf(request);
+        var speed = request.Speed;
+        var ignoresDiagonals = request.IgnoresDiagonals;
+        var idleTime = request.IdleTime;
         var figure = NeedFigure(request);
         if (PlaceOnStroll(figure, start, mustMove: false) is { } path) figure.WalkToTarget(path, speed, restart: !request.Has("target_id"), ignoresDiagonals, idleTime);
     }
@@ -160,7 +166,11 @@ abstract partial class WalkMgr : Behaviour
     protected virtual void AddWorker(Hashtable param)
     {
         var request = new WalkRequest(param);
-        var (start, speed, ignoresDiagonals, idleTime, idleCallback) = (OriginOf(request), request.Speed, request.IgnoresDiagonals, request.IdleTime, request.IdleCallback());
+        var start = OriginOf(request);
+        var speed = request.Speed;
+        var ignoresDiagonals = request.IgnoresDiagonals;
+        var idleTime = request.IdleTime;
+        var idleCallback = request.IdleCallback();
         var figure = NeedFigure(request);
         (figure.Transform.LocalPosition, figure.m_current_grid) = (start.Pos, start.Cell);
         if (param["path_trans"] is Transform line) figure.SetPathComponent(line.Get<RTSBattlePath>());

@@ -5,7 +5,7 @@ using Client.City.Paths;
 namespace SpatialEngine;
 
 /// <summary>
-/// A* over a grid of the caller's own cells, after a straight probe. Routes may pass diagonally between two blocked cells. A subclass gives the
+/// A* over a grid of the caller's own cells, if the straight line is blocked. Routes may pass diagonally between two blocked cells. A subclass gives the
 /// costs and the order of the neighbours. Coordinates outside the grid throw. Main thread only.
 /// </summary>
 abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNode<TUserContext>

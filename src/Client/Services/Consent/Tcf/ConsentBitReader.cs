@@ -8,7 +8,11 @@ sealed class ConsentBitReader(byte[] byteArray)
     /// <summary>Whether more bits have been read than there are.</summary>
     public bool IsPastEnd => _position > byteArray.Length * 8L;
 
-    public bool ReadBit() => _position++ is var at && at / 8 < byteArray.Length && (byteArray[at / 8] & 128 >> (int)(at % 8)) != 0;
+    public bool ReadBit()
+    {
+        var (index, bit) = Math.DivRem(_position++, 8);
+        return index < byteArray.Length && (byteArray[index] & (128 >> (int)bit)) != 0;
+    }
 
     public int ReadInt(int length)
     {
@@ -49,7 +53,9 @@ sealed class ConsentBitReader(byte[] byteArray)
             var isSet = ReadBit();
             if (IsPastEnd) throw new FormatException("The consent string ends inside a number");
             if (isSet && wasSet) return sum;
-            (sum, weight, next, wasSet) = (sum + (isSet ? weight : 0), next, weight + next, isSet);
+            if (isSet) sum += weight;
+            (weight, next) = (next, weight + next);
+            wasSet = isSet;
         }
     }
 }

@@ -40,7 +40,7 @@ abstract class SLG_Node : BaseEventNode
         }
     }
 
-    /// <summary>Acts, or answers false if a building is missing.</summary>
+    /// <summary>Begins the node's work. Returns false if a building is missing; it is then called again in the next frame.</summary>
     protected abstract bool TryBegin();
 
     protected void StartCountdown(float seconds) => (isPlayingAni, AnimationTime) = (true, seconds);
@@ -65,7 +65,7 @@ abstract class SLG_Node : BaseEventNode
         return null;
     }
 
-    /// <summary>Makes a building deaf to clicks and drags again.</summary>
+    /// <summary>Makes a building ignore clicks and drags again.</summary>
     protected static void Release(SceneEventListener2? building)
     {
         building?.SetCurOperation(OperationType.无);

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Objects;
 using Engine.UI.Pointers;
 
@@ -18,7 +19,7 @@ sealed class UIClickListner : Behaviour, IPointerClickHandler, IPointerDownHandl
     public void SetRoot(Transform? panel) => root = panel;
 
     /// <summary>Whether child is the parent, or lies below it.</summary>
-    public static bool CheckIsChild(Transform? child, Transform? parent) => child != null && parent != null && (child == parent || child.IsBelow(parent));
+    public static bool CheckIsChild(Transform? child, Transform? parent) => Util.IsChild(parent, child);
 
     public void OnPointerClick(PointerEvent e)
     {

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Objects;
 using Engine.Trees;
 
@@ -38,7 +39,7 @@ class Plot : TreeTask
 
     protected override void OnEnd()
     {
-        if (_onEnd != null && GuideHooks.CanCall(_onEnd)) _onEnd(Id);
+        if (Callbacks.CanCall(_onEnd)) _onEnd(Id);
         ExecutionStatus = TreeStatus.Inactive;
     }
 

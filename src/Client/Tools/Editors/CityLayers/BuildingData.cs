@@ -7,7 +7,7 @@ sealed class BuildingData
 {
     public int building_id { get; set; }
 
-    /// <summary>The square id of its least cell.</summary>
+    /// <summary>The square id of its cell with the lowest x and y.</summary>
     public int grid_id { get; set; }
 
     public Coord size { get; set; } = new(1, 1);

@@ -5,7 +5,7 @@ using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>The layer of buildings. A click selects one, and a drag moves it; it hangs from the pointer by its least cell.</summary>
+/// <summary>The layer of buildings. A click selects one, and a drag moves it; its cell with the lowest x and y follows the pointer.</summary>
 sealed class CityBuildingEditor : CityEditorBase
 {
     /// <summary>The saved layer.</summary>
@@ -54,9 +54,13 @@ sealed class CityBuildingEditor : CityEditorBase
     public override void OnClickExport()
     {
         var unsound = building_list.Where(building => building.CrossArea || building_list.Exists(other => other != building && other.rect.Cells.Any(building.rect.Contains))).ToList();
-        if (unsound.Count > 0) EditorDesk.Instance.Complain($"Nothing was exported. These buildings cross areas or overlap: {string.Join(", ", unsound.Select(NameOf))}");
-        else if (EditorDesk.Instance.Export(path_export, RecordFile.Lines("building_id,grid_id,width,height,repair",
-            Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}")))) WarnOfNameless();
+        if (unsound.Count > 0)
+        {
+            EditorDesk.Instance.Complain($"Nothing was exported. These buildings cross areas or overlap: {string.Join(", ", unsound.Select(NameOf))}");
+            return;
+        }
+        var lines = Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}");
+        if (EditorDesk.Instance.Export(path_export, RecordFile.Lines("building_id,grid_id,width,height,repair", lines))) WarnOfNameless();
     }
 
     /// <summary>The packer refuses a building without a name, and the game wouldn't start.</summary>
@@ -77,8 +81,11 @@ sealed class CityBuildingEditor : CityEditorBase
     }
 
     /// <summary>Adds a building with the first free id in the middle of the town, and selects it.</summary>
-    public void CreateBuilding() =>
-        Select(CreateBuilding(new BuildingData { building_id = Enumerable.Range(1, building_list.Count + 1).First(id => Records.All(data => data.building_id != id)), size = new Coord(4, 4) }));
+    public void CreateBuilding()
+    {
+        var freeId = Enumerable.Range(1, building_list.Count + 1).First(id => Records.All(data => data.building_id != id));
+        Select(CreateBuilding(new BuildingData { building_id = freeId, size = new Coord(4, 4) }));
+    }
 
     public void DeleteBuilding()
     {
@@ -119,7 +126,11 @@ sealed class CityBuildingEditor : CityEditorBase
 
     static bool IsOnGrid(Coord cell) => CityEditorParam.GetSubAreaIdByGrid(cell) != CityEditorParam.Outside;
 
-    string NameOf(Building building) => building.GetBuildingData().building_id is var id && _names.TryGetValue(id, out var name) ? $"{id} {name}" : $"{id}";
+    string NameOf(Building building)
+    {
+        var id = building.GetBuildingData().building_id;
+        return _names.TryGetValue(id, out var name) ? $"{id} {name}" : $"{id}";
+    }
 
     void Select(Building? building)
     {

@@ -18,7 +18,7 @@ abstract class CityHexEditorBase : CityEditorBase, ICityInputHandle
 
     protected abstract void HandleInput(Coord hex);
 
-    /// <summary>Goes the pointer's way in short steps, so that a quick stroke in a slow frame leaves no gaps.</summary>
+    /// <summary>Follows the pointer's movement in short steps, so that a quick stroke in a slow frame leaves no gaps.</summary>
     void Follow(PointerEvent e, Vector2 from)
     {
         if (e.Button != PointerButton.Left) return;

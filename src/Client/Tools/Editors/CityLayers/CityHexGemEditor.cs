@@ -89,7 +89,8 @@ sealed class CityHexGemEditor : CityHexEditorBase
     {
         mToggleCoordsActive = UIRoot!.Require<Toggle>("ToggleCoords");
         mToggleCoordsActive.ValueChanged = b => gridCanvas.SceneObject.Active = b;
-        (DisplayDropdown.Options, DisplayDropdown.ValueChanged) = ([.. Enum.GetNames<CityHexGemDisplayMode>()], item_index => SetDisplayMode((CityHexGemDisplayMode)item_index));
+        DisplayDropdown.Options = [.. Enum.GetNames<CityHexGemDisplayMode>()];
+        DisplayDropdown.ValueChanged = item_index => SetDisplayMode((CityHexGemDisplayMode)item_index);
         DisplayDropdown.RefreshShownValue();
         InitAllGem(CityEditorParam.hex_width, CityEditorParam.hex_height, EditorDesk.Instance.Load(path, RecordFile.Read<HexGemDataList>)?.DataList);
         SetDisplayMode(CityHexGemDisplayMode.正常);
@@ -97,8 +98,9 @@ sealed class CityHexGemEditor : CityHexEditorBase
 
     protected override void HandleInput(Coord hex)
     {
-        var isOnGrid = CityEditorParam.GetSubAreaIdByHex(hex) != CityEditorParam.Outside;
-        if (isOnGrid && mPosGemDataDic[HexCoordinate.GetHexIdByCoords(hex)] is var data && !ReferenceEquals(data, hex_gem_data) && CityEditorParam.IsInFocus(data.SubAreaID)) Select(data);
+        if (CityEditorParam.GetSubAreaIdByHex(hex) == CityEditorParam.Outside) return;
+        var data = mPosGemDataDic[HexCoordinate.GetHexIdByCoords(hex)];
+        if (!ReferenceEquals(data, hex_gem_data) && CityEditorParam.IsInFocus(data.SubAreaID)) Select(data);
     }
 
     void InitAllGem(int width, int height, List<HexGemData>? dataList)
@@ -140,7 +142,7 @@ sealed class CityHexGemEditor : CityHexEditorBase
             Property.Number(nameof(data.Rely), () => data.Rely, rely => data.Rely = rely));
     }
 
-    /// <summary>The templates are numbered from the one after `none`.</summary>
+    /// <summary>Returns the number if it is `none` or a template's, and otherwise throws. The templates are numbered from `none` + 1.</summary>
     static int Known(int number, int none, SceneObject[] templates) => number >= none && number <= none + templates.Length
         ? number
         : throw new FormatException($"{none} is nothing, " + string.Join(", ", templates.Select((template, i) => $"{none + 1 + i} {template.Name}")));

@@ -46,7 +46,7 @@ sealed class MainCityPersonPathEditTool : Behaviour
 
     public void WriteConfig()
     {
-        // Thousandths are finer than a pixel, and hide the rounding of the way through world space.
+        // Rounding to thousandths, less than a pixel, hides the float errors of world space. Adding zero turns -0 into 0.
         var graph = new PathGraphFile(vec_pos_list.ConvertAll(static point => Vector3.Round(point.LocalPosition * 1000) / 1000 + Vector3.Zero),
             _edges.ConvertAll(edge => (vec_pos_list.IndexOf(edge.From) + 1, vec_pos_list.IndexOf(edge.To) + 1)));
         if (EditorDesk.Instance.Save((PathGraphFile.FileName, graph.ToString()))) Debuger.LogRoutineError("保存成功");

@@ -32,7 +32,8 @@ sealed class CameraViewportEditor : Behaviour
     {
         if (theCamera == null) return;
         var (height, pitch, half) = (Transform.Position.Y, Transform.LocalEuler.X, theCamera.FieldOfView / 2);
-        (lowerDistance, upperDistance) = (height / float.CosPi((90 - pitch - half) / 180), height / float.CosPi((90 - pitch + half) / 180));
+        lowerDistance = height / float.CosPi((90 - pitch - half) / 180);
+        upperDistance = height / float.CosPi((90 - pitch + half) / 180);
         _outline!.SetPoints([Corner(upperDistance, -1, 1), Corner(upperDistance, 1, 1), Corner(lowerDistance, 1, -1), Corner(lowerDistance, -1, -1)]);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Objects;
 using Engine.Settings;
 using Engine.UI.Controls;
@@ -6,7 +7,7 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Previews;
 
-/// <summary>Leafs through the effects in a folder of the built-in resources.</summary>
+/// <summary>Shows the effects in a folder of the built-in resources one at a time, with buttons for the next and the previous one.</summary>
 sealed class EffectPlayHandle : Behaviour
 {
     List<SceneObject> objs = [];
@@ -38,7 +39,7 @@ sealed class EffectPlayHandle : Behaviour
         CurSkill?.DestroyNow();
         var template = objs[index = (wanted + objs.Count) % objs.Count];
         CurSkill = template.Copy(Transform);
-        (CurSkill.Transform.LocalPosition, CurSkill.Transform.LocalRotation, CurSkill.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        CurSkill.Transform.ResetLocal();
         (CurSkill.Name, skill_name.Content) = (template.Name, "技能名字:" + template.Name);
     }
 }

@@ -6,7 +6,7 @@ using Engine.Settings;
 
 namespace Client.Tools.Editors.Previews;
 
-/// <summary>Flies its object round the waypoints of WaypointCam, in wide curves.</summary>
+/// <summary>Flies its object around the waypoints of WaypointCam, in wide curves.</summary>
 sealed class FlyCam : Behaviour
 {
     [Setting] public int currentWaypoint { get; set; }

@@ -66,7 +66,12 @@ sealed partial class HexGrid
         if (EditorDesk.Instance.Load(TownMapText.FileName, ReadMap, isReplaceable: false) is { } map)
         {
             _hasMap = true;
-            foreach (var (index, cell) in _range.Cells.Index()) Set(index, ColorOf(map.Legend[map.Rows[^(cell.y - _range.Start.y + 1)][cell.x - _range.Start.x]])!.Value, "");
+            foreach (var (index, cell) in _range.Cells.Index())
+            {
+                var row = map.Rows[^(cell.y - _range.Start.y + 1)];         // the rows run from north to south
+                var ground = map.Legend[row[cell.x - _range.Start.x]];
+                Set(index, ColorOf(ground)!.Value, "");
+            }
         }
         Take(EditorDesk.Instance.Load(DataFile, Read), static (now, _) => now.color);
     }
@@ -83,7 +88,9 @@ sealed partial class HexGrid
     HexGridData Read(string text)
     {
         var data = RecordFile.Read<HexGridData>(text);
-        return data.dataList.FindIndex(cell => !_range.Contains(cell.pos.ToCell())) is >= 0 and var index ? throw new FormatException($"the cell {data.dataList[index].pos} lies outside the table") : data;
+        foreach (var cell in data.dataList)
+            if (!_range.Contains(cell.pos.ToCell())) throw new FormatException($"the cell {cell.pos} lies outside the table");
+        return data;
     }
 
     TownMapText ReadMap(string text)
@@ -112,7 +119,8 @@ sealed partial class HexGrid
             foreach (var run in runs)
             {
                 var bar = template.SceneObject.Copy(canvas).Get<Image>()!;
-                (bar.Transform.LocalPosition, bar.Transform.LocalScale) = (new Vector3(run.Start.x, run.Start.y - 0.5f, 0), new Vector3(1, run.Size.y, 1));
+                bar.Transform.LocalPosition = new Vector3(run.Start.x, run.Start.y - 0.5f, 0);
+                bar.Transform.LocalScale = new Vector3(1, run.Size.y, 1);
                 (bar.Color, bar.SceneObject.Active) = (ColorOf(name)!.Value, true);
             }
         }

@@ -25,7 +25,7 @@ sealed partial class HexGrid : Behaviour
 
     [Setting] public bool IsFog { get; set; }
 
-    // The hexagons' table, and the squares'.
+    // The size of the grid of hexagons, and of the grid of squares.
     [Setting] public int width { get; set; } = 6;
     [Setting] public int height { get; set; } = 6;
     [Setting] public int fogwidth { get; set; } = 79;
@@ -100,7 +100,11 @@ sealed partial class HexGrid : Behaviour
     int IndexAt(Vector3 position) =>
         _range.IndexOf((IsFog ? HexCoordinates.FromSquarePosition(Transform.ToLocal(position)) : HexCoordinates.FromPosition(Transform.ToLocal(position))).ToCell());
 
-    Vector3 PlaceOf(HexCoordinates cell) => (IsFog ? new Vector2(cell.x, cell.z) : cell.GetCenterWorldPos(HexMetrics.outerRadius)) is var flat ? new Vector3(flat.X, 0, flat.Y) : default;
+    Vector3 PlaceOf(HexCoordinates cell)
+    {
+        var flat = IsFog ? new Vector2(cell.x, cell.z) : cell.GetCenterWorldPos(HexMetrics.outerRadius);
+        return new Vector3(flat.X, 0, flat.Y);
+    }
 
     void Set(int index, Color color, string number)
     {

@@ -87,7 +87,9 @@ sealed class HexMapEditor : Behaviour
     void UpdateCircle(Vector3 point, bool isShown)
     {
         if (Input.KeyHeld(Key.Control)) circleRadius = Math.Clamp(circleRadius + Input.Axis(WheelAxis) * LeastRadius, LeastRadius, GreatestRadius);
-        (circleImage!.SceneObject.Active, circleImage.Position, circleImage.LocalScale) = (isShown, point, new Vector3(circleRadius));
+        circleImage!.SceneObject.Active = isShown;
+        circleImage.Position = point;
+        circleImage.LocalScale = new Vector3(circleRadius);
     }
 
     /// <summary>Sprays from the middle outwards, in random directions.</summary>

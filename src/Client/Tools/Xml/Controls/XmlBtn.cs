@@ -20,9 +20,13 @@ sealed class XmlBtn : XmlBase
     {
         base.OnParse(node);
         if (!HasAttr(node, "st")) throw new FormatException("style 不能为空: " + name);
-        (_click, style, title) = (new ClickAttributes(node, "cs"), ReadString(node, "st"), ReadString(node, "txt"));
-        (displayStyle, sound) = (ReadString(node, "display", "normal"), ClickAttributes.ReadSound(node, "sound", style));
-        (extSrc, extDst) = (ReadString(node, "ext_src"), ReadString(node, "ext_dst"));
+        _click = new ClickAttributes(node, "cs");
+        style = ReadString(node, "st");
+        title = ReadString(node, "txt");
+        displayStyle = ReadString(node, "display", "normal");
+        sound = ClickAttributes.ReadSound(node, "sound", style);
+        extSrc = ReadString(node, "ext_src");
+        extDst = ReadString(node, "ext_dst");
     }
 
     public override void OnGenerate(RectTransform parent)

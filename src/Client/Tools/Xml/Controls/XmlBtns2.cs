@@ -14,7 +14,7 @@ sealed class XmlBtns2 : XmlButtonGroup
     string items = "", expand = "";
     bool dynamic;
 
-    /// <summary>Makes the buttons of all static groups, inner groups first. Their statuses must stand.</summary>
+    /// <summary>Makes the buttons of all static groups, inner groups first. Their statuses must be built first.</summary>
     public static void PostprocessAll(Transform root)
     {
         foreach (var group in Enumerable.Reverse(Below<ZVUIButtonGroup2>(root))) group.SetStaticItem(group.itemStr);
@@ -23,7 +23,9 @@ sealed class XmlBtns2 : XmlButtonGroup
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (items, expand, dynamic) = (ReadString(node, "items"), ReadString(node, "expand"), ReadBool(node, "dyn"));
+        items = ReadString(node, "items");
+        expand = ReadString(node, "expand");
+        dynamic = ReadBool(node, "dyn");
     }
 
     public override void OnGenerate(RectTransform parent)

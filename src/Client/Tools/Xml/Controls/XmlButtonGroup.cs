@@ -18,7 +18,8 @@ abstract class XmlButtonGroup : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (tabName, style) = (ReadString(node, "names"), ReadString(node, "st"));
+        tabName = ReadString(node, "names");
+        style = ReadString(node, "st");
         sound = ClickAttributes.ReadSound(node, "sound", style);
     }
 

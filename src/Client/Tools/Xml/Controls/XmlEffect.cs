@@ -19,8 +19,13 @@ sealed class XmlEffect : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (effectPath, displayStyle, order, scale_size) = (ReadString(node, "st"), ReadString(node, "display", "normal"), ReadInt(node, "order"), ReadFloat(node, "scale", 1));
-        (isPanel, isUI, asyncLoad) = (ReadBool(node, "single_panel") || ReadString(node, "float_window") != "", ReadBool(node, "is_ui"), ReadBool(node, "async"));
+        effectPath = ReadString(node, "st");
+        displayStyle = ReadString(node, "display", "normal");
+        order = ReadInt(node, "order");
+        scale_size = ReadFloat(node, "scale", 1);
+        isPanel = ReadBool(node, "single_panel") || ReadString(node, "float_window") != "";
+        isUI = ReadBool(node, "is_ui");
+        asyncLoad = ReadBool(node, "async");
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -28,10 +28,19 @@ sealed class XmlImg : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (_click, pivot, border) = (new ClickAttributes(node, "cs"), ReadPivot(node, "pt", new Vector2(0.5f)), ReadRectOffset(node, "border", new Border())!);
-        (spriteName, defaultIcon, flip, removeImg) = (ReadString(node, "sp"), ReadString(node, "default_icon"), ReadString(node, "flip"), ReadBool(node, "remove_img"));
-        (angle, alpha, displayStyle) = (ReadFloat(node, "angle"), ReadFloat(node, "alpha", 1), ReadString(node, "display", "normal"));
-        (extSrc, extDst, sound) = (ReadString(node, "ext_src"), ReadString(node, "ext_dst"), ClickAttributes.ReadSound(node, "st", spriteName));
+        _click = new ClickAttributes(node, "cs");
+        pivot = ReadPivot(node, "pt", new Vector2(0.5f));
+        border = ReadRectOffset(node, "border", new Border())!;
+        spriteName = ReadString(node, "sp");
+        defaultIcon = ReadString(node, "default_icon");
+        flip = ReadString(node, "flip");
+        removeImg = ReadBool(node, "remove_img");
+        angle = ReadFloat(node, "angle");
+        alpha = ReadFloat(node, "alpha", 1);
+        displayStyle = ReadString(node, "display", "normal");
+        extSrc = ReadString(node, "ext_src");
+        extDst = ReadString(node, "ext_dst");
+        sound = ClickAttributes.ReadSound(node, "st", spriteName);
         if (depth == -1) depth = 0;
     }
 

@@ -27,10 +27,18 @@ sealed class XmlInput : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (style, border, pivot) = (ReadString(node, "st"), ReadRectOffset(node, "border", new Border())!, ReadPivot(node, "pivot", new Vector2(0.5f)));
-        (inputType, validation, lineType) = (ReadString(node, "input_type"), ReadString(node, "valid"), ParseInputLineType(node, "key", InputLineType.SingleLine));
-        (overflow, txt, labelStyle, horizontalAligment) = (ReadString(node, "txt_of"), ReadString(node, "txt"), ReadString(node, "label_style"), ReadString(node, "txt_am", "l"));
-        (characterLimit, maxLine) = (ReadInt(node, "limit"), ReadInt(node, "max_line"));
+        style = ReadString(node, "st");
+        border = ReadRectOffset(node, "border", new Border())!;
+        pivot = ReadPivot(node, "pivot", new Vector2(0.5f));
+        inputType = ReadString(node, "input_type");
+        validation = ReadString(node, "valid");
+        lineType = ParseInputLineType(node, "key", InputLineType.SingleLine);
+        overflow = ReadString(node, "txt_of");
+        txt = ReadString(node, "txt");
+        labelStyle = ReadString(node, "label_style");
+        horizontalAligment = ReadString(node, "txt_am", "l");
+        characterLimit = ReadInt(node, "limit");
+        maxLine = ReadInt(node, "max_line");
     }
 
     public override void OnGenerate(RectTransform parent) =>

@@ -38,10 +38,18 @@ sealed class XmlLbl : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (_click, pivot) = (new ClickAttributes(node, "s"), ReadPivot(node, "pt", new Vector2(0.5f)));
-        (fontStyle, text, overflow, angle) = (ReadString(node, "st"), ReadString(node, "txt"), ReadString(node, "of"), ReadFloat(node, "angle"));
-        (textAnchor, displayStyle, sound) = (ReadTextAnchor(node, pivot, "am", TextAnchor.MiddleLeft), ReadString(node, "display", "normal"), ReadString(node, "sound"));
-        (enableEmoji, richText, multiLine) = (ReadBool(node, "emoji"), ReadBool(node, "rich"), ReadBool(node, "ml"));
+        _click = new ClickAttributes(node, "s");
+        pivot = ReadPivot(node, "pt", new Vector2(0.5f));
+        fontStyle = ReadString(node, "st");
+        text = ReadString(node, "txt");
+        overflow = ReadString(node, "of");
+        angle = ReadFloat(node, "angle");
+        textAnchor = ReadTextAnchor(node, pivot, "am", TextAnchor.MiddleLeft);
+        displayStyle = ReadString(node, "display", "normal");
+        sound = ReadString(node, "sound");
+        enableEmoji = ReadBool(node, "emoji");
+        richText = ReadBool(node, "rich");
+        multiLine = ReadBool(node, "ml");
     }
 
     public override void OnGenerate(RectTransform parent)
@@ -50,7 +58,10 @@ sealed class XmlLbl : XmlBase
         var rect = _label.RectTransform;
         SetStyle(_label, fontStyle);
         (rect.Pivot, rect.LocalEuler, _label.Content, _label.Anchor) = (pivot, new Vector3(0, 0, angle), text, textAnchor);
-        (_label.RaycastTarget, _label.RichText, _label.EnableEmoji, _label.multiLine) = (_click.click, richText || enableEmoji, enableEmoji, multiLine);
+        _label.RaycastTarget = _click.click;
+        _label.RichText = richText || enableEmoji;
+        _label.EnableEmoji = enableEmoji;
+        _label.multiLine = multiLine;
         SetOverFlow(_label, overflow);
         if (size.Y > 0) size.Y = CheckHeight(_label, size.Y);
         Adopt(rect, rect.Name);

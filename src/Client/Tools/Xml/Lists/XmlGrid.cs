@@ -20,15 +20,22 @@ sealed class XmlGrid : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (style, widthConfig) = (ReadString(node, "st"), ReadString(node, "col_st", "1:1"));
-        (colNum, rowVerticalPadding, editorRowNum, highlightRow) = (ReadInt(node, "col"), ReadInt(node, "padding"), ReadInt(node, "row"), ReadInt(node, "rhl", -1));
+        style = ReadString(node, "st");
+        widthConfig = ReadString(node, "col_st", "1:1");
+        colNum = ReadInt(node, "col");
+        rowVerticalPadding = ReadInt(node, "padding");
+        editorRowNum = ReadInt(node, "row");
+        highlightRow = ReadInt(node, "rhl", -1);
     }
 
     public override void OnGenerate(RectTransform parent)
     {
         var instance = RequireStyle("Grid/" + style, parent);
         var grid = Adopt(instance, name + "_grid", RequirePart(instance, Pool)).SceneObject.Add<ZVUIGrid>();
-        (grid.objPanel, grid.columnNum, grid.rowVerticalPadding, grid.m_col_style) = (RequirePart(instance, Rows), colNum, rowVerticalPadding, widthConfig);
+        grid.objPanel = RequirePart(instance, Rows);
+        grid.columnNum = colNum;
+        grid.rowVerticalPadding = rowVerticalPadding;
+        grid.m_col_style = widthConfig;
         grid.SetEditorValue(editorRowNum, highlightRow);
     }
 

@@ -20,7 +20,8 @@ sealed class XmlList : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (items, autoShrinkWidth) = (ReadString(node, "items"), ReadBool(node, "auto_width"));
+        items = ReadString(node, "items");
+        autoShrinkWidth = ReadBool(node, "auto_width");
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -39,7 +39,8 @@ sealed class XmlListSel : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (isPanel, siblingIndex) = (ReadBool(node, "single_panel"), ReadInt(node, "sort", -1));
+        isPanel = ReadBool(node, "single_panel");
+        siblingIndex = ReadInt(node, "sort", -1);
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -19,8 +19,12 @@ sealed class XmlListView : XmlScrolling
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (items, padding, maxColumn) = (ReadString(node, "items"), ParsePadding(ReadString(node, "padding")), ReadInt(node, "column"));
-        (autoShrinkWidth, autoShrinkHeight, autoScroll) = (ReadBool(node, "auto_width"), ReadBool(node, "auto_height"), ReadBool(node, "auto_scroll"));
+        items = ReadString(node, "items");
+        padding = ParsePadding(ReadString(node, "padding"));
+        maxColumn = ReadInt(node, "column");
+        autoShrinkWidth = ReadBool(node, "auto_width");
+        autoShrinkHeight = ReadBool(node, "auto_height");
+        autoScroll = ReadBool(node, "auto_scroll");
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -19,7 +19,10 @@ sealed class XmlMarquee : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (interval, loop, items, itemParam) = (ReadFloat(node, "interval"), ReadInt(node, "loop"), ReadString(node, "items"), ReadString(node, "item_param"));
+        interval = ReadFloat(node, "interval");
+        loop = ReadInt(node, "loop");
+        items = ReadString(node, "items");
+        itemParam = ReadString(node, "item_param");
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -26,7 +26,9 @@ abstract class XmlScrolling : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (direction, forward, softness) = (ParseDir(ReadString(node, "dir")), ParseForward(ReadString(node, "drag")), ReadVector2Int(node, "soft", emptyScrollSoftness));
+        direction = ParseDir(ReadString(node, "dir"));
+        forward = ParseForward(ReadString(node, "drag"));
+        softness = ReadVector2Int(node, "soft", emptyScrollSoftness);
         if (softness == emptyScrollSoftness) softness = (ScrollsSideways ? defaultScrollSoftness.x : 0, ScrollsUpright ? defaultScrollSoftness.y : 0);
     }
 

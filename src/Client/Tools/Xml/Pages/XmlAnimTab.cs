@@ -17,7 +17,8 @@ sealed class XmlAnimTab : XmlTabs
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (animType, duration) = (ReadAnimType(node, "anim"), ReadFloat(node, "duration", 0.3f));
+        animType = ReadAnimType(node, "anim");
+        duration = ReadFloat(node, "duration", 0.3f);
     }
 
     public override void OnDecorate()

@@ -18,7 +18,9 @@ sealed class XmlDiv : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (_click, style, displayStyle) = (new ClickAttributes(node, ""), ReadString(node, "st"), ReadString(node, "display", "normal"));
+        _click = new ClickAttributes(node, "");
+        style = ReadString(node, "st");
+        displayStyle = ReadString(node, "display", "normal");
         sound = ClickAttributes.ReadSound(node, "sound", style);
         isPanel = ReadBool(node, "single_panel") || ReadString(node, "float_window") != "";
         if (_click.click && depth == -1) depth = 0;

@@ -15,7 +15,9 @@ sealed class XmlItem : XmlBase
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (_click, sound, isPanel) = (new ClickAttributes(node, "c"), ReadString(node, "st"), ReadBool(node, "single_panel"));
+        _click = new ClickAttributes(node, "c");
+        sound = ReadString(node, "st");
+        isPanel = ReadBool(node, "single_panel");
     }
 
     public override void OnGenerate(RectTransform parent)

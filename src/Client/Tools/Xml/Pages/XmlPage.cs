@@ -18,8 +18,10 @@ sealed class XmlPage : XmlWholePage
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (style, alpha) = (ReadString(node, "st", "win_bg_icon_root"), ReadFloat(node, "alpha", 1));
-        (bg, bgDefault) = (ReadString(node, "bg"), ReadString(node, "bg_default"));
+        style = ReadString(node, "st", "win_bg_icon_root");
+        alpha = ReadFloat(node, "alpha", 1);
+        bg = ReadString(node, "bg");
+        bgDefault = ReadString(node, "bg_default");
     }
 
     public override void OnGenerate(RectTransform parent)

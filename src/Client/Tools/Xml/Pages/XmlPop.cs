@@ -15,7 +15,8 @@ sealed class XmlPop : XmlWholePage
     public override void OnParse(XmlNode node)
     {
         base.OnParse(node);
-        (style, alpha) = (ReadString(node, "st", "win_bg_transparent_root"), ReadFloat(node, "alpha", 1));
+        style = ReadString(node, "st", "win_bg_transparent_root");
+        alpha = ReadFloat(node, "alpha", 1);
     }
 
     public override void OnGenerate(RectTransform parent)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Client.Common;
 using Client.Diagnostics;
 using Client.Script;
 using Client.UI.Framework;
@@ -74,7 +75,7 @@ static partial class ZVUINew
     {
         if (parent == null || child == null) return;
         child.Transform.SetParent(parent.Transform, keepWorld: false);
-        ResetLocal(child.Transform);
+        child.Transform.ResetLocal();
         SetLayer(parent.Layer, child.Transform);
     }
 
@@ -150,12 +151,10 @@ static partial class ZVUINew
         if (template == null) return null;
         if (parent == null) return template.Copy();
         var child = template.Copy(parent.Transform);
-        ResetLocal(child.Transform);
+        child.Transform.ResetLocal();
         setLayer(parent.Layer, child.Transform, null);
         return child;
     }
-
-    static void ResetLocal(Transform trans) => (trans.LocalPosition, trans.LocalRotation, trans.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
 
     static SceneObject? GetComponentOwner(Transform? trans, string? path)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Framework;
 using Client.UI.Kit;
 using Engine;
@@ -71,7 +72,7 @@ static partial class ZVUINew
         const int lineThickness = 4;
         if (center_trans == null || avatar_trans == null || line_trans == null) return;
         var centre = center_trans.Position;
-        var away = Vector3.Distance(centre, target_pos) > 1e-5f ? Vector3.Normalize(centre - target_pos) : Vector3.Zero;
+        var away = (centre - target_pos).NormalizedOrZero();
         var marker = ui_camera.ScreenToWorld(scene_camera.WorldToScreen(centre + markerDistance * away)) with { Z = 0 };
         var start = ui_camera.ScreenToWorld(scene_camera.WorldToScreen(centre)) with { Z = 0 };
         (avatar_trans.Position, line_trans.Position) = (marker, (marker + start) / 2);
