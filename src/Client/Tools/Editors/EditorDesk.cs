@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using System.Text.Json;
+using Client.UI.Facade;
 using Engine;
 using Engine.Drawing;
 using Engine.Objects;
@@ -31,11 +32,7 @@ sealed class EditorDesk : Behaviour
     [Setting] public PropertyPanel Properties { get; set; } = null!;
 
     /// <summary>Where the main camera's ray through a point of the screen meets the height 0. If it never does, its origin.</summary>
-    public static Vector3 PlaneRayCast(Vector2 screenPos)
-    {
-        var ray = Camera.Main!.ScreenRay(screenPos);
-        return MathF.Abs(ray.Direction.Y) < 8 * float.Epsilon ? ray.Origin : ray.At(-ray.Origin.Y / ray.Direction.Y);
-    }
+    public static Vector3 PlaneRayCast(Vector2 screenPos) => ZVUINew.PlaneRayCast(Camera.Main, screenPos, new Plane(Vector3.UnitY, 0));
 
     public void Tell(string text) => (Status.Content, Status.Color) = (text, s_plain);
 

@@ -8,7 +8,7 @@ namespace Client.UI.Facade;
 /// <summary>
 /// The scripts' facade of the canvas UI and of scene objects. An operation takes its values, then a base transform and a relative path that
 /// name its target. If the target or its component is missing, it does nothing or returns a neutral value; only a few log a line.
-/// Each family of operations has a file, and this one has the shapes that they share. Main thread only.
+/// Each family of operations has a file, and this one has the helpers that they share. Main thread only.
 /// </summary>
 static partial class ZVUINew
 {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.UI.Framework.Older;
+using Client.UI.Widgets;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
@@ -68,7 +69,7 @@ sealed partial class ZVUIManager
     }
 
     public static bool IsUISysObject(RectTransform? t) =>
-        t != null && root != null && t.Parent == root && t.Name is CameraName or BaseComponentsName or "StylePool";
+        t != null && root != null && t.Parent == root && t.Name is CameraName or BaseComponentsName or ZVUIStylePool.ObjectName;
 
     void CreateBaseComponents()
     {

@@ -27,7 +27,7 @@ sealed partial class ZVUIManager
     public static void WindowPoolInit() => s_window_pool = new WindowPool("[ERROR]NO WindowBaseView: ");
 
     /// <summary>
-    /// The plugin's window, moved behind its siblings. With force, a missing one is made in the view layer of this index
+    /// The plugin's window, moved to the end of its siblings. With force, a missing one is made in the view layer of this index
     /// and sent "action_init". That message shows a window which has a controller; any other stays hidden.
     /// </summary>
     public static ZVUIWindow? CreateWindow(string plugin_name, bool force, string? obj_name, int layer_name)

@@ -30,7 +30,8 @@ static class ZVUITextureIndex
 
     public static SpriteAtlas? GetSpriteAtlas(string key) => atlasDict.GetValueOrDefault(key);
 
-    public static Sprite? LoadSprite(string? name) => spriteDict.GetValueOrDefault(name ?? "") is var sprite && sprite != null ? sprite : null;
+    /// <summary>Null for an unknown name, and for a sprite that has been destroyed.</summary>
+    public static Sprite? LoadSprite(string? name) => spriteDict.TryGetValue(name ?? "", out var sprite) && sprite != null ? sprite : null;
 
     /// <summary>How a template names a sprite of these atlases; null for any other.</summary>
     internal static string? ReferenceTo(Sprite sprite) =>

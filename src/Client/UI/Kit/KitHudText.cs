@@ -32,7 +32,11 @@ sealed class KitHudText : Behaviour
         var rect = RectTransform.Create("label", Transform);
         rect.SceneObject.Layer = SceneObject.Layer;
         var label = rect.SceneObject.Add<KitLabel>();
-        (label.FontSize, label.Color, label.Overflow, label.Effect, label.Content) = (FontSize, color, KitOverflow.ResizeFreely, Effect, text);
+        label.FontSize = FontSize;
+        label.Color = color;
+        label.Overflow = KitOverflow.ResizeFreely;
+        label.Effect = Effect;
+        label.Content = text;
         rect.TweenAnchoredPosition(new Vector2(0, Rise), stay + FadeSeconds);
         label.TweenAlpha(0, FadeSeconds).SetDelay(stay).OnComplete(rect.SceneObject.Destroy);
         return label;

@@ -29,7 +29,9 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
             if (field == value) return;
             field = value;
             (HorizontalOverflow, VerticalOverflow) = (value == KitOverflow.ResizeFreely, Resizes);
-            (BestFit, BestFitMax, Ellipsis) = (value == KitOverflow.ShrinkContent, FontSize, value == KitOverflow.CustomEllipsis);
+            BestFit = value == KitOverflow.ShrinkContent;
+            BestFitMax = FontSize;
+            Ellipsis = value == KitOverflow.CustomEllipsis;
             Fit();
         }
     } = KitOverflow.ClampContent;

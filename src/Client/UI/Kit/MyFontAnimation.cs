@@ -40,7 +40,10 @@ sealed class MyFontAnimation : Behaviour
         var rect = label.RectTransform;
         var before = (label.Overflow, label.FontSize, rect.Pivot, rect.SizeDelta, rect.LocalScale, rect.LocalPosition);
         var small = new Vector3(m_to_font == 0 ? 0 : (float)m_from_font / m_to_font);
-        (label.FontSize, label.Overflow, rect.Pivot, rect.LocalScale) = (m_to_font, KitOverflow.ResizeFreely, new Vector2(0.5f), small);
+        label.FontSize = m_to_font;
+        label.Overflow = KitOverflow.ResizeFreely;
+        rect.Pivot = new Vector2(0.5f);
+        rect.LocalScale = small;
         _scaling = rect.TweenScale(Vector3.One, m_font_duration);
         yield return Wait.Seconds(m_font_duration);
 

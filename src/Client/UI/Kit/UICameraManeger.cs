@@ -44,7 +44,11 @@ sealed class UICameraManeger
 
         // The base camera draws nothing and takes no input.
         var camera = m_first_uicamera = first.Require<Camera>();
-        (camera.Depth, camera.Size, camera.CullingMask, camera.EventMask, input.EventReceiverMask) = (UI_CAMERA_DEPTH, 1, 0, 0, 0);
+        camera.Depth = UI_CAMERA_DEPTH;
+        camera.Size = 1;
+        camera.CullingMask = 0;
+        camera.EventMask = 0;
+        input.EventReceiverMask = 0;
     }
 
     public Camera? GetUICamera() => m_first_uicamera;
@@ -88,7 +92,11 @@ sealed class UICameraManeger
         camera.Get<Camera>()?.Depth = record.m_camera_depth;
     }
 
-    int ReAllocationLayerDepth() => m_used_camera_dic.Values.Where(record => !record.m_is_static_depth).Max(record => (int?)record.m_camera_depth) + WINDOW_DEPTH ?? CAMERA_BEGIN_DEPTH;
+    int ReAllocationLayerDepth()
+    {
+        var highest = m_used_camera_dic.Values.Where(record => !record.m_is_static_depth).Max(record => (int?)record.m_camera_depth);
+        return highest is null ? CAMERA_BEGIN_DEPTH : highest.Value + WINDOW_DEPTH;
+    }
 
     int GetLayer()
     {

@@ -96,8 +96,10 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
             if (compatibleScrollParent) EndPress();
             else m_bDown = false;
         }
-        else if (onDrag is not null && GetCurrentPosition() is var position && position != m_touchPos)
+        else if (onDrag is not null)
         {
+            var position = GetCurrentPosition();
+            if (position == m_touchPos) return;
             var delta = position - m_touchPos;
             m_touchPos = position;
             onDrag(SceneObject, delta.AsVector2());

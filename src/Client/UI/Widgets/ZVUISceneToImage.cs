@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Models;
 using Engine;
 using Engine.Devices;
 using Engine.Drawing;
@@ -33,11 +34,14 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
     public Camera RenderToImageAtLayer(Transform cameraParent, Transform renderTrans, int layer, bool orthographic)
     {
         const float depthOfView = 1000;
-        var holder = cameraParent.Find("ModelCamera")?.SceneObject ?? new SceneObject("ModelCamera", cameraParent);
+        var holder = cameraParent.Find(ModelRenderController.CameraName)?.SceneObject ?? new SceneObject(ModelRenderController.CameraName, cameraParent);
         if (holder.Get<Camera>() is not { } camera)
         {
             camera = holder.Add<Camera>();
-            (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (orthographic, ZVUISettings.UiCameraOrthographicSize, 0.1f, depthOfView);
+            camera.Orthographic = orthographic;
+            camera.Size = ZVUISettings.UiCameraOrthographicSize;
+            camera.Near = 0.1f;
+            camera.Far = depthOfView;
             (camera.CullingMask, camera.EventMask, camera.Depth, camera.Background) = (1 << layer, 1 << layer, 1, Color.Clear);
             if (orthographic) holder.Transform.LocalPosition = new Vector3(0, 0, -depthOfView);
         }
@@ -82,7 +86,12 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
     {
         if (curCamera != camera || renderImage != renderTrans.Get<RawImage>()) Release();
         ZVUINew.GetRectTrans(renderTrans)?.SizeDelta = ZVUINew.GetRectTransformSize(ZVUIManager.root);
-        if ((renderImage = renderTrans.Get<RawImage>()) == null) (renderImage = renderTrans.SceneObject.Add<RawImage>()).Material = GetRenderTextureMat();
+        renderImage = renderTrans.Get<RawImage>();
+        if (renderImage == null)
+        {
+            renderImage = renderTrans.SceneObject.Add<RawImage>();
+            renderImage.Material = GetRenderTextureMat();
+        }
         renderTexture ??= RentTexture("Render" + camera.Name);
         (renderImage.Texture, renderImage.RaycastTarget, renderImage.Enabled) = (renderTexture, false, true);
         (curCamera, camera.Target, camera.Enabled) = (camera, renderTexture, true);

@@ -9,7 +9,7 @@ namespace Client.UI.Widgets;
 /// <summary>Keeps ready-made looks of controls, far outside the view, for the tools that build windows from descriptions.</summary>
 sealed class ZVUIStylePool : Behaviour
 {
-    const string ObjectName = "StylePool";
+    internal const string ObjectName = "StylePool";
 
     static ZVUIStylePool? s_instance;
 
@@ -25,7 +25,9 @@ sealed class ZVUIStylePool : Behaviour
             if (s_instance != null) return s_instance;
             ZVUIManager.root!.Find(ObjectName)?.SceneObject.DestroyNow();
             var element = ZVUIManager.CreateElement<RectTransform>(ZVUIManager.root)!;
-            (element.Name, element.Position, element.SiblingIndex) = (ObjectName, new Vector3(20000, 0, 0), Math.Min(2, ZVUIManager.root.ChildCount - 1));
+            element.Name = ObjectName;
+            element.Position = new Vector3(20000, 0, 0);
+            element.SiblingIndex = Math.Min(2, ZVUIManager.root.ChildCount - 1);
             return s_instance = element.SceneObject.Add<ZVUIStylePool>();
         }
     }
@@ -44,7 +46,7 @@ sealed class ZVUIStylePool : Behaviour
         return template;
     }
 
-    /// <summary>Styles have no files, so only those that were prepared are found.</summary>
+    /// <summary>Always null: the client has no style files. LoadStyle therefore finds only the styles that were added with Prepare.</summary>
     public static RectTransform? LoadPrefab(string? fileName, RectTransform? parent) => null;
 
     public static void OnItemReturn(string name, Transform item)

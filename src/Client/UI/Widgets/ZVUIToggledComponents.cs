@@ -6,7 +6,7 @@ namespace Client.UI.Widgets;
 /// <summary>Switches components on and off with the toggle on its object.</summary>
 sealed class ZVUIToggledComponents : Behaviour
 {
-    /// <summary>The first are enabled while the toggle is checked, the second while it isn't.</summary>
+    /// <summary>Those in `activate` are enabled while the toggle is checked, and those in `deactivate` while it isn't.</summary>
     [Setting] public List<Behaviour> activate = [], deactivate = [];
 
     public void OnToggle(bool isOn)

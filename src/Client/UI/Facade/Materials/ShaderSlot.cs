@@ -6,7 +6,7 @@ using Engine.Tweens;
 namespace Client.UI.Facade;
 
 /// <summary>The values that one place has for one material slot.</summary>
-/// <param name="Owner">What a tween of these values ends with.</param>
+/// <param name="Owner">The object whose destruction stops a tween of these values.</param>
 /// <param name="Material">The material that the slot is drawn with.</param>
 readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material Material)
 {

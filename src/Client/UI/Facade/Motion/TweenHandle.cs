@@ -46,5 +46,6 @@ sealed class TweenHandle(Tween tween)
         s_withCallbacks.Clear();
     }
 
+    /// <summary>Lets a setter configure the tween and return the handle in one expression, so that scripts can chain calls.</summary>
     TweenHandle After(Tween _) => this;
 }

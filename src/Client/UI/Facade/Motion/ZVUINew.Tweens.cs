@@ -35,7 +35,9 @@ static partial class ZVUINew
         int? shown = null;
         Roll(text, from_num, to_num, duration, ease, set_func ?? (sample =>
         {
-            if (shown != (int)sample) text.Content = (shown = (int)sample).Value.ToString(CultureInfo.InvariantCulture);
+            var number = (int)sample;
+            if (number != shown) text.Content = number.ToString(CultureInfo.InvariantCulture);
+            shown = number;
         }));
         return null;
     }
@@ -127,7 +129,10 @@ static partial class ZVUINew
         if (!flag) Find<KitTweenScale>(trans)?.Destroy();
         else if (FindOrAdd<KitTweenScale>(trans) is { } pulse)
         {
-            (pulse.From, pulse.To, pulse.Duration, pulse.Style) = (Vector3.One, new Vector3(1.1f), 1, KitTweener.Styles.PingPong);
+            pulse.From = Vector3.One;
+            pulse.To = new Vector3(1.1f);
+            pulse.Duration = 1;
+            pulse.Style = KitTweener.Styles.PingPong;
             pulse.Play(forward: true);
         }
     }

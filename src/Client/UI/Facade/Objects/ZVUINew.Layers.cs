@@ -84,7 +84,7 @@ static partial class ZVUINew
         return target.Get<Renderer>()?.SortingOrder ?? Find<Canvas>(target.Parent)?.SortingOrder ?? 0;
     }
 
-    /// <summary>Sets the target's renderer and canvas. The flags say whether others stand in for one that it lacks. Throws if the target is missing.</summary>
+    /// <summary>Sets the order of the target's renderer and canvas. If it lacks one, the flags let the renderers below it or its parent's canvas take the order. Throws if the target is missing.</summary>
     public static void SetSortingOrder(Transform? transform, string? path, int sortingOrder, bool setChildRenderers = false, bool setParentCanvas = false)
     {
         var target = RequireTrans(transform, path);
@@ -113,7 +113,7 @@ static partial class ZVUINew
         foreach (var image in Each<Image>(trans, path, Reach.All)) MaterialOf(image).Queue = render_queue;
     }
 
-    /// <summary>Off gives every graphic a material without depth test, on the default one. `inner` has no effect.</summary>
+    /// <summary>Switching off gives every graphic a material without depth test, and switching on restores the default material. `inner` has no effect.</summary>
     public static void SwitchUIZTest(Transform? trans, bool inner, bool isOn)
     {
         if (Font_CloseZTest == null)

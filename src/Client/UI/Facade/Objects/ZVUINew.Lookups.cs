@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Client.Common;
 using Client.UI.Framework;
+using Client.UI.Framework.Handlers;
 using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI;
@@ -58,8 +59,7 @@ static partial class ZVUINew
     public static bool GetUIActive(Transform? trans, string? path = null)
     {
         if (GetTrans(trans, path) is not { SceneObject.ActiveInHierarchy: true } target) return false;
-        var limit = ZVUISettings.PositionOfInvisibleObject / 2;
-        return target.Position.X >= limit.X && target.Position.Y >= limit.Y && target.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer != ZVUIWindow.GetUIHideLayer();
+        return !ZVUISettings.IsParked(target.Position) && target.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer != ZVUIWindow.GetUIHideLayer();
     }
 
     /// <summary>The opposite of GetUIActive, and also true in a window that is hidden only for a while.</summary>
@@ -107,7 +107,8 @@ static partial class ZVUINew
         for (var at = GetTrans(trans, path)?.Parent; at != null; at = at.Parent)
         {
             var name = at.Name.AsSpan();
-            if (name.EndsWith("_scene") && !name.EndsWith("sub_scene") || name.EndsWith("ZVUIManager")) return Find<Camera>(at, "UICamera");
+            var isScene = name.EndsWith(InputRoute.SceneEnding) && !name.EndsWith("sub_scene");
+            if (isScene || name.EndsWith("ZVUIManager")) return Find<Camera>(at, "UICamera");
         }
         return null;
     }

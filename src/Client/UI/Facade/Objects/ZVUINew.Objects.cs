@@ -65,7 +65,10 @@ static partial class ZVUINew
             return null;
         }
         var child = ZVUIManager.CreateElement<RectTransform>(parent)!;
-        (child.AnchoredPosition, child.SizeDelta, child.LocalRotation, child.LocalScale) = (Vector2.Zero, Vector2.Zero, Quaternion.Identity, new Vector3(1, 1, 0));
+        child.AnchoredPosition = Vector2.Zero;
+        child.SizeDelta = Vector2.Zero;
+        child.LocalRotation = Quaternion.Identity;
+        child.LocalScale = new Vector3(1, 1, 0);
         child.SceneObject.Layer = parent.SceneObject.Layer;
         return child;
     }

@@ -49,5 +49,9 @@ static partial class ZVUINew
     public static void SetCityTokenDragLineBreathCancel(Transform? trans, string? path = null) => Find<CityTokenDragLineController>(trans, path)?.CancelBreathEff();
 
     /// <summary>Like Find, but a target that is tagged for destruction counts as missing.</summary>
-    static T? FindMask<T>(Transform? trans, string? path) where T : RevealMask => GetTrans(trans, path) is var target && ZVUtil.IsTransNull(target) ? null : target!.Get<T>();
+    static T? FindMask<T>(Transform? trans, string? path) where T : RevealMask
+    {
+        var target = GetTrans(trans, path);
+        return ZVUtil.IsTransNull(target) ? null : target!.Get<T>();
+    }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Client.Diagnostics;
+using Client.UI.Framework;
 using Client.UI.Framework.Models;
 using Client.UI.Widgets;
 using Engine.Drawing;
@@ -29,14 +30,11 @@ static partial class ZVUINew
 
     public static RenderTexture LoadModelRenderTexture(string name) => new(2048, 2048, depthBits: 16) { Name = "Render" + name };
 
-    /// <summary>Unlike SetLayer, it spares inactive objects and calls no hook.</summary>
+    /// <summary>Unlike SetLayer, it skips inactive children and calls no hook. Each child's own flag decides, so a model can be set up on a tab that isn't shown yet.</summary>
     public static void ChangeLayer(SceneObject obj, int targetLayer, bool recursive)
     {
         obj.Layer = targetLayer;
-        if (!recursive) return;
-        // Each object's own flag decides, so that a model can be set up on a tab that isn't shown yet.
-        for (var i = 0; i < obj.Transform.ChildCount; i++)
-            if (obj.Transform.Child(i).SceneObject is { Active: true } child) ChangeLayer(child, targetLayer, recursive: true);
+        if (recursive) ZVUIUtils.SetLayer(obj, targetLayer);
     }
 
     /// <summary>Lets drags on collider_trans turn the target.</summary>

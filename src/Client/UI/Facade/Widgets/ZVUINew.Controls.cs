@@ -166,7 +166,9 @@ static partial class ZVUINew
         var height = target is RectTransform ? ZVUIUtils.CalculateRelativeBounds(target).Size.Y : 0;
         DestroySelf(FindTrans(root, "ui_weak_load", include_unactive: true));
         if (ResourceManager.LoadInstantiate("animation/ui_weak_load", root) is not { Transform: var spinner }) return null;
-        (spinner.LocalScale, spinner.LocalPosition, spinner.LocalRotation) = (new Vector3(height / templateHeight), local_position, Quaternion.Identity);
+        spinner.LocalScale = new Vector3(height / templateHeight);
+        spinner.LocalPosition = local_position;
+        spinner.LocalRotation = Quaternion.Identity;
         if (root != null) spinner.SceneObject.Layer = root.SceneObject.Layer;
         SetActive(true, spinner);
         foreach (var tweener in Each<IKitTweener>(spinner, Reach.All)) tweener.Play(forward: true);

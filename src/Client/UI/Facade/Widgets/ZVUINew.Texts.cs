@@ -45,22 +45,26 @@ static partial class ZVUINew
     /// <summary>The font size; -1 without a label.</summary>
     public static int GetTextFont(Transform? trans, string? path = null) => Find<Text>(trans, path)?.FontSize ?? -1;
 
-    /// <summary>In UTF-16 units. A plain input field counts before a label on the same object, an emoji field after it.</summary>
+    /// <summary>The length in UTF-16 units. On an object that has both, a plain input field is preferred to the label, and the label to an emoji field.</summary>
     public static int GetTextLength(Transform? trans, string? path = null)
     {
         var input = Find<InputField>(trans, path);
-        return (input is not (null or EmojiInputField) ? input.Text : Find<Text>(trans, path)?.LaidOut ?? input?.Text)?.Length ?? 0;
+        if (input is not (null or EmojiInputField)) return input.Text.Length;
+        return (Find<Text>(trans, path)?.LaidOut ?? input?.Text)?.Length ?? 0;
     }
 
-    /// <summary>Sets the text, cut with "…" if it doesn't fit. The cut never parts a tag or an emoji.</summary>
+    /// <summary>Sets the text, cut with "…" if it doesn't fit. The cut never splits a tag or an emoji.</summary>
     public static void SetUGUITextWithEllipsis(string value, Transform? trans, string? path = null)
     {
         const int roomForEllipsis = 3;
         if (Find<Text>(trans, path) is not { } text) return;
         _tempTextGenerator.Generate(value, text.GetSettings(text.RectTransform.Rect.Size));
         var visible = _tempTextGenerator.VisibleCount;
-        if (visible < value.Length && RichTextCut.For(text, value) is var cut && cut.CountWithin(visible) < cut.Count)
-            value = cut.First(cut.CountWithin(visible - roomForEllipsis)) + "…";
+        if (visible < value.Length)
+        {
+            var cut = RichTextCut.For(text, value);
+            if (cut.CountWithin(visible) < cut.Count) value = cut.First(cut.CountWithin(visible - roomForEllipsis)) + "…";
+        }
         text.Content = value;
     }
 

@@ -19,7 +19,7 @@ sealed class ZVDynamicAtlas
     /// <summary>A texture with this many pixels or more isn't packed.</summary>
     const int packTextureSizeLimit = 512 * 512;
 
-    // Eviction begins above the first share, and ends between the other two.
+    // Eviction begins when the atlas is fuller than MaxFillRate, and ends between the two target rates.
     const float MaxFillRate = 0.7f, MinTargetFillRate = 0.3f, MaxTargetFillRate = 0.5f;
 
     /// <summary>Eviction makes this much more room than the new texture needs.</summary>

@@ -43,8 +43,10 @@ sealed class ModelController : Behaviour
         (initialCenter, initialScale, RotateSynchronous) = (modelCenter.Position, model.LocalScale, callback);
         if (!addCamera) return;
 
-        camera = new SceneObject("ModelCamera", model).Add<Camera>();
-        (camera.Clear, camera.CullingMask, camera.Depth) = (ClearMode.Nothing, 1 << layer, ZVUINew.GetTransCamera(model)?.Depth ?? 0);
+        camera = new SceneObject(ModelRenderController.CameraName, model).Add<Camera>();
+        camera.Clear = ClearMode.Nothing;
+        camera.CullingMask = 1 << layer;
+        camera.Depth = ZVUINew.GetTransCamera(model)?.Depth ?? 0;
         camera.Transform.LocalPosition = modelCenter.LocalPosition with { Z = radius };
         camera.Transform.LookAt(modelCenter.Position);
         ZVUI.SetLayer(layer, model);

@@ -12,12 +12,13 @@ namespace Client.UI.Framework.Models;
 
 /// <summary>
 /// Draws the model on its object into a texture, which a raw image of the window shows. The camera is a child of the model and looks along +z,
-/// so whatever shall turn must be a child too. The camera rests while the image isn't shown.
+/// so anything that should turn in front of it must be a child too. The camera is off while the image isn't shown.
 /// </summary>
 sealed class ModelRenderController : Behaviour
 {
     const int ModelLayer = 31;
-    const string CameraName = "ModelCamera", ImageName = "modelRenderTexture";
+    internal const string CameraName = "ModelCamera";
+    const string ImageName = "modelRenderTexture";
 
     Transform? texture_trans;
     Camera? m_camera;
@@ -77,7 +78,10 @@ sealed class ModelRenderController : Behaviour
 
         m_camera = holder.SceneObject.GetOrAdd<Camera>();
         holder.SceneObject.GetOrAdd<PerspectiveCameraManager>();
-        (m_camera.CullingMask, m_camera.EventMask, m_camera.Depth, m_camera.IsOverlay) = (1 << ModelLayer, 1 << ModelLayer, -100, false);
+        m_camera.CullingMask = 1 << ModelLayer;
+        m_camera.EventMask = 1 << ModelLayer;
+        m_camera.Depth = -100;
+        m_camera.IsOverlay = false;
         (m_camera.Orthographic, m_camera.FieldOfView, m_camera.Near, m_camera.Far) = (false, 60, 0.1f, 1000);
         (m_camera.Clear, m_camera.Background, m_camera.Target) = (ClearMode.Color, Color.Clear, MCameraRenderTexture);
     }
@@ -161,8 +165,14 @@ sealed class ModelRenderController : Behaviour
     /// <summary>A box that is large enough for the object's position and all its renderers, around the mean of the renderers' centres.</summary>
     public static Bounds GetBounds(SceneObject model)
     {
-        var (box, sum, count) = (new Bounds(model.Transform.Position, Vector3.Zero), Vector3.Zero, 0);
-        foreach (var renderer in new Each<Renderer>(model.Transform, Reach.Active)) (box, sum, count) = (box.Including(renderer.Bounds), sum + renderer.Bounds.Center, count + 1);
+        var box = new Bounds(model.Transform.Position, Vector3.Zero);
+        var (sum, count) = (Vector3.Zero, 0);
+        foreach (var renderer in new Each<Renderer>(model.Transform, Reach.Active))
+        {
+            box = box.Including(renderer.Bounds);
+            sum += renderer.Bounds.Center;
+            count++;
+        }
         return count == 0 ? box : box with { Center = sum / count };
     }
 

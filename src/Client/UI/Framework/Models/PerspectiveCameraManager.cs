@@ -34,6 +34,11 @@ sealed class PerspectiveCameraManager : Behaviour
     {
         var slope = MathF.Tan(float.DegreesToRadians(cam.FieldOfView) / 2);
         int[] signs = [-1, 1];
-        return [.. from distance in new[] { cam.Near, cam.Far } from x in signs from y in signs select Transform.Position + new Vector3(slope * cam.Aspect * x, slope * y, 1) * distance];
+        var corners =
+            from distance in new[] { cam.Near, cam.Far }
+            from x in signs
+            from y in signs
+            select Transform.Position + new Vector3(slope * cam.Aspect * x, slope * y, 1) * distance;
+        return [.. corners];
     }
 }

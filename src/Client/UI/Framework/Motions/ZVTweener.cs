@@ -16,7 +16,7 @@ abstract class ZVTweener : Behaviour
     [Setting] public AnimationCurve animationCurve = DefaultAnimationCurve;
     [Setting] public Vector3 startValue, endValue;
 
-    /// <summary>Of one pass, in seconds.</summary>
+    /// <summary>The length of one pass, in seconds.</summary>
     [Setting] public float duration;
 
     Tween tween;

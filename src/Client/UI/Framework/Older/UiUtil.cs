@@ -60,6 +60,6 @@ static class UiUtil
     {
         if (trans == null || parent == null) return;
         trans.SetParent(parent, keepWorld: false);
-        (trans.LocalPosition, trans.LocalScale, trans.LocalRotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        trans.ResetLocal();
     }
 }

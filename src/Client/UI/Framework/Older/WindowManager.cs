@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.App;
 using Client.Diagnostics;
 using Client.Resources.Older;
+using Client.UI.Framework.Handlers;
 using Client.UI.Kit;
 using Engine.Devices;
 using Engine.Objects;
@@ -12,7 +13,7 @@ namespace Client.UI.Framework.Older;
 /// <summary>The window manager of the older widget kit, with a root and a pool of its own. Scripts start it through Manager.ManagerInit.</summary>
 static class WindowManager
 {
-    public const string WINDOW_END = ZVUIManager.WINDOW_END, SCENE_END = "_scene";
+    public const string WINDOW_END = ZVUIManager.WINDOW_END, SCENE_END = InputRoute.SceneEnding;
     const string s_root_name = "prefab/ui/UI_root";
     const string s_window_path = "prefab/ui/ui_window/", s_window_ipad_path = "prefab/ui/ui_window_ipad/", s_window_other_path = "prefab/ui/ui_window_other/";
 

@@ -93,7 +93,7 @@ class ZVUIStatusTrans : ZVUIStatus
         AddLook(hidden, STATUS_OTHER, isDefault: false);
     }
 
-    /// <summary>Reads one look. What another look than the element's own leaves out, it takes from that; what it gives sets the mask.</summary>
+    /// <summary>Reads one look. An attribute that the node lacks is taken from `own`, the element's default look. One that a further look gives sets its mask flag.</summary>
     internal virtual void ParseStatus(ZVUIStatusData look, XmlNode node, bool isDefault, ZVUIStatusData own)
     {
         look.show = XmlUtil.ReadBool(node, "show", own.show);

@@ -54,7 +54,10 @@ static class ZVUIFontStyleMgr
         var style = found ?? Unstyled;
         text.Font = ZVUIManager.LoadFont(style.fontName);
         if (text.Font == null) Debuger.LogError("找不到字体：" + style.fontName);
-        (text.FontSize, text.FontStyle, text.Color, text.LineSpacing) = (style.fontSize, style.fontStyle, style.fontColor.WithAlpha(style.opacity), style.lineSpacing);
+        text.FontSize = style.fontSize;
+        text.FontStyle = style.fontStyle;
+        text.Color = style.fontColor.WithAlpha(style.opacity);
+        text.LineSpacing = style.lineSpacing;
         (text.BestFitMax, text.BestFitMin) = (style.fontSize, Math.Min(style.fontSize / 2, 12));
 
         var item = text.SceneObject;

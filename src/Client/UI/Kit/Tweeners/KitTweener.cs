@@ -17,7 +17,7 @@ abstract class KitTweener : Behaviour, IKitTweener
 
     [Setting] public Styles Style { get; set; }
 
-    /// <summary>Of one pass, in seconds.</summary>
+    /// <summary>The length of one pass, in seconds.</summary>
     [Setting] public float Duration { get; set; } = 1;
 
     [Setting] public AnimationCurve Curve { get; set; } = ZVTweener.DefaultAnimationCurve;

@@ -3,7 +3,7 @@ using Align = Client.UI.Widgets.Layout.ZVUILayout.Align;
 
 namespace Client.UI.Widgets.Layout;
 
-/// <summary>The sums by which a layout pins and frames its children. They know no scene objects.</summary>
+/// <summary>The arithmetic with which a layout places its children. It works on plain numbers, without scene objects.</summary>
 static class Placing
 {
     static readonly Vector2 s_middle = new(0.5f);

@@ -39,13 +39,13 @@ sealed class ListInstances
         canvases.Recycle();
     }
 
-    /// <summary>So many of the content's first children are templates; rows come after them.</summary>
+    /// <summary>The number of templates. They are the content's first children, and the rows come after them.</summary>
     public int TemplateCount { get; }
 
     /// <summary>An entry gets back from the pool the very instance that it had, found by its hash.</summary>
     public bool ReusesByHash { get; set; }
 
-    /// <summary>Loads the template if the list lacks it. Null if it can't be had.</summary>
+    /// <summary>Loads the template if the list lacks it. Null if it can't be loaded.</summary>
     public Kind? KindOf(string name)
     {
         if (_kinds.TryGetValue(name, out var kind)) return kind;
@@ -61,7 +61,7 @@ sealed class ListInstances
         return template.Get<ZVUILayout>()?.GetRealMargin(list.ViewPortWidth, list.ViewPortHeight) ?? Vector2.Zero;
     }
 
-    /// <summary>Sees that the entry has an instance that isn't in the cache. Returns false if its template can't be had.</summary>
+    /// <summary>Makes sure that the entry has an instance that isn't in the cache. Returns false if its template can't be loaded.</summary>
     public bool Provide(ZVUIListViewItem item, int index)
     {
         if (KindOf(item.itemName) is not { } kind) return false;

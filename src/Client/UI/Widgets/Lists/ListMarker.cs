@@ -5,7 +5,7 @@ using Engine.Objects;
 namespace Client.UI.Widgets.Lists;
 
 /// <summary>
-/// A list view's selection and the one object that marks it. The marker rides on the selected entry's instance. While that entry has
+/// A list view's selection and the one object that marks it. The marker is a child of the selected entry's instance. While that entry has
 /// none, the marker waits out of sight under the list's child "_sel_pool".
 /// </summary>
 sealed class ListMarker(ZVUIListView list)

@@ -5,14 +5,14 @@ using Engine.Objects;
 
 namespace Client.UI.Widgets.Lists;
 
-/// <summary>Brings a list the templates that aren't among its children, from the bundle of the window in which it lies.</summary>
+/// <summary>Loads the templates that aren't among a list's children, from the bundle of the list's window.</summary>
 /// <param name="tag">The list's class, for messages.</param>
 sealed class ViewItems(string tag, Component list)
 {
     readonly string _viewName = list.SceneObject.GetAbove<ViewBase>(activeOnly: false)?.Name ?? "";
     readonly HashSet<string> _missing = [];
 
-    /// <summary>Adds the template to the pool and returns it. One that can't be had gives null, and an error the first time.</summary>
+    /// <summary>Adds the template to the pool and returns it. A missing template gives null, and logs an error the first time.</summary>
     public SceneObject? LoadItem(string name, string? prefix, ZVUIPool pool, Transform panel)
     {
         if (_missing.Contains(name)) return null;
@@ -23,7 +23,7 @@ sealed class ViewItems(string tag, Component list)
             var asset = ResMgr.LoadViewItem(_viewName, prefix + name);
             if (asset is SceneObject shared)
             {
-                // The asset is shared, and goes when its bundle is trimmed, so the list keeps a copy.
+                // The asset is shared, and is destroyed when its bundle is trimmed, so the list keeps a copy.
                 var template = shared.Copy(panel);
                 (template.Name, template.Active) = (name, false);
                 pool.PrepareFromOutside(name, template, 1);

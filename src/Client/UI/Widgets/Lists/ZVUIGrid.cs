@@ -103,7 +103,10 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     {
         _itemPool ??= MakePool();
         for (var i = _built.Count - 1; i >= 0; i--)
-            if (_built[i] is var (key, instance) && instance != null) _itemPool.Push(key, instance.SceneObject);
+        {
+            var (key, instance) = _built[i];
+            if (instance != null) _itemPool.Push(key, instance.SceneObject);
+        }
         _built.Clear();
         ZVUINew.DestroyAllChilds(objPanel.SceneObject);             // a preview, for instance
     }

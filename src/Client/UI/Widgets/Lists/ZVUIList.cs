@@ -66,7 +66,10 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     {
         var pool = _itemPool ??= MakePool();
         for (var i = _itemTransList.Count - 1; i >= 0; i--)
-            if (_itemTransList[i] is var (key, old) && old != null) pool.Push(key, old.SceneObject);
+        {
+            var (key, old) = _itemTransList[i];
+            if (old != null) pool.Push(key, old.SceneObject);
+        }
         _itemTransList.Clear();
         pool.HideAll(UseMoveActive);
         (_curItemDataList, _nextItemDataList) = (_nextItemDataList, _curItemDataList);
@@ -78,7 +81,9 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
             var (name, data, onInitItem) = _curItemDataList[i];
             if (!pool.HasTemplate(name) && _viewItems.LoadItem(name, itemPrefix, pool, objectPanel) == null) continue;
             var instance = (RectTransform)pool.Pop(name)!.Transform;
-            (instance.LocalScale, instance.SiblingIndex, instance.SceneObject.Active) = (Vector3.One, objectPanel.ChildCount, true);
+            instance.LocalScale = Vector3.One;
+            instance.SiblingIndex = objectPanel.ChildCount;
+            instance.SceneObject.Active = true;
             _itemTransList.Add((name, instance));
             Items.Bind(onInitItem, instance, data, i);
         }
@@ -89,7 +94,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
 
     ZVUIPool MakePool()
     {
-        if (SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view) UseMoveActive = view.UseGameObjectActive && SceneObject.GetAbove<RectMask>() == null;
+        UseMoveActive = ZVUITabGroup.HidesByMoving(Transform, UseMoveActive);
         _viewItems = new ViewItems(nameof(ZVUIList), this);
         var pool = new ZVUIPool();
         pool.Init(objectPanel, true, UseMoveActive);

@@ -41,7 +41,7 @@ sealed partial class ZVUIListView
 
     public override void UpdateView(bool resetPos) => UpdateView(resetPos, false);
 
-    /// <summary>Commits: the staged entries replace the live ones.</summary>
+    /// <summary>Replaces the shown entries with the staged ones.</summary>
     /// <param name="needAnim">With resetPos the rows slide in; without, the difference to the old entries is animated.</param>
     public void UpdateView(bool resetPos, bool needAnim)
     {
@@ -172,7 +172,11 @@ sealed partial class ZVUIListView
 
     public void InitAnim(ZVUIListViewAnim anim)
     {
-        (anim.direction, anim.horizontalRevert, anim.verticalRevert, anim.viewTrans, anim.contentTrans) = (direction, HorizontalRevert, VerticalRevert, View, Panel);
+        anim.direction = direction;
+        anim.horizontalRevert = HorizontalRevert;
+        anim.verticalRevert = VerticalRevert;
+        anim.viewTrans = View;
+        anim.contentTrans = Panel;
         anim.Init();
     }
 

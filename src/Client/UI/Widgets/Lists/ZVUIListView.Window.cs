@@ -102,7 +102,7 @@ sealed partial class ZVUIListView
         if (item.trans != null) item.trans.AnchoredPosition = item.pos;
     }
 
-    /// <summary>Sees that the entry has an instance that shows its data. Returns false if it can't have one.</summary>
+    /// <summary>Makes sure that the entry has an instance that shows its data. Returns false if it can't have one.</summary>
     bool Bind(ZVUIListViewItem item, int index)
     {
         if (!Instances.Provide(item, index)) return false;
@@ -121,7 +121,8 @@ sealed partial class ZVUIListView
             AddMaskGraphic(item.trans);
         }
         if (!item.hasUpdateLayout) item.trans!.Get<ZVUILayout>()?.UpdateView();
-        return item.hasUpdateLayout = true;
+        item.hasUpdateLayout = true;
+        return true;
     }
 
     bool IsAt(ZVUIListViewItem item, int index) => Has(index) && _itemList[index] == item;
@@ -163,8 +164,10 @@ sealed partial class ZVUIListView
     void CalculateCacheDis()
     {
         var line = layoutManager?.GetAvgItemViewRange(_itemList) ?? 0;
-        (_preloadSize, _forwardSafeDis) = (Math.Max(line * PRELOAD_SIZE_RATIO, MIN_PRELOAD_SIZE), Math.Max(line * FORWARD_SAFE_DIS_RATIO, MIN_FORWARD_SAFE_DIS));
-        (_backupSize, _backwardSafeDis) = (Math.Max(line * BACKUP_SIZE_RATIO, MIN_BACKUP_SIZE), Math.Max(line * BACKWARD_SAFE_DIS_RATIO, MIN_BACKWARD_SAFE_DIS));
+        _preloadSize = Math.Max(line * PRELOAD_SIZE_RATIO, MIN_PRELOAD_SIZE);
+        _forwardSafeDis = Math.Max(line * FORWARD_SAFE_DIS_RATIO, MIN_FORWARD_SAFE_DIS);
+        _backupSize = Math.Max(line * BACKUP_SIZE_RATIO, MIN_BACKUP_SIZE);
+        _backwardSafeDis = Math.Max(line * BACKWARD_SAFE_DIS_RATIO, MIN_BACKWARD_SAFE_DIS);
     }
 
     /// <summary>The window in layout space, for a viewport of this size, from a start on the scroll axis.</summary>
@@ -255,7 +258,8 @@ sealed partial class ZVUIListView
             ZVUIUtils.SetSize(View, new Vector2(width, ViewPortHeight));
             if (!HasHorizontal(direction)) ZVUIUtils.SetSize(Panel, new Vector2(width, ContentHeight));
         }
-        if (AutoShrinkHeight && Math.Min(ContentHeight, originSize.Y) is var height && height != ViewPortHeight)
+        var height = Math.Min(ContentHeight, originSize.Y);
+        if (AutoShrinkHeight && height != ViewPortHeight)
         {
             ZVUIUtils.SetSize(View, new Vector2(ViewPortWidth, height));
             Panel.AnchoredPosition = GetClampContentPos(Panel.AnchoredPosition);

@@ -67,7 +67,10 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
         foreach (var (index, item) in queued.Index())
         {
             if (pool.Pop(item.name)?.Transform is not RectTransform instance) continue;
-            (item.trans, instance.LocalScale, instance.AnchoredPosition, instance.SceneObject.Active) = (instance, Vector3.One, Vector2.Zero, true);
+            item.trans = instance;
+            instance.LocalScale = Vector3.One;
+            instance.AnchoredPosition = Vector2.Zero;
+            instance.SceneObject.Active = true;
             _itemList.Add(item);
             Items.Bind(item.onSetValue, instance, item.data, index);
         }

@@ -23,7 +23,9 @@ sealed class ParticleMask : Behaviour
 
     protected override void FirstStep()
     {
-        (mt, mask, _scroll) = (Get<ParticleEmitter>()?.Material, SceneObject.GetAbove<RectMask>(), SceneObject.GetAbove<UIScrollRect>());
+        mt = Get<ParticleEmitter>()?.Material;
+        mask = SceneObject.GetAbove<RectMask>();
+        _scroll = SceneObject.GetAbove<UIScrollRect>();
         _scroll?.ValueChanged += OnScroll;
         UpdateClip();
     }

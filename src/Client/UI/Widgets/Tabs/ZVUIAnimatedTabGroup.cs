@@ -5,7 +5,7 @@ namespace Client.UI.Widgets.Tabs;
 /// <summary>A tab group whose switches take time.</summary>
 abstract class ZVUIAnimatedTabGroup : ZVUITabGroup
 {
-    /// <summary>Of each half of a switch, in seconds.</summary>
+    /// <summary>The length of each half of a switch, in seconds.</summary>
     [Setting] public float animDuration = 0.3f;
 
     public override void Active(string tabName) => Active(tabName, needAnim: true, null, null);

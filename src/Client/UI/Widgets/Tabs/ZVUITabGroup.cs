@@ -50,7 +50,7 @@ class ZVUITabGroup : Behaviour, IMoveActive
 
     public void RemoveOnClickTabListener(Action<RectTransform>? callback) => onTabClickedCallback -= callback;
 
-    /// <summary>Whether a group hides by moving: its window decides, except below a mask. Without a window, `otherwise` stands.</summary>
+    /// <summary>Whether a tab group or a list hides its parts by moving them away. Its window decides, but below a mask it never does. Outside a window the result is `otherwise`.</summary>
     internal static bool HidesByMoving(Transform group, bool otherwise) =>
         group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null : otherwise;
 
@@ -58,7 +58,9 @@ class ZVUITabGroup : Behaviour, IMoveActive
 
     void EnsureInitUseMoveActive()
     {
-        if (!_hasInitUseMoveActive) (_hasInitUseMoveActive, UseMoveActive) = (true, HidesByMoving(Transform, UseMoveActive));
+        if (_hasInitUseMoveActive) return;
+        _hasInitUseMoveActive = true;
+        UseMoveActive = HidesByMoving(Transform, UseMoveActive);
     }
 
     void ActiveTab(string tabName, bool allActive, bool setsLayout)

@@ -24,10 +24,10 @@ sealed class EmojiInputField : ZVUIInputField
 
     public int CaretToRenderStart(int caret) => caret < 1 ? 0 : _map.AtText(caret - 1).renderIndex;
 
-    public int CaretToRenderEnd(int caret) => caret >= 1 && _map.AtText(caret - 1) is var unit ? unit.renderIndex + unit.renderLen : 0;
+    public int CaretToRenderEnd(int caret) => caret < 1 ? 0 : _map.AtText(caret - 1).RenderEnd;
 
     /// <summary>The caret behind the unit before an index of the laid-out text.</summary>
-    public int RenderToCaret(int index) => index >= 1 && _map.AtRender(index - 1) is var unit ? unit.textIndex + unit.textLen : 0;
+    public int RenderToCaret(int index) => index < 1 ? 0 : _map.AtRender(index - 1).TextEnd;
 
     protected override string LayOut(string shown) => _map.Build(shown, imgText?.ShownEmoji, Label!.FontSize);
 
@@ -39,7 +39,7 @@ sealed class EmojiInputField : ZVUIInputField
 
     protected override int Before(int position) => Math.Min(base.Before(position), _map.AtText(position - 1).textIndex);
 
-    protected override int Behind(int position) => Math.Max(base.Behind(position), _map.AtText(position) is var unit ? unit.textIndex + unit.textLen : 0);
+    protected override int Behind(int position) => Math.Max(base.Behind(position), _map.AtText(position).TextEnd);
 
     protected override void Append(char c)
     {

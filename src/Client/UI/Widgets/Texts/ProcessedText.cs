@@ -97,8 +97,11 @@ sealed class ProcessedText
     void SortUnderline(int start, int end)
     {
         if (start == end) return;
-        for (; Underlines.Count > 0 && Underlines[^1].endIdx >= start; Underlines.RemoveAt(Underlines.Count - 1))
+        while (Underlines.Count > 0 && Underlines[^1].endIdx >= start)
+        {
             start = Math.Min(start, Underlines[^1].startIdx);
+            Underlines.RemoveAt(Underlines.Count - 1);
+        }
         Underlines.Add(new UnderLineInfo(start, end));
     }
 

@@ -6,7 +6,7 @@ using Engine.UI.Texts;
 namespace Client.UI.Widgets.Texts;
 
 /// <summary>
-/// Cuts a rich text by characters as a reader sees them. It parts no tag, surrogate pair or emoji sequence, and each piece
+/// Cuts a rich text by characters as a reader sees them. It never splits a tag, surrogate pair or emoji sequence, and each piece
 /// opens and closes the tags that it needs. Tags don't count as characters. Main thread only.
 /// </summary>
 sealed class RichTextCut

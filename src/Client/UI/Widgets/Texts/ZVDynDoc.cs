@@ -72,7 +72,11 @@ sealed partial class ZVDynDoc : Behaviour
         catch (FormatException)
         {
             Debuger.LogError($"[ZVDynDoc] The text {m_id} has a stray brace, or needs more than {args.Length} arguments: {m_doc}");
-            return Slot.Replace(m_doc, slot => int.Parse(slot.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var i && i < args.Length ? args[i] ?? "" : slot.Value);
+            return Slot.Replace(m_doc, slot =>
+            {
+                var index = int.Parse(slot.Groups[1].ValueSpan, CultureInfo.InvariantCulture);
+                return index < args.Length ? args[index] ?? "" : slot.Value;
+            });
         }
     }
 }

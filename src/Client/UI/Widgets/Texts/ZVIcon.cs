@@ -123,7 +123,8 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
     bool NeedsLoad()
     {
         Init();
-        return image?.Sprite is var shown && (shown == null || shown.Name != m_icon_name);
+        var shown = image?.Sprite;
+        return shown == null || shown.Name != m_icon_name;
     }
 
     void LoadIcon()
@@ -167,7 +168,11 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
         if (Const.IS_RELEASE || image is not { } target) return;
         if (isMissing || Const.ShowIconId)
         {
-            if (_debugEvent is null) (_debugEvent = SceneObject.Add<ZVUIIconDebugEvent>()).previousRaycastTarget = target.RaycastTarget;
+            if (_debugEvent is null)
+            {
+                _debugEvent = SceneObject.Add<ZVUIIconDebugEvent>();
+                _debugEvent.previousRaycastTarget = target.RaycastTarget;
+            }
             _debugEvent.callback ??= OnClickDebug;
             target.RaycastTarget = true;
         }

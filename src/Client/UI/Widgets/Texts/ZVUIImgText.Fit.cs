@@ -29,15 +29,31 @@ partial class ZVUIImgText
         (_lastText, _lastSize) = (LaidOut, RectTransform.Rect.Size);
 
         var size = _lastFitFontSize >= 1 ? Math.Min(_lastFitFontSize, BestFitMax) : BestFitMax;
-        if (FitsAt(size))
-        {
-            while (size < BestFitMax && Math.Min(EvenAbove(size), BestFitMax) is var larger && FitsAt(larger)) size = larger;
-        }
-        else while (size > MinTextValidSize && !FitsAt(size = EvenBelow(size))) { }
-        BestFitMin = _lastFitFontSize = size;
+        BestFitMin = _lastFitFontSize = FitsAt(size) ? Grow(size) : Shrink(size);
     }
 
     protected override void FirstStep() => CheckTruncatedSize();
+
+    int Grow(int size)
+    {
+        while (size < BestFitMax)
+        {
+            var larger = Math.Min(EvenAbove(size), BestFitMax);
+            if (!FitsAt(larger)) break;
+            size = larger;
+        }
+        return size;
+    }
+
+    int Shrink(int size)
+    {
+        while (size > MinTextValidSize)
+        {
+            size = EvenBelow(size);
+            if (FitsAt(size)) break;
+        }
+        return size;
+    }
 
     static int EvenBelow(int size) => (size - 1) & ~1;
 

@@ -13,8 +13,12 @@ sealed class Alpha2D(float duration, float from, float to, bool includeChild) : 
 
     protected override void Begin(Transform target)
     {
-        if (m_renders is null && includeChild) target.SceneObject.GetAllBelow(m_renders = [], activeOnly: false);
-        else if (m_renders is null) target.SceneObject.GetAll(m_renders = []);
+        if (m_renders is null)
+        {
+            m_renders = [];
+            if (includeChild) target.SceneObject.GetAllBelow(m_renders, activeOnly: false);
+            else target.SceneObject.GetAll(m_renders);
+        }
         Apply(0);
     }
 

@@ -41,7 +41,7 @@ sealed class ClipProxy : Graphic
         {
             for (var slot = 0; slot < renderer.MaterialCount; slot++)
             {
-                // The mask speaks only when it changes, so a newcomer gets the area now.
+                // The mask reports its area only when that changes, so a new material needs it now.
                 if (renderer.MaterialAt(slot) is { } material && effMaterialSet.Add(material)) ZVUINew.Clip(material, area);
             }
         }

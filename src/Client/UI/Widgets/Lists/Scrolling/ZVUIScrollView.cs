@@ -144,7 +144,7 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     /// <summary>Does nothing. It exists because scripts still call it.</summary>
     public void ForcePerformClipping() { }
 
-    // ---- life
+    // ---- window and component events
 
     public virtual void OnWindowOpen(bool isFirstOpen)
     {
@@ -179,7 +179,9 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     {
         base.LateStep();
         if (_lastScrollingFrameCount == Clock.Frame) return;
-        (_lastScrollingSqrDistance, _currentScrollingSqrDistance, _lastScrollingFrameCount) = (_currentScrollingSqrDistance, 0, Clock.Frame);
+        _lastScrollingSqrDistance = _currentScrollingSqrDistance;
+        _currentScrollingSqrDistance = 0;
+        _lastScrollingFrameCount = Clock.Frame;
     }
 
     void OnScrollChanged(Vector2 position)

@@ -8,7 +8,7 @@ namespace Client.UI.Widgets.Texts.Emoji;
 
 /// <summary>
 /// The emoji of the older kit's labels: those of the built-in atlas "Atlas/EmojiAtlas", each one code point. It knows no
-/// sequences, so it parts a joined family. Main thread only.
+/// sequences, so it shows a joined emoji, such as a family, as its single members. Main thread only.
 /// </summary>
 sealed class DefaultEmojiProvider : EmojiProvider
 {
