@@ -5,6 +5,9 @@ namespace Engine.Lua.Modules;
 /// <summary>A growable byte buffer. It rents its memory from ArrayPool, so dispose of it.</summary>
 ref struct ByteWriter : IDisposable
 {
+    /// <summary>A small Lua table can hold another one countless times, or claim a length of billions.</summary>
+    const int MostMebibytes = 64;
+
     byte[] _bytes;
 
     public ByteWriter() => _bytes = ArrayPool<byte>.Shared.Rent(1024);
@@ -18,7 +21,8 @@ ref struct ByteWriter : IDisposable
     {
         if (_bytes.Length - Length < count)
         {
-            var larger = ArrayPool<byte>.Shared.Rent(checked(Math.Max(_bytes.Length * 2, Length + count)));
+            if (count > (MostMebibytes << 20) - Length) throw new InvalidDataException($"it would take more than {MostMebibytes} MiB");
+            var larger = ArrayPool<byte>.Shared.Rent(Math.Max(_bytes.Length * 2, Length + count));
             Written.CopyTo(larger);
             ArrayPool<byte>.Shared.Return(_bytes);
             _bytes = larger;

@@ -44,7 +44,7 @@ public static unsafe class Pb
 
     static void MakeRoom(LuaStack s, int depth)
     {
-        if (depth == Schema.Deepest) throw new InvalidDataException($"Messages lie deeper than {depth} in each other");
+        if (depth >= Schema.Deepest) throw new InvalidDataException($"Messages lie deeper than {Schema.Deepest} in each other");
         s.Reserve(8);
     }
 

@@ -72,7 +72,7 @@ public static unsafe class RapidJson
             reader.Read();                          // throws if anything follows the value
             return 1;
         }
-        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        catch (Exception e) when (e is JsonException or InvalidOperationException or InvalidDataException)
         {
             return Module.Refuse(s, e.Message);
         }
@@ -145,6 +145,10 @@ public static unsafe class RapidJson
             s.PushBytes(writer.Written);
             return 1;
         }
+        catch (InvalidDataException e)
+        {
+            throw new LuaArgumentException(1, e.Message);
+        }
         finally
         {
             writer.Dispose();
@@ -206,12 +210,9 @@ public static unsafe class RapidJson
         writer.Write(writer.Length == start ? "{}"u8 : "}"u8);
     }
 
-    /// <summary>Whether a table has no other keys than 1 to count.</summary>
+    /// <summary>Whether a table has no other keys than 1 to count, and more than half of these. Its holes are then written as null.</summary>
     static bool IsList(nint L, long count)
     {
-        lua_pushinteger(L, count);
-        if (lua_next(L, -2) == 0) return true;      // fast path: no key follows the last index
-        lua_settop(L, -3);
         var found = 0;
         lua_pushnil(L);
         while (lua_next(L, -2) != 0)
@@ -222,7 +223,7 @@ public static unsafe class RapidJson
             lua_settop(L, -2);
             return false;
         }
-        return found == count;
+        return found > count / 2;
     }
 
     /// <summary>Writes the table key at stack index -2.</summary>

@@ -8,6 +8,9 @@ sealed class Schema
     /// <summary>The nesting limit for messages, so that crafted input can't overflow the stack.</summary>
     public const int Deepest = 100;
 
+    /// <summary>Each nested type repeats the name of the one around it, so long names would let a small descriptor fill the memory.</summary>
+    const int LongestName = 1000;
+
     readonly Dictionary<string, MessageType> _messages = [];
     readonly Dictionary<string, EnumType> _enums = [];
 
@@ -63,7 +66,7 @@ sealed class Schema
     {
         if (depth == Deepest) throw new InvalidDataException($"Types lie deeper than {depth} in each other");
         var message = new MessageType();
-        var name = space + Name(bytes);
+        var name = FullName(space, bytes);
         _messages[name] = message;
         var reader = new WireReader(bytes);
         while (reader.Next(out var field, out var wire))
@@ -77,6 +80,7 @@ sealed class Schema
                 default: reader.Skip(wire); break;
             }
         }
+        if (message.IsMapEntry && (message.Find(1) == null || message.Find(2) == null)) throw new InvalidDataException($"The map entry {name} lacks its key or its value");
     }
 
     static FieldInfo ReadField(ReadOnlySpan<byte> bytes, bool hasDefaults)
@@ -101,7 +105,7 @@ sealed class Schema
 
     void ReadEnum(ReadOnlySpan<byte> bytes, string space)
     {
-        var type = _enums[space + Name(bytes)] = new EnumType();
+        var type = _enums[FullName(space, bytes)] = new EnumType();
         var reader = new WireReader(bytes);
         while (reader.Next(out var field, out var wire))
         {
@@ -114,6 +118,9 @@ sealed class Schema
             type.Add(Name(value), (int)Number(value, 2));
         }
     }
+
+    static string FullName(string space, ReadOnlySpan<byte> bytes) =>
+        space + Name(bytes) is { Length: <= LongestName } name ? name : throw new InvalidDataException($"A type's name has more than {LongestName} letters");
 
     static string Name(ReadOnlySpan<byte> bytes) => Text(Find(bytes, 1));
 

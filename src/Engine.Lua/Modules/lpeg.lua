@@ -62,8 +62,8 @@ function lpeg.P(value)
         local length = #value
         return new(function(text, at) if sub(text, at, at + length - 1) == value then return at + length end end)
     end
-    if kind == "number" and value >= 0 then return new(function(text, at) if at + value <= #text + 1 then return at + value end end) end
-    if kind == "number" then return new(function(text, at) if at - value > #text + 1 then return at end end) end
+    if kind == "number" and value >= 0 then return new(function(text, at) if value <= #text + 1 - at then return at + value end end) end
+    if kind == "number" then return new(function(text, at) if value < at - #text - 1 then return at end end) end
     if kind == "boolean" then return new(function(_, at) return value and at or nil end) end
     error(("a %s can't be a pattern"):format(kind), 2)
 end

@@ -6,6 +6,9 @@ namespace Engine.Animating;
 /// <summary>The playback state of one layer of an animator.</summary>
 sealed class PlayingLayer
 {
+    /// <summary>A step that passes more loops of a clip than this raises the events of only so many.</summary>
+    const int MostRounds = 100;
+
     readonly Animator _animator;
     readonly AnimatorLayer _layer;
     Playhead _now, _next;
@@ -65,7 +68,7 @@ sealed class PlayingLayer
         {
             if (!Move(ref _next, delta)) return;
             _faded += delta;
-            if (_faded >= _transition.Duration) (_now, _transition) = (_next, null);
+            if (_faded >= _transition.Duration || double.IsNaN(_faded)) (_now, _transition) = (_next, null);
         }
         else if (FindTransition() is { } found)
         {
@@ -94,22 +97,24 @@ sealed class PlayingLayer
     bool Move(ref Playhead head, double delta)
     {
         if (head.State.IsBlend) head.Binding.Weigh(new Vector2(_animator.GetFloat(head.State.BlendX), _animator.GetFloat(head.State.BlendY)));
-        head.Time += delta * _animator.SpeedOf(head.State) / head.Binding.TimeScale;
+        var step = delta * _animator.SpeedOf(head.State) / head.Binding.TimeScale;
+        if (double.IsFinite(step)) head.Time += step;           // a script's division by zero must not spoil the time for good
         if (head.State.Clip is not { Events: { Length: > 0 } events } clip) return true;
         var (from, to, jumps) = (head.EventsDone, head.Time, _jumps);
-        if (to <= from) return true;
+        if (!(to > from)) return true;
         head.EventsDone = to;
-        for (var round = clip.Loops ? Math.Max(0, Math.Floor(from / clip.Length)) : 0; ; round++)
+        var firstRound = clip.Loops ? Math.Max(0, Math.Floor(from / clip.Length)) : 0;
+        for (var round = 0; round < (clip.Loops ? MostRounds : 1); round++)
         {
             foreach (var item in events)
             {
-                var time = round * clip.Length + item.Time;
+                var time = (firstRound + round) * clip.Length + item.Time;
                 if (time <= from) continue;
                 if (time > to) return true;
                 _animator.SceneObject.Send(item.Method, item.Argument);
                 if (jumps != _jumps || !_animator.Plays(this)) return false;
             }
-            if (!clip.Loops) return true;
         }
+        return true;
     }
 }

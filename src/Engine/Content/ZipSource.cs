@@ -6,6 +6,10 @@ namespace Engine.Content;
 /// <summary>The entries of a ZIP file. The constructor reads only its directory, and takes over the stream.</summary>
 sealed class ZipSource : IAssetSource, IDisposable
 {
+    /// <summary>Deflate can't pack tighter than this, so an entry that claims more is damaged.</summary>
+    const int GreatestRatio = 1032;
+    const int LargestEntry = 512 << 20;         // bytes
+
     readonly Lock _gate = new();                // all entries are read through one stream
     readonly string _place;
     readonly ZipArchive _zip;
@@ -38,8 +42,10 @@ sealed class ZipSource : IAssetSource, IDisposable
             if (_kept.TryGetValue(name, out var kept)) return kept;
             var entry = _zip.GetEntry(name) ?? throw new FileNotFoundException($"There is no '{Describe(name)}'");
             expected = entry.Crc32;
-            bytes = GC.AllocateUninitializedArray<byte>(checked((int)entry.Length));
-            using var stream = entry.Open();
+            using var stream = entry.Open();            // throws if the packed bytes don't lie within the file
+            if (entry.Length > Math.Min(entry.CompressedLength * GreatestRatio, LargestEntry))
+                throw new InvalidDataException($"It claims to have {entry.Length} bytes, packed into {entry.CompressedLength}");
+            bytes = GC.AllocateUninitializedArray<byte>((int)entry.Length);
             stream.ReadExactly(bytes);
         }
         // ZipArchive doesn't verify check sums.

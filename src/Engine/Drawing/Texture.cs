@@ -68,7 +68,7 @@ public class Texture : Asset
         get
         {
             _keepPixels |= File != null;
-            return _pixels ??= File != null ? PictureFile.Read(File).Data : new byte[Width * Height * Format.Size()];
+            return _pixels ??= File != null ? PictureFile.Read(File).Data : new byte[checked(Width * Height * Format.Size())];
         }
     }
 

@@ -29,8 +29,8 @@ public static class Clock
     /// <summary>The frame number, starting at 1.</summary>
     public static long Frame { get; private set; }
 
-    /// <summary>The time scale. 0 pauses scaled time: frames continue with a Delta of 0.</summary>
-    public static double Scale { get; set; } = 1;
+    /// <summary>The time scale, kept within 0 and 100. 0 pauses scaled time: frames continue with a Delta of 0.</summary>
+    public static double Scale { get; set => field = value > 0 ? Math.Min(value, 100) : 0; } = 1;
 
     /// <summary>Length of a fixed step, above 0.</summary>
     public static double FixedDelta

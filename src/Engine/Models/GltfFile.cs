@@ -12,9 +12,11 @@ namespace Engine.Models;
 sealed class GltfFile
 {
     const int HeaderLength = 12, ChunkHeaderLength = 8;
+    const int MostMebibytes = 256;
 
     readonly AssetFile _file;
     readonly ReadOnlyMemory<byte>[] _buffers;
+    long _counted;          // bytes
 
     public GltfFile(AssetFile file)
     {
@@ -28,10 +30,22 @@ sealed class GltfFile
         }
         Json = Gltf.Parse(json.Span);
         if (Json.ExtensionsRequired is [var extension, ..]) throw new FormatException($"it needs the extension {extension}; export it without extensions");
-        _buffers = Array.ConvertAll(Json.Buffers, buffer => buffer.Uri == null ? binary : Bytes(buffer));
+        _buffers = Array.ConvertAll(Json.Buffers, buffer => buffer.Uri == null ? binary : Counted(Bytes(buffer)));
     }
 
     public Gltf Json { get; }
+
+    /// <summary>Limits the memory that is made from this file, because a small file can name the same large data again and again.</summary>
+    public void CountMemory(long bytes)
+    {
+        if ((_counted += bytes) > MostMebibytes << 20) throw new FormatException($"it would take more than {MostMebibytes} MiB of memory");
+    }
+
+    public static void CheckFinite(ReadOnlySpan<float> numbers)
+    {
+        foreach (var number in numbers)
+            if (!float.IsFinite(number)) throw new FormatException("one of its numbers is not finite");
+    }
 
     /// <summary>A text file names its buffers and pictures, which lie beside it, or holds them as Base64.</summary>
     public ReadOnlyMemory<byte> Bytes(Gltf.Source source) => source.Uri switch
@@ -45,12 +59,14 @@ sealed class GltfFile
     public T[] Read<T>(int accessor, float filler = 0) where T : unmanaged
     {
         var items = new Items(this, accessor);
+        CountMemory((long)items.Count * Unsafe.SizeOf<T>());
         var values = new T[items.Count];
         var floats = MemoryMarshal.Cast<T, float>(values.AsSpan());
         var width = Unsafe.SizeOf<T>() / sizeof(float);
         if (items.Width > width) throw new FormatException($"accessor {accessor} has {items.Width} components, where {width} were expected");
         if (items.Number == Gltf.Number.Float && items.Stride == Unsafe.SizeOf<T>() && items.Width == width) items.Bytes.CopyTo(MemoryMarshal.AsBytes(floats));
         else items.Convert(floats, width, filler);
+        CheckFinite(floats);
         return values;
     }
 
@@ -58,9 +74,16 @@ sealed class GltfFile
     public int[] ReadIndices(int accessor)
     {
         var items = new Items(this, accessor);
+        CountMemory((long)items.Count * sizeof(int));
         var indices = new int[items.Count];
         for (var i = 0; i < indices.Length; i++) indices[i] = (int)items.At(i, 0);
         return indices;
+    }
+
+    ReadOnlyMemory<byte> Counted(ReadOnlyMemory<byte> bytes)
+    {
+        CountMemory(bytes.Length);
+        return bytes;
     }
 
     ReadOnlyMemory<byte> View(int index)

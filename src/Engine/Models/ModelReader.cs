@@ -23,6 +23,7 @@ sealed class ModelReader
 
     // What has been made so far, by its index in the file.
     readonly Dictionary<int, Transform> _objects = [];
+    readonly Dictionary<int, string> _paths = [];           // from the root, as animation tracks name their objects
     readonly Dictionary<int, Material> _materials = [];
     readonly Dictionary<int, Texture> _textures = [];
     readonly Dictionary<int, Mesh> _meshes = [];
@@ -44,31 +45,34 @@ sealed class ModelReader
 
     public Model Read()
     {
-        foreach (var texture in _textures.Values) texture.Upload(forget: true);
         var scene = _json.Scenes.ElementAtOrDefault(_json.Scene) ?? throw new FormatException("the file has no scene");
         var root = new SceneObject(_name, null, asleep: true);
-        foreach (var node in scene.Nodes ?? []) AddObject(node, root.Transform);
+        foreach (var node in scene.Nodes ?? []) AddObject(node, root.Transform, null);
         foreach (var (node, place) in _objects) AddRenderer(_json.Nodes[node], place.SceneObject);
-        var paths = _objects.ToDictionary(static pair => pair.Key, pair => PathOf(pair.Value, root.Transform));
-        return new Model(root, [.. _json.Animations.Select((clip, index) => ReadClip(clip, index, paths))], [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);
+        AnimationClip[] clips = [.. _json.Animations.Select(ReadClip)];
+        foreach (var texture in _textures.Values) texture.Upload(forget: true);         // last, so that a damaged file leaves nothing on the GPU
+        return new Model(root, clips, [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);
     }
 
-    void AddObject(int index, Transform parent)
+    void AddObject(int index, Transform parent, string? parentPath)
     {
         if (_objects.ContainsKey(index)) throw new FormatException($"node {index} has two parents, or contains itself");
         var node = _json.Nodes[index];
         var item = _objects[index] = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
+        var path = _paths[index] = parentPath == null ? item.Name : $"{parentPath}/{item.Name}";
+        _file.CountMemory(path.Length * sizeof(char));
         var (position, rotation, scale) = (Numbers(node.Translation, Vector3.Zero), Numbers(node.Rotation, Quaternion.Identity), Numbers(node.Scale, Vector3.One));
         if (node.Matrix != null && !Matrix4x4.Decompose(Numbers(node.Matrix, Matrix4x4.Identity), out scale, out rotation, out position))
             throw new FormatException($"the matrix of node {index} is skewed");
         (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Turn(position), Turn(rotation), scale);
-        foreach (var child in node.Children ?? []) AddObject(child, item);
+        foreach (var child in node.Children ?? []) AddObject(child, item, path);
     }
 
     void AddRenderer(Gltf.Node node, SceneObject item)
     {
         if (node.Mesh is not { } mesh) return;
         var materials = _json.Meshes[mesh].Primitives.Where(p => !IsPatch(p)).Select(p => p.Material is { } material ? ReadMaterial(material) : null).ToArray();
+        _file.CountMemory((long)nint.Size * (_json.Meshes[mesh].Primitives.Length + (node.Skin is { } used ? _json.Skins[used].Joints.Length : 0)));
         if (node.Skin is not { } skin)
         {
             item.Add<MeshFilter>().Mesh = _meshes[mesh];
@@ -188,13 +192,14 @@ sealed class ModelReader
         if (material.PbrMetallicRoughness?.BaseColorTexture is not { } use || _json.Textures[use.Index] is not { Source: { } index } source) return null;
         if (_textures.TryGetValue(index, out var known)) return known;
         var image = _json.Images[index];
-        var texture = PictureFile.Read(_file.Bytes(image).Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged");
+        var texture = PictureFile.Read(_file.Bytes(image).Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged, or too large");
+        _file.CountMemory(texture.Data.Length);
         texture.Name = image.Name ?? _name;
         texture.Wrap = source.Sampler is { } sampler && _json.Samplers[sampler].WrapS == Gltf.Wrapping.Clamp ? TextureWrap.Clamp : TextureWrap.Repeat;
         return _textures[index] = texture;
     }
 
-    AnimationClip ReadClip(Gltf.Animation source, int index, Dictionary<int, string> paths)
+    AnimationClip ReadClip(Gltf.Animation source, int index)
     {
         var tracks = new List<AnimationTrack>();
         foreach (var channel in source.Channels)
@@ -206,7 +211,7 @@ sealed class ModelReader
                 "scale" => ("Transform.LocalScale", Vector4.One),
                 _ => (null, default),
             };
-            if (member == null || channel.Target.Node is not { } node || !paths.TryGetValue(node, out var path)) continue;
+            if (member == null || channel.Target.Node is not { } node || !_paths.TryGetValue(node, out var path)) continue;
             var sampler = source.Samplers[channel.Sampler];
             var values = _file.Read<Vector4>(sampler.Output);
             foreach (ref var value in values.AsSpan()) value *= mirror;
@@ -217,10 +222,11 @@ sealed class ModelReader
     }
 
     /// <summary>A JSON list of numbers as a vector or matrix.</summary>
-    static T Numbers<T>(float[]? numbers, T absent) where T : unmanaged => numbers == null ? absent : MemoryMarshal.Read<T>(MemoryMarshal.AsBytes(numbers.AsSpan()));
-
-    static string PathOf(Transform at, Transform root) =>
-        at.Parent is { } parent && !ReferenceEquals(parent, root) ? $"{PathOf(parent, root)}/{at.SceneObject.Name}" : at.SceneObject.Name;
+    static T Numbers<T>(float[]? numbers, T absent) where T : unmanaged
+    {
+        GltfFile.CheckFinite(numbers);
+        return numbers == null ? absent : MemoryMarshal.Read<T>(MemoryMarshal.AsBytes(numbers.AsSpan()));
+    }
 
     static Vector3 Turn(Vector3 v) => v with { X = -v.X };
 

@@ -72,7 +72,7 @@ public abstract class Behaviour : Component
             if (IsDestroyed || SceneObject.ActiveInHierarchy) return;       // a routine's finally block did that, and has refreshed it
         }
         if (_wasActive != active) OnActivity(_wasActive = active);
-        SwitchOn(active && _enabled);
+        SwitchOn(active && _enabled && !IsBeingDestroyed);
     }
 
     void SwitchOn(bool on)

@@ -10,7 +10,6 @@ public abstract class EngineObject
 {
     static int s_lastId;
 
-    bool _isGoing;              // guards against DestroyNow being re-entered from a callback
 
     /// <summary>An id that is unique within the process.</summary>
     public int InstanceId { get; } = Interlocked.Increment(ref s_lastId);
@@ -22,6 +21,9 @@ public abstract class EngineObject
     /// <summary>True once destruction has been requested. The object stays alive until the end of the frame.</summary>
     internal bool IsDoomed { get; private set; }
 
+    /// <summary>True while Release runs. Its callbacks may destroy other objects, or try to use this one.</summary>
+    internal bool IsBeingDestroyed { get; private set; }
+
     /// <summary>Destroys it at the end of this frame.</summary>
     public void Destroy()
     {
@@ -32,8 +34,8 @@ public abstract class EngineObject
 
     public void DestroyNow()
     {
-        if (IsDestroyed || _isGoing) return;
-        IsDoomed = _isGoing = true;
+        if (IsDestroyed || IsBeingDestroyed) return;
+        IsDoomed = IsBeingDestroyed = true;
         try
         {
             Release();
@@ -41,7 +43,7 @@ public abstract class EngineObject
         }
         finally
         {
-            _isGoing = false;
+            IsBeingDestroyed = false;
         }
     }
 

@@ -197,14 +197,21 @@ public sealed class SceneObject : EngineObject
 
     private protected override void Release()
     {
-        var wasActive = ActiveInHierarchy;
-        _active = false;
-        if (wasActive) RefreshActivity();           // run OnDisable for the whole subtree first
+        (_active, _asleep) = (false, true);         // asleep, so that no callback can activate it again
+        RefreshActivity();                          // run OnDisable for the whole subtree first
+        while (DestroyParts()) { }                  // callbacks may add components and children meanwhile
+        Transform.DestroyNow();
+    }
+
+    /// <summary>Destroys the components and children. Returns false if there were none left.</summary>
+    bool DestroyParts()
+    {
         using var parts = PooledList<EngineObject>.Rent();
         foreach (var component in _components)
-            if (!ReferenceEquals(component, Transform)) parts.Items.Add(component);
-        foreach (var child in Transform.ChildList) parts.Items.Add(child.SceneObject);
+            if (!ReferenceEquals(component, Transform) && !component.IsBeingDestroyed) parts.Items.Add(component);
+        foreach (var child in Transform.ChildList)
+            if (!child.SceneObject.IsBeingDestroyed) parts.Items.Add(child.SceneObject);
         foreach (var part in parts.Items) part.DestroyNow();
-        Transform.DestroyNow();
+        return parts.Items.Count > 0;
     }
 }

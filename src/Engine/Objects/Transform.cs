@@ -301,6 +301,10 @@ public class Transform : Component
         if (!SceneObject.IsDoomed) throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
         _siblings?.RemoveAt(SiblingIndex);
         _siblings = null;
+
+        // A child is left only if a callback of its own destruction has destroyed this object. It ends outside the scene.
+        foreach (var child in _children) (child._parent, child._siblings) = (null, null);
+        _children.Clear();
         base.Release();
         _parent = null;
     }

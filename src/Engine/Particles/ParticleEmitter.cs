@@ -14,6 +14,9 @@ public sealed class ParticleEmitter : Renderer
     /// <summary>A safety cap on the particle count, in case a rate is set wrongly.</summary>
     const int MostParticles = 10000;
 
+    /// <summary>A step that passes more cycles than this emits the bursts of only the last ones.</summary>
+    const int MostCycles = 500;
+
     Particle[] _particles = new Particle[16];
     int _count;
     Dice _dice = new(Random.Shared.Next());
@@ -176,7 +179,7 @@ public sealed class ParticleEmitter : Renderer
 
     void Advance(float delta)
     {
-        if (delta <= 0) return;
+        if (delta <= 0 || !float.IsFinite(delta)) return;
         Move(delta);
         if (IsEmitting) Emit(delta);
     }
@@ -222,12 +225,12 @@ public sealed class ParticleEmitter : Renderer
 
     void Emit(ParticleBurst burst, double from, double now)
     {
-        for (var round = Loops ? Math.Floor(from / Duration) : 0; ; round++)
+        var first = Loops ? Math.Max(Math.Floor(from / Duration), Math.Floor(now / Duration) - MostCycles) : 0;
+        for (var cycle = 0; cycle <= (Loops ? MostCycles : 0); cycle++)
         {
-            var time = round * Duration + burst.Time;
+            var time = (first + cycle) * Duration + burst.Time;
             if (time >= now) return;
             for (var i = 0; time >= from && i < Math.Min(burst.Count, MostParticles); i++) Add(now - time);
-            if (!Loops) return;
         }
     }
 

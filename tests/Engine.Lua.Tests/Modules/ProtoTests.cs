@@ -30,6 +30,7 @@ public sealed class ProtoTests : Scripted
             optional int32 rank = 14;
             uint64 big = 15;
         }
+        message Tree { Tree first = 1; map<string, Tree> named = 2; }
         """;
 
     public enum Kind { NONE = 0, KNIGHT = 1, MAGE = -2 }
@@ -105,6 +106,7 @@ public sealed class ProtoTests : Scripted
     [InlineData("encode, 'game.Hero', { kind = 'DRAGON' }", "kind: there is no value 'DRAGON'")]
     [InlineData("encode, 'game.Hero', { levels = { 1.5 } }", "levels: whole number expected")]
     [InlineData("encode, 'game.Hero', 5", "table expected, got number")]
+    [InlineData("encode, 'game.Tree', (function() local t = { named = {} }; t.named.self = t; return { first = t } end)()", "deeper than 100")]
     [InlineData("encode, 'game.Castle', {}", "there is no message type 'game.Castle'")]
     [InlineData("decode, 'game.Hero', '\\x0a\\x05a'", "It ends too early")]
     [InlineData("decode, 'game.Hero', '\\x08\\x05'", "The field name has the wire type 0")]
@@ -135,6 +137,8 @@ public sealed class ProtoTests : Scripted
             local type = ""
             for _ = 1, 20000 do type = field(3, type) end
             assert(not pb.load(field(1, field(4, type))))
+            assert(not pb.load(field(1, field(4, field(1, ("n"):rep(1001))))), "an endless name")
+            assert(not pb.load(field(1, field(4, field(1, "Pair") .. field(7, "\x38\1")))), "a map entry without fields")
             local _, reason = pb.load(field(1, field(4, field(1, "Lone") .. field(2, field(1, "friend") .. "\x18\1\x28\11" .. field(6, ".Unknown")))))
             assert(reason:find("friend is a .Unknown, which isn't described"), reason)
 

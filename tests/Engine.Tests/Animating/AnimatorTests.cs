@@ -179,6 +179,19 @@ public sealed class AnimatorTests : Headless
         Assert.Equal("", Heard(0.3));
     }
 
+    [Theory]
+    [InlineData(float.NaN, 0)]
+    [InlineData(float.PositiveInfinity, 0)]
+    [InlineData(1e30f, 1000)]
+    public void A_speed_without_sense_does_not_raise_events_for_ever(float speed, int most)
+    {
+        var animator = Play([new() { Name = "run", Clip = Walk(0.1f, true, Say(0.05f, "step")) }]);
+        animator.Speed = speed;
+        Frame();
+        Assert.InRange(animator.Get<Ear>()!.Heard.Count, 0, most);
+        Assert.True(float.IsFinite(animator.Transform.LocalPosition.X));
+    }
+
     [Fact]
     public void An_event_may_change_what_plays()
     {

@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Text;
 using Engine.Content;
 using Engine.Drawing;
@@ -88,6 +90,22 @@ public sealed class BundleTests : Headless
         Assert.Null(bundle.Load("flipped"));
         Assert.NotNull(bundle.Load("good"));
         Assert.Throws<InvalidDataException>(() => AssetBundle.Open(new MemoryStream(bytes[..(bytes.Length / 2)]), "cut"));
+    }
+
+    /// <summary>The picture's size in bytes overflows an int to a small number, so its decoder would write far beyond the buffer.</summary>
+    [Fact]
+    public void A_stated_size_that_cannot_be_true_is_refused_before_anything_is_allocated()
+    {
+        var png = PictureFile.ToPng(new Texture(16384, 32));
+        BinaryPrimitives.WriteInt32BigEndian(png.AsSpan(20), 65537);            // the height
+        BinaryPrimitives.WriteUInt32BigEndian(png.AsSpan(29), Crc32.HashToUInt32(png.AsSpan(12, 17)));
+        var bytes = Zip(("vast.txt", "small"), ("vast.png", png));
+        BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(bytes.AsSpan().IndexOf("PK\u0001\u0002"u8) + 24), 2_000_000_000);
+        var bundle = AssetBundle.Open(new MemoryStream(bytes), "a");
+        Expect("too large");
+        Expect("2000000000 bytes");
+        Assert.Null(bundle.Load<Texture>("vast"));
+        Assert.Null(bundle.Load<TextAsset>("vast"));
     }
 
     [Theory]

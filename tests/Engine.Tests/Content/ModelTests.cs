@@ -47,10 +47,26 @@ public sealed class ModelTests : Headless
     [InlineData("\"mesh\": 0", "\"children\": [0]", "contains itself")]
     [InlineData("\"byteOffset\": 12", "\"sparse\": {}", "sparse")]
     [InlineData("\"scenes\"", "\"extensionsRequired\": [\"packed\"], \"scenes\"", "needs the extension packed")]
+    [InlineData("[2,0,0,0,", "[1e39,0,0,0,", "not finite")]
+    [InlineData("base64,AACAPw", "base64,AADAfw", "not finite")]
     public void A_damaged_file_is_named_with_the_reason(string good, string bad, string reason)
     {
         Expect(reason);
         Assert.Equal("broken", Load(s_strip.Replace(good, bad)).Template.Name);
+    }
+
+    [Fact]
+    public void A_small_file_that_names_the_same_data_again_and_again_cannot_fill_the_memory()
+    {
+        var primitives = string.Join(",", Enumerable.Repeat("""{ "attributes": { "POSITION": 0 } }""", 300));
+        Expect("more than 256 MiB");
+        Load($$"""
+            {
+              "scenes": [{ "nodes": [0] }], "nodes": [{ "mesh": 0 }], "meshes": [{ "primitives": [{{primitives}}] }],
+              "accessors": [{ "bufferView": 0, "componentType": 5121, "count": 90000, "type": "SCALAR" }],
+              "bufferViews": [{ "byteLength": 90000 }], "buffers": [{ "uri": "data:;base64,{{new string('A', 120_000)}}" }]
+            }
+            """);
     }
 
     static Model Load(string gltf)

@@ -144,6 +144,45 @@ public sealed class LifeTests : Headless
         Assert.True(a == null && b == null);
     }
 
+    /// <summary>Each callback does something at random to some object, which may be in the middle of its own destruction.</summary>
+    [Fact]
+    public void Whatever_callbacks_do_nothing_outlives_its_object_or_runs_after_its_end()
+    {
+        for (var seed = 0; seed < 300; seed++)
+        {
+            var (random, all, deeds) = (new Random(seed), new List<Witness>(), 0);
+            Witness? Any() => all.Where(witness => witness != null && witness.SceneObject != null).OrderBy(_ => random.Next()).FirstOrDefault();
+            void Watch(Witness witness)
+            {
+                witness.React = _ => Meddle();
+                all.Add(witness);
+            }
+            void Meddle()
+            {
+                if (deeds-- <= 0 || Any() is not { } one || Any() is not { } other) return;
+                switch (random.Next(8))
+                {
+                    case 0: one.SceneObject.DestroyNow(); break;
+                    case 1: one.DestroyNow(); break;
+                    case 2: one.SceneObject.Active ^= true; break;
+                    case 3: one.Enabled ^= true; break;
+                    case 4: Watch(Put("child", one)); break;
+                    case 5: Watch(one.SceneObject.Add<Witness>()); break;
+                    case 6: one.Transform.Parent = null; break;
+                    case 7 when !other.Transform.IsBelow(one.Transform): one.Transform.Parent = other.Transform; break;
+                }
+            }
+            for (var i = 0; i < 6; i++) Watch(Put("first", Any()));
+            deeds = 40;
+            all[0].SceneObject.DestroyNow();
+            Frame();
+            deeds = 0;
+            Assert.All(all, witness => Assert.Equal(witness != null && witness.Enabled && witness.SceneObject.ActiveInHierarchy, witness!.IsOn));
+            Scenes.Scene.Clear(survivorsToo: true);
+            Assert.All(all, witness => Assert.True(witness == null && !witness!.IsOn, $"seed {seed}"));
+        }
+    }
+
     [Fact]
     public void A_failing_callback_is_logged_with_its_object_and_the_frame_goes_on()
     {

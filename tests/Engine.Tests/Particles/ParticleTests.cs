@@ -47,6 +47,18 @@ public sealed class ParticleTests : Headless
         Assert.Equal(0.05f, rounds.Time, 0.001f);
     }
 
+    [Theory]
+    [InlineData(float.NaN, 0)]
+    [InlineData(1e30f, 0)]
+    [InlineData(1, float.NaN)]
+    public void Bursts_end_whatever_the_speed_and_delay(float speed, float delay)
+    {
+        var emitter = Fountain(0);
+        (emitter.Speed, emitter.Delay, emitter.Bursts) = (speed, delay, [new ParticleBurst { Count = 1 }]);
+        Frame();
+        Assert.InRange(emitter.Count, 0, 1000);
+    }
+
     [Fact]
     public void They_fly_and_fall()
     {

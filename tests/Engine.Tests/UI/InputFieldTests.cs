@@ -50,6 +50,22 @@ public sealed class InputFieldTests : CanvasScene
         AssertState(result);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Enter_may_lead_to_the_next_field_and_destroy_this_one(bool destroys)
+    {
+        var next = Add<InputField>("next", 0, 100, 300, 40);
+        _field.Submitted = _ =>
+        {
+            UIEvents.Select(next.SceneObject);
+            if (destroys) _field.SceneObject.DestroyNow();
+        };
+        Focus();
+        DoKeys("Enter 'b'");
+        Assert.Equal("b", next.Text);
+    }
+
     [Fact]
     public void One_that_is_hidden_gives_up_the_input()
     {

@@ -106,6 +106,7 @@ sealed class CameraStack
     void DrawCamera(Camera camera, bool isBase)
     {
         camera.RaiseDrawing();
+        if (camera.IsDestroyed) return;             // by a listener
         _picture.Camera = camera;
         try
         {

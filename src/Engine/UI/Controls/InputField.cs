@@ -122,8 +122,12 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     protected override void OnEnable() => UpdateLabel();
 
-    protected override void OnDisable()
+    protected override void OnDisable() => GiveUpFocus();
+
+    /// <summary>Leaves the selection alone if a listener has moved it to another object.</summary>
+    void GiveUpFocus()
     {
+        if (IsDestroyed) return;
         if (UIEvents.Selected == SceneObject) UIEvents.Select(null);
         OnDeselect();                       // Select doesn't notify a disabled component
     }
@@ -162,6 +166,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
                 IsFocused = true;
                 OnFocusTaken();
                 UpdateLabel();
+                if (Input.KeyDown(Key.Enter)) return;           // the Enter that led here must not submit this field too
             }
         }
         if (!IsFocused) return;
@@ -197,12 +202,12 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             case Key.Enter when MultiLine && !EnterSubmits: Type("\n"); break;
             case Key.Enter:
                 Submitted?.Invoke(_text);
-                Get<EventTrigger>()?.Raise(EventTriggerType.Submit);
-                UIEvents.Select(null);
+                if (!IsDestroyed) Get<EventTrigger>()?.Raise(EventTriggerType.Submit);
+                GiveUpFocus();
                 break;
             case Key.Escape:
                 Get<EventTrigger>()?.Raise(EventTriggerType.Cancel);
-                UIEvents.Select(null);
+                GiveUpFocus();
                 break;
             case Key.A when command:
                 SelectAll();

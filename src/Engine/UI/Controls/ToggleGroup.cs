@@ -1,3 +1,5 @@
+using Engine.Objects;
+
 namespace Engine.UI.Controls;
 
 /// <summary>
@@ -13,7 +15,9 @@ public sealed class ToggleGroup : UIPart
 
     internal void TurnOffOthers(Toggle toggle)
     {
-        for (var i = _toggles.Count - 1; i >= 0 && i < _toggles.Count; i--)
-            if (!ReferenceEquals(_toggles[i], toggle)) _toggles[i].Checked = false;
+        using var toggles = PooledList<Toggle>.Rent();          // a copy, because listeners may disable toggles
+        toggles.Items.AddRange(_toggles);
+        for (var i = toggles.Items.Count - 1; i >= 0; i--)
+            if (toggles.Items[i] is { IsOn: true } other && !ReferenceEquals(other, toggle)) other.Checked = false;
     }
 }

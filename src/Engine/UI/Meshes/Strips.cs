@@ -22,7 +22,7 @@ sealed class Strips
         if (low > from) _items.Add(new Strip(from, low, uvFrom, uvLow, true));
         if (tile <= 0) tile = high - low;
         tile = Math.Max(tile, (high - low) / MostRepeats);
-        for (var at = low; at < high - 1e-3f; at += tile)
+        for (var at = low; at < high - 1e-3f && at + tile > at; at += tile)            // far from the origin, a float can't take a small step
         {
             var end = Math.Min(at + tile, high);
             _items.Add(new Strip(at, end, uvLow, uvLow + (uvHigh - uvLow) * (end - at) / tile, false));

@@ -66,7 +66,7 @@ public sealed class GlyphAtlas
     internal bool TryAdd(ReadOnlySpan<byte> picture, int stride, int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
-        if (width + Gap > _greatestSize || height + Gap > _greatestSize) return false;
+        if (width + Gap > _greatestSize || height + 2 * Gap > _greatestSize) return false;
         while (!TryPlace(width + Gap, height + Gap, out x, out y))
             if (!Grow()) Clear();
         for (var row = 0; row < height; row++) picture.Slice(row * stride, width).CopyTo(Texture.Data.AsSpan((y + row) * Width + x));

@@ -8,6 +8,9 @@ namespace Engine.UI.Texts;
 /// </summary>
 public sealed class TextGenerator
 {
+    /// <summary>Best fit tries each size, so it starts no higher than this.</summary>
+    const int LargestBestFit = 500;
+
     // Scratch data shared by all generators; an instance keeps only its results.
     static readonly MeasuredText s_measured = new();
     static readonly List<BrokenLine> s_broken = [];
@@ -121,7 +124,7 @@ public sealed class TextGenerator
     {
         s_measured.Measure(text, settings);
         if (!settings.BestFit || settings.FontSize <= 0) return BreakAt(settings.FontSize, settings);
-        for (var size = settings.BestFitMax; size > settings.BestFitMin; size--)
+        for (var size = Math.Min(settings.BestFitMax, LargestBestFit); size > Math.Max(settings.BestFitMin, 0); size--)
         {
             var pixels = BreakAt(size, settings);
             if (settings.VerticalOverflow || Height(settings) * pixels <= settings.Extents.Y + LineBreaker.Slack) return pixels;
