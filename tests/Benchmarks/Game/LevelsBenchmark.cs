@@ -32,7 +32,7 @@ static class LevelsBenchmark
         Host.Start(new HostOptions());
         CsvMgr.DestroyInstance();
         CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
-        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "tables"), "*.csv", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "SampleTables"), "*.csv", SearchOption.AllDirectories);
         CsvListResource.OnLoadedLogic(TableContainer.Make(
             files.Order(StringComparer.Ordinal).Select(static path => new SourceFile(path, File.ReadAllText(path))), checkReferences: false));
         var battle = PlainBattle.Create();

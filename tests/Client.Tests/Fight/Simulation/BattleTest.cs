@@ -15,7 +15,7 @@ public abstract class BattleTest : Headless
     protected const int EmptyField = 20, CartField = 21;
     protected const int Dummy = 1, Cart = 2;
 
-    static readonly string s_folder = Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "tables");
+    static readonly string s_folder = Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "SampleTables");
 
     // Packed before the fixture starts the program, so that a mistake in these tables fails no other tests.
     static readonly SourceFile[] s_sources =
