@@ -11,13 +11,28 @@ namespace Client.Common;
 /// </summary>
 static class Callbacks
 {
-    public static void CallAll(this Callback? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+    public static void CallAll(this Callback? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, 0, static (call, _) => call(), name);
+
+    public static void CallAll<T>(this Callback<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, value, static (call, value) => call(value), name);
+
+    public static void CallAll<T, U>(this Callback<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, (first, second), static (call, both) => call(both.first, both.second), name);
+
+    public static void CallAll(this Action? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, 0, static (call, _) => call(), name);
+
+    /// <summary>For delegates of other types. With a static lambda as the caller, nothing is allocated.</summary>
+    public static void CallEach<TCallback, TArguments>(
+        this TCallback? callbacks, TArguments arguments, Action<TCallback, TArguments> caller, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+        where TCallback : Delegate
     {
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
         {
             try
             {
-                callback();
+                caller(callback, arguments);
             }
             catch (Exception error)
             {
@@ -26,33 +41,17 @@ static class Callbacks
         }
     }
 
-    public static void CallAll<T>(this Callback<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+    /// <summary>Returns the hook's answer, or the given one if there is no hook or it fails.</summary>
+    public static T AskOr<T>(this Func<T>? hook, T otherwise, [CallerArgumentExpression(nameof(hook))] string name = "")
     {
-        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        try
         {
-            try
-            {
-                callback(value);
-            }
-            catch (Exception error)
-            {
-                LogFailure(name, error);
-            }
+            return hook == null ? otherwise : hook();
         }
-    }
-
-    public static void CallAll<T, U>(this Callback<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "")
-    {
-        foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
+        catch (Exception error)
         {
-            try
-            {
-                callback(first, second);
-            }
-            catch (Exception error)
-            {
-                LogFailure(name, error);
-            }
+            LogFailure(name, error);
+            return otherwise;
         }
     }
 

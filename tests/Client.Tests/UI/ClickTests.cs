@@ -39,7 +39,7 @@ public sealed class ClickTests : UITest
     }
 
     /// <summary>A scene with a block in the middle of the screen, whose camera tells what it hears.</summary>
-    void Eye()
+    SceneCamera Eye()
     {
         new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
         var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
@@ -47,6 +47,7 @@ public sealed class ClickTests : UITest
         (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => _heard.Add("start"), (_, _) => _heard.Add("drag"), _ => _heard.Add("end"));
         (eye.onDoubleClick, eye.onScaleEnd) = (_ => _heard.Add("double"), _ => _heard.Add("zoomed"));
         (eye.onScaleStart, eye.onScale) = ((_, _) => _heard.Add("zoom"), (_, pixels) => _heard.Add($"{pixels}"));
+        return eye;
     }
 
     [Theory]
@@ -113,6 +114,20 @@ public sealed class ClickTests : UITest
         Eye();
         Drag(pixels, frameSeconds);
         Assert.Equal(events, string.Join(' ', _heard));
+    }
+
+    [Fact]
+    public void A_hover_listener_that_always_fails_blocks_no_click()
+    {
+        Allow("on purpose");
+        Eye().onHover = (_, _) => throw new InvalidOperationException("on purpose");
+        foreach (var x in (int[])[667, 10, 667])
+        {
+            Input.Post(InputEvent.Mouse(InputKind.Move, x, 375));
+            Frames(3);
+        }
+        Drag(0);
+        Assert.Equal("True False click", string.Join(' ', _heard));
     }
 
     [Theory]

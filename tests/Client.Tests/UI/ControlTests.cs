@@ -164,7 +164,12 @@ public sealed class ControlTests : UITest
         Box("Core", Box("JoyStick", pad));
         var stick = pad.SceneObject.Add<MoveJoyStick>();
         var heard = new List<eJoyStickEvent>();
-        stick.SetJoyStickEvent((kind, _) => heard.Add(kind));
+        Allow("on purpose");
+        stick.SetJoyStickEvent((kind, _) =>
+        {
+            heard.Add(kind);
+            throw new InvalidOperationException("on purpose");          // a failing listener must not keep the stick from its work
+        });
         Frame();
         stick.OnPointerDown(new PointerEvent(1) { Position = new(50, 400) });          // starts at (300, 400)
         stick.OnPointerDown(new PointerEvent(2));

@@ -41,6 +41,16 @@ public sealed class MotionTests : Headless
     }
 
     [Fact]
+    public void A_callback_that_fails_ends_its_motion()
+    {
+        var (item, calls) = (new SceneObject("item"), 0);
+        Allow("on purpose");
+        Tween.Run(item, CallFunc.create(() => throw new InvalidOperationException($"on purpose {++calls}")));
+        Frames(5);
+        Assert.Equal((1, false), (calls, Tween.IsRunning(item)));
+    }
+
+    [Fact]
     public void Random_inserts_and_returns_never_overlap()
     {
         var (packer, random) = (new RectanglePacker(256, 256, 1), new Random(1));

@@ -41,13 +41,13 @@ public sealed class MarchTests : Headless
     [Fact]
     public void An_army_rests_on_a_way_point_and_one_that_fails_stops_no_other()
     {
-        March(EnumMoveType.SoldierMove, _ => throw new InvalidOperationException("script"));
+        var (_, failing, _) = March(EnumMoveType.SoldierMove, _ => throw new InvalidOperationException("script"), () => throw new InvalidOperationException("script"));
         var (move, centre, _) = March(EnumMoveType.SoldierMove, _ => false);
         List<Vector3> way = [.. s_way];
         move.StartMove(0, way, way, 3, 0);
         move.StartMove(1, way, way, 3, 0);
         move.SetSpeed(60);
-        Allow("An army's move failed");
+        Allow("failed: script");
         foreach (var point in (int[])[1, 1, 2, 2])
         {
             Steps(1, 0.02);
@@ -56,6 +56,8 @@ public sealed class MarchTests : Headless
         move.StopMove();
         Steps(120);
         Assert.Equal((s_way[2], 0), (centre.Position, way.Count));
+        Steps(120);
+        Assert.Equal(s_way[^1], failing.Position);
 
         ModelReload.LuaReferenceRelease();
         Assert.Same(move, Moves.CreateArmyMove());
@@ -113,11 +115,12 @@ public sealed class MarchTests : Headless
     }
 
     /// <summary>Starts a march that turns within one step. The listener returns whether to remove the move.</summary>
-    static (ArmyMove Move, Transform Centre, Transform[] Soldiers) March(EnumMoveType type, Func<string, bool> listener)
+    static (ArmyMove Move, Transform Centre, Transform[] Soldiers) March(EnumMoveType type, Func<string, bool> listener, Action? onStep = null)
     {
         var (move, centre, root) = (Moves.CreateArmyMove(), new SceneObject("centre").Transform, new SceneObject("soldiers").Transform);
         Transform[] soldiers = [new SceneObject("a", root).Transform, new SceneObject("b", root).Transform];
-        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _, _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"), null);
+        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _, _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),
+            (_, _, _, _, _, _) => onStep?.Invoke());
         move.AddLayoutFollowPoint(0, [.. s_formation]);
         move.AddLayoutFollowPoint(0, []);
         move.SetMoveType(type);

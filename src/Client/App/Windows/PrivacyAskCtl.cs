@@ -33,7 +33,7 @@ sealed class PrivacyAskCtl : WindowBaseCtl
 
     public IEnumerator action_agree_tracking_btn(Hashtable param)
     {
-        _okCallback?.Invoke();
+        _okCallback.CallAll();
         MsgManager.Broadcast("PrivacyAsk:action_close");
         yield break;
     }

@@ -142,7 +142,7 @@ abstract partial class FigureCtl : Behaviour
         SetPathActive(false);
         var (previous, walk, callback) = (State, _walks, move_end_callback);
         (State, move_end_callback) = (m_run_end_state, null);
-        callback?.Invoke(m_current_grid.x, m_current_grid.y);
+        callback.CallAll(m_current_grid.x, m_current_grid.y, nameof(move_end_callback));
         if (walk != _walks || !this.IsAlive()) return;
 
         if (m_is_worker || m_need_restart && m_last_grid != null) m_idle_end_time = Clock.Time + m_idle_time;

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Layout;
@@ -55,7 +56,7 @@ class Widget(LogicModuleIndex m_uiIndex)
         }
         m_View.ShowPanel(true);
         if (!ClientInit.isFirstLoading) InitData();
-        m_OnOpenCallBack?.Invoke();
+        m_OnOpenCallBack.CallAll();
         m_OnOpenCallBack = null;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Framework.Handlers;
 using Engine.Drawing;
 using Engine.Inputs;
@@ -94,19 +95,19 @@ sealed class InputCamera : PointerCamera
     protected override void RaiseDragEnd(SceneObject? dragged) => Tell(dragged, onDragEnd, "OnDragEnd");
     protected override void RaiseDrop(SceneObject? under, SceneObject? dragged) => Tell(under, onDrop, "OnDrop", dragged);
     protected override void RaiseScroll(SceneObject? item, float notches) => Tell(item, onScroll, "OnScroll", notches);
-    protected override void RaiseMouseMove(Vector2 delta) => onMouseMove?.Invoke(delta);
+    protected override void RaiseMouseMove(Vector2 delta) => onMouseMove.CallEach(delta, static (call, delta) => call(delta));
 
     // The hook may destroy the object, so both of these test it twice.
 
     static void Tell(SceneObject? item, Action<SceneObject>? hook, string method)
     {
-        if (item != null) hook?.Invoke(item);
+        if (item != null) hook.CallEach(item, static (call, item) => call(item), method);
         if (item != null) item.Send(method);
     }
 
     static void Tell<T>(SceneObject? item, Action<SceneObject, T>? hook, string method, T argument)
     {
-        if (item != null) hook?.Invoke(item, argument);
+        if (item != null) hook.CallEach((item, argument), static (call, e) => call(e.item, e.argument), method);
         if (item != null) item.Send(method, argument);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine;
 using Engine.Frames;
 using Engine.Objects;
@@ -142,7 +143,7 @@ sealed partial class ArmyMove
         var local = centre.LocalPosition = Maths.MoveTowards(before, _moveToPoint, _speed * deltaTime);
         var world = centre.Position;
         if (_colliderRoot != null) _colliderRoot.Position = world;
-        _posChangeCallback?.Invoke(world.X, world.Y, world.Z, local.X, local.Y, local.Z);
+        _posChangeCallback.CallEach((world, local), static (call, at) => call(at.world.X, at.world.Y, at.world.Z, at.local.X, at.local.Y, at.local.Z));
         if (!CanStep) return;
 
         if (IsCarried && _soldierRoot != null) _soldierRoot.LocalPosition = local;
@@ -183,6 +184,7 @@ sealed partial class ArmyMove
         centre.Rotation = Maths.RotateTowards(centre.Rotation, _targetRotation, _rotateSpeed * deltaTime);
         StartSoldierMove(true);
         var (world, local) = (centre.Rotation, centre.LocalRotation);
-        _rotationChangeCallback?.Invoke(world.X, world.Y, world.Z, world.W, local.X, local.Y, local.Z, local.W);
+        _rotationChangeCallback.CallEach((world, local), static (call, to) =>
+            call(to.world.X, to.world.Y, to.world.Z, to.world.W, to.local.X, to.local.Y, to.local.Z, to.local.W));
     }
 }

@@ -16,6 +16,9 @@ public sealed class TipTests : RunningBattleTest
     [Fact]
     public void A_boss_bar_trails_by_30_frames_and_its_cast_pauses_and_two_bosses_keep_their_bars()
     {
+        Allow("on purpose");            // hooks that fail count as absent
+        Tips.m_ui!.GetHPMultiNumHandler = () => throw new InvalidOperationException("on purpose");
+        Tips.CheckShowBossHP = () => throw new InvalidOperationException("on purpose");
         Tips.OnBossCreate(Chief, 7);
         Assert.False(IsActive(Tips.m_ui, "BossHPRoot"));          // on this map a cutscene shows it
         Tips.ShowBossHP();

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Client.Common;
 
 namespace ZorvGame;
 
@@ -62,11 +63,11 @@ sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
     public void OnBossCreate(MonsterCSV boss, int id)
     {
         isBossCreate = true;
-        if (m_ui?.NextBossBar() is { } bar && bar.OnBossCreate(boss, id, m_ui.GetHPMultiNumHandler?.Invoke() ?? 1) && IsShowBossHP()) bar.ShowBossHP();
+        if (m_ui?.NextBossBar() is { } bar && bar.OnBossCreate(boss, id, m_ui.GetHPMultiNumHandler.AskOr(1)) && IsShowBossHP()) bar.ShowBossHP();
     }
 
     /// <summary>False on maps where a cutscene shows the bar.</summary>
-    public bool IsShowBossHP() => CheckShowBossHP?.Invoke() != false && CMapMgr.Get() is { } map && BattleTables.Map(map.m_sceneId) is { ShowBossHPByTL: false };
+    public bool IsShowBossHP() => CheckShowBossHP.AskOr(true) && CMapMgr.Get() is { } map && BattleTables.Map(map.m_sceneId) is { ShowBossHPByTL: false };
 
     public void ShowBossHP() => m_ui?.ShowBossHP();
 

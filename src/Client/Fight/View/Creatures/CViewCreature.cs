@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Presentation.Props;
 using Engine;
 using Engine.Objects;
@@ -89,7 +90,7 @@ sealed partial class CViewCreature : CViewObject
 
         var (loaded, move, life) = (entityLoadCb, moveCache, lifeCache);
         (entityLoadCb, moveCache, lifeCache) = (null, null, null);
-        loaded?.Invoke();
+        loaded.CallAll(nameof(entityLoadCb));
         if (move != null) DoCmd(move);
         if (life != null) DoCmd(life);
     }

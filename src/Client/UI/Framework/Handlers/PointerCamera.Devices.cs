@@ -142,8 +142,8 @@ abstract partial class PointerCamera
         if (touches.Length != 1) isDragging = false;
         if (touches.Length <= 1 && isZooming)
         {
-            RaiseScaleEnd();
             isZooming = false;
+            RaiseScaleEnd();
         }
         if (touches.IsEmpty) RemoveAllTouches();
 

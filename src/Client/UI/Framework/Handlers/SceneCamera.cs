@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Kit;
 using Engine.Devices;
 using Engine.Drawing;
@@ -145,16 +146,18 @@ sealed class SceneCamera : PointerCamera
         onAllDragEnd?.Invoke(dragged);
     }
 
-    protected override void RaiseHover(SceneObject? item, bool isOver) => onHover?.Invoke(item, isOver);
-    protected override void RaisePress(SceneObject? item, bool isPressed) => onPress?.Invoke(item, isPressed);
+    // These four come before other events. Their listeners' errors are only logged, or one that always fails would block every click or zoom.
+    protected override void RaiseHover(SceneObject? item, bool isOver) => onHover.CallEach((item, isOver), static (call, e) => call(e.item, e.isOver));
+    protected override void RaisePress(SceneObject? item, bool isPressed) => onPress.CallEach((item, isPressed), static (call, e) => call(e.item, e.isPressed));
+    protected override void RaiseMouseMove(Vector2 delta) => onMouseMove.CallEach(delta, static (call, delta) => call(delta));
+    protected override void RaiseScaleStart(Vector2 centre) => onScaleStart.CallEach(centre, static (call, centre) => call(null, centre));
+
     protected override void RaiseDoubleClick(SceneObject? item) => onDoubleClick?.Invoke(item);
     protected override void RaiseDrag(SceneObject? dragged, Vector2 delta) => onDrag?.Invoke(dragged, delta);
     protected override void RaiseDragOver(SceneObject? under, SceneObject? dragged) => onDragOver?.Invoke(under, dragged);
     protected override void RaiseDragOut(SceneObject? under, SceneObject? dragged) => onDragOut?.Invoke(under, dragged);
     protected override void RaiseDrop(SceneObject? under, SceneObject? dragged) => onDrop?.Invoke(under, dragged);
     protected override void RaiseScroll(SceneObject? item, float notches) => onScroll?.Invoke(item, notches);
-    protected override void RaiseMouseMove(Vector2 delta) => onMouseMove?.Invoke(delta);
-    protected override void RaiseScaleStart(Vector2 centre) => onScaleStart?.Invoke(null, centre);
     protected override void RaiseScale(SceneObject? item, float pixels) => onScale?.Invoke(item, pixels);
     protected override void RaiseScaleEnd() => onScaleEnd?.Invoke(null);
 }

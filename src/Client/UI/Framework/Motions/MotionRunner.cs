@@ -29,7 +29,15 @@ abstract class MotionRunner : Behaviour
     protected override void Step()
     {
         if (m_currentAction is not { } motion) return;
-        motion.Update((float)Clock.Delta);
+        try
+        {
+            motion.Update((float)Clock.Delta);
+        }
+        catch when (m_currentAction == motion)
+        {
+            Drop();             // or a failing callback would run again in every frame
+            throw;
+        }
         if (m_currentAction == motion && motion.IsDone()) Drop();           // a callback may have started another motion
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -67,7 +68,7 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
         (_finger, m_startPos) = (e.PointerId, Vector2.Max(m_maxMinStartPos, InCanvas(e.Position)));
         if (isDynamicPos) JoyStick.AnchoredPosition = m_startPos;
         if (m_touchScale) JoyCore.LocalScale = new Vector3(TouchedScale);
-        OnJoySticjEvent?.Invoke(eJoyStickEvent.Down, this);
+        Tell(eJoyStickEvent.Down);
         ResetData();
     }
 
@@ -77,7 +78,7 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
         (m_curFrameDelta, m_delta) = (InCanvas(e.Delta), InCanvas(e.Position) - m_startPos);
         if (Math.Abs(m_delta.X) < DeadZone && Math.Abs(m_delta.Y) < DeadZone) m_delta = Vector2.Zero;
         SetJoyCorePosition(m_delta);
-        OnJoySticjEvent?.Invoke(eJoyStickEvent.Drag, this);
+        Tell(eJoyStickEvent.Drag);
         PlayerInput(eJoyStickEvent.Drag);
     }
 
@@ -89,13 +90,15 @@ class MoveJoyStick : Behaviour, IPointerDownHandler, IPotentialDragHandler, IDra
     void Release()
     {
         _finger = null;
-        OnJoySticjEvent?.Invoke(eJoyStickEvent.Up, this);
+        Tell(eJoyStickEvent.Up);
         ResetData();
         PlayerInput(eJoyStickEvent.Up);
         if (JoyCore == null) return;
         if (m_touchScale) JoyCore.LocalScale = Vector3.One;
         ResetPosition();
     }
+
+    void Tell(eJoyStickEvent what) => OnJoySticjEvent.CallEach((what, stick: this), static (call, e) => call(e.what, e.stick));
 
     /// <summary>Called after the listener, at each drag and at the release.</summary>
     protected virtual void PlayerInput(eJoyStickEvent evt) { }
