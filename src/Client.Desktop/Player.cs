@@ -34,7 +34,7 @@ static class Player
         catch (Exception e)
         {
             Log.Error("app", "The program can't go on", e);
-            CrashFiles.Shared.LogFatal(e);
+            if (Host.IsRunning) CrashFiles.Shared.LogFatal(e);          // before that there is no data folder, and perhaps no list of secrets
             exitCode = 1;
         }
         Log.Written -= KeepFailure;

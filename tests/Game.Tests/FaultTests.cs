@@ -1,9 +1,11 @@
 using System.Text;
 using Client.App;
+using Client.Presentation.Sounds;
 using Client.Resources;
 using Client.UI.Facade;
 using Engine;
 using Engine.Objects;
+using Engine.Sounds;
 using Engine.UI.Texts;
 using Protocol;
 using Samples;
@@ -62,6 +64,25 @@ public sealed class FaultTests : GameTest
             PointAt(server);
             Walk(Road.Start());
         }
+    }
+
+    [Fact]
+    public void A_bundle_that_is_damaged_during_the_game_is_told_and_a_restart_mends_it()
+    {
+        Allow("music%open");
+        Allow("music/open");
+        StartSampleServer();
+        Walk(Road.Start());
+        Flip(AssetUpdateManager.GetAssetFullName("music", "music%open.assetbundle"));
+        Walk(Steps.Press("TopBar", "[5]btn_screen"));
+        Assert.Contains("file is damaged", WaitForBox());
+
+        var damagedReads = Engine.Content.AssetBundle.DamagedReads;
+        WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+        SoundClip? clip = null;
+        SoundManager.AsyncGetAudioSource("open", source => clip = source?.Clip);
+        Walk(Steps.Until(() => clip != null, "the sound loaded"));
+        Assert.Equal(damagedReads, Engine.Content.AssetBundle.DamagedReads);
     }
 
     [Theory]

@@ -11,10 +11,10 @@ static class Installation
     /// <summary>Written by "dotnet publish". Each line has a SHA-256, a space, and a path in the content folder.</summary>
     const string SumsFile = "sums.txt";
 
-    /// <summary>Without one of these, the player would face an empty window.</summary>
+    /// <summary>Without one of these, the player would face an empty window, at the start or in a battle.</summary>
     static readonly string[] s_templates =
     [
-        "prefab/ui/UI_root", "prefab/ui/UICamera", "BaseCameraRoot",
+        "prefab/ui/UI_root", "prefab/ui/UICamera", "BaseCameraRoot", "fight/FightGame", "fight/panel_init", "fight/ui_root",
         "prefab/ui/ui_window/Loading_uiwindow", "prefab/ui/ui_window/Error_uiwindow", "prefab/ui/ui_window/PrivacyAsk_uiwindow",
     ];
 

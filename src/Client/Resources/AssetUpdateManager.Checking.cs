@@ -1,9 +1,11 @@
 using System.Collections;
+using Client.App;
 using Client.Common.Files;
 using Client.Common.Timing;
 using Client.Resources.Update;
 using Client.Script;
 using Engine;
+using Engine.Content;
 using Engine.Routines;
 using Protocol.Files;
 
@@ -12,8 +14,11 @@ namespace Client.Resources;
 /// <summary>Finding files that were damaged on the device. Without this, one bad script or bundle would break every start from then on.</summary>
 static partial class AssetUpdateManager
 {
-    /// <summary>The shipped copies that this start found damaged.</summary>
-    static readonly HashSet<(string Package, string Key)> s_damagedCopies = [];
+    /// <summary>The files that this start found damaged.</summary>
+    static readonly HashSet<(string Package, string Key)> s_damaged = [];
+
+    /// <summary>AssetBundle.DamagedReads after this start's check; null before it, and once the player has been told of later damage.</summary>
+    static int? s_knownDamagedReads;
 
     /// <summary>
     /// Compares each held and each shipped file with its recorded MD5, on workers. It deletes the held ones that differ and forgets the shipped
@@ -31,17 +36,26 @@ static partial class AssetUpdateManager
         bool isDone = files.Length == 0;
         if (!isDone) Loom.RunAsync(() => damaged = [.. files.AsParallel().Where(static file => Differs(file.Path, file.Md5))], () => isDone = true);
         while (!isDone) yield return Wait.EndOfFrame;
-        s_damagedCopies.Clear();
+        s_damaged.Clear();
+        s_knownDamagedReads = AssetBundle.DamagedReads;
         foreach (var file in damaged)
         {
             Log.Warning(Channel, $"{file.Path} is damaged, and a download replaces it");
-            if (file.IsShipped)
-            {
-                FilesOf(m_raw_file_data!, file.Package).Remove(file.Key);
-                s_damagedCopies.Add((file.Package, file.Key));
-            }
+            s_damaged.Add((file.Package, file.Key));
+            if (file.IsShipped) FilesOf(m_raw_file_data!, file.Package).Remove(file.Key);
             else CFileUtil.DeleteFile(file.Path);
         }
+    }
+
+    /// <summary>A bundle that stayed open through a reload still reads the damaged file, so its owner must close it.</summary>
+    internal static bool WasDamaged(AssetInfo info) => s_damaged.Contains((info.m_pkg_name, info.m_asset_key));
+
+    /// <summary>Tells once in a run that a bundle was damaged after the start's check. Only the next start mends it.</summary>
+    internal static void TellNewDamage()
+    {
+        if (!(AssetBundle.DamagedReads > s_knownDamagedReads)) return;
+        s_knownDamagedReads = null;
+        MsgManager.Broadcast(MsgHelper.Action("system", "action_file_damaged"));
     }
 
     static IEnumerable<RecordedFile> Recorded(LocalPkgDict? manifest, bool isShipped) =>
@@ -66,8 +80,7 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>Whether a manifest says that the device holds this version of the file.</summary>
-    static bool WasHeld(AssetInfo info) =>
-        GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || s_damagedCopies.Contains((info.m_pkg_name, info.m_asset_key));
+    static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || WasDamaged(info);
 
     sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped);
 }

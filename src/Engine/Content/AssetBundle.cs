@@ -37,6 +37,9 @@ public sealed class AssetBundle : EngineObject
         }
     }
 
+    /// <summary>Grows whenever an entry of a bundle turns out to be damaged.</summary>
+    public static int DamagedReads => ZipSource.DamagedReads;
+
     /// <summary>The paths of its files, with endings.</summary>
     public IReadOnlyList<string> AssetNames => _source.Names;
 

@@ -10,6 +10,8 @@ sealed class ZipSource : IAssetSource, IDisposable
     const int GreatestRatio = 1032;
     const int LargestEntry = 512 << 20;         // bytes
 
+    static int s_damagedReads;
+
     readonly Lock _gate = new();                // all entries are read through one stream
     readonly string _place;
     readonly ZipArchive _zip;
@@ -33,7 +35,23 @@ sealed class ZipSource : IAssetSource, IDisposable
 
     public IReadOnlyList<string> Names { get; }
 
+    /// <summary>How many reads of any ZIP file have met damaged bytes in this process. Any thread may ask.</summary>
+    public static int DamagedReads => Volatile.Read(ref s_damagedReads);
+
     public byte[] Read(string name)
+    {
+        try
+        {
+            return ReadChecked(name);
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
+        {
+            Interlocked.Increment(ref s_damagedReads);
+            throw;
+        }
+    }
+
+    byte[] ReadChecked(string name)
     {
         byte[] bytes;
         uint expected;
@@ -54,11 +72,18 @@ sealed class ZipSource : IAssetSource, IDisposable
 
     public string Describe(string name) => $"{_place}:{name}";
 
-    /// <summary>Copies an entry into memory, so that it can still be read after the file was closed.</summary>
+    /// <summary>Copies an entry into memory, so that it can still be read after the file was closed. A damaged one is left out.</summary>
     public void Keep(string name)
     {
-        var bytes = Read(name);
-        lock (_gate) _kept[name] = bytes;
+        try
+        {
+            var bytes = ReadChecked(name);
+            lock (_gate) _kept[name] = bytes;
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException)
+        {
+            Log.Warning("content", $"'{Describe(name)}' is damaged, and can't be read again: {error.Message}");
+        }
     }
 
     public void Dispose()

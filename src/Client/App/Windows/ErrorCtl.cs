@@ -13,7 +13,7 @@ namespace Client.App.Windows;
 /// </summary>
 sealed class ErrorCtl : WindowBaseCtl
 {
-    const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100;
+    const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102, LaterText = 10103;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
     string? m_ok_callback, m_left_call_back, m_right_call_back;
@@ -23,7 +23,8 @@ sealed class ErrorCtl : WindowBaseCtl
     {
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
         MsgManager.AddListener(DiskFullAnswer, action_disk_full_call_back);
-        MsgManager.AddListener("system:action_download_failing", TellDownloadFailing);
+        MsgManager.AddListener("system:action_download_failing", static () => OfferRestart(DownloadFailingText, WaitText));
+        MsgManager.AddListener("system:action_file_damaged", static () => OfferRestart(DamagedText, LaterText));
     }
 
     /// <summary>Opens the box with one button, which sends the given message.</summary>
@@ -38,14 +39,14 @@ sealed class ErrorCtl : WindowBaseCtl
 
     static void action_disk_full_call_back(Hashtable param) => ZVUtil.Quit();
 
-    /// <summary>The download goes on behind the box. A restart is the only way out of a battle's loading screen.</summary>
-    static void TellDownloadFailing() => MsgManager.Broadcast("Error:action_open", new Hashtable
+    /// <summary>The game goes on behind the box. A restart is the only way out of a battle's loading screen.</summary>
+    static void OfferRestart(int text, int declineText) => MsgManager.Broadcast("Error:action_open", new Hashtable
     {
-        ["content"] = LoginModel.GetAccountErrLabel(DownloadFailingText),
+        ["content"] = LoginModel.GetAccountErrLabel(text),
         ["button_num"] = 2,
         ["left_btn_lb"] = LoginModel.GetAccountErrLabel(RestartText),
         ["left_callback"] = "Error:action_err_reload",
-        ["right_btn_lb"] = LoginModel.GetAccountErrLabel(WaitText),
+        ["right_btn_lb"] = LoginModel.GetAccountErrLabel(declineText),
     });
 
     public static void CloseWindow(int err_code)

@@ -12,6 +12,7 @@ sealed class AssetUpdateHelper : Behaviour
         AssetUpdateManager.ProcessAssetsFileInfoUpdate();
         if (Clock.Frame % Math.Max(1, AssetUpdateManager.UpdateInterval) == 0) AssetUpdateManager.SaveLocalAssetsInfo();
         AssetUpdateManager.ProcessAssetsWaitReDownload();
+        AssetUpdateManager.TellNewDamage();
     }
 
     protected override void OnQuit() => AssetUpdateManager.UnInit();
