@@ -73,11 +73,11 @@ public sealed class BoxTests : BoxTest
         (Hashtable Box, string Shows, string Click, string Sends)[] boxes =
         [
             (new() { ["content"] = "a", ["err_title"] = "T", ["button_num"] = 2, ["left_btn_lb"] = "L", ["left_callback"] = "test:left" }, "T|a||L|OK", "left_btn", "test:left"),
-            (new() { ["content"] = "b" }, "Notice|b|OK||", "center_btn", ""),
-            (new() { ["button_num"] = 2L, ["left_callback"] = "test:left" }, "Notice|||Cancel|OK", "right_btn", ""),
-            (new() { ["button_num"] = 0, ["has_close_btn"] = true, ["ok_callback"] = "test:ok" }, "Notice||||", "close_btn", ""),
-            (new() { ["center_btn_lb"] = "Go", ["ok_callback"] = "test:ok" }, "Notice||Go||", "center_btn", "test:ok"),
-            (new() { ["err_code"] = 30001 }, "Notice||OK||", "center_btn", ""),
+            (new() { ["content"] = "b" }, "Info|b|OK||", "center_btn", ""),
+            (new() { ["button_num"] = 2L, ["left_callback"] = "test:left" }, "Info|||Cancel|OK", "right_btn", ""),
+            (new() { ["button_num"] = 0, ["has_close_btn"] = true, ["ok_callback"] = "test:ok" }, "Info||||", "close_btn", ""),
+            (new() { ["center_btn_lb"] = "Go", ["ok_callback"] = "test:ok" }, "Info||Go||", "center_btn", "test:ok"),
+            (new() { ["err_code"] = 30001 }, "Info||OK||", "center_btn", ""),
         ];
         foreach (var (box, shows, click, sends) in boxes)
         {
