@@ -23,6 +23,21 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void A_monster_does_not_follow_and_a_companion_does_not_patrol()
+    {
+        WriteLevel();
+        Enter(1, 11);
+        foreach (var (creature, state) in new (CCreature, EAiState)[] { (Spawn(Biter, 64, 50), AiState_Follow), (CPlayerMgr.Get(11)!, AiState_Patrol) })
+        {
+            creature.DoStop();
+            creature.Ai!.ChangeState(state);
+            var start = creature.m_curPos;
+            Steps(20);
+            Assert.Equal((state, start), (creature.Ai.State, creature.m_curPos));
+        }
+    }
+
+    [Fact]
     public void A_leashed_monster_turns_back_and_forgets_its_enemy()
     {
         WriteLevel();

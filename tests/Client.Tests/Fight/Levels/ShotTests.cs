@@ -144,4 +144,39 @@ public sealed class ShotTests : LevelTest
         Assert.Equal([71], ended);
         Assert.Equal((true, false, true, false), (spawner.IsExistGroupByGamp(2), spawner.IsExistGroupByGamp(1), CMonsterMgr.IsExistMonsterByCamp(2), CMonsterMgr.IsExistMonsterByCamp(1)));
     }
+
+    [Theory]
+    [InlineData("1;2", 2, 2)]
+    [InlineData(";2;0;", 1, 1)]
+    [InlineData("", 1, 0)]
+    public void Events_named_in_a_text_fire_and_each_reports_once(string ids, int reports, int monsters)
+    {
+        WriteLevel(events: "1,1,1 2,1,2", spawners: "1,1,1 2,1,1");
+        Start(OwnLevel);
+        List<int> serials = [];
+        Assert.Equal(reports, GameEventMgr.Instance.TriggerGameEventsByEventStr(serial: 9, shotId: 1, ids, serials.Add));
+        Steps(10);
+        Assert.Equal(Enumerable.Repeat(9, reports), serials);
+        Assert.Equal(monsters, CMonsterMgr.All().Count);
+    }
+
+    /// <summary>Shots 5 and 7 each last ten steps. The level jumps from shot 5 to 7, and is stopped there for a while.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(7, false)]
+    public void A_stopped_level_goes_on_unless_its_current_shot_was_cleared(int cleared, bool ends)
+    {
+        WriteLevel("5,1,640 7,1,640");
+        Enter();
+        Assert.Equal((false, true), (Shots.PlayShot(6), Shots.PlayShot(7)));
+        Assert.Equal((5, 7), (Shots.GetPreShotID(), Shots.GetShotIdByIndex()));
+        Shots.Stop();
+        Steps(30);
+        Assert.False(Map.IsLevelOver);
+
+        Shots.ClearShot(cleared);
+        Shots.Play();
+        Steps(30);
+        Assert.Equal(ends, Map.IsLevelOver);
+    }
 }

@@ -116,4 +116,22 @@ public sealed class HitTests : BattleTest
     {
         if (setting.Split('=') is [var name, var value]) creature.SetPropNum(Enum.Parse<CreatureProp>(name), int.Parse(value));
     }
+
+    /// <summary>Hero 2 has hurt the dummy most, and hero 3 a little. The null row clears the whole table.</summary>
+    [Theory]
+    [InlineData(2, -1, 3)]
+    [InlineData(3, 2, 2)]
+    [InlineData(null, -1, 3)]
+    public void A_cleared_attacker_loses_his_lead_and_his_taunt(int? cleared, long leader, long leaderAfterHit)
+    {
+        Start(EmptyField, 1, 2, 3);
+        var dummy = Spawn(Dummy, 40, 40);
+        dummy.BeHit(CPlayerMgr.Get(2), 500);
+        dummy.BeHit(CPlayerMgr.Get(3), 1);
+        if (cleared is { } uid) dummy.ClearTaunt(uid);
+        else dummy.ClearTaunt();
+        Assert.Equal((leader, cleared == null ? 0 : 1), (dummy.CurTauntId, dummy.Taunts.Count));
+        dummy.BeHit(CPlayerMgr.Get(3), 1);
+        Assert.Equal(leaderAfterHit, dummy.CurTauntId);
+    }
 }

@@ -119,4 +119,21 @@ public sealed class MapTests : BattleTest
 
         public override void DestroyEffect(int handle) => Alive.Remove(handle);
     }
+
+    [Fact]
+    public void A_cleaned_zone_lets_go_of_every_kind_and_takes_objects_again()
+    {
+        Start();
+        CObject[] inside = [Hero, Spawn(Dummy, 64, 33), Spawn(Dummy, 65, 33)];
+        var zone = Map.GetZone(Hero.GetZoneId())!;
+        Assert.All(inside, obj => Assert.Same(zone, obj.ZoneLink.Zone));
+        zone.Cleanup();
+        Assert.True(zone.IsEmpty);
+        Assert.All(inside, obj => Assert.Equal(default, obj.ZoneLink));
+
+        zone.OnObjectEnter(inside[2]);
+        zone.OnObjectLeave(inside[1]);
+        var monsters = zone.GetObjList(EThingType.THINGCLASS_MONSTER);
+        Assert.Equal((true, inside[2], false), (monsters.MoveNext(), monsters.Current, monsters.MoveNext()));
+    }
 }

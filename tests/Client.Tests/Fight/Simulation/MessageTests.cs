@@ -12,13 +12,13 @@ public sealed class MessageTests : BattleTest
     {
         Start();
         var dummy = Spawn(Dummy, 40, 40);
-        Deliver(new FspPlayerMove(), Bytes((byte)2, 1, 1f, 0f, NoMap));
+        Deliver(FspPlayerMove.CreateMessage(), Bytes((byte)2, 1, 1f, 0f, NoMap));
         Assert.Equal((true, Vector2d.right), (dummy.m_beginMove, dummy.m_dirPos));
-        Deliver(new FspPlayerMoveStop(), Bytes((byte)2, 1, 7L));
+        Deliver(FspPlayerMoveStop.CreateMessage(), Bytes((byte)2, 1, 7L));
         Assert.True(dummy.m_beginMove);
-        Deliver(new FspPlayerMoveStop(), Bytes((byte)2, 1, NoMap));
+        Deliver(FspPlayerMoveStop.CreateMessage(), Bytes((byte)2, 1, NoMap));
         Assert.False(dummy.m_beginMove);
-        Deliver(new FspPlayerRotation(), Bytes((byte)2, 1, 0f, 1f, false, true, true, NoMap));
+        Deliver(FspPlayerRotation.CreateMessage(), Bytes((byte)2, 1, 0f, 1f, false, true, true, NoMap));
         Assert.Equal(Vector2d.down, dummy.m_dirPos);
     }
 
@@ -26,7 +26,7 @@ public sealed class MessageTests : BattleTest
     public void A_skill_request_is_read_from_its_bytes_unless_they_are_cut()
     {
         var bytes = Bytes((byte)1, 5, 101, (byte)2, 9, 1.5f, 2f, 0f, -1f, 7L);
-        var skill = new FspPlayerSkill();
+        var skill = (FspPlayerSkill)FspPlayerSkill.CreateMessage();
         Assert.False(skill.FromByte(new JGameStream(bytes[..^1])));
         Assert.True(skill.FromByte(new JGameStream(bytes)));
         Assert.Equal(
@@ -111,6 +111,41 @@ public sealed class MessageTests : BattleTest
         Steps(20);
         Assert.Equal((6, 7, 3, true), (Logic.Context.currentFrameIndex, Logic.m_mgrFSP.GetClientLockedFrame(), Logic.m_mgrFSP.GetServerFrameID(), Hero.m_beginMove));
         Assert.Equal("{frameId:1, vkeys:[FspControlStart]}", Logic.GetReplayFrames()[1].ToString());
+    }
+
+    [Fact]
+    public void Recorded_frames_replay_the_same_battle_up_to_the_locked_frame()
+    {
+        const int Walk = 1, Turn = 8, Shot = 12, LastFrame = 40, Locked = 30, Bullet = 1301;
+        List<ulong> recorded = Play(withInput: true);
+        var frames = Logic.GetReplayFrames();
+        Assert.True(frames[Turn + 1].IsEquals(new FSPFrame { frameId = Turn + 1, vkeys = { new FspPlayerRotation() } }));
+        Assert.False(frames[Turn + 1].IsEquals(frames[Shot + 1]));
+        Assert.True(CMonsterMgr.Get(1)!.GetHP() < 1000);
+
+        Assert.Equal([.. recorded[..Locked], .. Enumerable.Repeat(recorded[Locked - 1], LastFrame - Locked)], Play(withInput: false, frames));
+        Assert.NotEqual(recorded[^1], Play(withInput: false)[^1]);
+
+        List<ulong> Play(bool withInput, Dictionary<int, FSPFrame>? replay = null)
+        {
+            Start();
+            var dummy = Spawn(Dummy, 64, 50);
+            if (replay != null)
+            {
+                Logic.SetReplayFrames(replay);
+                Logic.SetReplayLockedFrame(Locked);
+            }
+            List<ulong> hashes = [];
+            for (var frame = 1; frame <= LastFrame; frame++)
+            {
+                Steps();
+                hashes.Add(Samples.StateHash.Now());
+                if (withInput && frame == Walk) Hero.SendMoveMessage(Vector2d.up);
+                if (withInput && frame == Turn) Hero.SendRotationMessage(new CmdFspLogicRotation(Vector2d.right, isMove: false, isDirect: true));
+                if (withInput && frame == Shot) Hero.SendUseSkillMessage(new CmdFspLogicSendSkill(Bullet, dummy, dummy.m_curPos, Vector2d.up));
+            }
+            return hashes;
+        }
     }
 
     static void Deliver(NetMessage message, byte[] bytes)

@@ -191,4 +191,33 @@ public sealed class CastTests : SkillTest
         Begin();
         Assert.Equal(0, BattlePools.InUse);
     }
+
+    [Theory]
+    [InlineData(0, true, "4 8 13")]
+    [InlineData(1, true, "4 8")]
+    [InlineData(4, false, "")]
+    public void Each_disturbance_costs_a_channel_one_interval(int disturbances, bool hasTimeLeft, string hits)
+    {
+        Begin();
+        var foe = Place(64, 36);
+        Use(foe, Channel, Hero);
+        Assert.Equal((true, false), (CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Channel), CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Strike)));
+        var isLeft = true;
+        for (var i = 0; i < disturbances; i++) isLeft = foe.m_actionLogic!.onDisturb(foe.m_actionParams);
+        Assert.Equal((hasTimeLeft, hits), (isLeft, HitFrames(Hero, 30)));
+        Assert.False(CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Channel));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(9, 2)]
+    public void A_level_that_the_skill_lacks_is_logged_and_corrected(int level, int corrected)
+    {
+        AddRows(("CsvSkillCfg", "Id,ShowId,MaxLevel,SkillLv,Type\n900,1101,2,1101|1101,3"));
+        Begin();
+        var foe = Place(64, 36);
+        Expect($"技能900等级{level}非法！");
+        Assert.True(CSkillMgr.ProcessSkillRequest(foe, 900, level, Hero, foe.m_curPos, Hero.m_curPos, Vector2d.down));
+        Assert.Equal(corrected, foe.GetTarDepParams(900).m_SkillLevel);
+    }
 }

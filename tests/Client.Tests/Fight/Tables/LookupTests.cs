@@ -121,6 +121,22 @@ public sealed class LookupTests : Headless
         Assert.Equal((2, null), (events.GetTLEventData(1)!.eventId, events.GetTLEventData(2)));
     }
 
+    [Fact]
+    public void An_entry_added_by_code_does_not_replace_a_loaded_one()
+    {
+        var (events, subtitles, guides) = (new CsvTimelineEventCfg().With("7,1"), new CsvTimelineSubtitleCfg().With("7,1,0:60"), new CsvGuideCfg().With("7"));
+        var loadedGuide = guides.GetData(7);
+        foreach (var error in (string[])["TimelineEvent表有重复的配置字段:7", "Timeline字幕表有重复的配置字段:7", "GuideCSV重复ID：7"]) Expect(error);
+        foreach (var id in (int?[])[7, null, 8])
+        {
+            events.AddData(id == null ? null : new TimelineEventData(id.Value));
+            subtitles.AddData(id == null ? null : new TimelineSubtitleList(id.Value));
+            guides.SaveCsvData(id == null ? null : new GuideCsvData { Index = id.Value });
+        }
+        Assert.Equal((1, 1, loadedGuide), (events.GetData(7)!.EventList.Count, subtitles.GetData(7)!.EventList.Count, guides.GetData(7)));
+        Assert.Equal((8, 8, 8), (events.GetData(8)!.Index, subtitles.GetData(8)!.Index, guides.GetData(8)!.Index));
+    }
+
     /// <summary>What is left is the table's saved text, which is empty for the tables that don't save.</summary>
     [Theory]
     [InlineData("CsvTimelineCfg", "-1\n5", "当前行:0不属于任何一个timeline的index", "")]

@@ -67,6 +67,48 @@ public sealed class SavingTests : Headless
     }
 
     [Fact]
+    public void Rows_that_code_adds_or_removes_reach_both_the_index_and_the_saved_text()
+    {
+        var shaders = new CsvBuildShader().With("a", "b");
+        shaders.AddData(new BuildShaderData { ShaderPath = "c" });
+        shaders.RemoveData(shaders.m_map["a"]);
+        Assert.Equal(("b\nc", "b c"), (shaders.SavedRows(), string.Join(' ', shaders.m_map.Keys.Order())));
+
+        var bundles = new CsvRes2AB().With("a,1,2");
+        bundles.AddData(new Res2ABData { assetName = "a", AssetType = 1, ABId = 7 });
+        Assert.Equal(("a,1,2\na,1,7", 7), (bundles.SavedRows(), bundles.m_Map["a"].ABId));
+
+        var counts = new CsvResRefCount().With("a,1,2,3,0");
+        counts.AddRefData(new RefData { assetName = "b", totalSize = 9 });
+        Assert.Equal(("b,0,0,9,0\na,1,2,3,0", 9), (counts.SavedRows(), counts.m_Map["b"].totalSize));
+    }
+
+    [Theory]
+    [InlineData("CsvSkillCfg", "100,1,,3,4,5,6,1,0,1,10,0,2,13,14,7,1,9,18,19,20,21,22,23.5,24,25,3001|3002")]
+    [InlineData("CsvSkillDataCfg", "1,,,3,4,5,6,1,8,9|90,10,11|110")]
+    [InlineData("CsvStdImpactCfg", "100,,2,,4,1,0,7,8,9,10,1,12,3000|4000,14,15|150,,17,,19|20")]
+    [InlineData("CsvSkillShowCfg", "30,,6,3")]
+    [InlineData("CsvSkillShowStepCfg", "1,,,3,run,5,6,7,8,9,0_30_0,1,12,13.5,0,15,1")]
+    [InlineData("CsvSoundCfg", "5,1,2,1")]
+    [InlineData("CsvEffectCfg", "9,1,spark,0.4,4,5")]
+    public void A_row_s_clone_is_another_object_with_the_same_fields_and_lists(string name, string text)
+    {
+        object row = PackedText.Create(name).With(text) switch
+        {
+            CsvSkillCfg table => table.GetSkillInfoByCdId(13)!,
+            CsvSkillDataCfg table => table.m_skillDataCSV[1],
+            CsvStdImpactCfg table => table.GetImpactInfo(100)!,
+            CsvSkillShowCfg table => table.m_dicData[30],
+            CsvSkillShowStepCfg table => table.GetStep(1)[0],
+            CsvSoundCfg table => table.m_dicData[5],
+            var table => ((CsvEffectCfg)table).m_dicData[9],
+        };
+        var clone = row.GetType().GetMethod("Clone")!.Invoke(row, null);
+        Assert.NotSame(row, clone);
+        Assert.All(row.GetType().GetFields(), field => Assert.True(Equals(field.GetValue(row), field.GetValue(clone)), field.Name));
+    }
+
+    [Fact]
     public void A_save_that_cannot_write_answers_false()
     {
         var table = new CsvSoundCfg().With("5,1,2,1");

@@ -1,6 +1,9 @@
 using System.Numerics;
 using Client.Tests.UI;
+using Client.UI.Framework.Handlers;
 using Engine;
+using Engine.Devices;
+using Engine.Inputs;
 using Engine.UI.Texts;
 using Xunit;
 using ZorvGame;
@@ -100,6 +103,25 @@ public sealed class RichTextTests : UITest
             hits.Add(".");
         }
         Assert.Equal("..far.far.far.far...", string.Concat(hits));
+    }
+
+    [Fact]
+    public void A_drag_on_a_link_is_no_click_and_does_not_block_the_next_one()
+    {
+        var label = Label("<p=far>HHHHHHHH</p>", width: 400);
+        label.SceneObject.Add<OnUIEventHandle>();           // a text alone is never dragged, which leaves drags to a scroll view around it
+        List<string> hits = [];
+        label.onLinkClick = hits.Add;
+        var start = label.Lines[0].charDatas[0].origin + new Vector2(8);
+        var (x, y) = (Screen.Width / 2f + start.X, Screen.Height / 2f + start.Y);
+        foreach (var (kind, offset) in new[] { (InputKind.ButtonDown, 0), (InputKind.Move, 60), (InputKind.ButtonUp, 60) })
+        {
+            Input.Post(InputEvent.Mouse(kind, x + offset, y));
+            Frames(2);
+        }
+        Assert.Empty(hits);
+        Tap(start.X + 60, start.Y);
+        Assert.Equal(["far"], hits);
     }
 
     [Fact]

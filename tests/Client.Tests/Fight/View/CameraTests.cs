@@ -130,6 +130,21 @@ public sealed class CameraTests : ViewTest
         Assert.False(mask.SceneObject.Active);
     }
 
+    [Fact]
+    public void The_second_film_s_end_starts_the_default_stage_and_leaves_the_screen_clear()
+    {
+        var root = Engine.Content.Resources.Load<SceneObject>("fight/ui_root")!.Copy();
+        root.Name = "ui_root";
+        foreach (var name in (string[])["VideoPlayer1", "VideoPlayer2"]) new SceneObject(name).Add<VideoPlayer>();
+        Start();
+        ZorvGame.Client.Inst()!.m_DefaultStageId = 20;
+        var mask = root.Transform.Find("VideoMask")!.SceneObject;
+        VideoMgr.Instance.PlayVideo2();
+        Assert.True(mask.Active);
+        PlayUntil(() => CPlayerMgr.GetMaster() != null && !mask.Active);
+        Assert.Equal(20, CMapMgr.Get()!.m_sceneId);
+    }
+
     [Theory]
     [InlineData(0, 90, 0.707f, -0.707f)]
     [InlineData(90, 0, 0.707f, 0.707f)]         // a camera that looks straight down

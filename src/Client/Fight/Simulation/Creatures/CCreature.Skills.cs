@@ -69,7 +69,11 @@ abstract partial class CCreature
         return -1;
     }
 
-    public void ClearAllSkill() => mSkills.Clear();
+    public bool ClearAllSkill()
+    {
+        mSkills.Clear();
+        return true;
+    }
 
     public virtual int GetSkillLvBySkillId(int skillId) => 1;
 
