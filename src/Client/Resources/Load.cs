@@ -1,3 +1,4 @@
+using System.Text;
 using Client.Common.Files;
 using Engine.Drawing;
 using Engine.Drawing.Formats;
@@ -78,6 +79,11 @@ sealed partial class Load
 
     public static string ForceLoadFile(string package, string name) => CFileUtil.LoadDecryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
 
-    /// <summary>Unscrambles the file, but doesn't unzip it.</summary>
-    public static string ForceLoadLua(string package, string name) => CFileUtil.LoadEncryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
+    /// <summary>The text of a stored script, or of a scrambled file without an archive around it. Empty if it is missing or damaged.</summary>
+    public static string ForceLoadLua(string package, string name)
+    {
+        var path = AssetUpdateManager.GetAssetLoadFullPath(package, name);
+        var isArchive = CFileUtil.LoadObject(path) is [(byte)'P', (byte)'K', 3, 4, ..];
+        return isArchive ? Encoding.UTF8.GetString(CFileUtil.LoadEncryptBytes(path) ?? []) : CFileUtil.LoadEncryptString(path);
+    }
 }

@@ -77,4 +77,20 @@ public sealed class LoadByTypeTests : UpdateTest
 
         static bool LookUp() => Ask("p", "a.txt") && !Ask("p", "later.txt") && !Ask("p", "none.txt") && AssetUpdateManager.HasAssetKey("p", "a.txt");
     }
+
+    [Fact]
+    public void A_script_is_read_as_text_with_or_without_its_archive()
+    {
+        Write("p/a.lua", "return 1");
+        UpdateAssets();
+        Assert.Equal(("return 1", ""), (Load.ForceLoadLua("p", "a.lua"), Load.ForceLoadLua("p", "none.lua")));
+
+        var path = AssetUpdateManager.GetAssetFullName("p", "a.lua");
+        var stored = File.ReadAllBytes(path);
+        File.WriteAllBytes(path, Archive.ReadFirst(new MemoryStream(stored))!);
+        Assert.Equal("return 1", Load.ForceLoadLua("p", "a.lua"));
+
+        File.WriteAllBytes(path, stored[..^30]);
+        Assert.Equal("", Load.ForceLoadLua("p", "a.lua"));
+    }
 }
