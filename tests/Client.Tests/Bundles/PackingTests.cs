@@ -116,4 +116,16 @@ public sealed class PackingTests : BundleTest
         Assert.Equal(110, window.ReadByte());
         Assert.Equal(39, window.Read(new byte[100].AsSpan()));
     }
+
+    [Fact]
+    public void The_buffer_grows_with_the_bundle() =>
+        Assert.Equal([8_192u, 16_384, 16_384, 32_768], ((long[])[524_288, 524_289, 2_097_152, 2_097_153]).Select(GoogleAssetMgr.GetSuitBufferSize));
+
+    [Fact]
+    public void The_search_for_a_packs_files_skips_what_editors_leave_behind()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, "packs", "inner")).Parent!.FullName;
+        foreach (var file in (string[])["a", "a.meta", "inner/b", "inner/.DS_Store"]) File.WriteAllText(Path.Combine(folder, file), "");
+        Assert.Equal(["/a", "/inner/b"], GooglePackConfig.SearchFilesFormFolder(folder).Select(file => file[folder.Length..]).Order(StringComparer.Ordinal));
+    }
 }

@@ -120,4 +120,15 @@ public sealed class FigureTests : WalkTest
         controller.State = WalkState.Run;
         Assert.Equal((clip, isMirrored), (player.GetPlayingAnimation(), picture.Transform.Right.X < 0));
     }
+
+    [Fact]
+    public void A_figure_runs_along_the_cells_of_a_legacy_grid()
+    {
+        Start("NpcMgr_old");
+        var figure = AddWorker(at: 101);
+        LinkedList<PathBlockNode> cells = new(Enumerable.Range(1, 3).Select(x => new PathBlockNode(x, 1, false, new Vector3(x, 0, 0.75f))));
+        figure.WorkerToTarget(Vector3.Zero, cells, 5, (x, y) => Arrivals.Add($"{x},{y}"), restart: false, ignore_diagonal: false);
+        FramesUntil(() => Arrivals.Count > 0);
+        Assert.Equal(("3,1", cells.Last!.Value.Pos), (Arrivals.Single(), figure.Transform.LocalPosition));
+    }
 }

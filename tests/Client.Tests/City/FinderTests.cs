@@ -191,4 +191,16 @@ public sealed class FinderTests : Headless
             return route;
         };
     }
+
+    [Fact]
+    public void A_replaced_cell_changes_the_next_route()
+    {
+        var finder = new SpatialAStar<PathBlockNode, object?>(Nodes());
+        foreach (var isWall in (bool[])[true, false])
+        {
+            finder.ChangeNodeProperty(3, 2, new PathBlockNode(3, 2, isWall, default));
+            var route = finder.SearchTotal(new Vector2(1, 2), new Vector2(5, 2), null, ignore_diagonal: true)!;
+            Assert.Equal((isWall, isWall ? 7 : 5), (finder.SearchSpace[3, 2].IsWall, route.Count));
+        }
+    }
 }

@@ -76,6 +76,9 @@ public sealed class GroundTests : Headless
         Assert.Equal((1.5f, 0, false), (ProgressOf(own), ProgressOf(last), fog.Transform.Child(1).SceneObject.Active));
         Assert.True(own.TryGet("_ExploredTex", out var first) && last.TryGet("_ExploredTex", out var second) && first == second);
         Assert.Null(fog.SwitchChildFog(5));
+
+        ZVUINew.SetCityChildFogTex(picture, 0.25f, fog.Transform, "", areaId: 1);
+        Assert.Equal((0.25f, true), (ProgressOf(last), fog.Transform.Child(0).SceneObject.Active));
     }
 
     [Fact]

@@ -56,6 +56,12 @@ public sealed class WalkerTests : Headless
         Want(1, scene: 9);
         Assert.Equal(5, walkers.Count(walker => walker.Enabled));
 
+        foreach (var text in (string[])["forbid_train", "allow_train"])
+        {
+            ZVUtil.BroadcastMsgToCsharp("MainCityPeople:action_train", text);
+            Assert.Equal(text == "allow_train", MainCityPeopleManager.s_can_cross_train);
+        }
+
         Frames(12, 0.05);
         Allow("click_common");
         ZVUtil.BroadcastMsgToCsharp("MainCityPeople:action_click", "pedlar[1][2]");

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
 using Engine;
+using Engine.Frames;
 using Engine.Web;
 using Xunit;
 
@@ -84,5 +85,18 @@ public sealed class StatisticsTests : CollectorTest
         _statistics.ReportLoadTime(2);
         Assert.Equal("1", (string?)Await("systeminfo", 2)[0]["21"]);
         Assert.Equal(1062, (int)Assert.Single(Await("performanceStartInfo", 1))["startInfo"]!["loadingTime"]!);
+    }
+
+    [Fact]
+    public void Each_lap_of_the_stopwatch_has_its_number_and_its_own_time()
+    {
+        using var lines = new LogLines();
+        var watch = new TimeCost("load");
+        foreach (var (flag, seconds) in ((string, double)[])[("map", 2), ("units", 0.5)])
+        {
+            Clock.Advance(seconds);
+            watch.LogCost(flag);
+        }
+        Assert.Equal(["load:  map  0  2", "load:  units  1  0.5"], lines.Texts);
     }
 }

@@ -71,6 +71,10 @@ public sealed class InstancePoolTests : Headless
         Assert.Same(camera, named.Get("camera"));
         named.Destory("camera");
         Assert.True(camera == null && named.Get("camera") == null);
+        named.Add(new SceneObject("lamp"));
+        var lamp = named.Get("lamp");
+        named.Clear();
+        Assert.True(lamp == null && !named.Check("lamp"));
 
         var list = new ListItemPool();
         list.Init(root);

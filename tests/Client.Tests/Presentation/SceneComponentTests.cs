@@ -3,6 +3,7 @@ using Client.Presentation;
 using Client.Presentation.Props;
 using Client.Presentation.Quality;
 using Client.Presentation.Rendering;
+using Client.Presentation.Rendering.Checking;
 using Client.Services;
 using Engine;
 using Engine.Animating;
@@ -69,6 +70,9 @@ public sealed class SceneComponentTests : Headless
         Assert.Equal("b0 b0", Watch(2));
         sprites.speed = 1;
         Assert.Equal("b0 b1", Watch(2));
+
+        sprites.speed = 3;
+        Assert.Equal((0.2f, 0), (sprites.GetLength("a"), sprites.GetLength("none")));
 
         string Watch(int count) => string.Join(' ', Enumerable.Range(0, count).Select(_ =>
         {
@@ -180,4 +184,56 @@ public sealed class SceneComponentTests : Headless
     }
 
     static string Shown(ZVSpriteAnimation sprites) => sprites.Get<SpriteRenderer>()!.Sprite!.Name;
+
+    [Theory]
+    [InlineData(0, "No MeshRenderer: rock")]
+    [InlineData(1, "No Material: rock")]
+    [InlineData(2, "No MainTexture: rock")]
+    [InlineData(3, null)]
+    public void The_mipmap_bias_needs_a_renderer_with_a_textured_material(int parts, string? error)
+    {
+        DeviceManager.ResetDeviceLevel((int)DeviceManager.DeviceType.Low);
+        var (rock, material, texture) = (new SceneObject("rock"), Material.Solid.Copy(), new Texture(2, 2));
+        material.Values.SetTexture("_MainTex", parts > 2 ? texture : null);
+        if (parts > 0) rock.Add<MeshRenderer>().SharedMaterial = parts > 1 ? material : null;
+        if (error != null) Expect(error);
+
+        rock.Add<MipmapBiasByDeviceLevel>();
+        Frame();
+        Assert.Equal((error == null ? 2 : 0, null), (texture.MipmapBias, rock.Get<MipmapBiasByDeviceLevel>()));
+    }
+
+    [Fact]
+    public void A_culling_mode_on_trial_reaches_inactive_animators_too()
+    {
+        var (trial, hidden) = (Animated("a").SceneObject.Add<AnimatorCullTest>(), Animated("b"));
+        hidden.Transform.SetParent(trial.Transform);
+        (hidden.SceneObject.Active, trial.cullingMode) = (false, AnimatorCulling.CullCompletely);
+        trial.OnCullingModeChanged();
+        Assert.All([trial.Get<Animator>()!, hidden], animator => Assert.Equal(AnimatorCulling.CullCompletely, animator.Culling));
+    }
+
+    [Theory]
+    [InlineData(2, true, true)]
+    [InlineData(2, false, false)]
+    [InlineData(1, true, false)]
+    public void Only_a_fast_device_gets_the_opaque_and_depth_textures(int level, bool isAsked, bool isOn)
+    {
+        PostProcessingManager.Init();
+        DeviceManager.ResetDeviceLevel(level);
+        PostProcessingManager.SetOpaqueTexture(isAsked);
+        PostProcessingManager.SetDepthTexture(isAsked);
+        Assert.Equal((isOn, isOn), (Graphics.Pipeline.OpaqueTexture, Graphics.Pipeline.DepthTexture));
+    }
+
+    [Fact]
+    public void The_effect_checker_reads_a_list_and_names_a_missing_one()
+    {
+        var path = Path.Combine(Folders.Data, "effects.txt");
+        Expect("不存在当前文件：" + path);
+        EditorCheckController.ReadToTxt(path, out var none);
+        File.WriteAllText(path, "spark\r\nsmoke\n");
+        EditorCheckController.ReadToTxt(path, out var names);
+        Assert.Equal((0, "spark smoke"), (none.Count, string.Join(' ', names)));
+    }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Client.Diagnostics.Crashes;
 using Client.Services.Analytics;
 using Client.Services.Consent;
+using Client.Services.Outside;
 using Engine;
 using Xunit;
 using ZV.Tcf;
@@ -115,5 +116,14 @@ public sealed class AdapterTests : ServiceTest
         Assert.Equal("a%20%E4%B8%AD~", LoginUtils.UrlEncode("a 中~"));
         Assert.Equal("{a@b@http} terms {c@ftp} {", PrivacyAlert.ParseText("{a@b@http}{ terms@ http://x } {c@ftp} {", out var links));
         Assert.Equal(new PrivacyAlert.Link(10, 28, " terms", "http://x"), Assert.Single(links));
+    }
+
+    [Fact]
+    public void A_purchase_reaches_attribution_with_its_revenue()
+    {
+        UseStandIns("attribution succeed");
+        StatAdjust.TrackRevenueAction(80, 1.5, "EUR", new StatAdjust.Purchase("t-1", "gems80"));
+        Pass(0.5);
+        Assert.Equal([$"event {OutsideServices.Settings.AttributionEvents["Purchase"]} productID=gems80 transactionID=t-1 zorv_uid=0 (1.5, EUR, t-1)"], Given("attribution"));
     }
 }

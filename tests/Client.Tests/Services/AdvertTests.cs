@@ -1,4 +1,6 @@
 using Advertisement;
+using Engine;
+using Engine.Devices;
 using Engine.Frames;
 using Samples;
 using Xunit;
@@ -131,5 +133,20 @@ public sealed class AdvertTests : ServiceTest
         network.OnAdvertisementClicked("one");
         Pass(1);
         Assert.Single(_heard, "clicked 0");
+    }
+
+    [Fact]
+    public void A_network_hears_of_each_pause_once_until_it_stops_listening()
+    {
+        var (helper, window) = (AdvertisementUtils.GetHelper(), (NoWindow)Host.Window);
+        void Hear(bool isPaused) => _heard.Add($"{isPaused}");
+        for (var i = 0; i < 2; i++) helper.OnApplicationPauseEvent += Hear;
+        for (var i = 0; i < 3; i++)
+        {
+            if (i == 2) helper.OnApplicationPauseEvent -= Hear;
+            window.Minimised ^= true;
+            Frame();
+        }
+        Assert.Equal(["True", "False"], _heard);
     }
 }

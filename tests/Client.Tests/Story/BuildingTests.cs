@@ -183,4 +183,23 @@ public sealed class BuildingTests : StoryTest
         Drag(6, 8, 0, 0);
         Near(7, 6, Middle());
     }
+
+    [Fact]
+    public void A_skip_releases_the_building_that_was_to_be_combined()
+    {
+        Play(Ground + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2 }");
+        var building = SLG_GameMgr.GetInstance().GetObjectById(1)!.Get<SceneEventListener2>()!;
+        Assert.Equal(OperationType.合成, building.curOperation);
+        StoryGameMgr.Instance!.Skip();
+        Assert.Equal(OperationType.无, building.curOperation);
+    }
+
+    [Fact]
+    public void A_saved_place_rounds_halves_to_the_even_neighbour()
+    {
+        var scenery = new SceneObject("tree").Add<BuildingPosSetter>();
+        scenery.Transform.LocalPosition = new Vector3(2.5f, 9, 3.5f);
+        scenery.SavePosData();
+        Assert.Equal(new Vector2(2, 4), scenery.CenterPos);
+    }
 }

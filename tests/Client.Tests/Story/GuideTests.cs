@@ -67,6 +67,7 @@ public sealed class GuideTests : Scripted
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'fail', 'Plot': {} }] }", "+fail -fail =1")]
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }] }, { 'name': 'b', 'Plot': {} }", "+b -b =2")]
     [InlineData("{ 'Sequence': {}, 'children': [{ 'name': 'stop', 'Plot': {} }, { 'name': 'a', 'Plot': {} }] }, { 'name': 'b', 'Plot': {} }", "+stop -stop =0")]
+    [InlineData("{ 'name': 'a', 'Plot': {} }, { 'Failure': {} }, { 'name': 'b', 'Plot': {} }", "+a -a =1")]
     [InlineData("{ 'name': 'throw', 'Plot': {} }, { 'name': 'a', 'Plot': {} }", "+throw -throw =1")]
     public void Plots_play_alike_in_each_run(string plots, string calls)
     {
@@ -109,5 +110,16 @@ public sealed class GuideTests : Scripted
         Assert.False(Load("Sequence", children));
         _tree.Run();
         Assert.Equal("", Calls);
+    }
+
+    [Fact]
+    public void Without_hooks_every_condition_holds_and_a_started_guide_is_an_error()
+    {
+        GuideHooks.UnInit();
+        Load("TriggerActionSelector",
+            "{ 'TriggerGuide': { 'GuideId': 4, 'CanReTrigger': true }, 'children': [{ 'TriggerCondition': { 'Condition': { 'Type': 2, 'ID': 'a', 'Num': '1', 'Reverse': true } } }] }");
+        Expect("default start: 4");
+        Run("offer(0)");
+        Assert.Equal("[!]窗口打开[a;1]", Assert.Single(BehaviorExtend.GetGuideTriggerConditions(_tree)).ToString());
     }
 }

@@ -8,6 +8,9 @@ using Client.Tools.Editors;
 using Client.Tools.Editors.CityLayers;
 using Client.Tools.Editors.Paths;
 using Client.Tools.Editors.Zones;
+using Engine;
+using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.Scenes;
 using Engine.UI.Controls;
@@ -199,5 +202,48 @@ public sealed class EditorTests : UITest
         buildings.DeleteBuilding();
         buildings.DeleteBuilding();
         Assert.Equal(before, Ids());
+    }
+
+    [Fact]
+    public void In_the_layer_of_buildings_a_click_selects_one_and_the_wheel_zooms_within_its_limits()
+    {
+        OpenEditor("city", static _ => { });
+        var editor = Scene.Find("city editor(Clone)")!;
+        editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
+        editor.Transform.Find("ui")!.SetParent(Root, keepWorld: false);
+        var (building, camera) = (editor.GetBelow<Building>()!, new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>());
+        (camera.Orthographic, camera.Transform.Position, camera.Transform.LocalEuler) = (true, building.sprite.Transform.Position with { Y = 10 }, new Vector3(90, 0, 0));
+        Frame();
+        Tap(0, 0);
+        editor.GetBelow<CityBuildingEditor>()!.DeleteBuilding();
+        Assert.True(building == null);
+
+        foreach (var (notches, size) in ((int, float)[])[(9, 5), (-1, 15), (-9, 50)])
+        {
+            Input.Post(InputEvent.Mouse(InputKind.Wheel, 0, notches));
+            Frames(2);
+            Assert.Equal(size, camera.Size);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.9f, 0.2f, "red")]
+    [InlineData(0.2f, 0.9f, "blue")]
+    [InlineData(0.5f, 0.5f, "red")]
+    public void A_colour_outside_the_palette_is_exported_as_the_first_nearest_one(float red, float blue, string name) => Assert.Equal(name, ZoneExport.GetColorName(
+        new Color(red, 0, blue, 0), [new() { color = new Color(1, 0, 0), colorName = "red" }, new() { color = new Color(0, 0, 1, 0), colorName = "blue" }]));
+
+    [Fact]
+    public void A_building_checks_itself_again_only_for_a_cell_that_it_covers()
+    {
+        OpenEditor("city", static _ => { });
+        var editor = Scene.Find("city editor(Clone)")!;
+        editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
+        var building = editor.GetBelow<Building>()!;
+        CityEditorParam.GetSubAreaIdByGridIdHandler = cell => cell == building.rect.Start ? 1 : 2;
+        building.CheckError(new Coord(900, 900));
+        Assert.False(building.CrossArea);
+        building.CheckError(building.rect.Start);
+        Assert.Equal((true, Building.ERROR_COLOR), (building.CrossArea, building.sprite.Color));
     }
 }

@@ -67,6 +67,7 @@ public sealed class MenuTests : BoxTest
 
     [Theory]
     [InlineData("gamma_btn dev_use_btn", "gamma_dev", "dev_root")]
+    [InlineData("alpha_btn dev_use_btn", "alpha_dev", "dev_root")]
     [InlineData("gamma_btn base_btn dev_use_btn", "dev", "dev_root")]
     [InlineData("art_use_btn", "art", "art_use_btn")]
     public void A_button_chooses_the_environment_and_the_next_opening_offers_only_that(string buttons, string environment, string offered)

@@ -4,8 +4,10 @@ using Client.App;
 using Client.Resources.Pools;
 using Client.Tests.UI;
 using Client.Tools;
+using Client.Tools.Records;
 using Client.Tools.Xml;
 using Client.UI.Facade;
+using Client.UI.Framework;
 using Client.UI.Framework.Statuses;
 using Engine;
 using Engine.Content;
@@ -110,5 +112,29 @@ public sealed class WindowBuilderTests : UITest
         Assert.Throws<InvalidOperationException>(ProjectFolder.Open);
         Const.IS_RELEASE = false;
         Assert.Throws<UnauthorizedAccessException>(() => ProjectFolder.Open().Write("../outside.txt", []));
+    }
+
+    [Fact]
+    public void A_plain_element_changes_its_size_and_hides_by_its_status()
+    {
+        using var built = WindowBuilder.Build("test.xml", """<win><empty obj="it" sz="10,20"><st n="wide" sz="80,20"/><st n="off" active="false"/></empty></win>""");
+        var rect = (RectTransform)ZVUINew.FindTrans(built.Root, "it", include_unactive: true)!;
+        foreach (var (status, width, isActive) in ((string, float, bool)[])[("wide", 80, true), ("off", 80, false), ("", 10, true)])
+        {
+            rect.Get<ZVUIStatusTrans>()!.SetStatus(status);
+            Assert.Equal((width, isActive), (rect.Rect.Width, rect.SceneObject.Active));
+        }
+    }
+
+    [Fact]
+    public void A_tree_of_containers_prints_each_level_four_spaces_deeper()
+    {
+        static RenderTree Node(string name, params RenderTree[] children)
+        {
+            var node = new RenderTree { m_node = new SceneObject(name).Add<RenderContainer>() };
+            node.m_child_list.AddRange(children);
+            return node;
+        }
+        Assert.Equal("root\n    a\n        b\n    c\n", Node("root", Node("a", Node("b")), Node("c")).Print(""));
     }
 }

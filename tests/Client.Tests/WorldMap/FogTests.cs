@@ -95,6 +95,13 @@ public sealed class FogTests : Headless
         Frame();
         Assert.False(twinkles.Pixels.ContainsAnyExcept(default(Color32)));
         Assert.Equal(Vector4.Zero, near.Require<Renderer>().Material.Get("_Color").Vector);
+
+        // Unlike a stop, a reset leaves the colour as it is.
+        near.SetGridTwinkle([near.Transform], 2, [(float)Clock.RealTime], [0], [0], true);
+        Frame(2.5);
+        near.Reset();
+        Frame(0.3);
+        Assert.Equal(0.25f, near.Require<Renderer>().Material.Get("_Color").Vector.X, 0.001f);
     }
 
     [Fact]

@@ -135,6 +135,24 @@ public sealed class MapUtilTests : BundleTest
         Assert.NotSame(Material.Sprite, cell.SharedMaterial);
     }
 
+    [Fact]
+    public void A_hive_cell_shows_the_edges_that_its_arrow_names()
+    {
+        foreach (var name in (string[])["worldmap_hive_line", "red"]) Source(_pool, name);
+        ZVMapUtil.InitMapUnder(_pool);
+        string[] sides = ["top", "bottom", "left", "right"];
+        foreach (var side in sides) Source(_slot, null).Name = side + "_root";
+        string Showing(string sprite) => string.Join(' ', sides.Where(side => _slot.Require<SpriteRenderer>(side + "_root").Sprite?.Name == sprite));
+
+        foreach (var (arrow, edges) in Enumerable.Index(["", "top left", "bottom right", "top right", "bottom left", "top", "right", "left", "bottom", ""]))
+        {
+            ZVMapUtil.SetListHiveSp([_slot], [""], [arrow]);
+            Assert.Equal(edges, Showing("worldmap_hive_line"));
+            ZVMapUtil.SetListHiveSpWithNames([_slot, _slot], ["", ""], [1, arrow], ["worldmap_hive_line", "red"]);
+            Assert.Equal(edges, Showing("red"));
+        }
+    }
+
     /// <summary>The sprite is 2 pixels wide, and a fading piece 4 units long. A preset of -1 stands for the renderer's own material.</summary>
     [Theory]
     [InlineData(7.9f, -1, "short_tab_status/footprint_sp", 3.95f, 1, 0)]
