@@ -92,7 +92,7 @@ public sealed class Collector : IDisposable
             {
                 return;                          // stopped
             }
-            catch (IOException error)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 _log($"An event is lost: {error.Message}");
             }

@@ -6,6 +6,7 @@ using Packer.Publishing;
 using Packer.Sounds;
 using Packer.Tables;
 using Packer.Windows;
+using Protocol.Files;
 
 switch (args)
 {
@@ -30,17 +31,7 @@ switch (args)
         return 2;
 }
 
-static void WritePicture(string svg)
-{
-    try
-    {
-        File.WriteAllBytes(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg));
-    }
-    catch (FormatException e)
-    {
-        throw new FormatException($"{svg}: {e.Message}", e);
-    }
-}
+static void WritePicture(string svg) => WholeFile.Write(Path.ChangeExtension(svg, ".png"), SvgPicture.Make(svg), flush: false);
 
 static void WriteTables(string content, string target)
 {

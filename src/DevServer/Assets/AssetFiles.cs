@@ -5,7 +5,7 @@ using Protocol.Files;
 
 namespace DevServer.Assets;
 
-/// <summary>Answers requests below /assets_ENV/ and /backup_ENV/ with the published files, logs them, and spoils those that a fault names.</summary>
+/// <summary>Answers requests below /assets_ENV/ and /backup_ENV/ with the published files, logs them, and injects the faults that match them.</summary>
 sealed class AssetFiles(FaultList faults)
 {
     const int KeptRequests = 10_000;

@@ -23,7 +23,7 @@ public sealed class AssetServer : IDisposable
         _web = WebServer.Start(port, faults, _files.Answer, addRoutes);
         Address = _web.Urls.First();
 
-        // Only one server can hold a port, so a folder named after it has one writer. What is published for a chance port is of no use later.
+        // Only one server can hold a port, so a folder named after it has one writer. A port that the system picks differs in each run, so its folder is temporary.
         _isTemporary = port == 0;
         _files.Folder = Folder = _isTemporary ? Directory.CreateTempSubdirectory("assets-").FullName : Path.GetFullPath(Path.Combine(content, "..", "artifacts", $"assets-{port}"));
         _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };

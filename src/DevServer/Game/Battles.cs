@@ -3,8 +3,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands around a battle. The player's table "battle" has the number of his newest battle, its stage, its prize, the stages won and the cutscenes seen;
-/// "battle_prizes" has the gold for each stage. The battle itself runs in the client, whose word on the outcome is taken.
+/// The commands around a battle. The player's table "battle" has the number of the newest battle, its stage, its prize, the stages won and the cutscenes seen;
+/// "battle_prizes" has the gold for each stage. The battle itself runs in the client, and the server trusts its outcome.
 /// </summary>
 static class Battles
 {
@@ -28,13 +28,8 @@ static class Battles
 
     static Answer NoteCutscene(Player player, Node param)
     {
-        AddOnce(player["battle"]["seen"], param.Int("id"));
+        player["battle"]["seen"].AddOnce(param.Int("id"));
         return Answer.Tables("battle");
-    }
-
-    static void AddOnce(Node list, int id)
-    {
-        if (list.IsArray() && !list.AsArray().Exists(known => known.AsInt() == id)) list.AsArray().Add(id);
     }
 
     /// <summary>A repeated request succeeds but pays nothing, so that a client whose answer was lost can simply ask again.</summary>
@@ -45,7 +40,7 @@ static class Battles
         if (battle["is_open"].AsBool() && param.Text("outcome") == "won")
         {
             owned["gold"] = owned.Int("gold") + battle.Int("gold");
-            AddOnce(battle["won"], battle.Int("stage"));
+            battle["won"].AddOnce(battle.Int("stage"));
         }
         battle["is_open"] = false;
         return Answer.Tables("battle", "player_info");

@@ -9,7 +9,11 @@ sealed class Connection(Socket socket)
 {
     const int ShortestFrame = 43, LongestFrame = 1_048_576;
 
+    /// <summary>A client that asks without reading its answers is disconnected when so many bytes wait for it.</summary>
+    const int LongestBacklog = 64 << 20;
+
     readonly Channel<byte[]> _outgoing = Channel.CreateUnbounded<byte[]>();
+    long _backlog;
 
     public HeaderBook CommonHeader { get; } = new();
     public HeaderBook ExtraInfo { get; } = new();
@@ -17,7 +21,13 @@ sealed class Connection(Socket socket)
     /// <summary>The player who sent the last request.</summary>
     public Player? Player { get; set; }
 
-    public void Send(byte[] frame) => _outgoing.Writer.TryWrite(frame);
+    public bool IsOverrun => Interlocked.Read(ref _backlog) > LongestBacklog;
+
+    public void Send(byte[] frame)
+    {
+        if (!_outgoing.Writer.TryWrite(frame)) return;
+        if (Interlocked.Add(ref _backlog, frame.Length) > LongestBacklog) socket.Dispose();
+    }
 
     /// <summary>Closes the socket once the queued frames have been written.</summary>
     public void Close() => _outgoing.Writer.TryComplete();
@@ -26,14 +36,18 @@ sealed class Connection(Socket socket)
     {
         try
         {
+            socket.NoDelay = true;
             await foreach (byte[] frame in _outgoing.Reader.ReadAllAsync().ConfigureAwait(false))
+            {
                 for (int sent = 0; sent < frame.Length;)
                     sent += await socket.SendAsync(frame.AsMemory(sent)).ConfigureAwait(false);
+                Interlocked.Add(ref _backlog, -frame.Length);
+            }
             socket.Shutdown(SocketShutdown.Both);
         }
-        catch (SocketException)
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
         {
-            // The client has disconnected.
+            // The client has disconnected, or was disconnected.
         }
         finally
         {

@@ -12,7 +12,10 @@ public sealed class Fault
     public const string BackupPrefix = "backup:";
 
     static readonly string[] s_plain = ["drop", "refuse", "silent", "badsum", "badlen", "split", "stall", "cut", "flip", "nolength"];
-    static readonly string[] s_numbered = ["late", "code", "status", "slow"];
+    static readonly Dictionary<string, (int Least, int Greatest)> s_numbered = new()
+    {
+        ["late"] = (0, 86_400), ["code"] = (int.MinValue, int.MaxValue), ["status"] = (200, 599), ["slow"] = (1, int.MaxValue),
+    };
 
     public required string Kind { get; init; }
 
@@ -42,10 +45,13 @@ public sealed class Fault
         string[] kind = words is [] ? [""] : words[0].Split('=');
         double number = 0;
         bool known = kind.Length == 1 ? s_plain.Contains(kind[0])
-            : kind.Length == 2 && s_numbered.Contains(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number) && (kind[0] != "slow" || number >= 1);
+            : kind.Length == 2 && s_numbered.ContainsKey(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
         int count = int.MaxValue;
         if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
-            throw new FormatException($"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, {string.Join("=N, ", s_numbered)}=N");
+            throw new FormatException($"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, {string.Join("=N, ", s_numbered.Keys)}=N");
+        if (count < 1) throw new FormatException($"'{line}': the count must be at least 1");
+        if (s_numbered.TryGetValue(kind[0], out var range) && !(number >= range.Least && number <= range.Greatest))
+            throw new FormatException($"'{line}': the number must lie between {range.Least} and {range.Greatest}");
         return new Fault { Kind = kind[0], Number = number, Command = words[1], Left = count };
     }
 }

@@ -29,11 +29,19 @@ partial class GameServer
 
     Parser _parser;
 
+    /// <summary>The lock is taken for each command, so that a frame with thousands of them doesn't hold up the other clients.</summary>
     void Handle(Connection connection, ClientRequest request)
     {
-        if (_received.Count == KeptRequests) _received.RemoveAt(0);
-        _received.Add(request);
-        foreach (var data in request.request_list) Handle(connection, request, data);
+        lock (_gate)
+        {
+            if (_received.Count == KeptRequests) _received.RemoveAt(0);
+            _received.Add(request);
+        }
+        foreach (var data in request.request_list)
+        {
+            lock (_gate) Handle(connection, request, data);
+            if (connection.IsOverrun) throw new IOException("The client doesn't read its answers.");
+        }
     }
 
     void Handle(Connection connection, ClientRequest request, RequestData data)
@@ -70,6 +78,7 @@ partial class GameServer
         }
         catch (Exception error)
         {
+            _players.Undo(device);
             return Answer.Error(2, error.Message);
         }
     }
@@ -101,7 +110,7 @@ partial class GameServer
         }
         try
         {
-            foreach (string name in answer.Names)
+            foreach (string name in answer.Names.Distinct())
             {
                 var table = _tables.Read(name, player);
                 if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true) response.table_dom_data.Add(table);

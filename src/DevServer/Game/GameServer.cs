@@ -32,7 +32,7 @@ public sealed partial class GameServer : IDisposable
         _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
         _players = new Players(players, _tables, log);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
-        new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json"), clock).AddTo(Commands);
+        new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json")).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>
         {
             AddFault(param.Text("line"));
@@ -82,11 +82,14 @@ public sealed partial class GameServer : IDisposable
             {
                 socket = await _listener.AcceptSocketAsync().ConfigureAwait(false);
             }
-            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            catch (SocketException error) when (error.SocketErrorCode is SocketError.ConnectionAborted or SocketError.ConnectionReset)
+            {
+                continue;                        // the client left before it was accepted
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
             {
                 return;                          // stopped
             }
-            socket.NoDelay = true;
             var connection = new Connection(socket);
             lock (_gate)
             {
@@ -102,11 +105,7 @@ public sealed partial class GameServer : IDisposable
     {
         try
         {
-            while (await connection.Read().ConfigureAwait(false) is { } frame)
-            {
-                var request = RequestFrame.Read(frame);
-                lock (_gate) Handle(connection, request);
-            }
+            while (await connection.Read().ConfigureAwait(false) is { } frame) Handle(connection, RequestFrame.Read(frame));
         }
         catch (Exception error)
         {

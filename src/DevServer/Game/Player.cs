@@ -38,6 +38,13 @@ public sealed class Player(uint id, TableFiles files)
 
     internal Node? Own(string table) => Tables.GetValueOrDefault(table);
 
+    /// <summary>Ends a command that has failed, with the tables from before it.</summary>
+    internal void Restore(Dictionary<string, Node> tables)
+    {
+        Tables = tables;
+        _accessed.Clear();
+    }
+
     /// <summary>
     /// Ends a command, and returns whether it has accessed any table. Copies that still equal their files are dropped, so that edits of
     /// rules reach old players too.

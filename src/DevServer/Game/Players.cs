@@ -10,7 +10,7 @@ sealed class Players
     const uint FirstId = 1001;
 
     readonly Dictionary<string, Player> _byDevice = [];
-    readonly Dictionary<string, byte[]> _saved = [];        // each device's file as it was last written
+    readonly Dictionary<string, byte[]> _saved = [];        // each device's file after its last command that succeeded
     readonly TableFiles _files;
     readonly string? _folder;
 
@@ -39,27 +39,29 @@ sealed class Players
     }
 
     /// <summary>
-    /// Call it after each command and before its answer goes out, so that no client sees progress that isn't saved. If the write fails, it
-    /// undoes the command and throws.
+    /// Call it after each command and before its answer goes out, so that no client sees progress that isn't saved. It throws if the
+    /// write fails.
     /// </summary>
     public void Save(string device)
     {
         var player = _byDevice[device];
-        if (!player.Settle() || _folder == null) return;
+        if (!player.Settle()) return;
         Node saved = new Dictionary<string, Node> { ["device"] = device, ["tables"] = player.Tables };
-        var (bytes, before) = (new Printer().Bytes(saved)!, _saved.GetValueOrDefault(device));
-        if (bytes.SequenceEqual(before)) return;
+        var bytes = new Printer().Bytes(saved) ?? throw new InvalidDataException("The command has stored a value that JSON can't hold, so it is undone");
+        if (bytes.SequenceEqual(_saved.GetValueOrDefault(device))) return;
         try
         {
-            SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
-            _saved[device] = bytes;
+            if (_folder != null) SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            player.Tables = before == null ? [] : new(Parse(before)!["tables"].AsTable());
             throw new IOException($"The player {player.Id} can't be saved, so the command is undone: {error.Message}", error);
         }
+        _saved[device] = bytes;
     }
+
+    /// <summary>Takes back all that a failed command has changed.</summary>
+    public void Undo(string device) => _byDevice[device].Restore(_saved.TryGetValue(device, out var bytes) ? new(new Parser().Load(bytes)!["tables"].AsTable()) : []);
 
     static Node? Parse(byte[] json)
     {

@@ -25,9 +25,9 @@ static class Progress
 
     static Answer FinishGuide(Player player, Node param)
     {
-        var (done, id) = (player["guide"]["done"].AsArray(), param.Int("id"));
+        var id = param.Int("id");
         if (id < 1) return Answer.Error(NoGuideId, "the parameter id must be a guide's id");
-        if (!done.Exists(known => known.AsInt() == id)) done.Add(id);
+        player["guide"]["done"].AddOnce(id);
         return Answer.Tables("guide");
     }
 }

@@ -18,7 +18,7 @@ static class Team
         if (heroes.Exists(hero => hero is null)) return Answer.Error(NoSuchHero, "the team has a hero whom the player doesn't own");
         if (heroes.DistinctBy(hero => hero!.Int("id")).Count() < heroes.Count) return Answer.Error(RepeatedHero, "the team has a hero twice");
         if (heroes[0]!.Int("role") != LeaderRole) return Answer.Error(UnfitLeader, $"the leader must have the role {LeaderRole}");
-        player["team"]["members"] = param["members"];
+        player["team"]["members"] = heroes.ConvertAll(hero => hero!["id"]);
         return Answer.Tables("team");
     }
 }

@@ -5,7 +5,7 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>The commands of the sample game's world map. Points are [x, y] in cells, and times are the server's, in milliseconds.</summary>
-sealed class WorldMarches(string mapRecipe, TimeProvider clock)
+sealed class WorldMarches(string mapRecipe)
 {
     const int NoSuchCamp = 401, AlreadyMarching = 402, NoMarch = 403, NotThereYet = 404;
 
@@ -16,8 +16,6 @@ sealed class WorldMarches(string mapRecipe, TimeProvider clock)
 
     /// <summary>The same recipe as the client's map, so both know the same camps.</summary>
     Land Land => _land ??= new Land(mapRecipe);
-
-    long Now => clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public void AddTo(Commands commands)
     {
@@ -36,24 +34,22 @@ sealed class WorldMarches(string mapRecipe, TimeProvider clock)
         if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
         if (MarchOf(player) != null) return Answer.Error(AlreadyMarching, "the army is marching already");
 
-        var now = Now;
         player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node>
         {
-            ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = now, ["finish"] = now + 1000L * camp.Int("seconds"),
+            ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = player.Now, ["finish"] = player.Now + 1000L * camp.Int("seconds"),
             ["points"] = new List<Node> { Point(Land.Towns[0]), Point(Land.Camps[id - 1]) },
         });
         return Answer.Tables("world_march");
     }
 
-    /// <summary>The way and the camp's province stay explored. A success is the client's leave to open the card battle.</summary>
+    /// <summary>Marks the route and the camp's province as explored. The client opens the card battle when this command has succeeded.</summary>
     Answer Arrive(Player player, Node param)
     {
         if (MarchOf(player) is not { } march) return Answer.Error(NoMarch, "no army is marching");
-        if (Now < march["finish"].AsLong()) return Answer.Error(NotThereYet, "the army hasn't arrived yet");
+        if (player.Now < march["finish"].AsLong()) return Answer.Error(NotThereYet, "the army hasn't arrived yet");
 
         player["world_march"]["marches"].AsArray().Remove(march);
-        var (provinces, province) = (player["world_fog"]["provinces"].AsArray(), Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
-        if (!provinces.Exists(known => known.AsInt() == province)) provinces.Add(province);
+        player["world_fog"]["provinces"].AddOnce(Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
         var trails = player["world_fog"]["trails"].AsArray();
         if (!trails.Exists(trail => trail.ValueEquals(march["points"]))) trails.Add(march["points"]);
         return Answer.Tables("world_march", "world_fog");

@@ -40,7 +40,8 @@ sealed partial class SocialNetwork(string[] folders)
     /// <summary>A file that is no JSON object is sent as it is, to try out how the client takes that.</summary>
     IResult WithUser(Func<JsonObject, IResult> answer)
     {
-        string text = File.ReadAllText(Find("me.json")!);
+        if (Find("me.json") is not { } file) return Unknown();
+        string text = File.ReadAllText(file);
         try
         {
             return JsonNode.Parse(text) is JsonObject user ? answer(user) : Results.Text(text);

@@ -1,23 +1,23 @@
+using System.Net;
 using DevServer.Game;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Logging;
 
 namespace DevServer.Web;
 
-/// <summary>The sample server's HTTP endpoints.</summary>
+/// <summary>The sample server's HTTP endpoints, on loopback only.</summary>
 public static class WebServer
 {
     /// <param name="assets">Sees each request first, and passes on those that aren't for an asset.</param>
     public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null, Action<WebApplication>? addRoutes = null)
     {
-        var builder = WebApplication.CreateSlimBuilder();
-        builder.Logging.ClearProviders();
-        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
-        builder.WebHost.UseUrls($"http://127.0.0.1:{port}");
+        // The other builders read appsettings.json and environment variables, which could open the server to the network.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoLifetime>();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
         var app = builder.Build();
         if (assets != null) app.Use(assets);
         app.Use(new WebFaults(faults).Answer);

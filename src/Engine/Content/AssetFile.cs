@@ -9,9 +9,12 @@ namespace Engine.Content;
 /// </summary>
 sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind kind)
 {
+    /// <summary>How many files may refer to one another in a row. Readers recurse, so a longer chain could overflow the stack.</summary>
+    public const int LongestChain = 32;
+
     readonly Lock _gate = new();
     object? _decoded;               // what a worker decoded ahead, or the ExceptionDispatchInfo of its failure
-    bool _isLoading;
+    int _depth;                     // while it is being loaded, its place in the chain of files that wait for each other; else 0
     bool _isDamaged;                // an entry of a bundle can't change, so it is decoded and reported only once
 
     /// <summary>The file whose reader is running on the main thread. Its references are looked up in its own folder first.</summary>
@@ -89,9 +92,10 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
     {
         if (Loaded.IsAlive()) return Loaded;
         if (_isDamaged) return null;
-        if (_isLoading) throw new FormatException($"'{Name}' contains itself");
+        if (_depth > 0) throw new FormatException($"'{Name}' contains itself");
         var outer = Current;
-        (Current, _isLoading) = (this, true);
+        if (outer?._depth == LongestChain) throw new FormatException($"'{Name}' isn't loaded: more than {LongestChain} files refer to one another in a row");
+        (Current, _depth) = (this, (outer?._depth ?? 0) + 1);
         try
         {
             Loaded = kind.Read(this);
@@ -106,7 +110,7 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
         }
         finally
         {
-            (Current, _isLoading) = (outer, false);
+            (Current, _depth) = (outer, 0);
         }
         return Loaded;
     }

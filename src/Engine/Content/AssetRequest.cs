@@ -20,7 +20,7 @@ public sealed class AssetRequest : IRequest
     {
         _file = file;
         var builtIn = Resources.Folder;
-        _decoding = file == null || file.Loaded.IsAlive() ? Task.CompletedTask : Task.Run(() => Decode(file, builtIn, []));
+        _decoding = file == null || file.Loaded.IsAlive() ? Task.CompletedTask : Task.Run(() => Decode(file, builtIn, [], depth: 1));
         AssetLoader.Add(this);
     }
 
@@ -33,15 +33,16 @@ public sealed class AssetRequest : IRequest
 
     internal void WaitUntilDecoded() => _decoding.Wait();
 
-    void Decode(AssetFile file, AssetFolder builtIn, HashSet<AssetFile> seen)
+    /// <summary>Files beyond the longest chain are left to AssetFile.Load.</summary>
+    void Decode(AssetFile file, AssetFolder builtIn, HashSet<AssetFile> seen, int depth)
     {
-        if (!seen.Add(file) || file.DecodeAhead() is not { } decoded) return;
-        if (file.Kind.Needs is { } type && file.Folder.Find(file.Path, type) is { } beside) Decode(beside, builtIn, seen);
+        if (depth > AssetFile.LongestChain || !seen.Add(file) || file.DecodeAhead() is not { } decoded) return;
+        if (file.Kind.Needs is { } type && file.Folder.Find(file.Path, type) is { } beside) Decode(beside, builtIn, seen, depth + 1);
         if (file.Kind.HasReferences && decoded is byte[] json)
         {
             // Only the reader knows which texts are references, so every text that names an asset counts as one.
             foreach (var text in DataFile.Texts(json))
-                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn) is { } other) Decode(other, builtIn, seen);
+                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn) is { } other) Decode(other, builtIn, seen, depth + 1);
         }
         _files.Add(file);
     }

@@ -9,13 +9,14 @@ using Engine.Settings;
 namespace Engine.Content;
 
 /// <summary>
-/// Finds the mistakes in a bundle's templates, and the references that lead nowhere, before the bundle is published.
+/// Finds the mistakes in a bundle's templates, and the references that lead nowhere or in a circle, before the bundle is published.
 /// It makes no objects, so any thread may run it, also beside a running engine. References into other bundles and atlases
 /// can only be checked when they are loaded.
 /// </summary>
 sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCheck
 {
     readonly List<string> _mistakes = [];
+    readonly List<(AssetFile From, AssetFile To)> _references = [];
 
     // Of the template that is being checked: the paths of its objects, and the prefixes below which another template brings more.
     readonly HashSet<string> _paths = [];
@@ -39,7 +40,35 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
                 _mistakes.Add($"{file.Name}: {e.Message}");
             }
         }
+        CheckChains();
         return _mistakes;
+    }
+
+    /// <summary>Reports the first chain of references that AssetFile.Load would refuse.</summary>
+    void CheckChains()
+    {
+        var targets = _references.ToLookup(reference => reference.From, reference => reference.To);
+        Dictionary<AssetFile, int> lengths = [];
+        List<AssetFile> chain = [];
+        try
+        {
+            foreach (var file in bundle.Files) LengthFrom(file);
+        }
+        catch (FormatException e)
+        {
+            _mistakes.Add($"{string.Join(" -> ", chain.Select(file => file.Name))}: {e.Message}");
+        }
+
+        int LengthFrom(AssetFile file)
+        {
+            chain.Add(file);
+            if (chain.IndexOf(file) < chain.Count - 1) throw new FormatException($"'{file.Name}' contains itself");
+            if (chain.Count - 1 + lengths.GetValueOrDefault(file, 1) > AssetFile.LongestChain)
+                throw new FormatException($"more than {AssetFile.LongestChain} files refer to one another in a row");
+            if (!lengths.ContainsKey(file)) lengths[file] = 1 + targets[file].Select(LengthFrom).DefaultIfEmpty().Max();
+            chain.RemoveAt(chain.Count - 1);
+            return lengths[file];
+        }
     }
 
     void CheckFile(Type type, JsonElement json)
@@ -124,7 +153,8 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
 
     public void Asset(string reference, Type type)
     {
-        if (!AssetReference.LeadsOutside(reference) && AssetReference.Find(reference, type, bundle, builtIn) == null) throw AssetReference.Missing(reference, type, bundle);
+        if (AssetReference.LeadsOutside(reference)) return;
+        _references.Add((_file, AssetReference.Find(reference, type, bundle, builtIn) ?? throw AssetReference.Missing(reference, type, bundle)));
     }
 
     public void Part(string path)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Engine.Objects;
 using Engine.Settings;
@@ -17,9 +18,13 @@ namespace Engine.Content;
 /// </summary>
 sealed class TemplateReader
 {
+    /// <summary>Templates that each include the next one twice would otherwise fill the memory.</summary>
+    const int MostCopiedObjects = 20_000;
+
     readonly string _file;
     readonly List<(Component Component, JsonElement Settings)> _settings = [];
     readonly SceneObject _root;
+    int _copiedObjects;
 
     TemplateReader(string file, JsonElement json)
     {
@@ -48,12 +53,15 @@ sealed class TemplateReader
 
     SceneObject Build(JsonElement json, Transform? parent)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         var name = json.TryGetProperty("name", out var given) ? given.ToString() : null;
         if (json.TryGetProperty("template", out var path))
         {
             try
             {
                 var template = LoadAsset<SceneObject>(path);
+                _copiedObjects += CountObjects(template.Transform);
+                if (_copiedObjects > MostCopiedObjects) throw new FormatException($"the included templates have more than {MostCopiedObjects} objects together");
                 var copy = TreeCopier.Copy(template, parent, name ?? template.Name);
                 if (parent is not null) copy.Wake();            // from now on it wakes with its parent
                 Fill(copy, json);
@@ -72,6 +80,8 @@ sealed class TemplateReader
         Fill(item, json);
         return item;
     }
+
+    static int CountObjects(Transform root) => 1 + root.ChildList.Sum(CountObjects);
 
     void Fill(SceneObject item, JsonElement json)
     {

@@ -24,7 +24,7 @@ public sealed partial class Shader : Asset
 
     /// <summary>
     /// Parses a shader and registers it under its name, replacing an older one. The file name is used in messages. A text that can't be
-    /// parsed logs an error and gives a magenta shader of that name.
+    /// parsed logs an error and gives a magenta shader of that name, or of the file's if it states none.
     /// </summary>
     public static Shader Read(string text, string file)
     {
@@ -36,7 +36,8 @@ public sealed partial class Shader : Asset
         catch (FormatException e)
         {
             Log.Error("drawing", $"This shader can't be read, so its objects are magenta: {e.Message}");
-            parsed = ShaderText.Parse(ReadResource("Broken.shader").Replace("Broken", NameLine().Match(text).Groups[1].Value, StringComparison.Ordinal), file);
+            parsed = ShaderText.Parse(ReadResource("Broken.shader"), file);
+            parsed.Name = NameLine().Match(text) is { Success: true } line ? line.Groups[1].Value : file;
         }
         if (!s_hasOwn) ReadOwn();
         var shader = new Shader(parsed) { _replaced = Known(parsed.Name) };
@@ -61,7 +62,7 @@ public sealed partial class Shader : Asset
         return shader;
     }
 
-    [GeneratedRegex(@"^\s*shader[ \t]+(.+?)\s*$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^[ \t]*shader[ \t]+(?!//)(\S.*?)[ \t]*(//.*)?\r?$", RegexOptions.Multiline)]
     private static partial Regex NameLine();
 
     internal static Shader Require(string name) => Find(name) ?? throw new InvalidOperationException($"There is no shader '{name}'");

@@ -20,6 +20,6 @@ public sealed class BoxCollider : Collider
         distance = enter[side];
         normal[side] = -MathF.Sign(direction[side]);
         normal = NormalToWorld(normal, toLocal);
-        return distance >= 0;
+        return distance is >= 0 and < float.PositiveInfinity;          // it is infinite for a ray without a direction
     }
 }

@@ -52,6 +52,7 @@ public sealed class PackingTests : BundleTest
     [InlineData("b.template.json", """{ "name": "b", "Nonsense": {} }""", "Nonsense: there is no component class")]
     [InlineData("b.template.json", """{ "name": "b", "Canvas": { "Camera": "eye" } }""", "Canvas.Camera: there is no object at \"eye\"")]
     [InlineData("b.controller.json", """{ "Layers": [{ "States": [{ "Name": "run", "Clip": "run" }] }] }""", "there is no AnimationClip \"run\"")]
+    [InlineData("b.template.json", """{ "children": [{ "template": "b" }] }""", "b.template.json -> b.template.json: 'b.template.json' contains itself")]
     [InlineData("b.svg", "<svg", "b.svg")]
     [InlineData("Shared.txt", "text", "it holds an asset named \"shared\"")]
     public void The_packer_refuses_a_mistake_and_says_where(string file, string content, string error)

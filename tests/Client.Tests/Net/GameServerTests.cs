@@ -103,6 +103,37 @@ public sealed class GameServerTests : IDisposable
     }
 
     [Fact]
+    public void A_command_that_fails_half_way_changes_nothing()
+    {
+        _server.Commands.Add("upgrade", (player, param) =>
+        {
+            player["city"]["7"]["lv"] = player["city"]["7"].Int("lv") + 1;
+            player["city"]["7"]["paid"] = param.Int("price");
+            return Answer.Tables("city");
+        });
+        foreach (string expected in (string[])["""{"7":{"lv":1}}""", """{"7":{"lv":2,"paid":5}}"""])
+        {
+            Assert.Equal(2, Ask("upgrade", """{"price":"none"}""").ret_code);
+            Assert.Equal(expected, Table("list"));
+            Assert.Equal(0, Ask("upgrade", """{"price":5}""").ret_code);
+        }
+    }
+
+    [Fact]
+    public void A_client_that_never_reads_is_disconnected_and_the_others_are_served()
+    {
+        Write("tables/bytes/big", "");
+        File.WriteAllBytes(_content + "/tables/bytes/big", RandomNumberGenerator.GetBytes(500_000));
+        Write("commands/big.json", """{"tables":["big"]}""");
+        var request = new ClientRequest { did = "greedy" };
+        request.request_list.AddRange(Enumerable.Repeat(new RequestData { cmd = "big" }, 50_000));
+        using var greedy = new TcpClient("127.0.0.1", _server.Port);
+        greedy.GetStream().Write(RequestFrame.Write(request, 1));
+        Assert.True(SpinWait.SpinUntil(() => _log.Any(line => line.Contains("doesn't read its answers", StringComparison.Ordinal)), 60_000));
+        Assert.Equal(0, Ask("list").ret_code);
+    }
+
+    [Fact]
     public void Tables_that_the_client_holds_are_left_out()
     {
         var table = Ask("list").table_dom_data[0];

@@ -58,10 +58,22 @@ public sealed class RecipeTests : Headless
     [InlineData("""{ "use": "thing" }""", "the recipe 'thing.recipe.json' uses itself")]
     [InlineData("""{ "use": "nothing" }""", "there is no recipe 'nothing'")]
     [InlineData("""{ "box": [1], "ball": [1] }""", "it needs exactly one of")]
+    [InlineData("""{ "use": "./thing" }""", "the recipe 'thing.recipe.json' uses itself")]
+    [InlineData("""{ "disc": [1], "color": "red", "round": 40 }""", "round is 40, but must lie between")]
+    [InlineData("""{ "repeat": { "count": 1000 }, "shapes": [{ "repeat": { "count": 1000 }, "shapes": [] }] }""", "shape 1: the model has more than")]
     public void A_mistake_names_file_and_shape(string shape, string mistake)
     {
         var error = Assert.Throws<FormatException>(() => Build($$"""{ "shapes": [{ "box": [1], "color": "red" }, {{shape}}] }"""));
         Assert.Contains($"thing.recipe.json, shape 2: {mistake}", error.Message);
+    }
+
+    [Theory]
+    [InlineData("""{ "extends": "NEXT" }""", "recipes extend one another")]
+    [InlineData("""{ "shapes": [{ "use": "NEXT" }] }""", "recipes use one another")]
+    public void A_very_long_chain_of_recipes_is_refused(string link, string mistake)
+    {
+        for (var i = 0; i < 40; i++) WriteContent($"models/r{i}.recipe.json", link.Replace("NEXT", $"r{i + 1}"));
+        Assert.Contains(mistake, Assert.Throws<FormatException>(() => Build("""{ "extends": "r0" }""")).Message);
     }
 
     [Fact]

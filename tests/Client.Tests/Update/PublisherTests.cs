@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using Packer.Films;
 using Packer.Making;
 using Packer.Publishing;
 using Xunit;
@@ -51,6 +52,54 @@ public sealed class PublisherTests : UpdateTest
         Assert.Equal(("ab2", 3), (Make(), workshop.Runs));
     }
 
+    [Fact]
+    public void A_source_that_is_made_of_itself_is_refused()
+    {
+        Assert.SkipWhen(FilmMaker.Encoder == "", "ffmpeg is missing");
+        Write("p/a.film.json", """{ "width": 16, "height": 16, "seconds": 1, "layers": [{ "picture": "b.link", "from": { "x": 0, "y": 0 } }] }""");
+        Write("p/b.link", "a.film.json");
+        Assert.Contains("a.film.json would be made of itself", Assert.Throws<FormatException>(() => Publisher.Publish(To("out"))).Message);
+    }
+
+    [Fact]
+    public void A_bundle_follows_the_versions_of_the_makers_of_its_files_and_the_source_that_a_link_finds()
+    {
+        WriteContent("a.txt", "far");
+        Write("p/a.bundle/b.link", "a.txt");
+        Write("p/a.bundle/c.static.json", "1");
+        var workshop = new Workshop(To("out").Cache, _warnings.Add);
+        var first = workshop.Make(OwnContent + "/packages/p/a.bundle")[0];
+        Assert.Equal(Makers.For(StaticFileMaker.Ending)!.Version, first.Inputs[StaticFileMaker.Ending]);
+        Assert.Equal((first.Md5, 3), (workshop.Make(first.Source)[0].Md5, workshop.Runs));
+        Write("p/a.txt", "near");
+        Assert.NotEqual(first.Md5, workshop.Make(first.Source)[0].Md5);
+    }
+
+    [Fact]
+    public void A_damaged_cache_mends_itself()
+    {
+        Write("p/a.static.json", "[1, 2, 3]");
+        var workshop = new Workshop(To("out").Cache, _warnings.Add);
+        var made = workshop.Make(OwnContent + "/packages/p/a.static.json")[0];
+        var sound = made.Read();
+
+        var record = Path.ChangeExtension(made.Path, null);
+        File.WriteAllBytes(record, Encoding.Latin1.GetBytes(File.ReadAllText(record, Encoding.Latin1).Replace("a.bytes", "b.bytes")));
+        Assert.Equal("a.bytes", workshop.Make(made.Source)[0].Name);
+
+        File.WriteAllBytes(made.Path, new byte[made.Size]);
+        Assert.Throws<IOException>(made.Read);
+        Assert.Equal(sound, workshop.Make(made.Source)[0].Read());
+    }
+
+    [Fact]
+    public void A_second_publisher_keeps_out_of_a_folder_that_is_being_written()
+    {
+        Write("p/a.txt", "one");
+        using (new OutFolder(To("out").Out)) Assert.Contains("Another packer", Assert.Throws<IOException>(() => Publisher.Publish(To("out"))).Message);
+        Assert.Equal(1, Publisher.Publish(To("out")).Files);
+    }
+
     [Theory]
     [InlineData("packages/p/A.txt", "x", "p/a.txt: it would be \"a.txt\" of the package \"p\", as")]
     [InlineData("packages/p/empty.lua", "", "empty.lua: the file is empty")]
@@ -58,6 +107,11 @@ public sealed class PublisherTests : UpdateTest
     [InlineData("packages/p/50%/a.txt", "x", "a.txt: a path can't hold \"%\"")]
     [InlineData("packages/p@2/a.txt", "x", "a.txt: a path can't hold \"@\"")]
     [InlineData("packages/p/a.recipe.json", "{", "a.recipe.json: ")]
+    [InlineData("packages/p/a.sound.json", "{\n\"lines\": [null] }", "a.sound.json: line 2: null isn't allowed")]
+    [InlineData("packages/p/a.sound.json", "{\n\n\"tempi\": 1 }", "a.sound.json: line 3, $.tempi: ")]
+    [InlineData("packages/p/a.heights.txt", "1 2\n3 99999999999", "a.heights.txt: row 2: '99999999999' is no whole number")]
+    [InlineData("packages/p/a.land.json", """{ "map": "gone.world.json" }""", "a.land.json: ")]
+    [InlineData("packages/p/a.link", "", "a.link: it needs the path of a source")]
     [InlineData("packages.json", """{"rules":[{"files":"*","ship":"boat"}]}""", "packages.json: ")]
     [InlineData("packages.json", """{"rules":[{"files":"*","features":"force"}]}""", "packages.json: the rule for '*' needs features")]
     public void A_mistake_is_refused_with_its_file_and_the_output_stays(string file, string text, string expected)

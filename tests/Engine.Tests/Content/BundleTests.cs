@@ -62,6 +62,27 @@ public sealed class BundleTests : Headless
         Assert.Null(SpriteOf("d"));
     }
 
+    [Theory]
+    [InlineData(2, 1, false, "'t0.template.json' contains itself")]
+    [InlineData(2, 1, true, "contains itself")]
+    [InlineData(20_000, 1, false, "more than 32 files refer to one another")]
+    [InlineData(20_000, 1, true, "more than 32 files refer to one another")]
+    [InlineData(16, 2, false, "more than 20000 objects")]
+    public void A_ring_of_templates_gives_an_error_however_long_or_branched_it_is(int length, int branches, bool isLater, string error)
+    {
+        var bundle = Open("a", [.. Enumerable.Range(0, length).Select(i =>
+            ($"t{i}.template.json", (object)$$"""{ "children": [{{string.Join(',', Enumerable.Repeat($$"""{ "template": "t{{(i + 1) % length}}" }""", branches))}}] }"""))]);
+        Allow("contains itself");
+        Allow(error);
+        Expect(error);
+        if (isLater)
+        {
+            var request = bundle.LoadLater("t0");
+            while (!request.IsDone) Host.RunFrame();
+        }
+        Assert.NotNull(bundle.Load<SceneObject>("t0"));
+    }
+
     [Fact]
     public void A_request_decodes_all_that_a_template_needs_away_from_the_main_thread()
     {

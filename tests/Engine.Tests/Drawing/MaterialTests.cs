@@ -69,10 +69,13 @@ public sealed class MaterialTests : Headless
     [InlineData("shader Test/Bad\ncolour _Color 1", "test.shader:2: the header has no word 'colour'")]
     [InlineData("shader Test/Bad\nfloat _Speed fast", "test.shader:2: 'fast' isn't a number")]
     [InlineData("shader Test/Bad\n[vertex]\nvoid main() {}", "test.shader:3: a pass needs [vertex] and [fragment]")]
-    public void A_broken_shader_says_where_and_has_a_stand_in(string text, string error)
+    [InlineData("shader Test/Bad // remark\nfloat _Speed 1\ncolor _Speed 1", "test.shader:3: '_Speed' is declared twice")]
+    [InlineData("shader Test/Bad\nstencil equal 300 keep", "test.shader:2: '300' isn't a whole number from 0 to 255")]
+    [InlineData("shader // no name", "test.shader:1: 'shader' needs a value", "test.shader")]
+    public void A_broken_shader_says_where_and_has_a_stand_in(string text, string error, string name = "Test/Bad")
     {
         Expect(error);
         Shader.Read(text, "test.shader");
-        Assert.Single(Shader.Find("Test/Bad")!.Passes);
+        Assert.Single(Shader.Find(name)!.Passes);
     }
 }

@@ -10,12 +10,17 @@ static class HeightGrid
     {
         string[][] rows = [.. text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
         int side = rows.Length;
-        if (side % 2 != 0 || rows.Any(row => row.Length != side)) throw new FormatException("a height grid needs an even number of lines, and as many numbers in each");
+        if (side == 0 || side % 2 != 0) throw new FormatException($"a height grid needs an even number of rows, not {side}");
+        if (Array.FindIndex(rows, row => row.Length != side) is >= 0 and var odd) throw new FormatException($"row {odd + 1} needs {side} numbers, as many as there are rows");
         var stream = new JGameStream(sizeof(int) * (2 + side * side));
         stream.WriteInt(side / 2);
         stream.WriteInt(side / 2);
         for (int x = 0; x < side; x++)
-            for (int y = 0; y < side; y++) stream.WriteInt(int.Parse(rows[side - 1 - y][x], CultureInfo.InvariantCulture));
+            for (int y = 0; y < side; y++) stream.WriteInt(Height(side - 1 - y, x));
         return stream.GetBuffer()!;
+
+        int Height(int row, int column) => int.TryParse(rows[row][column], CultureInfo.InvariantCulture, out int height)
+            ? height
+            : throw new FormatException($"row {row + 1}: '{rows[row][column]}' is no whole number");
     }
 }

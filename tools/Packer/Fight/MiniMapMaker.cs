@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Engine;
-using Engine.Content;
 using Packer.Making;
 using Packer.Pictures;
 using ZorvGame;
@@ -18,14 +16,15 @@ static class MiniMapMaker
     /// <summary>The cells over which the grid's steps are smoothed, to each side.</summary>
     const float Blur = 2;
 
+    sealed record Source(string Grid, int Size, string Free, string Edge, string Blocked);
+
     public static void Make(Job job)
     {
-        using var file = DataFile.Parse(File.ReadAllBytes(job.Source));
-        var recipe = file.RootElement;
-        var grid = new CStaticBlock();
-        grid.Load(new JGameStream(CStaticBlock.FromText(File.ReadAllText(job.Uses(Entry(recipe, "Grid"))))));
-        var size = int.TryParse(Entry(recipe, "Size"), out var pixels) && pixels is > 0 and <= 2048 ? pixels : throw new FormatException("\"Size\" must lie between 1 and 2048");
-        var (free, edge, blocked) = (ColorOf(recipe, "Free"), ColorOf(recipe, "Edge"), ColorOf(recipe, "Blocked"));
+        var recipe = RecipeFile.Read<Source>(job.Source);
+        var (size, gridFile, grid) = (recipe.Size, job.Uses(recipe.Grid), new CStaticBlock());
+        RecipeFile.CheckRange("Size", size, 1, 2048);
+        grid.Load(new JGameStream(SourceErrors.Naming(gridFile, () => CStaticBlock.FromText(File.ReadAllText(gridFile)))));
+        var (free, edge, blocked) = (ColorOf(recipe.Free), ColorOf(recipe.Edge), ColorOf(recipe.Blocked));
 
         var picture = new Pixels(size, size);
         var cellsPerPixel = (float)grid.mWidth / size;
@@ -52,8 +51,5 @@ static class MiniMapMaker
         return blocked / all;
     }
 
-    static string Entry(JsonElement recipe, string name) =>
-        recipe.ValueKind == JsonValueKind.Object && recipe.TryGetProperty(name, out var value) ? value.ToString() : throw new FormatException($"\"{name}\" is missing");
-
-    static Color ColorOf(JsonElement recipe, string name) => Color.TryParse(Entry(recipe, name), out var color) ? color : throw new FormatException($"\"{name}\" must be a colour, such as #7fb069");
+    static Color ColorOf(string text) => Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" must be a colour, such as #7fb069");
 }

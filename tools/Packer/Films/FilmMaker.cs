@@ -56,10 +56,12 @@ static class FilmMaker
         RecipeFile.CheckRange("seconds", recipe.Seconds, 0.1, 600);
         if ((recipe.Width | recipe.Height) % 2 != 0) throw new FormatException("width and height must be even");
         foreach (var (index, layer) in recipe.Layers.Index())
-            if (layer == null || layer.Start >= (layer.End ?? recipe.Seconds)) throw new FormatException($"layer {index + 1} must start before it ends");
+            if (layer.Start >= (layer.End ?? recipe.Seconds)) throw new FormatException($"layer {index + 1} must start before it ends");
     }
 
-    static MadeFile Input(Job job, string path) => File.Exists(job.Uses(path)) ? job.Made(path)[0] : throw new FormatException($"there is no file '{path}'");
+    static MadeFile Input(Job job, string path) =>
+        !File.Exists(job.Uses(path)) ? throw new FormatException($"there is no file '{path}'")
+        : job.Made(path) is [var first, ..] ? first : throw new FormatException($"nothing is made of '{path}'");
 
     static void Encode(FilmRecipe recipe, Dictionary<string, SKImage> pictures, string? sound, string output)
     {

@@ -11,15 +11,21 @@ static class LinkMaker
     public static void Make(Job job)
     {
         string path = File.ReadAllText(job.Source).Trim();
+        if (path == "") throw new FormatException("it needs the path of a source");
         if (path.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException("a link can't lead to another link");
-        if (job.Made(Find(job.Source, path)) is not [var file]) throw new FormatException($"\"{path}\" must give exactly one file");
+        if (job.Made(Find(job, path)) is not [var file]) throw new FormatException($"\"{path}\" must give exactly one file");
         job.Write(job.Stem + file.Name[Math.Max(file.Name.IndexOf('.'), 0)..], file.Read());
     }
 
-    static string Find(string link, string path)
+    /// <summary>The places without the file count as inputs too, because a file that appears in one would win.</summary>
+    static string Find(Job job, string path)
     {
-        for (var folder = Path.GetDirectoryName(link); folder != null; folder = Path.GetDirectoryName(folder))
-            if (File.Exists(Path.Combine(folder, path))) return Path.Combine(folder, path);
+        for (var folder = Path.GetDirectoryName(job.Source); folder != null; folder = Path.GetDirectoryName(folder))
+        {
+            var place = Path.Combine(folder, path);
+            if (Directory.Exists(place)) throw new FormatException($"\"{path}\" is a folder, but a link needs a file");
+            if (File.Exists(job.Uses(place))) return place;
+        }
         throw new FormatException($"no folder above it holds \"{path}\"");
     }
 }

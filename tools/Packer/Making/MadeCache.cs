@@ -1,24 +1,31 @@
+using System.IO.Hashing;
 using System.Reflection;
 
 namespace Packer.Making;
 
 /// <summary>
-/// Keeps made files between runs. Each job has a record with its inputs' stamps and its outputs; the outputs' bytes lie beside it,
-/// named by their digests. Every file appears by a rename, so any number of threads and processes may share the folder.
+/// Keeps made files between runs. Each job has a record with a CRC, its inputs' stamps and its outputs; the outputs' bytes lie beside
+/// it, named by their digests. Every file appears by a rename, so any number of threads and processes may share the folder.
 /// </summary>
 sealed class MadeCache(string folder)
 {
+    const int SumLength = 4;
+
     /// <summary>The build puts a digest of the packer's source files there.</summary>
     static readonly string s_code = typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
 
-    /// <summary>Null when the job never ran, or its version or one of its inputs has changed since.</summary>
+    /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
     public List<MadeFile>? Find(string key, string version, string source)
     {
         string record = RecordOf(key);
         if (!File.Exists(record)) return null;
         try
         {
-            using var reader = new BinaryReader(new FileStream(record, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
+            using var stream = new FileStream(record, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+            var bytes = new byte[stream.Length];
+            stream.ReadExactly(bytes);
+            if (bytes.Length < SumLength || !bytes.AsSpan().StartsWith(Crc32.Hash(bytes.AsSpan(SumLength)))) return null;
+            using var reader = new BinaryReader(new MemoryStream(bytes[SumLength..]));
             if (reader.ReadString() != s_code + version) return null;
             var inputs = new Dictionary<string, string>();
             for (int left = reader.ReadInt32(); left > 0; left--) inputs[reader.ReadString()] = reader.ReadString();
@@ -31,9 +38,9 @@ sealed class MadeCache(string folder)
             }
             return files.TrueForAll(file => new FileInfo(file.Path) is { Exists: true } found && found.Length == file.Size) ? files : null;
         }
-        catch (Exception error) when (error is IOException or FormatException)
+        catch (IOException)
         {
-            return null;                             // a damaged record is made anew
+            return null;
         }
     }
 
@@ -63,7 +70,7 @@ sealed class MadeCache(string folder)
             writer.Write(content.Length);
             writer.Write(md5);
         }
-        Put(record, bytes.ToArray());
+        Put(record, [.. Crc32.Hash(bytes.ToArray()), .. bytes.ToArray()]);
         foreach (string old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
             if (old != record && !files.Exists(file => file.Path == old)) File.Delete(old);
         return files;

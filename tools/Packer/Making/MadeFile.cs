@@ -8,8 +8,10 @@ namespace Packer.Making;
 /// <param name="Path">Where its bytes lie.</param>
 sealed record MadeFile(string Name, string Source, string Path, int Size, string Md5)
 {
-    /// <summary>The files and folders that it depends on, with their stamps.</summary>
+    /// <summary>The inputs of the job that made it.</summary>
     public Dictionary<string, string> Inputs { get; init; } = [];
+
+    bool IsCached => Path != Source;
 
     public static MadeFile Plain(string path)
     {
@@ -22,6 +24,9 @@ sealed record MadeFile(string Name, string Source, string Path, int Size, string
     public byte[] Read()
     {
         byte[] bytes = File.ReadAllBytes(Path);
-        return Md5Of(bytes) == Md5 ? bytes : throw new IOException($"{Path} changed while it was being packed: try again, or delete it if it lies in the cache");
+        if (Md5Of(bytes) == Md5) return bytes;
+        if (!IsCached) throw new IOException($"{Path} changed while it was being packed: try again");
+        File.Delete(Path);
+        throw new IOException($"{Source}: its result in the cache was damaged, and has been removed: try again");
     }
 }

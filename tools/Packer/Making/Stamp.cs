@@ -2,12 +2,14 @@ using System.Text;
 
 namespace Packer.Making;
 
-/// <summary>Tells whether a file or folder has changed, by names, lengths and times, without reading it.</summary>
+/// <summary>Tells whether a job's input has changed. Files and folders are judged by names, lengths and times, without reading them.</summary>
 static class Stamp
 {
     /// <summary>Empty when there is nothing at the path.</summary>
+    /// <param name="path">A full path, or the ending of a maker, whose stamp is its version.</param>
     public static string Of(string path)
     {
+        if (!Path.IsPathRooted(path)) return Makers.For(path)?.Version ?? "";
         if (new FileInfo(path) is { Exists: true } file) return Of(file);
         if (!Directory.Exists(path)) return "";
         var lines = new DirectoryInfo(path).EnumerateFiles("*", SearchOption.AllDirectories).Select(inner => $"{inner.FullName} {Of(inner)}");
@@ -16,5 +18,7 @@ static class Stamp
 
     public static string Digest(string text) => MadeFile.Md5Of(Encoding.UTF8.GetBytes(text));
 
-    static string Of(FileInfo file) => $"{file.Length} {file.LastWriteTimeUtc.Ticks}";
+    /// <summary>A symbolic link has a length and a time of its own, which stay when its target changes.</summary>
+    static string Of(FileInfo file) =>
+        (file.LinkTarget == null ? file : file.ResolveLinkTarget(returnFinalTarget: true)) is FileInfo { Exists: true } real ? $"{real.Length} {real.LastWriteTimeUtc.Ticks}" : "";
 }

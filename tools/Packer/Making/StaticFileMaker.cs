@@ -13,15 +13,8 @@ static class StaticFileMaker
 
     public static void Make(Job job)
     {
-        try
-        {
-            using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
-            job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
-        }
-        catch (JsonException error)
-        {
-            throw new FormatException($"it is no sound JSON: {error.Message}", error);
-        }
+        using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
+        job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
     }
 
     public static byte[] Pack(byte[] content)

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Packer.Making;
 
 /// <summary>Runs the makers over files and folders, and skips those whose results are in the cache. Any thread may call.</summary>
@@ -18,23 +16,28 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
     }
 
     /// <summary>The files in a folder, at any depth and sorted by name, with every source replaced by what is made of it. Hidden files are left out.</summary>
-    public List<MadeFile> Files(string folder)
+    /// <param name="user">The job that needs them, if any.</param>
+    public List<MadeFile> Files(string folder, Job? user = null)
     {
         folder = Path.GetFullPath(folder);
         var files = Each([.. Sources(folder)], source =>
         {
             string place = Path.GetRelativePath(folder, source).Replace('\\', '/');
             place = place[..(place.LastIndexOf('/') + 1)];
-            return Make(source).Select(file => file with { Name = place + file.Name });
+            return Make(source, user).Select(file => file with { Name = place + file.Name });
         });
         return [.. files.OrderBy(file => file.Name, StringComparer.Ordinal)];
     }
 
     /// <summary>What is made of one source; a plain file comes back as it is.</summary>
-    public List<MadeFile> Make(string source) =>
-        Makers.For(source) is { } maker ? Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length]) : [MadeFile.Plain(source)];
+    public List<MadeFile> Make(string source, Job? user = null)
+    {
+        if (Makers.For(source) is not { } maker) return [SourceErrors.Naming(source, () => MadeFile.Plain(source))];
+        user?.Employs(maker);
+        return Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length], user);
+    }
 
-    public List<MadeFile> Make(Maker maker, string source, string stem) => Run($"{maker.Source} {source}", maker.Version, source, stem, job =>
+    public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null) => Run($"{maker.Source} {source}", maker.Version, new(this, source, stem, user), job =>
     {
         job.Uses(source);
         maker.Make(job);
@@ -46,7 +49,7 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         // A made file's path begins with its job's record. Two overlays can make different files of one source, and with one key
         // each process would delete the other's result.
         string key = $"{form} {file.Source} {Path.GetFileNameWithoutExtension(file.Path)}";
-        return Run(key, file.Md5 + version, file.Source, "", job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+        return Run(key, file.Md5 + version, new(this, file.Source, "", null), job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
     }
 
     /// <summary>Works on all items in parallel and keeps their order. One FormatException then tells the mistakes of all of them.</summary>
@@ -79,19 +82,11 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         }
     }
 
-    List<MadeFile> Run(string key, string version, string source, string stem, Action<Job> make)
+    List<MadeFile> Run(string key, string version, Job job, Action<Job> make)
     {
-        if (_cache.Find(key, version, source) is { } cached) return cached;
+        if (_cache.Find(key, version, job.Source) is { } cached) return cached;
         Interlocked.Increment(ref _runs);
-        var job = new Job(this, source, stem);
-        try
-        {
-            make(job);
-        }
-        catch (Exception error) when (error is FormatException or JsonException or InvalidDataException)
-        {
-            throw new FormatException(error.Message.Contains(source, StringComparison.Ordinal) ? error.Message : $"{source}: {error.Message}", error);
-        }
+        SourceErrors.Naming(job.Source, () => make(job));
         return _cache.Keep(key, version, job);
     }
 }

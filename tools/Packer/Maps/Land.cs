@@ -17,12 +17,12 @@ public sealed class Land
     public Land(string recipeFile)
     {
         _recipe = MapRecipe.Read(recipeFile);
-        Provinces = [.. _recipe.Provinces.Select(MapRecipe.Point)];
+        Provinces = [.. _recipe.Provinces.Select(MapRecipe.Site)];
         foreach (var river in _recipe.Rivers) AddRiver(river);
 
         var dice = new Random(_recipe.Seed);
-        Towns.Add(MapRecipe.Point(_recipe.Home));
-        Camps.Add(MapRecipe.Point(_recipe.FirstCamp));
+        Towns.Add(MapRecipe.Site(_recipe.Home));
+        Camps.Add(MapRecipe.Site(_recipe.FirstCamp));
         while (Towns.Count < _recipe.Towns) Towns.Add(FindSite(dice));
         while (Camps.Count < _recipe.Camps) Camps.Add(FindSite(dice));
         foreach (var site in Towns.Concat(Camps)) _sites.AddLine(site, site, 0);

@@ -27,7 +27,8 @@ static class LandPainter
 
     public static void Make(Job job)
     {
-        var land = new Land(job.Uses(RecipeFile.Read<Source>(job.Source).Map));
+        var map = job.Uses(RecipeFile.Read<Source>(job.Source).Map);
+        var land = SourceErrors.Naming(map, () => new Land(map));
         var soil = Paint(point => Soil(land, point));
         job.Write(job.Stem + "_soil.png", soil.ToPng());
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Packer.Making;
+using static Client.WorldMap.Cells.ZVMapUtil;
 
 namespace Packer.Maps;
 
@@ -27,8 +28,15 @@ sealed record MapRecipe
         RecipeFile.CheckRange("towns", recipe.Towns, 1, 200);
         RecipeFile.CheckRange("camps", recipe.Camps, 1, 200);
         RecipeFile.CheckRange("the number of provinces", recipe.Provinces.Length, 1, 200);
+        foreach (var river in recipe.Rivers) RecipeFile.CheckRange("a river's width", river.Width, 0.1, 100);
+        if (Site(recipe.Home) == Site(recipe.FirstCamp)) throw new FormatException("home and firstCamp must differ");
         return recipe;
     }
 
     public static Vector2 Point(float[] numbers) => numbers is [var x, var y] ? new Vector2(x, y) : throw new FormatException($"[{string.Join(", ", numbers)}] is no point [x, y]");
+
+    /// <summary>A point that must lie on the map.</summary>
+    public static Vector2 Site(float[] numbers) => Point(numbers) is { X: >= 0 and < WorldMapSizeX, Y: >= 0 and < WorldMapSizeY } point
+        ? point
+        : throw new FormatException($"[{string.Join(", ", numbers)}] lies outside the map of {WorldMapSizeX} by {WorldMapSizeY} cells");
 }

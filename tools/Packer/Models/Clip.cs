@@ -5,6 +5,8 @@ namespace Packer.Models;
 /// <summary>An animation. Each bone has keys [time, x, y, z], through which the packer lays a smooth curve. Bones without keys rest.</summary>
 sealed record Clip(string Name)
 {
+    const int LongestSeconds = 600;
+
     public bool Loops { get; init; }
 
     /// <summary>If set, a bone without keys mirrors its twin, later by this share of the clip: 0 moves both sides alike, 0.5 in turn.</summary>
@@ -39,7 +41,9 @@ sealed record Clip(string Name)
 
     internal Clip WithKeysOf(Clip other)
     {
-        return other with { Name = Name, Only = Only ?? other.Only, Turns = Timed(other.Turns), Moves = Timed(other.Moves) };
+        var clip = other with { Name = Name, Only = Only ?? other.Only, Turns = Timed(other.Turns), Moves = Timed(other.Moves) };
+        clip.Check();
+        return clip;
 
         Dictionary<string, float[][]> Timed(Dictionary<string, float[][]> bones) =>
             bones.ToDictionary(bone => bone.Key, bone => Array.ConvertAll(bone.Value, key => new[] { key[0] / Speed, key[1], key[2], key[3] }));
@@ -51,6 +55,7 @@ sealed record Clip(string Name)
         foreach (var (bone, keys) in Turns.Concat(Moves))
             if (keys.Length == 0 || keys.Any(key => key.Length != 4) || keys.Zip(keys.Skip(1)).Any(pair => pair.First[0] >= pair.Second[0]))
                 throw new FormatException($"clip '{Name}': bone '{bone}' needs keys [time, x, y, z] with rising times");
+        if (Turns.Concat(Moves).Any(bone => bone.Value[0][0] < 0) || Length > LongestSeconds) throw new FormatException($"clip '{Name}': its times must lie between 0 and {LongestSeconds}");
     }
 
     /// <summary>A cubic curve that doesn't overshoot its keys.</summary>

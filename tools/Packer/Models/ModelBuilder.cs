@@ -31,9 +31,12 @@ sealed class ModelBuilder
 
     const float PatchOpacity = 0.42f;
 
+    /// <summary>Limits that end a recipe whose copies multiply beyond reason. Groups and used recipes count as copies too.</summary>
+    const int MostFaces = 200_000, MostCopies = 100_000;
+
     readonly RecipeLibrary _library;
     readonly List<(string Shader, Face Face)> _faces = [];
-    int _shapeCount;
+    int _shapeCount, _copyCount, _faceCount;
 
     public ModelBuilder(Recipe recipe, RecipeLibrary library)
     {
@@ -66,6 +69,7 @@ sealed class ModelBuilder
     void AddRecipe(Recipe recipe, Scope scope)
     {
         if (scope.Users.Contains(recipe.File)) throw new FormatException($"the recipe '{Path.GetFileName(recipe.File)}' uses itself");
+        if (scope.Users.Count == RecipeLibrary.LongestChain) throw new FormatException($"more than {RecipeLibrary.LongestChain} recipes use one another");
         scope = scope with { Place = Matrix4x4.CreateScale(SizeOf(recipe)) * scope.Place, Users = scope.Users.Add(recipe.File) };
         // A recipe's own colour names are defaults: those of its users, and of recipes that extend it, go first.
         foreach (var (name, color) in recipe.Chain.Reverse().SelectMany(link => link.Colors))
@@ -80,7 +84,7 @@ sealed class ModelBuilder
         {
             try
             {
-                AddCopies(shapes[i] ?? throw new FormatException("it is null"), file, scope);
+                AddCopies(shapes[i], file, scope);
             }
             catch (FormatException e)
             {
@@ -93,6 +97,7 @@ sealed class ModelBuilder
     {
         object?[] kinds = [shape.Box, shape.Cylinder, shape.Cone, shape.Ball, shape.Roof, shape.Turned, shape.Flat, shape.Disc, shape.Use, shape.Shapes];
         if (kinds.Count(kind => kind != null) != 1) throw new FormatException("it needs exactly one of box, cylinder, cone, ball, roof, turned, flat, disc, use and shapes");
+        shape.CheckCounts();
         var scope = outer with
         {
             Colors = outer.Colors.SetItems(shape.Colors.Select(entry => KeyValuePair.Create(entry.Key, outer.Colors.GetValueOrDefault(entry.Value, entry.Value)))),
@@ -127,6 +132,7 @@ sealed class ModelBuilder
 
     void AddShape(Shape shape, string file, Scope scope, float? rodLength)
     {
+        if (++_copyCount > MostCopies) throw new FormatException($"the model has more than {MostCopies} shapes");
         if (shape.Use != null) AddRecipe(_library.Find(shape.Use, file), scope);
         else if (shape.Shapes != null) AddShapes(shape.Shapes, file, scope, "shape");
         else
@@ -145,6 +151,7 @@ sealed class ModelBuilder
 
     void AddFace(Face face, Shape shape, Scope scope, float tone, int joint)
     {
+        if (++_faceCount > MostFaces) throw new FormatException($"the model has more than {MostFaces} faces");
         var name = shape.Bands is [_, ..] bands ? bands[face.Band % bands.Length] : shape.Stripes is [_, ..] stripes ? stripes[face.Side % stripes.Length] : scope.Color;
         var color = ColorOf(name ?? throw new FormatException("it has no colour"), scope);
         var edge = shape.EdgeColor == null ? color : ColorOf(shape.EdgeColor, scope);

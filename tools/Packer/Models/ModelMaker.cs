@@ -1,4 +1,5 @@
 using Packer.Making;
+using Protocol.Files;
 
 namespace Packer.Models;
 
@@ -23,7 +24,7 @@ static class ModelMaker
     public static void WriteBeside(string recipe)
     {
         if (!recipe.EndsWith(Recipe.Ending, StringComparison.Ordinal)) throw new FormatException($"{recipe}: the name of a model's recipe ends with {Recipe.Ending}");
-        File.WriteAllBytes(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)));
+        WholeFile.Write(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)), flush: false);
     }
 
     public static byte[] Make(string recipe)
@@ -32,5 +33,5 @@ static class ModelMaker
         return Make(library.Read(recipe), library);
     }
 
-    static byte[] Make(Recipe recipe, RecipeLibrary library) => GlbWriter.Write(new ModelBuilder(recipe, library));
+    static byte[] Make(Recipe recipe, RecipeLibrary library) => SourceErrors.Naming(recipe.File, () => GlbWriter.Write(new ModelBuilder(recipe, library)));
 }

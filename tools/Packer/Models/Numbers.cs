@@ -23,7 +23,7 @@ static class Numbers
         numbers switch { [var both] => new(both), [var x, var y] => new(x, y), _ => throw new FormatException($"'{name}' needs one or two numbers") };
 
     public static List<Vector2> Pairs(float[][] points, string name, int least) =>
-        points.Length >= least && points.All(point => point?.Length == 2)
+        points.Length >= least && points.All(point => point.Length == 2)
             ? [.. points.Select(point => new Vector2(point))]
             : throw new FormatException($"'{name}' needs at least {least} points of two numbers");
 

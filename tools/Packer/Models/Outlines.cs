@@ -5,12 +5,16 @@ namespace Packer.Models;
 /// <summary>Makes the faces of flat shapes and ground patches. Points are (x, z); every face looks upwards.</summary>
 static class Outlines
 {
+    /// <summary>Cutting an outline into triangles takes up to cubic time.</summary>
+    const int MostPoints = 1000;
+
     public static List<Face> Make(Shape shape, int sides, int seed)
     {
         var isPath = shape.Width > 0 && shape.Flat != null;
         var outline = shape.Flat == null ? Ellipse(Numbers.Pair(shape.Disc!, "disc"), sides) : Numbers.Pairs(shape.Flat, "flat", isPath ? 2 : 3);
         outline = [.. outline.Select((point, i) => point + shape.Rough * new Vector2(Numbers.Jitter(seed, i, 0), Numbers.Jitter(seed, i, 1)))];
         for (var i = 0; i < shape.Round; i++) outline = CutCorners(outline, isClosed: !isPath);
+        if (outline.Count > MostPoints) throw new FormatException($"the outline has more than {MostPoints} points; lower 'round'");
         if (isPath) outline = [.. Shifted(outline, shape.Width / 2, isClosed: false), .. Enumerable.Reverse(Shifted(outline, -shape.Width / 2, isClosed: false))];
         if (Area(outline) > 0) outline.Reverse();
         if (shape.Edge == 0) return Triangulated(outline);
@@ -18,10 +22,9 @@ static class Outlines
         return [.. Band(outline, inner), .. Triangulated(inner)];
     }
 
-    /// <summary>See Recipe.Patch. An empty list means no patch.</summary>
+    /// <summary>See Recipe.Patch. The size must not be empty.</summary>
     public static List<Face> Patch(float[] size)
     {
-        if (size is []) return [];
         if (size is not [var width, var depth, var fade])
         {
             var rim = Ellipse(Numbers.Pair(size, "patch"), 8);

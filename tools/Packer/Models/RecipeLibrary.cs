@@ -1,28 +1,22 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
 using Engine;
+using Packer.Making;
 
 namespace Packer.Models;
 
 /// <summary>Reads recipes and the palette for one job. A recipe is found by its bare name: beside the file that names it, else below content/models.</summary>
 sealed class RecipeLibrary
 {
-    const string PaletteFile = "palette.json";
+    /// <summary>How many recipes may extend or use one another in a row.</summary>
+    public const int LongestChain = 32;
 
-    static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
-    {
-        ReadCommentHandling = JsonCommentHandling.Skip,
-        AllowTrailingCommas = true,
-        RespectNullableAnnotations = true,
-        RespectRequiredConstructorParameters = true,
-        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-    };
+    const string PaletteFile = "palette.json";
 
     readonly Action<string> _uses;
     readonly string _folder;
     readonly ILookup<string, string> _files;
     readonly Dictionary<string, Recipe?> _read = [];          // null while the recipe's base is being read
     readonly Dictionary<string, Color> _palette;
+    int _depth;
 
     /// <param name="source">A file of the content or of a sample; the library is searched for from there upwards.</param>
     /// <param name="uses">Is told of every file that the result depends on, before it is read.</param>
@@ -40,7 +34,7 @@ sealed class RecipeLibrary
     /// <param name="user">The file that names the recipe. It doesn't find itself while the library has that name too.</param>
     public Recipe Find(string name, string user)
     {
-        var beside = Path.Combine(Path.GetDirectoryName(user)!, name + Recipe.Ending);
+        var beside = Path.GetFullPath(name + Recipe.Ending, Path.GetDirectoryName(user)!);
         _uses(beside);
         if (File.Exists(beside) && (beside != user || !_files.Contains(name))) return Read(beside);
         return _files[name].ToArray() switch
@@ -54,22 +48,18 @@ sealed class RecipeLibrary
     public Recipe Read(string file)
     {
         if (_read.TryGetValue(file, out var known)) return known ?? throw new FormatException($"{file}: the recipe extends itself");
+        if (++_depth > LongestChain) throw new FormatException($"{file}: more than {LongestChain} recipes extend one another");
         _read[file] = null;
         var recipe = Parse<Recipe>(file);
-        return _read[file] = recipe with { File = file, Base = recipe.Extends == null ? null : Find(recipe.Extends, file) };
+        var basis = recipe.Extends == null ? null : SourceErrors.Naming(file, () => Find(recipe.Extends, file));
+        _depth--;
+        return _read[file] = recipe with { File = file, Base = basis };
     }
 
     public T Parse<T>(string file)
     {
         _uses(file);
-        try
-        {
-            return JsonSerializer.Deserialize<T>(File.ReadAllText(file), s_options) ?? throw new JsonException("the file is empty");
-        }
-        catch (JsonException e)
-        {
-            throw new FormatException($"{file}: {e.Message} (at {e.Path}, line {e.LineNumber + 1})", e);
-        }
+        return RecipeFile.Read<T>(file);
     }
 
     static string FindFolder(string source)

@@ -1,3 +1,5 @@
+using static Packer.Making.RecipeFile;
+
 namespace Packer.Models;
 
 /// <summary>
@@ -103,4 +105,14 @@ sealed record Shape
 
     /// <summary>Another shader than the lit one, such as "Models/Water". It adds a material to the model.</summary>
     public string? Shader { get; init; }
+
+    /// <summary>Throws a FormatException for a count that makes no sense, or would keep the packer busy for minutes.</summary>
+    internal void CheckCounts()
+    {
+        CheckRange("sides", Sides ?? 1, 1, 256);
+        CheckRange("rings", Rings, 2, 128);
+        CheckRange("round", Round, 0, 5);
+        CheckRange("the count of 'repeat'", Repeat?.Count ?? 1, 1, 1000);
+        CheckRange("the count of 'scatter'", Scatter?.Count ?? 1, 1, 1000);
+    }
 }

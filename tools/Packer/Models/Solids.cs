@@ -49,7 +49,6 @@ static class Solids
         if (rodLength is { } length) size = new Vector3(numbers[0], length, numbers[^1]);
         if (shape.Box != null || shape.Roof != null) return BoxRings(size, shape.Bevel);
         if (shape.Ball == null) return Turned([new(0.5f, 0), new(shape.Cone != null ? 0 : 0.5f, 1)], size, sides, shape.Arc);
-        if (shape.Rings < 2) throw new FormatException("a ball needs at least 2 rings");
         var outline = Enumerable.Range(0, shape.Rings + 1).Select(i => new Vector2(float.SinPi((float)i / shape.Rings), -float.CosPi((float)i / shape.Rings)) / 2);
         return Turned([.. outline], size, sides, shape.Arc);
     }

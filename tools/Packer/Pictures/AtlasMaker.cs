@@ -88,7 +88,7 @@ static class AtlasMaker
 
     static void AddDetails(JsonObject part, MadeFile file)
     {
-        using var json = DataFile.Parse(file.Read());
+        using var json = SourceErrors.Naming(file.Source, () => DataFile.Parse(file.Read()));
         if (json.RootElement.ValueKind != JsonValueKind.Object) throw new FormatException($"{file.Name} needs an object, {{ }}");
         foreach (var member in json.RootElement.EnumerateObject())
         {

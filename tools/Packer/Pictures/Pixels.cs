@@ -7,6 +7,8 @@ namespace Packer.Pictures;
 /// <summary>A picture in memory with straight alpha, as the engine draws it. Row 0 is the top one.</summary>
 sealed class Pixels(int width, int height)
 {
+    const int LargestSide = 8192;
+
     readonly Color32[] _colors = new Color32[width * height];
 
     public int Width => width;
@@ -20,10 +22,16 @@ sealed class Pixels(int width, int height)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new FormatException($"{name} is no PNG, JPEG or WebP");
+        CheckSize(name, codec.Info.Width, codec.Info.Height);
         var pixels = new Pixels(codec.Info.Width, codec.Info.Height);
         if (codec.GetPixels(pixels.Info, out byte[] bytes) != SKCodecResult.Success) throw new FormatException($"{name} is damaged");
         bytes.CopyTo(MemoryMarshal.AsBytes(pixels._colors.AsSpan()));
         return pixels;
+    }
+
+    public static void CheckSize(string name, int width, int height)
+    {
+        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide) throw new FormatException($"{name} is {width} by {height} pixels, but each side must be from 1 to {LargestSide}");
     }
 
     public static Pixels From(SKBitmap bitmap)

@@ -1,3 +1,4 @@
+using Packer.Making;
 using SkiaSharp;
 using Svg.Skia;
 
@@ -6,14 +7,15 @@ namespace Packer.Pictures;
 /// <summary>Draws an SVG file to a PNG of the size that the file states.</summary>
 public static class SvgPicture
 {
-    const int LargestSide = 8192;
+    /// <summary>A mistake is a FormatException that names the file.</summary>
+    public static byte[] Make(string path) => SourceErrors.Naming(path, () => Draw(path));
 
-    public static byte[] Make(string path)
+    static byte[] Draw(string path)
     {
         using var svg = new SKSvg();
         var picture = Load(svg, path) ?? throw new FormatException("it holds no picture");
         var (width, height) = ((int)MathF.Ceiling(picture.CullRect.Width), (int)MathF.Ceiling(picture.CullRect.Height));
-        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide) throw new FormatException($"its width and height must be from 1 to {LargestSide}, not {width} and {height}");
+        Pixels.CheckSize("it", width, height);
         using var bitmap = new SKBitmap(width, height);
         using (var canvas = new SKCanvas(bitmap))
         {

@@ -4,9 +4,12 @@ namespace Packer.Publishing;
 /// The folder that is published into. It writes only what differs, and remembers which files are still wanted.
 /// Paths are relative, with "/". It doesn't use WholeFile, which a client in the same process confines to its own folders.
 /// </summary>
-sealed class OutFolder(string root)
+sealed class OutFolder(string root) : IDisposable
 {
     readonly HashSet<string> _wanted = [];
+
+    /// <summary>Keeps other publishers out until Dispose: they would share temporary names, and sweep away each other's files.</summary>
+    readonly FileStream _lock = Lock(root);
 
     /// <summary>How many files were written or removed.</summary>
     public int Changes { get; private set; }
@@ -42,6 +45,21 @@ sealed class OutFolder(string root)
             Changes++;
         }
         if (!Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+    }
+
+    public void Dispose() => _lock.Dispose();
+
+    static FileStream Lock(string root)
+    {
+        string path = Path.Combine(Directory.CreateDirectory(root).FullName, ".lock");
+        try
+        {
+            return new FileStream(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (IOException error) when (File.Exists(path))
+        {
+            throw new IOException($"Another packer is publishing into {root}; try again when it has ended", error);
+        }
     }
 
     string At(string path) => Path.GetFullPath(Path.Combine(root, path));

@@ -2,7 +2,7 @@ using System.IO.Enumeration;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
-using Engine.Content;
+using Packer.Making;
 using Protocol.Files;
 
 namespace Packer.Publishing;
@@ -39,22 +39,14 @@ sealed partial record PackageRules
     public Rule For(string package, string path) =>
         Array.Find(Rules, rule => FileSystemName.MatchesSimpleExpression(rule.Files, $"{package}/{path}")) ?? Rule.Default;
 
-    static PackageRules ReadFile(string file)
+    static PackageRules ReadFile(string file) => SourceErrors.Naming(file, () =>
     {
-        try
-        {
-            using var json = DataFile.Parse(File.ReadAllBytes(file));
-            var read = json.Deserialize<PackageRules>(s_options) ?? throw new JsonException("the file holds no object");
-            if (read.BaseVersion != null && !FileNames.IsPlain(read.BaseVersion)) throw new JsonException($"base_version '{read.BaseVersion}' can't be part of a file's name");
-            foreach (var rule in read.Rules)
-                if (rule == null || !Features().IsMatch(rule.Features)) throw new JsonException($"the rule for '{rule?.Files}' needs features such as \".force.zip\", or none");
-            return read;
-        }
-        catch (JsonException error)
-        {
-            throw new FormatException($"{file}: {error.Message}", error);
-        }
-    }
+        var read = JsonSerializer.Deserialize<PackageRules>(File.ReadAllText(file), s_options) ?? throw new FormatException("the file holds no object");
+        if (read.BaseVersion != null && !FileNames.IsPlain(read.BaseVersion)) throw new FormatException($"base_version '{read.BaseVersion}' can't be part of a file's name");
+        foreach (var rule in read.Rules)
+            if (rule == null || !Features().IsMatch(rule.Features)) throw new FormatException($"the rule for '{rule?.Files}' needs features such as \".force.zip\", or none");
+        return read;
+    });
 
     [GeneratedRegex(@"^(\.[a-z0-9_]+)*\z")]
     private static partial Regex Features();

@@ -2,7 +2,7 @@ namespace Packer.Publishing;
 
 /// <summary>What is published, where to, and under which address the client will find it.</summary>
 /// <param name="Content">The folder with "packages" and "packages.json".</param>
-/// <param name="Out">The folder that a web server offers. Only one publisher may write to it at a time.</param>
+/// <param name="Out">The folder that a web server offers. A publisher that finds another one writing to it fails.</param>
 /// <param name="Url">The web server's address, such as "http://127.0.0.1:18080".</param>
 public sealed record PublishOptions(string Content, string Out, string Url)
 {

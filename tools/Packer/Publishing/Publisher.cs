@@ -20,12 +20,12 @@ public static class Publisher
     /// <summary>Remembers what went into each archive, so that an unchanged one isn't packed again.</summary>
     const string ArchivesFile = "archives.json";
 
-    static readonly string[] s_compressed = [".lua", ".assetbundle", ".png", ".jpg", ".webp", ".ogg", ".mp3", ".mp4"];
+    static readonly string[] s_compressed = [".lua", ".assetbundle", .. BundleMaker.CompressedEndings];
 
     /// <summary>A FormatException tells the mistakes in the content, each with its file; the output is untouched then.</summary>
     public static Published Publish(PublishOptions options)
     {
-        if (!Directory.Exists(options.Content)) throw new DirectoryNotFoundException($"There is no content folder {options.Content}");
+        if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing) throw new DirectoryNotFoundException($"There is no content folder {missing}");
         var workshop = new Workshop(options.Cache, options.Warn);
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);
@@ -33,7 +33,7 @@ public static class Publisher
         files.ForEach(StorePack.Check);
         var packages = files.ToLookup(file => file.Package);
 
-        var target = new OutFolder(options.Out);
+        using var target = new OutFolder(options.Out);
         foreach (var file in files)
         {
             string path = $"file/{file.Package}/{file.Key}.{PackageFile.TimestampOf(file.Download.Md5)}";

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Packer.Making;
 using Protocol.Files;
 
@@ -13,21 +12,17 @@ static class SoundMaker
     const double TuneMean = -24, EffectPeak = -6;           // dB
     const double LongestSound = 600;                        // seconds
 
+    /// <summary>Limits on the work for one line, with its repetitions in a loop.</summary>
+    const double MostNotes = 100_000, MostNoteSeconds = 10_000;
+
     /// <summary>Echoes and the end of an effect are cut off below this part of the full level: -60 dB.</summary>
     const double Inaudible = 0.001;
 
     /// <summary>Writes NAME.wav beside NAME.sound.json.</summary>
     public static void Write(string file)
     {
-        try
-        {
-            if (!file.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException($"the name of a sound recipe ends with {Ending}");
-            WholeFile.Write(file[..^Ending.Length] + ".wav", Make(file), flush: false);
-        }
-        catch (Exception error) when (error is FormatException or JsonException)
-        {
-            throw new FormatException($"{file}: {error.Message}", error);
-        }
+        if (!file.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException($"{file}: the name of a sound recipe ends with {Ending}");
+        WholeFile.Write(file[..^Ending.Length] + ".wav", SourceErrors.Naming(file, () => Make(file)), flush: false);
     }
 
     public static byte[] Make(string file)
@@ -53,6 +48,9 @@ static class SoundMaker
         {
             var times = loops ? beats / line.Score.Beats : 1;
             if (Math.Abs(times - Math.Round(times)) > 1e-6) throw new FormatException($"line {index + 1}: its {line.Score.Beats} beats don't divide the loop's {beats}");
+            var seconds = line.Score.Notes.Sum(note => note.Length * beat + line.Instrument.Release);
+            if (times * Math.Max(line.Score.Notes.Count, 1) > MostNotes || times * seconds > MostNoteSeconds)
+                throw new FormatException($"line {index + 1}: it plays more than {MostNotes} notes, or they last more than {MostNoteSeconds} seconds together");
             return Play(line.Instrument, line.Score, (int)Math.Round(times), beat);
         }).ToArray();
 
@@ -62,12 +60,12 @@ static class SoundMaker
         return sum;
     }
 
-    static (Instrument Instrument, Score Score) Read(SoundRecipe recipe, SoundRecipe.Line? line, int number)
+    static (Instrument Instrument, Score Score) Read(SoundRecipe recipe, SoundRecipe.Line line, int number)
     {
         try
         {
-            if (line == null || recipe.Instruments.GetValueOrDefault(line.Instrument) is not { } instrument)
-                throw new FormatException($"there is no instrument '{line?.Instrument}'");
+            if (recipe.Instruments.GetValueOrDefault(line.Instrument) is not { } instrument)
+                throw new FormatException($"there is no instrument '{line.Instrument}'");
             instrument.Check(line.Instrument);
             RecipeFile.CheckRange("step", line.Step, 0.001, 1000);
             return (instrument, new Score(line.Notes, line.Step));

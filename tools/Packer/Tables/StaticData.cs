@@ -1,6 +1,6 @@
-using System.Text.Json;
 using client_netio_quend_protocol;
 using Engine.Content;
+using Packer.Making;
 using ProtoBuf;
 using Protocol.Files;
 using Protocol.Messages;
@@ -32,14 +32,7 @@ static class StaticData
         {
             var name = Path.GetFileNameWithoutExtension(file);
             using var bytes = new MemoryStream();
-            try
-            {
-                Serializer.NonGeneric.Serialize(bytes, Read(File.ReadAllBytes(file), $"{schema}.{name}"));
-            }
-            catch (Exception e) when (e is FormatException or JsonException or InvalidOperationException)
-            {
-                throw new FormatException($"{file}: {e.Message}", e);
-            }
+            SourceErrors.Naming(file, () => Serializer.NonGeneric.Serialize(bytes, Read(File.ReadAllBytes(file), $"{schema}.{name}")));
             answer.table_dom_data.Add(new TableDomData { table_name = name, dom_data = bytes.ToArray() });
         }
         return answer;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Text.Json;
 using Packer.Making;
 using Packer.Models;
 
@@ -33,47 +31,33 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     public static TownMap Read(Job job) => Read(job.Uses(RecipeFile.Read<Pointer>(job.Source).Map), export => job.Uses(export));
 
     /// <param name="uses">Is told of each export before it is read.</param>
-    public static TownMap Read(string path, Action<string>? uses = null)
+    public static TownMap Read(string path, Action<string>? uses = null) => SourceErrors.Naming(path, () =>
     {
-        try
-        {
-            var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
-            file.AddGround(map);
-            foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");
-            Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt" ? (Action<TownMap, string>)EditorExports.AddHexagonAreas : EditorExports.AddAreas)(map, text));
-            Add(file.Buildings, text => EditorExports.AddBuildings(map, text, file.BuildingNames));
-            Add(file.Gems, text => EditorExports.AddGems(map, text, file.GemModels));
-            map.Ornaments.AddRange(file.Ornaments.Select(item => new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
-            map.Check();
-            return map;
-        }
-        catch (Exception e) when (e is FormatException or JsonException)
-        {
-            throw new FormatException($"{path}: {e.Message}", e);
-        }
+        var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
+        file.AddGround(map);
+        foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");
+        Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt" ? (Action<TownMap, string>)EditorExports.AddHexagonAreas : EditorExports.AddAreas)(map, text));
+        Add(file.Buildings, text => EditorExports.AddBuildings(map, text, file.BuildingNames));
+        Add(file.Gems, text => EditorExports.AddGems(map, text, file.GemModels));
+        map.Ornaments.AddRange(file.Ornaments.Select(item => new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
+        map.Check();
+        return map;
 
         void Add(string? export, Action<string> read)
         {
             if (export == null) return;
             var full = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, export);
             uses?.Invoke(full);
-            try
-            {
-                read(File.ReadAllText(full));
-            }
-            catch (FormatException e)
-            {
-                throw new FormatException($"{export}: {e.Message}", e);
-            }
+            SourceErrors.Naming(export, () => read(File.ReadAllText(full)));
         }
-    }
+    });
 
     void AddGround(TownMap map)
     {
         if (Rows.Length != TownMap.Side) throw new FormatException($"it has {Rows.Length} rows, but needs {TownMap.Side}");
         foreach (var (index, row) in Rows.Index())
         {
-            if (row?.Length != TownMap.Side) throw new FormatException($"row {index + 1} needs {TownMap.Side} characters");
+            if (row.Length != TownMap.Side) throw new FormatException($"row {index + 1} needs {TownMap.Side} characters");
             for (var x = 0; x < row.Length; x++)
                 map.Ground[x, TownMap.Side - 1 - index] = Legend.TryGetValue(row[x], out var terrain) ? terrain : throw new FormatException($"row {index + 1} has '{row[x]}', which the legend lacks");
         }

@@ -22,9 +22,11 @@ static class WalkersMaker
     {
         var config = RecipeFile.Read<JsonObject>(job.Source);
         var scenes = config["scene"].Deserialize<SceneSource[]>(s_source) ?? throw new FormatException("it needs a list \"scene\"");
-        config["scene"] = JsonSerializer.SerializeToNode(scenes.Select(scene => WalkerGraph.Of(scene.Id, PathGraphFile.Parse(File.ReadAllText(job.Uses(scene.Graph))), scene.Entrances).ToScene()), s_result);
+        config["scene"] = JsonSerializer.SerializeToNode(scenes.Select(scene => WalkerGraph.Of(scene.Id, ReadGraph(job.Uses(scene.Graph)), scene.Entrances).ToScene()), s_result);
         job.Write(job.Stem + ".json", JsonSerializer.SerializeToUtf8Bytes(config));
     }
+
+    static PathGraphFile ReadGraph(string file) => SourceErrors.Naming(file, () => PathGraphFile.Parse(File.ReadAllText(file)));
 
     /// <param name="Graph">A path from the source's folder.</param>
     /// <param name="Entrances">A position for each building id.</param>

@@ -1,5 +1,6 @@
-using System.Text.Json;
 using Engine.Content;
+using Packer.Making;
+using Protocol.Files;
 
 namespace Packer.Windows;
 
@@ -10,7 +11,7 @@ static class SavedWindows
     {
         var folder = Path.Combine(content, "tools", "windows");
         var list = Path.Combine(folder, "targets.json");
-        try
+        SourceErrors.Naming(list, () =>
         {
             using var targets = DataFile.Parse(File.ReadAllBytes(list));
             foreach (var target in targets.RootElement.EnumerateObject())
@@ -19,12 +20,8 @@ static class SavedWindows
                 var saved = File.ReadAllBytes(Path.Combine(folder, target.Name + TemplateFile.Ending));
                 if (file.Exists && File.ReadAllBytes(file.FullName).AsSpan().SequenceEqual(saved)) continue;
                 file.Directory!.Create();
-                File.WriteAllBytes(file.FullName, saved);
+                WholeFile.Write(file.FullName, saved, flush: false);
             }
-        }
-        catch (Exception e) when (e is JsonException or InvalidOperationException)
-        {
-            throw new FormatException($"{list}: {e.Message}", e);
-        }
+        });
     }
 }

@@ -44,6 +44,9 @@ sealed class ShaderText
     /// <summary>The GLSL code of a stage, and the line of the file at which it starts.</summary>
     public readonly record struct Stage(string Code, int FirstLine);
 
+    /// <summary>A variant has a bit for each keyword.</summary>
+    const int MostKeywords = 30;
+
     const string BlitVertex = "out vec2 uv; void main() { uv = Uv; gl_Position = vec4(Position, 1); }";
     const string BlitInputs = "in vec2 uv; out vec4 color; ";
 
@@ -54,7 +57,7 @@ sealed class ShaderText
     ShaderText(string file) => File = file;
 
     public string File { get; }
-    public string Name { get; private set; } = "";
+    public string Name { get; set; } = "";
     public int Queue { get; private set; } = 2000;
     public Dictionary<ValueId, ShaderValue> Properties { get; } = [];
     public List<string> Keywords { get; } = [];
@@ -109,6 +112,7 @@ sealed class ShaderText
         }
         if (section == "[blit]") (Passes[^1].Vertex, Passes[^1].Fragment) = (new Stage(BlitVertex, firstLine), new Stage(BlitInputs + code, firstLine));
         if (section == "[vertex]") Passes[^1].Vertex = new Stage(code, firstLine);
+        if (section == "[fragment]" && Passes[^1].Fragment.Code != null) throw new FormatException("a pass can't have two [fragment] sections");
         if (section == "[fragment]") Passes[^1].Fragment = new Stage(code, firstLine);
     }
 
@@ -120,7 +124,7 @@ sealed class ShaderText
         switch (words[0])
         {
             case "shader": Name = string.Join(' ', words[1..]); break;
-            case "queue": Queue = (int)Number(value); break;
+            case "queue": Queue = Whole(value, short.MaxValue); break;
             case "blend": _state = _state with { Blend = Choice<Blend>(value) }; break;
             case "cull": _state = _state with { Cull = Choice<Cull>(value) }; break;
             case "depth":
@@ -133,13 +137,16 @@ sealed class ShaderText
             case "stencil":
                 _state = _state with
                 {
-                    Stencil = words is [_, var test, var reference, var change] ? new Stencil(Choice<StencilTest>(test), (byte)Number(reference), Choice<StencilChange>(change))
+                    Stencil = words is [_, var test, var reference, var change] ? new Stencil(Choice<StencilTest>(test), (byte)Whole(reference, byte.MaxValue), Choice<StencilChange>(change))
                         : value == "off" ? default : throw new FormatException("stencil needs a test, a reference and a change, or off"),
                 };
                 break;
             case "name": _passName = value; break;
             case "include": Include(value); break;
-            case "keywords": Keywords.AddRange(words[1..]); break;
+            case "keywords":
+                Keywords.AddRange(words[1..]);
+                if (Keywords.Count > MostKeywords) throw new FormatException($"a shader can't have more than {MostKeywords} keywords");
+                break;
             case "float" or "vector" or "color" or "texture": AddProperty(words[0], value, words[2..]); break;
             default: throw new FormatException($"the header has no word '{words[0]}'");
         }
@@ -158,21 +165,30 @@ sealed class ShaderText
         if (kind == "texture")
         {
             var texture = values is [] or ["white"] ? Texture.White : values is ["clear"] ? Texture.Clear : throw new FormatException($"a texture starts as white or clear, not '{values[0]}'");
-            Properties.Add(name, new ShaderValue(default, texture));
-            Properties.Add(ValueId.PlacementOf(name), new ShaderValue(new Vector4(1, 1, 0, 0)));
+            Declare(name, new ShaderValue(default, texture));
+            Declare(ValueId.PlacementOf(name), new ShaderValue(new Vector4(1, 1, 0, 0)));
             _declarations.Append($"uniform sampler2D {name}; uniform vec4 {name}_ST;\n");
             return;
         }
         Span<float> numbers = [0, 0, 0, kind == "color" ? 1 : 0];
         if (values.Length > (kind == "float" ? 1 : 4)) throw new FormatException($"'{name}' has too many numbers");
         for (var i = 0; i < values.Length; i++) numbers[i] = Number(values[i]);
-        Properties.Add(name, new ShaderValue(new Vector4(numbers)));
+        Declare(name, new ShaderValue(new Vector4(numbers)));
         _declarations.Append($"uniform {(kind == "float" ? "float" : "vec4")} {name};\n");
+
+        void Declare(ValueId id, ShaderValue value)
+        {
+            if (!Properties.TryAdd(id, value)) throw new FormatException($"'{name}' is declared twice, perhaps by an included file");
+        }
     }
+
+    static int Whole(string text, int greatest) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= greatest
+        ? number
+        : throw new FormatException($"'{text}' isn't a whole number from 0 to {greatest}");
 
     static float Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' isn't a number");
 
     static T Choice<T>(string text) where T : struct, Enum =>
-        Enum.TryParse<T>(text, true, out var value) && !char.IsDigit(text[0]) ? value : throw new FormatException($"'{text}' isn't one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
+        text.All(char.IsLetter) && Enum.TryParse<T>(text, true, out var value) ? value : throw new FormatException($"'{text}' isn't one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
 }
