@@ -111,6 +111,7 @@ public sealed class PublisherTests : UpdateTest
     [InlineData("packages/p/a.sound.json", "{\n\n\"tempi\": 1 }", "a.sound.json: line 3, $.tempi: ")]
     [InlineData("packages/p/a.heights.txt", "1 2\n3 99999999999", "a.heights.txt: row 2: '99999999999' is no whole number")]
     [InlineData("packages/p/a.land.json", """{ "map": "gone.world.json" }""", "a.land.json: ")]
+    [InlineData("packages/p/a.svg", """<svg width="8" height="8"><image href="b.png"/></svg>""", "line 1: 'b.png' lies outside the file")]
     [InlineData("packages/p/a.link", "", "a.link: it needs the path of a source")]
     [InlineData("packages.json", """{"rules":[{"files":"*","ship":"boat"}]}""", "packages.json: ")]
     [InlineData("packages.json", """{"rules":[{"files":"*","features":"force"}]}""", "packages.json: the rule for '*' needs features")]

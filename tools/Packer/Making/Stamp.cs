@@ -12,8 +12,7 @@ static class Stamp
         if (!Path.IsPathRooted(path)) return Makers.For(path)?.Version ?? "";
         if (new FileInfo(path) is { Exists: true } file) return Of(file);
         if (!Directory.Exists(path)) return "";
-        var lines = new DirectoryInfo(path).EnumerateFiles("*", SearchOption.AllDirectories).Select(inner => $"{inner.FullName} {Of(inner)}");
-        return Digest(string.Join('\n', lines.Order(StringComparer.Ordinal)));
+        return Digest(string.Join('\n', FolderWalk.Files(path).Select(inner => $"{inner.FullName} {Of(inner)}")));
     }
 
     public static string Digest(string text) => MadeFile.Md5Of(Encoding.UTF8.GetBytes(text));

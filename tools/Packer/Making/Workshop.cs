@@ -72,15 +72,10 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         return failed is [] ? [.. results.SelectMany(result => result)] : throw new FormatException(string.Join('\n', failed.Select(error => error.Message)), failed[0]);
     }
 
-    static IEnumerable<string> Sources(string folder)
-    {
-        foreach (var entry in new DirectoryInfo(folder).EnumerateFileSystemInfos().OrderBy(entry => entry.Name, StringComparer.Ordinal))
-        {
-            if (entry.Name.StartsWith('.')) continue;
-            if (entry is FileInfo || Makers.For(entry.Name) != null) yield return entry.FullName;
-            else foreach (string inner in Sources(entry.FullName)) yield return inner;
-        }
-    }
+    static IEnumerable<string> Sources(string folder) =>
+        FolderWalk.Entries(folder, inner => !IsHidden(inner) && Makers.For(inner.Name) == null).Where(entry => !IsHidden(entry)).Select(entry => entry.FullName);
+
+    static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.');
 
     List<MadeFile> Run(string key, string version, Job job, Action<Job> make)
     {

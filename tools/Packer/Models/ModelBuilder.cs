@@ -45,6 +45,7 @@ sealed class ModelBuilder
         var scope = new Scope(Matrix4x4.Identity, [], []);
         // A figure is built at size 1, because its first bone carries the size.
         RootScale = SizeOf(recipe);
+        if (RootScale.X * RootScale.Y * RootScale.Z == 0) throw new FormatException($"{recipe.File}: its size must not be 0");
         if (Skeleton.Bones.Count > 0) scope = scope with { Place = Matrix4x4.CreateScale(Vector3.One / RootScale) };
         AddRecipe(recipe, scope);
         if (_faces.Count == 0) throw new FormatException($"{recipe.File}: the recipe has no shapes");

@@ -23,7 +23,8 @@ sealed class RecipeLibrary
     public RecipeLibrary(string source, Action<string> uses)
     {
         (_uses, _folder) = (uses, FindFolder(source));
-        _files = Directory.GetFiles(_folder, "*" + Recipe.Ending, SearchOption.AllDirectories).ToLookup(file => Path.GetFileName(file)[..^Recipe.Ending.Length]);
+        _files = FolderWalk.Files(_folder).Select(file => file.FullName).Where(file => file.EndsWith(Recipe.Ending, StringComparison.Ordinal))
+            .ToLookup(file => Path.GetFileName(file)[..^Recipe.Ending.Length]);
         var palette = Path.Combine(_folder, PaletteFile);
         _palette = Parse<Dictionary<string, string>>(palette).ToDictionary(entry => entry.Key, entry =>
             Color.TryParse(entry.Value, out var color) ? color : throw new FormatException($"{palette}: '{entry.Key}' needs a colour such as \"#ff8000\""));
