@@ -30,6 +30,7 @@ public class RayTests : Headless
         var box = Put<BoxCollider>(0);
         box.Transform.LocalScale = new Vector3(2, 2, 4);
         Assert.Equal(new RayHit(new Vector3(0.5f, 0, -2), s_back, 8, box), Cast(0.5f));
+        Assert.False(RayCast.First(new Ray(new Vector3(0, 0, -10), Vector3.Zero), out _));
         box.Transform.Euler = new Vector3(0, 45, 0);            // an edge 2 wide and one 4 long: the near corner lies at 3/√2
         Assert.Equal(10 - 3 / MathF.Sqrt(2), Cast(-MathF.Sqrt(0.5f)).Distance, 0.001f);
         box.Transform.Position = new Vector3(9, 0, 0);
