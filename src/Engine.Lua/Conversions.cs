@@ -103,7 +103,8 @@ static unsafe class Conversions
 
     static void PushHeld(nint L, LuaReference held)
     {
-        if (held.CanBeUsed()) lua_rawgeti(L, Registry, held.Number);
+        // A retired environment still has its values, and needs them to describe its functions.
+        if (held.Number != 0 || held.CanBeUsed()) lua_rawgeti(L, Registry, held.Number);
         else lua_pushnil(L);
     }
 

@@ -67,6 +67,8 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public bool IsOpen => _self.IsAllocated;
 
+    internal bool IsRetired { get; private set; }
+
     /// <summary>The number of C# objects that Lua holds, including unreachable ones that it hasn't collected yet.</summary>
     public int ObjectCount => Objects.Count;
 
@@ -140,6 +142,13 @@ public sealed unsafe class LuaEnv : IDisposable
     {
         CloseDropped();
         if (IsOpen) Held.Release();
+    }
+
+    /// <summary>Makes the functions and tables that C# holds do nothing from now on, as after closing. The environment itself stays open.</summary>
+    public void Retire()
+    {
+        if (IsOpen && !IsRetired) Held.NoteFunctions();
+        IsRetired = true;
     }
 
     public void Dispose() => Dispose(null);

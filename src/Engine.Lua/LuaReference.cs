@@ -29,10 +29,11 @@ public class LuaReference : IDisposable
     /// <summary>The value's address in Lua, which identifies it while it is alive.</summary>
     internal nint Address { get; }
 
-    /// <summary>The source location, such as "ui/main.lua:12". It is set when the environment closes.</summary>
+    /// <summary>The source location, such as "ui/main.lua:12". It is set when the environment is retired or closed.</summary>
     internal string? Place { get; set; }
 
-    public bool IsAlive => Number != 0;
+    /// <summary>False once the value is released, or its environment is retired or closed.</summary>
+    public bool IsAlive => Number != 0 && !Env.IsRetired;
 
     /// <summary>Detaches from a closed environment, so that a leftover reference doesn't keep the environment in memory.</summary>
     internal void Forget()
@@ -51,10 +52,10 @@ public class LuaReference : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Returns false if the value has been released, and logs a warning the first time. Callers then do nothing.</summary>
+    /// <summary>Returns IsAlive, and logs a warning the first time that it is false. Callers then do nothing.</summary>
     public bool CanBeUsed()
     {
-        if (Number != 0) return true;
+        if (IsAlive) return true;
         if (!_reported) Log.Warning("lua", $"{GetType().Name} {Place} was used after its script environment had been closed, or it had been disposed of");
         _reported = true;
         return false;

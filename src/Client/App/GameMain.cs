@@ -73,6 +73,7 @@ sealed class GameMain : Behaviour
         Manager.Init();
         AIHelpUtil.InitAIHelp();
         ZorvGame.CGlobalCommonMgr.OnGameMainStart();
+        LuaManager.RetireCachedLuaEnv();
         MsgManager.AddListener(MsgHelper.Action("system", "reload"), Reload);
         MsgManager.AddListener(MsgHelper.Action("system", "loadingover"), OnLoadingOver);
         GameStartLoad();

@@ -5,7 +5,9 @@ using Client.Data;
 using Client.Diagnostics;
 using Client.Diagnostics.Crashes;
 using Client.Net;
+using Client.Net.Connections;
 using Client.Net.Http;
+using Client.Net.Older;
 using Client.Presentation.Rendering;
 using Client.Presentation.Sounds;
 using Client.Resources;
@@ -69,6 +71,8 @@ static class Manager
         ("TimerManager", TimerManager.UnInit),
         ("UrlReplaceModel", UrlReplaceModel.UnInit),
         ("NetSocketProtocol", NetSocketProtocol.UnInit),
+        ("TCPConnection", TCPConnection.DisconnectAll),
+        ("NetSocket", NetSocket.UnInitAll),
         ("ZVUIManager", ZVUIManager.UnInit),
         ("ZVUIReward", ZVUIReward.UnInit),
         ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),

@@ -5,6 +5,8 @@ using Client.Diagnostics.Crashes;
 using Client.Diagnostics.Reports;
 using Client.Diagnostics.Statistics;
 using Client.Net;
+using Client.Net.Connections;
+using Client.Net.Older;
 using Client.Resources;
 using Client.Script;
 using Protocol.Files;
@@ -21,6 +23,8 @@ static class Statics
     public static void Reset()
     {
         NetSocketProtocol.UnInit();
+        TCPConnection.DisconnectAll();
+        NetSocket.UnInitAll();
         AssetUpdateManager.StopThreads();
         GameData.InitThread();
         LuaManager.ReleaseCachedLuaEnv();

@@ -199,7 +199,7 @@ sealed class LuaManager : Behaviour
 
     protected override void OnPause(bool paused) => applicationPause?.Invoke(paused);
 
-    // ---- shutdown: a reload calls UnInit, then LuaDispose a frame later, then ReleaseCachedLuaEnv once the next run has loaded
+    // ---- shutdown: a reload calls UnInit, and LuaDispose a frame later. The next run calls RetireCachedLuaEnv before it loads, and ReleaseCachedLuaEnv after.
 
     /// <summary>Calls the scripts' UnInitGame. The per-frame calls continue afterwards.</summary>
     public void UnInit()
@@ -213,6 +213,9 @@ sealed class LuaManager : Behaviour
         if (cachedLastEnv != GameLua) ReleaseCachedLuaEnv();        // still cached if this run never finished loading
         cachedLastEnv = GameLua;
     }
+
+    /// <summary>Ends all calls into the old scripts. Objects that outlive the reload may still hold their functions.</summary>
+    internal static void RetireCachedLuaEnv() => cachedLastEnv?.Retire();
 
     public static void ReleaseCachedLuaEnv()
     {

@@ -1,10 +1,14 @@
 using System.Globalization;
 using System.Text;
 using Client.App;
+using Client.City;
+using Client.Common.Behaviours;
 using Client.Services;
 using Client.UI.Facade;
+using Client.UI.Framework.Handlers;
 using Client.UI.Framework.Views;
 using Client.UI.Kit;
+using Client.UI.Widgets;
 using Engine;
 using Protocol.Files;
 
@@ -17,10 +21,25 @@ static class ModelReload
     public static void LuaReferenceRelease()
     {
         UICameraRelease();
+        ReleaseSharedCallbacks();
         ViewBase.ReleaseScriptCallbacks();
         ZVUINew.ReleaseScriptCallbacks();
         ScriptCallbacks.Release();
         WorldMap.Marches.ArmyMoveMgr.Instance.RemoveAll();
+    }
+
+    /// <summary>Clears the callbacks that scripts install once for all components of a kind. They would keep the old environment in memory.</summary>
+    static void ReleaseSharedCallbacks()
+    {
+        ZVUIEvent.SetClickCallback(null);
+        ZVUIEvent.SetPressCallback(null);
+        ZVUIOnPressHandle.SetPressCallback(null);
+        OnClickHandle.SetClickCallback(null);
+        OnPressHandle.SetPressCallback(null);
+        OnDragHandle.SetDragCallback(null);
+        SceneCamera.onAllClick = SceneCamera.onAllDragStart = SceneCamera.onAllDragEnd = null;
+        ZVAnimatorEvent.SetAnimCallback(null);
+        MainSceneAnimationEvent.SetAnimCallback(null);
     }
 
     public static void UICameraRelease()

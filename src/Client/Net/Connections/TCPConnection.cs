@@ -10,6 +10,9 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     const int cMaxFreePacketNum = 100;
     const int FramesInUpdate = 5;
 
+    /// <summary>The connections that have a link.</summary>
+    static readonly HashSet<TCPConnection> s_linked = [];
+
     readonly SafeQueue<NetPacket> m_freeQueue = freeQueue;
     readonly SafeQueue<string> m_logQueue = new();
     SocketLink? _link;                           // null after a disconnect
@@ -42,6 +45,7 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
         Disconnect();
         Log($"Connecting to the network... Id=[{Id}], Type=[{Type}], Host=[{host}], Port=[{port}]");
         var link = _link = new SocketLink(this);
+        s_linked.Add(this);
         _ = Task.Run(() => link.Run(host, port));
         return true;
     }
@@ -50,6 +54,13 @@ sealed class TCPConnection(int id, SafeQueue<NetPacket> freeQueue) : BaseConnect
     {
         _link?.Close();
         _link = null;
+        s_linked.Remove(this);
+    }
+
+    /// <summary>Closes the connections that their scripts left open. No callback is called.</summary>
+    internal static void DisconnectAll()
+    {
+        foreach (var connection in s_linked.ToArray()) connection.Disconnect();
     }
 
     public override bool Send(NetPacket? packet)

@@ -20,6 +20,9 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
     static string m_host = "";
     static int m_port = 9090;
 
+    /// <summary>The channels that have a send thread, and perhaps a socket.</summary>
+    static readonly HashSet<NetSocket> s_running = [];
+
     readonly string m_tag = tag + "[NetSocket]";
     readonly AsynchronousClient m_async_client = new(tag);
     readonly OrderedDictionary<int, Package> m_send_dic = [];
@@ -52,13 +55,19 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
         UnInit();
         (m_auto_reconnect, m_last_reconnect_time) = (true, 0);
         m_heartbeat.Init(HeartBeatInterval);
-        m_async_client.Init(m_host, m_port);
+        StartClient();
     }
 
     public void UnInit()
     {
-        m_async_client.Disconnect();
+        StopClient();
         (m_socket_status, m_need_reconnect, m_can_update) = (SocketStatus.Closed, false, false);
+    }
+
+    /// <summary>Ends the channels that their scripts left running. No callback is called.</summary>
+    internal static void UnInitAll()
+    {
+        foreach (var channel in s_running.ToArray()) channel.UnInit();
     }
 
     public bool IsConnected() => m_socket_status == SocketStatus.Connected;
@@ -88,7 +97,7 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
     public void Disconnect()
     {
         m_auto_reconnect = m_need_reconnect = false;
-        m_async_client.Disconnect();
+        StopClient();
         NetworkChanged(SocketStatus.Closed);
     }
 
@@ -117,10 +126,22 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
         Reconnect();
     }
 
+    void StartClient()
+    {
+        s_running.Add(this);
+        m_async_client.Init(m_host, m_port);
+    }
+
+    void StopClient()
+    {
+        s_running.Remove(this);
+        m_async_client.Disconnect();
+    }
+
     void Open(string what)
     {
         m_can_update = true;
-        m_async_client.Init(m_host, m_port);
+        StartClient();
         string line = $"{m_tag}{what}{m_host}:{m_port}";
         Debuger.Log(line);
         LogManager.CBLog(CB_LOG_TYPE.OTHER, line, null, immediate: true, only_did: false);
