@@ -110,14 +110,15 @@ public sealed class BoxTests : BoxTest
     }
 
     [Fact]
-    public void Only_the_agree_button_runs_the_callback()
+    public void Only_the_agree_button_runs_the_callback_and_it_closes_the_notice_even_if_that_fails()
     {
+        Expect("the callback fails");
         var calls = 0;
         Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => calls++) });
         MsgManager.Broadcast("PrivacyAsk:action_close");
         Frames(2);
         Assert.Equal(0, calls);
-        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => calls++) });
+        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => throw new InvalidOperationException($"the callback fails in call {++calls}")) });
         Click("PrivacyAsk", "agree_tracking_btn");
         Assert.Equal(1, calls);
         Assert.Null(Shown("PrivacyAsk", "title_lb"));

@@ -132,4 +132,13 @@ public sealed class SoundManagerTests : SoundTest
         Do("async B, loaded B, later C, loaded C");
         Assert.Equal("b 1, c 1", Playing);
     }
+
+    [Fact]
+    public void A_clip_that_ResMgr_has_released_leaves_the_cache_without_an_error()
+    {
+        AddClips("lone");
+        Assert.NotNull(SoundManager.LoadMusic("lone"));
+        ResMgr.ClearObjList(POOL_TYPE.Music);
+        SoundManager.ClearAll();            // an error in the log fails the test
+    }
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Client.App;
+using Client.Story.Graph.Parts;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Handlers;
@@ -83,12 +84,17 @@ public sealed class ClickTests : UITest
         Assert.Equal(events, string.Join(' ', _heard));
     }
 
-    [Fact]
-    public void Two_relays_above_a_button_click_it_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_relays_above_a_button_click_it_once(bool lowerIsAStoryPanel)
     {
         var window = Window("Shop").Transform;
         Button(window).onClick = _ => _heard.Add("click");
-        for (var i = 0; i < 2; i++) Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject.Add<OnUIEventHandle>().OpenEventThrough();
+        var lower = Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject;
+        if (lowerIsAStoryPanel) (lower.Add<UIClickListner>().root, lower.Get<UIClickListner>()!.PassEventDown) = (lower.Transform, true);
+        else lower.Add<OnUIEventHandle>().OpenEventThrough();
+        Box("relay", window).SceneObject.Add<ZVUIEmptyButton>().SceneObject.Add<OnUIEventHandle>().OpenEventThrough();
         Tap(0, 0);
         Assert.Single(_heard);
     }

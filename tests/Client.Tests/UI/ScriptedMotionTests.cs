@@ -11,6 +11,7 @@ public sealed class ScriptedMotionTests : UITest
     [InlineData("Z", "Z.CallFunc.create('word', say)", "word", "word")]
     [InlineData("Z", "Z.CallFunc.create(0.6, 7, say)", "", "7")]
     [InlineData("Z", "Z.Spawn.Create(Z.CallFunc.create(0.6, 'late', say), Z.CallFunc.create(0.1, 'soon', say))", "soon", "soon late")]
+    [InlineData("Z", "Z.CallFunc.create(0 / 0, 'no time', say)", "no time", "no time")]
     [InlineData("C", "C.Callback(0.6, say)", "", "nil")]
     [InlineData("C", "C.Callback(say, 'word')", "word", "word")]
     [InlineData("C", "C.Sequence(C.Callback(say, 'first'), C.Callback(0.6, say, 'second'))", "first", "first second")]

@@ -113,9 +113,11 @@ public sealed class UtilsTests : UITest
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(80, false)]
-    public void A_spinner_covers_the_button_that_a_refresh_put_in_its_place(float newX, bool stays)
+    [InlineData(0, false, true)]
+    [InlineData(80, false, false)]
+    [InlineData(0, true, true)]
+    [InlineData(80, true, false)]
+    public void A_spinner_covers_the_button_that_a_refresh_put_in_its_place(float newX, bool destroysOld, bool stays)
     {
         RectTransform old = Box("[1]buy", Root), fresh = Box("[2]buy", Root, x: newX);
         old.SceneObject.Add<KitButton>();
@@ -126,6 +128,7 @@ public sealed class UtilsTests : UITest
         Assert.False(old.SceneObject.Active);
 
         (old.SceneObject.Active, old.AnchoredPosition) = (true, new Vector2(0, 200));
+        if (destroysOld) old.SceneObject.DestroyNow();
         Frame();
         Assert.Equal((stays, !stays), (spinner.IsAlive(), fresh.SceneObject.Active));
         if (stays) spinner.Enabled = false;

@@ -72,6 +72,9 @@ public sealed class WrapperTests : UITest
         sprite.Sprite = ZVUIManager.noneSprite;
         UiUtil.AdjustToMaxSize(sprite.Transform, 64);
         Assert.Equal((64, 64), (sprite.Width, sprite.Height));
+        picture.Texture = new Texture(82, 41);          // in floats, 64 / 82 * 82 is below 64
+        UiUtil.AdjustToMaxSize(picture.Transform, 64);
+        Assert.Equal((64, 32), (picture.Width, picture.Height));
         Assert.Equal(("<color=#FF0000>", Color.Clear), (UiUtil.ColorToString(UiUtil.IntToColor("#ff000080")), UiUtil.IntToColor("no colour")));
     }
 

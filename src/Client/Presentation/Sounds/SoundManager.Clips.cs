@@ -37,7 +37,11 @@ static partial class SoundManager
 
     static ObjectPool<string, SoundClip> NewPool() => new(PoolSize) { HandleRemove = UnloadMusic, CanRemove = CheckCanRemove };
 
-    static void UnloadMusic(string name, SoundClip clip) => ResMgr.UnLoadMusic(name);
+    /// <summary>ResMgr may have released the clip's bundle already, and would log an error for a second release.</summary>
+    static void UnloadMusic(string name, SoundClip clip)
+    {
+        if (ResMgr.pool_dic[POOL_TYPE.Music].ContainsObj(ResMgr.MusicPath(name))) ResMgr.UnLoadMusic(name);
+    }
 
     static bool CheckCanRemove(string name, SoundClip clip) => m_can_remove && !IsPlaying(name);
 

@@ -98,7 +98,7 @@ sealed partial class ResMgr
 
     static string RPGBattleScenePath(string name, bool low_level) => BattleScenePath(GetRPGBattleSceneModelNameBySceneName(name), low_level);
 
-    static string MusicPath(string name) => Join(DIR_PATH_MUSIC, StringToLower(name));
+    internal static string MusicPath(string name) => Join(DIR_PATH_MUSIC, StringToLower(name));
 
     /// <summary>An icon has a bundle of its own, or else is a built-in picture.</summary>
     static string IconPath(string name) => HasAssetKey(IconPackage, Join(name, AssetBundle.Ending)) ? name : Join(TEXTURE_PATH, name);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Client.Presentation.Sounds;
+using Client.Resources.Pools;
 using Engine;
+using Engine.Objects;
 using Xunit;
 using ZorvGame;
 using static ZorvGame.eEntityType;
@@ -38,6 +40,20 @@ public sealed class EntityTests : ViewTest
         Assert.Equal(2, resource.m_ref);
         Entities.RemoveEntity(revived, bCache: false);
         Entities.RemoveEntity(revived, bCache: false);
+        Assert.Equal(1, resource.m_ref);
+    }
+
+    [Fact]
+    public void The_main_game_places_a_model_of_the_fight_game_and_gives_it_back()
+    {
+        var parent = new SceneObject("stage") { Layer = 9 };
+        Transform? placed = null;
+        ResMgr.LoadFightGameAsset(Raider, (_, copy) => placed = copy, null, parent);
+        PlayUntil(() => placed != null);
+        Assert.Equal((parent.Transform, 9, Vector3.One), (placed!.Parent, placed.Child(0).SceneObject.Layer, placed.LocalScale));
+
+        var resource = ResourceFactory.Instance.LoadResource(Raider, null)!;
+        ResMgr.UnloadFightGameResource(Raider);
         Assert.Equal(1, resource.m_ref);
     }
 

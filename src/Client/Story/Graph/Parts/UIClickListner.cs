@@ -1,4 +1,5 @@
 using Client.Common;
+using Client.UI.Framework.Handlers;
 using Engine.Objects;
 using Engine.UI.Pointers;
 
@@ -37,6 +38,6 @@ sealed class UIClickListner : Behaviour, IPointerClickHandler, IPointerDownHandl
         using var hits = PooledList<UIHit>.Rent();
         UIRays.Cast(e.Position, hits.Items);
         var behind = hits.Items.Select(hit => hit.SceneObject).SkipWhile(hit => hit != SceneObject).Skip(1).FirstOrDefault(hit => !CheckIsChild(hit?.Transform, root));
-        UIEvents.Execute(behind, e, call);
+        if (behind != null) PointerRelay.Pass(SceneObject, behind, e, call);
     }
 }

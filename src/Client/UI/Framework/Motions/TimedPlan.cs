@@ -18,7 +18,7 @@ sealed class TimedPlan(float duration) : MotionPlan(duration)
     {
         if (!m_isFirstTick) m_elapsed += dt;
         m_isFirstTick = false;
-        Fraction = Math.Clamp(m_elapsed / MathF.Max(Duration, float.Epsilon), 0, 1);
+        Fraction = Math.Clamp(m_elapsed / float.MaxNumber(Duration, float.Epsilon), 0, 1);          // NaN counts as no time
         IsDone = Fraction >= 1;
     }
 }

@@ -29,7 +29,12 @@ static class UiUtil
     public static void AdjustToMaxSize(Transform? trans, float maxSize)
     {
         var widget = trans == null ? null : (IKitWidget?)trans.Get<KitSprite>() ?? trans.Get<KitTexture>();
-        if (widget?.MainTexture is { } texture) SizeByTexture(widget, maxSize / Math.Max(texture.Width, texture.Height));
+        if (widget?.MainTexture is not { } texture) return;
+
+        // Dividing last keeps a rounding error from making the longer side one too short.
+        double longer = Math.Max(texture.Width, texture.Height);
+        widget.Width = (int)((double)texture.Width * maxSize / longer);
+        widget.Height = (int)((double)texture.Height * maxSize / longer);
     }
 
     /// <summary>Gives the widget on this object the size of its texture.</summary>

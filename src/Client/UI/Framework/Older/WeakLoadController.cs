@@ -21,17 +21,17 @@ sealed class WeakLoadController : Behaviour
         get => mButton;
         set
         {
-            mButton = value;
+            mButton = value == null ? null : value;
             if (value == null) return;
             (mButtonName, mButtonPosition) = (WithoutParams(value.Name), value.Position);
             ZVUI.SetActive(false, value, null);
         }
     }
 
-    /// <summary>A refresh of the window showed the button again, perhaps as another list item: the spinner covers whichever is in its place now.</summary>
+    /// <summary>A refresh of the window may show the button again or replace it. The spinner then covers whichever button is in its place.</summary>
     protected override void LateStep()
     {
-        if (mButton == null || !mButton.SceneObject.ActiveInHierarchy) return;
+        if (mButton is null || (mButton.IsAlive() && !mButton.SceneObject.ActiveInHierarchy)) return;
         if (Array.Find(Util.FindActive<KitButton>(), IsInPlace) is not { } found)
         {
             SceneObject.Destroy();
