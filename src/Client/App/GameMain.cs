@@ -139,6 +139,7 @@ sealed class GameMain : Behaviour
         yield return Wait.EndOfFrame;
         Manager.Stop(
         [
+            ("ScriptCallbacks", ModelReload.LuaReferenceRelease),          // the scripts may have set new ones while they shut down
             ("ConfigUtil", ConfigUtil.Init),
             ("Manager", Manager.UnInit),
             ("ZVMapUtil", WorldMap.Cells.ZVMapUtil.UnInit),

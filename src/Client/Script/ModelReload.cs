@@ -17,7 +17,7 @@ namespace Client.Script;
 /// <summary>Releases the references to the old scripts during a reload.</summary>
 static class ModelReload
 {
-    /// <summary>The first step of a reload.</summary>
+    /// <summary>A reload calls this before the scripts shut down, and again afterwards.</summary>
     public static void LuaReferenceRelease()
     {
         UICameraRelease();

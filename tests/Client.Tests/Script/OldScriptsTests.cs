@@ -54,7 +54,7 @@ public sealed class OldScriptsTests : Scripted
     }
 
     [Fact]
-    public void A_reload_releases_the_callbacks_that_hear_all_controls()
+    public void A_reload_releases_the_callbacks_that_hear_all_controls_and_those_set_while_shutting_down()
     {
         LuaManager.LuaNeedDispose = true;
         Run("""
@@ -63,6 +63,7 @@ public sealed class OldScriptsTests : Scripted
             OnClickHandle.SetClickCallback(f) OnPressHandle.SetPressCallback(f) OnDragHandle.SetDragCallback(f)
             SceneCamera.onAllClick, SceneCamera.onAllDragStart, SceneCamera.onAllDragEnd = f, f, f
             ZVAnimatorEvent.SetAnimCallback(f) MainSceneAnimationEvent.SetAnimCallback(f)
+            function UnInitGame() ZVUINew.TweenTo(0, 1, 60, 0, f, f) end
             """);
         Reload();
         LuaManager.ReleaseCachedLuaEnv();
