@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Engine;
 using Engine.Frames;
 
@@ -34,7 +35,7 @@ static class Debuger
         var line = string.Create(CultureInfo.InvariantCulture, $"[{(float)Clock.RealTime}]  {Secrets.Masked($"{message}")}");
         try
         {
-            lock (s_fileGate) File.AppendAllText(Path.Combine(Folders.Data, "console.log"), line + Environment.NewLine);
+            lock (s_fileGate) File.AppendAllBytes(Path.Combine(Folders.Data, "console.log"), Encoding.UTF8.GetBytes(line + Environment.NewLine));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

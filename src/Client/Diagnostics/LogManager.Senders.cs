@@ -6,6 +6,7 @@ using Client.Data;
 using Engine.Frames;
 using Engine.Routines;
 using Engine.Web;
+using Protocol.Ciphers;
 
 namespace Client.Diagnostics;
 
@@ -19,6 +20,9 @@ sealed partial class LogManager
 
     /// <summary>The immediate uploads in flight. They go on through a reload, and the new component waits for their end.</summary>
     static readonly List<Upload> s_uploads = [];
+
+    /// <summary>The file upload in flight. It outlasts a reload too, or the new component would send the file a second time.</summary>
+    static (string File, Upload Upload)? s_fileUpload;
 
     bool _isSendingImmediately;
 
@@ -38,6 +42,7 @@ sealed partial class LogManager
     internal static void AbortUploads()
     {
         foreach (var upload in s_uploads) upload.Dispose();
+        s_fileUpload?.Upload.Dispose();
     }
 
     /// <summary>Uploads the oldest file, one in each cycle.</summary>
@@ -46,20 +51,25 @@ sealed partial class LogManager
         while (true)
         {
             var pause = s_pause;
-            if (BinDatabase.LoginOver && !s_files.Exists) pause = s_longPause;
-            else if (BinDatabase.LoginOver && NextFile() is var (file, records))
+            if (s_fileUpload == null && BinDatabase.LoginOver)
             {
-                using var upload = new Upload(records);
+                if (s_files.Exists) s_fileUpload = SendNextFile();
+                else pause = s_longPause;
+            }
+            if (s_fileUpload is var (file, upload))
+            {
                 while (!upload.IsOver) yield return null;
                 if (upload.IsDelivered) Delete(file);
                 else if (upload.IsTimedOut) pause = s_longPause;
+                upload.Dispose();
+                s_fileUpload = null;
             }
             yield return pause;
         }
     }
 
-    /// <summary>The oldest finished file and its records. Null if there is none, or if this call has deleted surplus or empty files instead.</summary>
-    static (string File, string[] Records)? NextFile()
+    /// <summary>Starts the upload of the oldest finished file. Null if there is none, or if this call has deleted surplus or empty files instead.</summary>
+    static (string File, Upload Upload)? SendNextFile()
     {
         try
         {
@@ -70,7 +80,7 @@ sealed partial class LogManager
                 foreach (var file in files[1..]) File.Delete(file);
                 UDPSender.sendMessageOnlyDeviceid("[LogManager]Too many cb log number:" + files.Length);
             }
-            else if (WholeRecord().Matches(File.ReadAllText(files[0])) is { Count: > 0 } records) return (files[0], [.. records.Select(static record => record.Value)]);
+            else if (SoundRecordsOf(files[0]) is { Count: > 0 } records) return (files[0], new Upload(records));
             else File.Delete(files[0]);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -78,6 +88,25 @@ sealed partial class LogManager
             Debuger.LogWarning($"The behaviour log's files in {s_files.Folder} can't be sent: {e.Message}");
         }
         return null;
+    }
+
+    /// <summary>Leaves out cut and damaged records. The collector would refuse their file for ever, and all later files would wait behind it.</summary>
+    static List<string> SoundRecordsOf(string file)
+    {
+        var records = new List<string>();
+        foreach (Match record in WholeRecord().Matches(File.ReadAllText(file)))
+        {
+            try
+            {
+                CryptCompress.DecryptChecked(record.Groups[1].Value);
+                records.Add(record.Value);
+            }
+            catch (FormatException e)
+            {
+                Debuger.LogWarning($"A damaged record of {file} is left out: {e.Message}");
+            }
+        }
+        return records;
     }
 
     static void Delete(string file)
@@ -118,7 +147,7 @@ sealed partial class LogManager
         return batch;
     }
 
-    /// <summary>Matches only complete records. A crash may leave half a record in a file, which the collector would refuse for ever.</summary>
-    [GeneratedRegex("""\{"headers":"\{\}","body":"[A-Za-z0-9+/=]+"\}""")]
+    /// <summary>Matches a complete record, and captures its enciphered body.</summary>
+    [GeneratedRegex("""\{"headers":"\{\}","body":"([A-Za-z0-9+/=]+)"\}""")]
     private static partial Regex WholeRecord();
 }

@@ -67,7 +67,8 @@ sealed partial class LogManager : Behaviour
 
     public void AddCBLog(LOG_TYPE kind, string type, string? content, string? param_content, bool immediate, bool only_did)
     {
-        if (immediate || ForceSendImmediately)
+        if (Collectors.Behaviour == "") CBLog(type, content, param_content, immediate, only_did);
+        else if (immediate || ForceSendImmediately)
         {
             m_waiting_send_list.Enqueue(GenCBLogString(type, content, param_content, only_did));
             StartImmediateSender();

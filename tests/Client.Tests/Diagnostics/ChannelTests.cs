@@ -91,7 +91,7 @@ public sealed class ChannelTests : CollectorTest
         foreach (var (index, form) in forms.Index())
         {
             Log.Error("test", "provoked", new InvalidOperationException(form));
-            Debuger.SaveLog(form);
+            Debuger.SaveLog(form + '\ud83d');
             LogManager.CBLog("test", form, form, immediate: index % 2 == 0, only_did: false);
             Log4NetManager.CBLog4Net(LOG4Net_CB_TYPE.SDK, form, form, true, false);
             Log4NetManager.LogSDKException("test", $"{index}", form);
@@ -138,6 +138,49 @@ public sealed class ChannelTests : CollectorTest
         HurryUntil(() => Files("log_new_memory").Length == 0);
         Assert.True(Clock.RealTime > 180, "The stalled upload timed out, and the sender paused");
         Assert.Equal(Enumerable.Range(0, 102), Contents("test").Select(int.Parse).Distinct().Order());
+    }
+
+    [Fact]
+    public void A_damaged_record_is_left_out_and_holds_up_no_other()
+    {
+        Buffer(0, 101);
+        var file = Files("log_new_memory")[0];
+        var text = File.ReadAllText(file).ToCharArray();
+        text[40] = text[40] == 'A' ? 'B' : 'A';
+        File.WriteAllText(file, text);
+
+        PlayUntil(() => Files("log_new_memory").Length == 0 || Clock.RealTime > 60);
+        Assert.Equal(Enumerable.Range(1, 100), Contents("test").Select(int.Parse));
+    }
+
+    [Fact]
+    public void A_file_that_is_in_flight_at_a_reload_is_sent_once()
+    {
+        Buffer(0, 101);
+        for (var reload = 0; reload < 2; reload++)
+        {
+            // The new component starts its first upload at once.
+            Scene.Find("LogManager")!.DestroyNow();
+            _ = LogManager.Instance;
+            Assert.True(SpinWait.SpinUntil(() => Contents("test").Length >= 100, TimeSpan.FromMinutes(2)));
+        }
+        PlayUntil(() => Files("log_new_memory").Length == 0);
+        Assert.Equal(Enumerable.Range(0, 101), Contents("test").Select(int.Parse));
+    }
+
+    [Fact]
+    public void The_monitor_gives_up_a_forgotten_request_and_sends_its_file_again()
+    {
+        FillMonitorFile("kept");
+        Frame();
+        Frame(3);
+        Assert.NotNull(NetSocketProtocol.PopWaitRequestByCommand("operate_log"));
+        var forgotten = Clock.RealTime;
+        Connect();
+
+        PlayUntil(() => Lines("monitor.log").Length >= 100);
+        Assert.True(Clock.RealTime - forgotten >= 20, "It waited for the answer first");
+        Assert.EndsWith("kept", Lines("monitor.log")[50]);
     }
 
     [Fact]

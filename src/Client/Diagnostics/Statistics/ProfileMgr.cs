@@ -94,7 +94,7 @@ sealed partial class ProfileMgr
 
     public void SetDeviceLv(int level) => _client = new ClientInfo(DeviceFacts.Model, Screen.Width, Screen.Height, level, _client.mapType);
 
-    public void SetMapType(string? mapType) => _client = _client with { mapType = mapType };
+    public void SetMapType(string? mapType) => _client = _client with { mapType = mapType == null ? null : Secrets.Masked(mapType) };
 
     public void OnReload() => reloadCount++;
 
@@ -178,7 +178,8 @@ sealed partial class ProfileMgr
         entry.size += (int)msgLength;
     }
 
-    ProtoData EntryOf(string name) => CollectionsMarshal.GetValueRefOrAddDefault(protoDic, name, out _) ??= new ProtoData(name);
+    /// <summary>Names are masked here, because the mask doesn't know the escapes that the records' JSON writer uses.</summary>
+    ProtoData EntryOf(string name) => CollectionsMarshal.GetValueRefOrAddDefault(protoDic, name, out _) ??= new ProtoData(Secrets.Masked(name));
 
     /// <summary>The left mouse button counts as a touch.</summary>
     void SampleInput(float deltaTime)
