@@ -58,6 +58,11 @@ public sealed class MapUtilTests : BundleTest
 
         Assert.Equal(["rider", "rider"], _loaded);
         Assert.True(rider == null && _slot.ChildCount == 0);
+
+        // A script has put two objects into the slot. The second must not pass for the one that is asked for.
+        _ = (new SceneObject("flag", _slot), new SceneObject("shadow", _slot));
+        ZVMapUtil.SetActionPrefab(_slot, "rider", Note);
+        Assert.Equal("rider", _loaded[^1]);
     }
 
     [Fact]

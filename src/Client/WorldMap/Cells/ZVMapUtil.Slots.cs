@@ -20,7 +20,7 @@ static partial class ZVMapUtil
     /// <summary>Fills the slot at once, with the default if the template isn't on the device.</summary>
     public static void SetActionPrefab(Transform root_trans, string? prefab_name, Callback<Transform>? loaded_func = null, string? default_name = null)
     {
-        var shown = Ask(root_trans, prefab_name).Shown;
+        var shown = Ask(root_trans, prefab_name).Kept;
         if (shown == null && !string.IsNullOrEmpty(prefab_name)) shown = AddAction(root_trans, prefab_name) ?? AddAction(root_trans, default_name);
         if (shown != null) loaded_func?.Invoke(shown);
     }
@@ -58,7 +58,7 @@ static partial class ZVMapUtil
     {
         if (place == null) return;
         var slot = Ask(place, name);
-        if (slot.Shown is { } kept) loaded_func?.Invoke(kept);
+        if (slot.Kept is { } kept) loaded_func?.Invoke(kept);
         else if (!string.IsNullOrEmpty(name)) LoadInto(slot, slot.Request, folder + name, loaded_func);
     }
 

@@ -17,7 +17,7 @@ static class ZVSvrMapUtil
     public static void SetPrefab(Transform root_trans, string? path, string? prefab_name)
     {
         var slot = MapSlot.Ask(root_trans, prefab_name, s_prefab_pool, static old => s_prefab_pool.AddItem(old, insert_from_head: true));
-        if (slot.Shown != null || string.IsNullOrEmpty(prefab_name)) return;
+        if (slot.Kept != null || string.IsNullOrEmpty(prefab_name)) return;
 
         if (s_prefab_pool.HasItem(prefab_name)) Fill(slot, prefab_name);
         else Load(slot, slot.Request, path + prefab_name);

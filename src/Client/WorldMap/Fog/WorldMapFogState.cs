@@ -115,7 +115,9 @@ sealed class WorldMapFogState
 
     public void ForgetFiles() => _files.Clear();
 
-    JSONObject FileOf(string name) => _files.TryGetValue(name, out var file) ? file : _files[name] = MapFile.Read(name) ?? new JSONObject(JSONObject.Type.OBJECT);
+    /// <summary>A missing or broken file isn't cached, because a download may still bring a good one.</summary>
+    JSONObject FileOf(string name) =>
+        _files.TryGetValue(name, out var file) ? file : MapFile.Read(name) is { } read ? _files[name] = read : new JSONObject(JSONObject.Type.OBJECT);
 
     void SetListed(JSONObject file, int[] ids, bool visible)
     {
