@@ -31,7 +31,7 @@ static partial class XmlUtil
         int.TryParse(ReadString(node, name), NumberStyles.Integer, Invariant, out var value) ? value : fallback;
 
     public static float ReadFloat(XmlNode? node, string name, float fallback = 0) =>
-        float.TryParse(ReadString(node, name), NumberStyles.Float | NumberStyles.AllowThousands, Invariant, out var value) ? value : fallback;
+        float.TryParse(ReadString(node, name), NumberStyles.Float | NumberStyles.AllowThousands, Invariant, out var value) && float.IsFinite(value) ? value : fallback;
 
     /// <summary>Only "t" and "true" are true, in any letter case.</summary>
     public static bool ReadBool(XmlNode? node, string name, bool fallback = false) =>
@@ -110,6 +110,6 @@ static partial class XmlUtil
 
     static T Number<T>(XmlNode? node, string name, string part, T ifEmpty) where T : INumber<T> =>
         part == "" ? ifEmpty
-        : T.TryParse(part, ifEmpty is int ? NumberStyles.Integer : NumberStyles.Float, Invariant, out var value) ? value
+        : T.TryParse(part, ifEmpty is int ? NumberStyles.Integer : NumberStyles.Float, Invariant, out var value) && T.IsFinite(value) ? value
         : throw new FormatException($"{node!.Name}: \"{part}\" in {name} is no {(ifEmpty is int ? "whole " : "")}number");
 }

@@ -127,8 +127,14 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
         _ => Members(value),
     };
 
-    string Reference(Transform item) =>
-        item.IsBelow(root.Transform) ? Quoted(TemplatePath.Of(root.Transform, item)) : throw new FormatException($"'{item.SceneObject.Path}' lies outside the template");
+    string Reference(Transform item)
+    {
+        if (!item.IsBelow(root.Transform)) throw new FormatException($"'{item.SceneObject.Path}' lies outside the template");
+        var path = TemplatePath.Of(root.Transform, item);
+        return TemplatePath.Find(root.Transform, path) == item
+            ? Quoted(path)
+            : throw new FormatException($"the path \"{path}\" wouldn't lead to its object; a name on it is empty or holds \"/\" or \"#\"");
+    }
 
     string Reference(Asset asset)
     {

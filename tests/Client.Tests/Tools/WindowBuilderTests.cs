@@ -13,6 +13,7 @@ using Engine;
 using Engine.Content;
 using Engine.Objects;
 using Engine.Scenes;
+using Engine.UI.Controls;
 using Engine.UI.Layout;
 using Samples;
 using Xunit;
@@ -54,6 +55,7 @@ public sealed class WindowBuilderTests : UITest
     [Theory]
     [InlineData("<win>\n<frame/></win>", "2: there is no tag <frame>")]
     [InlineData("<win>\n\n<div sz=\"wide,3\"/></win>", "3: div: \"wide\" in sz")]
+    [InlineData("<win>\n<div sz=\"1e39,3\"/></win>", "2: div: \"1e39\" in sz")]
     [InlineData("<win>\n<btn n=\"ok\"/></win>", "2: style 不能为空: ok")]
     [InlineData("<win>\n<checkbox st=\"round\"/></win>", "2: there is no style \"Checkbox/round\"")]
     [InlineData("<win>\n<img sp=\"nothing\"/></win>", "2: the UI's atlases have no sprite \"nothing\"")]
@@ -87,6 +89,23 @@ public sealed class WindowBuilderTests : UITest
         var group = loaded.Copy(Root).Transform.Find("group")!;
         group.Get<ZVUIStatusGroup>()!.SetStatus("off");
         Assert.Equal((false, new Vector2(40, 30)), (group.Child(0).SceneObject.Active, ((RectTransform)group.Child(1)).Rect.Size));
+    }
+
+    [Fact]
+    public void A_window_whose_references_could_not_be_read_again_is_not_saved()
+    {
+        using var built = WindowBuilder.Build("test.xml", """<win><list n="in/out"/></win>""");
+        Assert.Contains("in/out_list", Assert.Throws<FormatException>(built.ToTemplate).Message);
+    }
+
+    [Fact]
+    public void A_password_field_keeps_its_validation()
+    {
+        using var built = WindowBuilder.Build("test.xml", """<win><input obj="it" st="plain" sz="200,60" input_type="pw" valid="int"/></win>""");
+        var file = Path.Combine(Folders.Temporary, "saved" + TemplateFile.Ending);
+        File.WriteAllBytes(file, built.ToTemplate());
+
+        Assert.Equal(ContentType.Password | ContentType.Integer, TemplateFile.Read(file)!.Transform.Require<InputField>("it").ContentType);
     }
 
     [Fact]

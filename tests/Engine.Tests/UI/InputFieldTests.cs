@@ -86,13 +86,14 @@ public sealed class InputFieldTests : CanvasScene
     [InlineData(ContentType.Decimal, 0, "'1.2.3'", "1.23|")]
     [InlineData(ContentType.Alphanumeric, 0, "'a b_1'", "ab1|")]
     [InlineData(ContentType.Password, 0, "'ab' Control+A Control+C End Control+V", "ab|")]
+    [InlineData(ContentType.Password | ContentType.Integer, 0, "'1a2'", "12|")]
     public void Rules_decide_what_is_taken(ContentType type, int limit, string steps, string result)
     {
         (_field.ContentType, _field.CharacterLimit) = (type, limit);
         Focus();
         DoKeys(steps);
         AssertState(result);
-        Assert.Equal(type == ContentType.Password ? "**" : _field.Text, _label.Content);
+        Assert.Equal(type.HasFlag(ContentType.Password) ? "**" : _field.Text, _label.Content);
     }
 
     [Fact]

@@ -61,6 +61,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     /// <summary>Called when Enter is pressed in a single-line field. EditEnded follows.</summary>
     public Action<string>? Submitted { get; set; }
 
+    public bool IsPassword => (ContentType & ContentType.Password) != 0;
+
     /// <summary>Whether the field receives keyboard input.</summary>
     public bool IsFocused { get; private set; }
 
@@ -213,7 +215,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
                 SelectAll();
                 UpdateLabel();
                 break;
-            case Key.C or Key.X when command && HasSelection && ContentType != ContentType.Password:
+            case Key.C or Key.X when command && HasSelection && !IsPassword:
                 Host.Window.Clipboard = _text[SelectionMin..SelectionMax];
                 if (key == Key.X) Delete();
                 break;
@@ -242,9 +244,9 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         SelectionEnd = ++Caret;
     }
 
-    bool Accepts(char c) => ContentType switch
+    bool Accepts(char c) => (ContentType & ~ContentType.Password) switch
     {
-        ContentType.Integer or ContentType.Decimal => char.IsAsciiDigit(c) || c == '-' && Caret == 0 && !_text.Contains('-') || ContentType == ContentType.Decimal && c == '.' && !_text.Contains('.'),
+        ContentType.Integer or ContentType.Decimal => char.IsAsciiDigit(c) || c == '-' && Caret == 0 && !_text.Contains('-') || ContentType.HasFlag(ContentType.Decimal) && c == '.' && !_text.Contains('.'),
         ContentType.Alphanumeric => char.IsAsciiLetterOrDigit(c),
         _ => true,
     };
@@ -359,7 +361,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     {
         if (!Label.IsAlive()) return;
         _blinkStart = Clock.UnscaledTime;
-        var shown = ContentType == ContentType.Password ? new string('*', _text.Length) : _text;
+        var shown = IsPassword ? new string('*', _text.Length) : _text;
         if (Composition != "") shown = shown.Insert(Caret, Composition);
         if (Placeholder.IsAlive()) Placeholder.Enabled = shown == "";
         var laidOut = LayOut(shown);

@@ -52,12 +52,11 @@ sealed class XmlInput : XmlBase
         LayOut();
     }
 
-    static ContentType ParseContentType(string inputType, string validation) => (inputType, validation) switch
+    static ContentType ParseContentType(string inputType, string validation) => (inputType == "pw" ? ContentType.Password : ContentType.Standard) | validation switch
     {
-        ("pw", _) => ContentType.Password,
-        (_, "float") => ContentType.Decimal,
-        (_, "int") => ContentType.Integer,
-        (_, "both") => ContentType.Alphanumeric,
+        "float" => ContentType.Decimal,
+        "int" => ContentType.Integer,
+        "both" => ContentType.Alphanumeric,
         _ => ContentType.Standard,
     };
 

@@ -53,7 +53,7 @@ sealed class EmojiInputField : ZVUIInputField
             // The label must lay out exactly what was typed, or the caret would stand elsewhere.
             label.KeepsUnderlineTags = true;
             label.SetUseUnitWord(false);
-            if (MaxLine >= 2 && Composition == "" && ContentType != ContentType.Password) LimitLines(label);
+            if (MaxLine >= 2 && Composition == "" && !IsPassword) LimitLines(label);
         }
         base.UpdateLabel();
     }
