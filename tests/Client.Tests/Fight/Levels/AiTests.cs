@@ -1,3 +1,4 @@
+using Samples;
 using Xunit;
 using ZorvGame;
 using static ZorvGame.EAiState;
@@ -136,6 +137,50 @@ public sealed class AiTests : LevelTest
     }
 
     [Fact]
+    public void The_start_of_a_parallel_group_keeps_the_queue_waiting_for_the_walk()
+    {
+        WriteLevel("1,100,,5", "5,50,a", operations: "5,1,MasterMove,32;0;20,0 5,1,StartParallel 5,,MasterMove,32;0;30,0 5,1,Energy,1");
+        Battle.Panels.isAutoPlay = true;
+        Enter();
+
+        StepUntil(() => Hero.GetEnergy() == 1);
+        Assert.InRange(Vector2d.Distance(Hero.m_curPos, new Vector2d(64, 60)), 0, FixedMath.One);
+    }
+
+    [Fact]
+    public void An_idle_card_hero_plans_his_approach_once()
+    {
+        var (hero, rival) = StartDuel(11);
+        hero.Ai!.SetCurEnemy(rival);
+
+        // Every direction is taken, so each plan draws two random numbers.
+        for (var id = 100; id < 110; id++) rival.m_avoid.getDirPos(hero.m_curPos, rival.m_curPos, 0, FixedMath.Create(20), id, Logic);
+        var before = Logic.Context.RandomDraws;
+        Steps();
+        Assert.Equal((AiState_Approach, 2), (hero.Ai.State, Logic.Context.RandomDraws - before));
+    }
+
+    [Fact]
+    public void A_card_hero_whose_skill_picks_nobody_casts_it_at_his_enemy()
+    {
+        var rival = StartDuel(17).Rival;
+        rival.SetState(DState.State_InStealthMode, true);
+        StepUntil(() => rival.GetHP() < rival.GetMaxHP());
+    }
+
+    [Fact]
+    public void A_hero_without_an_energy_bar_casts_no_automatic_ultimate()
+    {
+        Battle.SetAutomatic(true);
+        Start(EmptyField, 11);
+        Spawn(Dummy, 64, 36);
+        Hero.SetPropNum(CreatureProp.CREATURE_PROPID_ENERGYMAX, 0);
+
+        Hero.AddPropNum(CreatureProp.CREATURE_PROPID_ENERGY, 1);
+        Assert.Empty(Logic.GetReplayFrames());
+    }
+
+    [Fact]
     public void A_status_sends_the_hero_somewhere_and_pauses_for_his_ultimate()
     {
         WriteLevel("1,100,,300002", "300002,50,a");
@@ -159,6 +204,14 @@ public sealed class AiTests : LevelTest
 
         static Vector2d At(int degrees) => Vector2d.CreateRotation(degrees) * 10;
         Vector2d Ask(int id) => ring.getDirPos(Vector2d.zero, Vector2d.CreateRotation(52) * 20, 0, FixedMath.Create(10), id, Logic);
+    }
+
+    /// <summary>Starts a card battle in the two back seats, where only the first hero acts. He has nothing but his normal attack.</summary>
+    static (CPlayer Hero, CPlayer Rival) StartDuel(int heroId)
+    {
+        PlainBattle.StartCardsNow($$"""{"atk_hero_list":[{"id":{{heroId}},"skill_lv":[],"battle_index":4}],"def_hero_list":[{"id":1,"battle_index":4}]}""");
+        CPlayerMgr.Get(1)!.Ai!.IsPause = true;
+        return (CPlayerMgr.Get(0)!, CPlayerMgr.Get(1)!);
     }
 
     static string Trace(CAiCreature ai, int steps)

@@ -141,6 +141,17 @@ public sealed class CastTests : SkillTest
     }
 
     [Fact]
+    public void A_jump_of_any_length_ends_on_a_field_without_walls()
+    {
+        AddRows(("CsvSkillCfg", $"Id,ShowId,MaxLevel,SkillLv,Type,TargetingLogic,LogicId,Param1\n900,1603,1,1603,3,1,3,{int.MaxValue}"));
+        Views.StaticData = null;
+        Begin();
+
+        Use(Hero, 900);
+        Assert.Equal(new Vector2d(64, 552), Hero.m_curPos);
+    }
+
+    [Fact]
     public void A_knock_back_spares_bosses_and_a_dash_arrives_in_its_time()
     {
         Begin();

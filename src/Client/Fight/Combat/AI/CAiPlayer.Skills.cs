@@ -66,7 +66,7 @@ sealed partial class CAiPlayer
 
     void ToSkill(CCreature enemy, SkillCsvInfo skill, bool isPassive)
     {
-        var target = CMap.PicksByMeasure(skill.ClickType) ? Map.GetSkillTarget(Hero, skill.ClickType, skill.TargetingSelfCamp) : enemy;
+        var target = Map.GetSkillTarget(Hero, skill.ClickType, skill.TargetingSelfCamp, fallback: enemy);
         if (target == null) return;
         var needsRange = skill.ClickType is < eSelect_Targe.Target_MinHPCreature or > eSelect_Targe.Target_MaxAtkCreature;
         if (needsRange && DistanceTo(target) > FixedMath.Create(skill.MaxRange)) ToApproachtar();

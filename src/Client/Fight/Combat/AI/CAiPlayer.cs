@@ -56,10 +56,13 @@ sealed partial class CAiPlayer : CAiHero
         }
         else if (LeaderWalksIn) return;
         else if (CheckNeedFollow(frameIndex)) ToFollow();
+        else if (ValidEnemy() == null)
+        {
+            if (!ScanEnemy()) ToFollow();
+        }
 
-        // An idle hero has an enemy when the player has selected one.
-        else if (ValidEnemy() != null) ToApproachtar();
-        else if (!ScanEnemy()) ToFollow();
+        // The player has selected an enemy. In a card battle, the scan in ValidEnemy has planned the approach already.
+        else if (State == AiState_Idle) ToApproachtar();
     }
 
     protected override void AiLogicCombat(int frameIndex)

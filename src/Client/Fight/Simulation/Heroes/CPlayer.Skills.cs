@@ -19,8 +19,8 @@ partial class CPlayer
 
     int[]? m_skillLv;
     PlayerInitSkillCsvInfo[]? _startSkills;
-    PlayerInitSkillCsvInfo?[]? _slots;
-    PlayerInitSkillCsvInfo?[]? _cardSlots;
+    Dictionary<int, PlayerInitSkillCsvInfo>? _slots;
+    Dictionary<int, PlayerInitSkillCsvInfo>? _cardSlots;
 
     /// <summary>The hero's start-skill rows in table order.</summary>
     public PlayerInitSkillCsvInfo[] AllStartSkills => _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
@@ -47,7 +47,7 @@ partial class CPlayer
     public PlayerInitSkillCsvInfo? FindSkillByIndex(int index, bool isPVP = false)
     {
         var slots = isPVP ? _cardSlots ??= SkillsBySlot(isPVP) : _slots ??= SkillsBySlot(isPVP);
-        return (uint)index < slots.Length ? slots[index] : null;
+        return slots.Find(index);
     }
 
     /// <summary>The skill table's row for the hero's skill of this index; null if he has none.</summary>
@@ -137,11 +137,11 @@ partial class CPlayer
 
     IEnumerable<PlayerInitSkillCsvInfo> StartSkills(PlayerInitSkillType type) => AllStartSkills.Where(skill => skill.SkillType == type);
 
-    PlayerInitSkillCsvInfo?[] SkillsBySlot(bool isPVP)
+    Dictionary<int, PlayerInitSkillCsvInfo> SkillsBySlot(bool isPVP)
     {
-        var slots = new PlayerInitSkillCsvInfo?[AllStartSkills.Select(static skill => skill.nSkillIndx + 1).Append(0).Max()];
+        Dictionary<int, PlayerInitSkillCsvInfo> slots = [];
         foreach (var skill in AllStartSkills)
-            if (skill.nSkillIndx >= 0 && skill.Fits(isPVP)) slots[skill.nSkillIndx] ??= skill;
+            if (skill.Fits(isPVP)) slots.TryAdd(skill.nSkillIndx, skill);
         return slots;
     }
 

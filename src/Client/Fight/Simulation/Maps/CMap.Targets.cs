@@ -52,9 +52,11 @@ partial class CMap
         }
     }
 
-    /// <summary>The target for click types such as "least health" or "highest attack"; null for the other click types.</summary>
-    public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp) =>
-        !PicksByMeasure(clickType) ? null : selfCamp ? PickHero(caster, clickType, selfCamp, energyToBeat: -1) : GetOneTargetEnemeyDefault(caster);
+    /// <summary>The target for click types such as "least health" or "highest attack". Other click types, and a search that finds no hero, give the fallback.</summary>
+    public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp, CCreature? fallback = null) =>
+        !PicksByMeasure(clickType) ? fallback
+        : selfCamp ? PickHero(caster, clickType, selfCamp, energyToBeat: -1) ?? fallback
+        : GetOneTargetEnemeyDefault(caster);
 
     /// <summary>The nearest real boss, or else the nearest monster.</summary>
     public CCreature? GetOneTargetEnemeyDefault(CCreature caster)
@@ -69,7 +71,7 @@ partial class CMap
         return pick;
     }
 
-    public static bool PicksByMeasure(eSelect_Targe clickType) => clickType is >= Target_MinHPCreature and <= Target_MaxEnergyCreature;
+    protected static bool PicksByMeasure(eSelect_Targe clickType) => clickType is >= Target_MinHPCreature and <= Target_MaxEnergyCreature;
 
     protected static bool IsNearer(CCreature candidate, CCreature? pick, CCreature caster) =>
         pick == null || Vector2d.SqrDistance(candidate.m_curPos, caster.m_curPos) < Vector2d.SqrDistance(pick.m_curPos, caster.m_curPos);

@@ -51,7 +51,10 @@ sealed class PlainPanels : IBattlePanels
     public void RefreshPlayerEnergy(long uid, int energy, int maxEnergy)
     {
         Energy = (uid, energy, maxEnergy);
-        if (energy < maxEnergy || CGlobalCommonMgr.AutoFightStatus != AutoFightEnum.Open || CMapMgr.Get()?.IsAutoSkill() != false) return;
+
+        // A hero without an energy bar is never ready. Each cast changes his energy twice, so his requests would double in every frame.
+        if (maxEnergy < 1 || energy < maxEnergy) return;
+        if (CGlobalCommonMgr.AutoFightStatus != AutoFightEnum.Open || CMapMgr.Get()?.IsAutoSkill() != false) return;
         if (CPlayerMgr.Get(uid) is { } hero && !hero.IsDie() && hero.FindSkillByIndex(SkillSlot.Ultimate) != null) hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
     }
     public void RefreshBulletNum(int bullets, int maxBullets) => Bullets = (bullets, maxBullets);

@@ -58,8 +58,10 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
     {
         if (_serial.TakeDue(frameIndex, HasArrived) is not { } operation) return;
         if (ForceParallelQueueWaitOperation.TryGetValue(operation, out var parallel)) _groups.GetOrCreate(operation).Add(parallel);
-        if (operation.Kind == StartParallel) _groups.GetOrCreate(operation).Wait = default;
         var wait = Run(operation, frameIndex);
+
+        // The queue keeps its last wait. If that was for a walk, it also waits for a walk that the group starts.
+        if (operation.Kind == StartParallel) (_groups.GetOrCreate(operation).Wait, wait) = (default, _serial.Wait);
 
         // Operations that are sent later don't wait for the last one of this list.
         _serial.Wait = _serial.Count > 0 ? wait : default;

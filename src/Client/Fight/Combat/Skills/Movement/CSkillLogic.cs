@@ -6,6 +6,9 @@ namespace ZorvGame;
 /// </summary>
 abstract class CSkillLogic
 {
+    /// <summary>More units than the map's diagonal. Nothing blocks outside the walk grid, so a huge distance would be probed for ever.</summary>
+    const int LongestThrow = 2 * ZoneInfo.m_Width * ZoneInfo.Side;
+
     public enum eCSkillLogicType { CSkill000, CSkill001, CSkill002, CSkill003, CSkill004, CSkill005, CSkill006 }
 
     /// <summary>The labels of each logic's parameters, for table editors.</summary>
@@ -30,7 +33,7 @@ abstract class CSkillLogic
     protected static void Throw(CCreature creature, Vector2d dir, SkillCsvInfo row, int from)
     {
         var (start, end) = (creature.m_curPos, Vector2d.zero);
-        for (var units = 1; units <= row.Param[0]; units++)
+        for (var units = 1; units <= Math.Min(row.Param[0], LongestThrow); units++)
         {
             if (!creature.Map.IsCanGo(start + dir * units)) break;
             end = start + dir * units;

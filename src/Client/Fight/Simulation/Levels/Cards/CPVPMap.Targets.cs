@@ -18,8 +18,8 @@ sealed partial class CPVPMap
         return pick;
     }
 
-    public override CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp) =>
-        PicksByMeasure(clickType) ? PickHero(caster, clickType, selfCamp, energyToBeat: int.MinValue) : null;
+    public override CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp, CCreature? fallback = null) =>
+        PicksByMeasure(clickType) ? PickHero(caster, clickType, selfCamp, energyToBeat: int.MinValue) ?? fallback : fallback;
 
     protected override bool MayPick(CCreature caster, CPlayer hero, bool selfCamp) =>
         selfCamp ? !hero.IsDie() && !caster.isEnemyCamp(hero) : hero.CanBeTargeted() && caster.isEnemyCamp(hero);
