@@ -44,10 +44,18 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
 
     void Add(SourceRow row)
     {
-        int width = Math.Max(KeyWidth, 1);
-        if (Rows is [var first, ..] && first.Layer < row.Layer) Rows.RemoveAll(old => old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
+        if (Rows is [var first, ..] && first.Layer < row.Layer && !IsBinding(row)) RemoveReplacedBy(row);
         Rows.Add(row);
     }
+
+    /// <summary>Removes the rows of the same key in earlier layers. A timeline's bindings have no key, and are removed with their timeline.</summary>
+    void RemoveReplacedBy(SourceRow row)
+    {
+        var (width, isReplaced) = (Math.Max(KeyWidth, 1), false);
+        Rows.RemoveAll(old => IsBinding(old) ? isReplaced : isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
+    }
+
+    bool IsBinding(SourceRow row) => id == eAllCSV.eAC_CsvTimelineCfg && row.Cells[0] == CsvTimelineCfg.BindMarker;
 
     void CheckNames(string[] names, Action<string> refuse)
     {

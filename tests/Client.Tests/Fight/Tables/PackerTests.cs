@@ -92,6 +92,16 @@ public sealed class PackerTests : Headless
         Assert.Equal((-1, -1, true, false, 0), (skill.CdId, skill.CommonCdType, skill.IsSkill, skill.Faint, CGlobalCommonMgr.GetCSVSkill(2)!.CdId));
     }
 
+    [Fact]
+    public void A_timeline_of_a_later_folder_replaces_the_earlier_one_with_its_bindings_and_leaves_the_others_theirs()
+    {
+        Put("game/CsvTimelineCfg.csv", "Index,BindResId\n1\n-1,11\n2\n-1,21\n-1,22\n3\n-1,31");
+        Put("sample/CsvTimelineCfg.csv", "Index,BindResId\n2\n4\n-1,41");
+        Assert.True(CsvListResource.OnLoadedLogic(TableContainer.Make([Path.Combine(Sources, "game"), Path.Combine(Sources, "sample")], [], null)));
+        Assert.Equal(["1: 11", "3: 31", "2: ", "4: 41"],
+            FightTables.Get<CsvTimelineCfg>().m_dicData.Values.Select(timeline => $"{timeline.Index}: {string.Join(' ', timeline.BindList.Select(bound => bound.BindResId))}"));
+    }
+
     static string Put(string name, string text)
     {
         string path = Path.GetFullPath(name, Sources);
