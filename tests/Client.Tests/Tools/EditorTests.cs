@@ -126,6 +126,17 @@ public sealed class EditorTests : UITest
         Assert.All(earth, cell => Assert.True(Math.Abs(cell.X - gem.X) <= 3 && Math.Abs(cell.Z - gem.Z) <= 3));
     }
 
+    [Fact]
+    public void Flowers_open_no_way_over_water_or_through_an_ornament()
+    {
+        var map = new TownMap();
+        EditorExports.AddGems(map, "header\n0,0,0,1,-1,1,0\n0,1,1,1,-1,1,0\n0,2,2,1,-1,1,0", []);
+        TownMap.Plot[] plots = [.. map.Ornaments.Select(static flowers => flowers.Plot)];
+        map.Ground[plots[1].X, plots[1].Z] = Terrain.Water;
+        map.Ornaments.Add(new TownMap.Ornament("well", plots[2], 0, IsWalkable: false));
+        Assert.Equal([true, false, false], plots.Select(plot => map.CanWalk(plot.X, plot.Z)));
+    }
+
     [Theory]
     [InlineData("{ \"vertex\": [[0, 0, 0]], \"edge\": [[1, 2]] }", "the edge [1, 2]")]
     [InlineData("{ \"vertex\": [] }", "config.json没有edge字段")]

@@ -61,7 +61,7 @@ static class EditorExports
             var centre = CityEditorParam.GridCoordinate.FromPosition(CityEditorParam.HexCoordinate.GetPosition(hexId));
             var (plot, turn) = (new TownMap.Plot(centre.x + Middle, centre.y + Middle, 1, 1), hexId * 47 % 360);
             if (type != HexGemData.NoGem) map.Ornaments.Add(new TownMap.Ornament(models[type], plot, turn, IsWalkable: false));
-            if (background == Flowers) map.Ornaments.Add(new TownMap.Ornament("flowers", plot, turn, IsWalkable: true));
+            if (background == Flowers) map.Ornaments.Add(new TownMap.Ornament("flowers", plot, turn, IsWalkable: null));
             if (background != Earth) continue;
             foreach (var (x, z) in TownMap.Cells)
                 if (map.Ground[x, z] == Terrain.Grass && HexAt(x, z) == hexId) map.Ground[x, z] = Terrain.Road;

@@ -25,7 +25,8 @@ sealed class TownMap
 
     /// <param name="Model">The name of a recipe.</param>
     /// <param name="Turn">In degrees.</param>
-    public sealed record Ornament(string Model, Plot Plot, float Turn, bool IsWalkable);
+    /// <param name="IsWalkable">Null for one that neither blocks its cells nor opens them.</param>
+    public sealed record Ornament(string Model, Plot Plot, float Turn, bool? IsWalkable);
 
     public static Vector2 Middle => new(Side * CellSize / 2);
 
@@ -48,7 +49,7 @@ sealed class TownMap
     /// <summary>The outer ring is never walkable, because the client's line walk doesn't enter it.</summary>
     public bool CanWalk(int x, int z) =>
         x is > 0 and < Side - 1 && z is > 0 and < Side - 1 && !Buildings.Exists(building => building.Plot.Contains(x, z))
-        && (Ornaments.Find(ornament => ornament.Plot.Contains(x, z))?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road);
+        && (Ornaments.Find(ornament => ornament.IsWalkable != null && ornament.Plot.Contains(x, z))?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road);
 
     public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z)) || Ornaments.Exists(ornament => ornament.Plot.Contains(x, z));
 
