@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Text.Json;
 using Client.App;
 using Client.Common.Files;
 using Client.Common.Timing;
+using Client.Resources.Packs;
 using Client.Resources.Update;
 using Client.Script;
 using Engine;
@@ -30,11 +32,11 @@ static partial class AssetUpdateManager
         RecordedFile[] files =
         [
             .. Recorded(m_local_file_data, isShipped: false),
-            .. Recorded(m_raw_file_data, isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)),
+            .. Recorded(m_raw_file_data, isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
         ];
         RecordedFile[] damaged = [];
         bool isDone = files.Length == 0;
-        if (!isDone) Loom.RunAsync(() => damaged = [.. files.AsParallel().Where(static file => Differs(file.Path, file.Md5))], () => isDone = true);
+        if (!isDone) Loom.RunAsync(() => damaged = [.. files.AsParallel().Where(Differs)], () => isDone = true);
         while (!isDone) yield return Wait.EndOfFrame;
         s_damaged.Clear();
         s_knownDamagedReads = AssetBundle.DamagedReads;
@@ -67,13 +69,33 @@ static partial class AssetUpdateManager
         let path = isShipped ? GetShippedName(package.Key, name) : GetAssetFullName(package.Key, name)
         select new RecordedFile(package.Key, file.Key, path, isZipped ? file.Value?.stored_md5 : file.Value?.md5, isShipped);
 
-    static bool Differs(string path, string? md5)
+    /// <summary>A shipped bundle that has no file of its own lies in the store's pack. Main thread only.</summary>
+    static RecordedFile LocateInPack(RecordedFile file)
     {
+        if (!GooglePackConfig.HasPackage("", file.Package) || Fence.HasFile(file.Path)) return file;
+        var name = Path.GetFileName(file.Path);
         try
         {
-            return md5 != null && Fence.HasFile(path) && ZVUtil.GetFileMd5(path) != md5;
+            if (GooglePackConfig.Holds("", file.Package, name) && GooglePackConfig.GetAssetInfoAndLocation("", file.Package, name, out var info, out var pack))
+                return file with { OpenInPack = () => new PartialStream(pack.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, (long)pack.Offset + info.offet, info.size, name) };
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning(Channel, $"The index of the asset pack is damaged: {error.Message}");
+        }
+        return file with { IsLost = true };
+    }
+
+    static bool Differs(RecordedFile file)
+    {
+        if (file.IsLost || file.Md5 == null) return file.IsLost;
+        try
+        {
+            using var packed = file.OpenInPack?.Invoke();
+            if (packed != null) return ZVUtil.GetStreamMd5(packed) != file.Md5;
+            return Fence.HasFile(file.Path) && ZVUtil.GetFileMd5(file.Path) != file.Md5;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             return true;
         }
@@ -82,5 +104,5 @@ static partial class AssetUpdateManager
     /// <summary>Whether a manifest says that the device holds this version of the file.</summary>
     static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || WasDamaged(info);
 
-    sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped);
+    sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped, Func<Stream>? OpenInPack = null, bool IsLost = false);
 }

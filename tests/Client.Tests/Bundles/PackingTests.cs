@@ -1,4 +1,6 @@
 using System.IO.Compression;
+using System.Text;
+using Client.Data;
 using Client.Resources;
 using Client.Resources.Packs;
 using Client.Resources.Pools;
@@ -69,7 +71,10 @@ public sealed class PackingTests : BundleTest
     {
         foreach (var name in (string[])["packed1", "packed2", "copied"]) WriteBundle("ui", "view/" + name);
         WriteBundle("fightgame", "fightgame/packed3");
-        Start();
+        TakeMeta();
+        RunStages(checksFiles: true);
+        ResMgr.Init();
+        BinDatabase.LoginOver = true;
         Assert.NotNull(ResMgr.GetPrefab("view/packed1"));
         Assert.NotNull(ResMgr.GetPrefab("view/copied"));
         ResMgr.LoadObjectAsyn("view/packed2", null);
@@ -128,5 +133,32 @@ public sealed class PackingTests : BundleTest
         var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, "packs", "inner")).Parent!.FullName;
         foreach (var file in (string[])["a", "a.meta", "inner/b", "inner/.DS_Store"]) File.WriteAllText(Path.Combine(folder, file), "");
         Assert.Equal(["/a", "/inner/b"], GooglePackConfig.SearchFilesFormFolder(folder).Select(file => file[folder.Length..]).Order(StringComparer.Ordinal));
+    }
+
+    [Theory]
+    [InlineData("ui", "packed.template.json")]
+    [InlineData(GooglePackConfig.AssetsConfig, "{")]
+    [InlineData(GooglePackConfig.AssetsConfig, "view@")]
+    [InlineData(GooglePackConfig.AssetsConfig, "offet\":")]
+    public void A_flipped_bit_in_the_pack_is_made_up_for_by_one_download(string file, string before)
+    {
+        WriteBundle("ui", "view/packed");
+        TakeMeta();
+        string shipped = Folders.Data + "/installed", path = $"{shipped}/packs/{GooglePackConfig.TargetPackName}/{file}";
+        Directory.Move(Assets.ShippedFolder, shipped);
+        var bytes = File.ReadAllBytes(path);
+        bytes[bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(before)) + before.Length] ^= 1;
+        File.WriteAllBytes(path, bytes);
+        for (var start = 0; start < 2; start++)
+        {
+            AssetUpdateManager.UnInit();
+            AssetUpdateManager.ShippedFolder = shipped;
+            RunStages(checksFiles: true);
+            PlayUntil(() => AssetUpdateManager.IsAssetDownloaded("ui", "view%packed.assetbundle", true, 10));
+            var bundle = new Load("ui", "view%packed.assetbundle", true).assetBundle!;
+            Assert.NotNull(bundle.Load<SceneObject>("packed"));
+            BundleFile.Unload(bundle);
+        }
+        Assert.Single(Assets.Requests);
     }
 }

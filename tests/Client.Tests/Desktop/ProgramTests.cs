@@ -1,19 +1,24 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using Engine;
 using Testing;
 using Xunit;
 
 namespace Client.Tests.Desktop;
 
-/// <summary>Runs the packer and the sample server as the programs that developers call.</summary>
+/// <summary>Runs the client, the packer and the sample server as processes of their own.</summary>
 public sealed class ProgramTests : Headless
 {
-    static Process Start(string program, params string[] arguments) =>
-        Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    static ProcessStartInfo Describe(string program, params string[] arguments) =>
+        new(Path.Combine(AppContext.BaseDirectory, program), arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
 
-    static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments)
+    static Process Start(string program, params string[] arguments) => Process.Start(Describe(program, arguments))!;
+
+    static (int ExitCode, string Output, string Errors) Run(string program, params string[] arguments) => Run(Describe(program, arguments));
+
+    static (int ExitCode, string Output, string Errors) Run(ProcessStartInfo start)
     {
-        using var process = Start(program, arguments);
+        using var process = Process.Start(start)!;
         var (output, errors) = (process.StandardOutput.ReadToEndAsync(), process.StandardError.ReadToEndAsync());
         if (!process.WaitForExit(120_000)) process.Kill();
         return (process.ExitCode, output.Result, errors.Result);
@@ -66,5 +71,17 @@ public sealed class ProgramTests : Headless
         {
             server.Kill();
         }
+    }
+
+    [Fact]
+    public void An_uncaught_exception_of_another_thread_ends_the_client_and_is_printed_without_its_secret()
+    {
+        var start = Describe("Client.Desktop", "--headless", "--data", Path.Combine(Folders.Data, "client"), "--server", "127.0.0.1:1");
+        start.Environment["DOTNET_STARTUP_HOOKS"] = typeof(StartupHook).Assembly.Location;
+        start.Environment["DOTNET_ADDITIONAL_DEPS"] = Path.Combine(AppContext.BaseDirectory, "Client.Tests.deps.json");
+        var (exitCode, output, errors) = Run(start);
+        Assert.Contains("Failed: The program can't go on: The worker lost token=***", errors);
+        Assert.DoesNotContain(StartupHook.Secret, output + errors);
+        Assert.Equal(1, exitCode);
     }
 }

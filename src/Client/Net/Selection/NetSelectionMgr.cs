@@ -100,12 +100,13 @@ static partial class NetSelectionMgr
         return offered;
     }
 
-    /// <summary>Reads the stored ranking. Returns null if the file is missing, damaged or empty.</summary>
+    /// <summary>Reads the stored ranking. Returns null if the file is missing, beyond repair or empty.</summary>
     public static NetSelectionResultObj? GetResultFromFile()
     {
         try
         {
-            return Fence.HasFile(full_path) && JsonSerializer.Deserialize<NetSelectionResultObj>(File.ReadAllBytes(full_path)) is { result_list.Count: > 0 } stored ? stored : null;
+            if (!Fence.HasFile(full_path) || SparedFile.Read(full_path, static text => Log.Warning("net", text)) is not { } json) return null;
+            return JsonSerializer.Deserialize<NetSelectionResultObj>(json) is { result_list.Count: > 0 } stored ? stored : null;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -113,11 +114,11 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// <summary>Saves the ranking and returns its JSON.</summary>
+    /// <summary>Saves the ranking and returns its JSON. It has a spare, because a damaged address would keep every start from the server.</summary>
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
         byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);
-        WholeFile.Write(full_path, json, flush: false);
+        SparedFile.Write(full_path, json);
         return System.Text.Encoding.UTF8.GetString(json);
     }
 
