@@ -23,6 +23,12 @@ static class Callbacks
     public static void CallAll(this Action? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
         CallEach(callbacks, 0, static (call, _) => call(), name);
 
+    public static void CallAll<T>(this Action<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, value, static (call, value) => call(value), name);
+
+    public static void CallAll<T, U>(this Action<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+        CallEach(callbacks, (first, second), static (call, both) => call(both.first, both.second), name);
+
     /// <summary>For delegates of other types. With a static lambda as the caller, nothing is allocated.</summary>
     public static void CallEach<TCallback, TArguments>(
         this TCallback? callbacks, TArguments arguments, Action<TCallback, TArguments> caller, [CallerArgumentExpression(nameof(callbacks))] string name = "")
@@ -42,11 +48,17 @@ static class Callbacks
     }
 
     /// <summary>Returns the hook's answer, or the given one if there is no hook or it fails.</summary>
-    public static T AskOr<T>(this Func<T>? hook, T otherwise, [CallerArgumentExpression(nameof(hook))] string name = "")
+    public static T AskOr<T>(this Func<T>? hook, T otherwise, [CallerArgumentExpression(nameof(hook))] string name = "") =>
+        hook.AskOr(otherwise, 0, static (hook, _) => hook(), name);
+
+    /// <summary>For hooks that take arguments. With a static lambda as the caller, nothing is allocated.</summary>
+    public static T AskOr<THook, TArguments, T>(
+        this THook? hook, T otherwise, TArguments arguments, Func<THook, TArguments, T> caller, [CallerArgumentExpression(nameof(hook))] string name = "")
+        where THook : Delegate
     {
         try
         {
-            return hook == null ? otherwise : hook();
+            return hook == null ? otherwise : caller(hook, arguments);
         }
         catch (Exception error)
         {

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Common;
 using Engine.Frames;
 using Engine.Lua;
 
@@ -50,7 +51,7 @@ static class LuaWaitSeconds
             var wait = m_wait_list[i];
             if (wait.m_interval == WaitSecondPair.INVALID_INTERVAL || wait.m_interval >= (float)Clock.RealTime - wait.m_add_time) continue;
             RemoveWait(i);
-            m_lua_func?.Invoke(i);
+            m_lua_func.CallAll(i);
         }
     }
 }

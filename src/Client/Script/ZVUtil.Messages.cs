@@ -30,7 +30,7 @@ static partial class ZVUtil
                 var key = Text(entry[0]);
                 if (!table.ContainsKey(key) && ReadValue(Text(entry[1]), Text(entry[2])) is { } value) table[key] = value;
             }
-            msg_callback?.Invoke(Text(message["event"]), table);
+            msg_callback.CallAll(Text(message["event"]), table);
         }
     }
 

@@ -186,6 +186,21 @@ public sealed class FinishTests : BundleTest
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_pool_keeps_what_its_rule_fails_on_and_drops_what_its_release_fails_on(bool ruleFails)
+    {
+        Expect("on purpose");
+        WriteBundle("ui", "a");
+        Start();
+        ResMgr.GetPrefab("a");
+        if (ruleFails) Pool().check_can_remove = (_, _) => throw new InvalidOperationException("on purpose");
+        else Pool().remove_func = (_, _) => throw new InvalidOperationException("on purpose");
+        Pool().DeleteObj("a", showDebug: false);
+        Assert.Equal(ruleFails, Pool().ContainsObj("a"));
+    }
+
+    [Theory]
     [InlineData(0, true, false)]
     [InlineData(1, false, false)]
     [InlineData(2, false, true)]

@@ -122,4 +122,17 @@ public sealed class GuideTests : Scripted
         Run("offer(0)");
         Assert.Equal("[!]窗口打开[a;1]", Assert.Single(BehaviorExtend.GetGuideTriggerConditions(_tree)).ToString());
     }
+
+    [Fact]
+    public void A_failing_listener_keeps_the_end_of_a_tree_from_no_other()
+    {
+        Expect("on purpose");
+        Load("GuideOpera", "{ 'name': 'a', 'Plot': {} }");
+        Run("""
+            BehaviorExtend.AddBehaviorEnd(tree, function() error("on purpose") end)
+            BehaviorExtend.AddBehaviorEnd(tree, function() heard = true end)
+            tree:Run()
+            """);
+        Assert.Equal("true", Eval("heard"));
+    }
 }

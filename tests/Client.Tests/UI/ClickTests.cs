@@ -22,6 +22,7 @@ namespace Client.Tests.UI;
 public sealed class ClickTests : UITest
 {
     readonly List<string> _heard = [];
+    bool _listenersFail;
 
     static ZVUIEvent Button(Transform parent, string name = "btn")
     {
@@ -39,15 +40,22 @@ public sealed class ClickTests : UITest
         }
     }
 
+    /// <summary>Notes an event, and then fails if the test asks for that.</summary>
+    void Hear(string name)
+    {
+        _heard.Add(name);
+        if (_listenersFail) throw new InvalidOperationException("on purpose");
+    }
+
     /// <summary>A scene with a block in the middle of the screen, whose camera tells what it hears.</summary>
     SceneCamera Eye()
     {
         new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
         var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
-        (eye.onPress, eye.onClick) = ((_, down) => _heard.Add($"{down}"), _ => _heard.Add("click"));
-        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => _heard.Add("start"), (_, _) => _heard.Add("drag"), _ => _heard.Add("end"));
-        (eye.onDoubleClick, eye.onScaleEnd) = (_ => _heard.Add("double"), _ => _heard.Add("zoomed"));
-        (eye.onScaleStart, eye.onScale) = ((_, _) => _heard.Add("zoom"), (_, pixels) => _heard.Add($"{pixels}"));
+        (eye.onPress, eye.onClick) = ((_, down) => Hear($"{down}"), _ => Hear("click"));
+        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => Hear("start"), (_, _) => Hear("drag"), _ => Hear("end"));
+        (eye.onDoubleClick, eye.onScaleEnd) = (_ => Hear("double"), _ => Hear("zoomed"));
+        (eye.onScaleStart, eye.onScale) = ((_, _) => Hear("zoom"), (_, pixels) => Hear($"{pixels}"));
         return eye;
     }
 
@@ -141,8 +149,13 @@ public sealed class ClickTests : UITest
     [InlineData("v1,0 m1,50 ^1,50", "True start drag end False")]
     [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double")]
     [InlineData("v1,0 v2,20 m2,50 m2,40 ^2,40 m1,1", "True True zoom 30 -10 zoomed")]
-    public void Fingers_tap_drag_and_pinch_in_the_scene(string moves, string events)
+    [InlineData("v1,0 m1,50 ^1,50", "True start drag end False", true)]
+    [InlineData("v1,0 ^1,0 v1,0 ^1,0", "True False click True False click double", true)]
+    [InlineData("v1,0 v2,20 m2,50 m2,40 ^2,40 m1,1", "True True zoom 30 -10 zoomed", true)]
+    public void Fingers_tap_drag_and_pinch_in_the_scene(string moves, string events, bool listenersFail = false)
     {
+        _listenersFail = listenersFail;
+        if (listenersFail) Allow("on purpose");
         Eye();
         foreach (var move in moves.Split(' '))              // down, move or up; the finger; its x
         {

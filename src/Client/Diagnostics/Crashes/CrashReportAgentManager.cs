@@ -86,7 +86,7 @@ static class CrashReportAgentManager
     /// <summary>Turns the text of a script error into an exception for ReportException.</summary>
     public static Exception GetLuaException(string? text)
     {
-        ReportExceptionCallback?.Invoke();
+        ReportExceptionCallback.CallAll();
         return CustomException.OfScript(text ?? "");
     }
 

@@ -1,4 +1,5 @@
 using Client.App;
+using Client.Common;
 using Client.Resources;
 using Engine.Objects;
 using Engine.UI.Texts;
@@ -59,7 +60,7 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
             module.Preload(() =>
             {
                 IsLoading = ++count < all;
-                loaded?.Invoke(count, all);
+                loaded.CallAll(count, all, nameof(OnLoadFristUI));
             });
     }
 

@@ -102,7 +102,7 @@ static class PostProcessingManager
     {
         var replaced = FinishCallback;
         FinishCallback = null;
-        replaced?.Invoke(KawaseCountIndex, false);
+        replaced.CallAll(KawaseCountIndex, false);
         NeedKawaseCameras.AddRange(cameras);
         (FinishCallback, KawaseCountIndex, OpenKawaseGrab) = (callback, index, true);
     }

@@ -1,5 +1,6 @@
 using System.Text;
 using Client.App;
+using Client.Common;
 using Client.Common.Containers;
 using Client.Diagnostics;
 using Engine;
@@ -194,7 +195,8 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     bool CanRemove(string path)
     {
         CheckCanRemoveCount++;
-        return !m_trans_hash.TryGetValue(path, out var users) || !ab_white_list.Contains(path) && check_can_remove(path, users);
+        return !m_trans_hash.TryGetValue(path, out var users)
+            || !ab_white_list.Contains(path) && check_can_remove.AskOr(false, (path, users), static (check, e) => check(e.path, e.users));
     }
 
     void RemoveObj(string path)
@@ -204,7 +206,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
             Debuger.LogError("[RemovePrefab error. Not exist list.]: " + path);
             return;
         }
-        remove_func(path, users);
+        remove_func.CallEach((path, users), static (call, e) => call(e.path, e.users));
         CloseBundle(path);
         m_trans_hash.Remove(path);
     }

@@ -125,7 +125,7 @@ static class FirebaseUtil
         {
             if (string.IsNullOrEmpty(token)) return;
             (var waiting, sTokenCallback, sToken) = (sTokenCallback, null, token);
-            waiting?.Invoke(token);
+            waiting.CallAll(token, nameof(GetTokenId));
         });
         Service.ListenToMessages(static () => Log.Info(Channel, "FirebaseUtil messaging:OnMessageReceived: "));
         Progress(SDK_LOG_SUCCESS.SUCCESS, (int)SDK_LOG_FIREBASE_INIT_STEP.SUCCESS);

@@ -23,7 +23,7 @@ static class BehaviorExtend
     {
         Action<BehaviourTree> handler = ended =>
         {
-            if (Callbacks.CanCall(callback)) callback(ended);
+            if (Callbacks.CanCall(callback)) callback.CallAll(ended, nameof(tree.Ended));
         };
         tree.Ended += handler;
         return handler;

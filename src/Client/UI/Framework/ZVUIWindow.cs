@@ -34,7 +34,7 @@ sealed class ZVUIWindow : Behaviour
         set
         {
             Canvas.SortingOrder = _depth = value;
-            onDepthChange?.Invoke();
+            onDepthChange.CallAll();
         }
     }
 

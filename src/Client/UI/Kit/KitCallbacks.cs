@@ -11,7 +11,7 @@ static class KitCallbacks
     {
         var copy = ListPool<Callback>.Get();
         copy.AddRange(callbacks);
-        foreach (var callback in copy) callback();
+        foreach (var callback in copy) callback.CallAll("a widget's event");
         copy.Recycle();
     }
 }

@@ -110,18 +110,18 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     {
         m_bDown = false;
         m_upPos = GetCurrentPosition();
-        onUp?.Invoke(SceneObject);
+        onUp.CallAll(SceneObject);
     }
 
     void HandleClick()
     {
         var button = Transform;
-        onClick?.Invoke(SceneObject);
+        onClick.CallAll(SceneObject);
         if (button == null || !InputRoute.Click.TryAddress(button, out var message)) return;        // onClick may have destroyed the button
-        onUp?.Invoke(button.SceneObject);
+        onUp.CallAll(button.SceneObject);
         if (button == null) return;
 
-        if (message.IsForScript) ClickCallback?.Invoke(message.ScriptKey, button, clickDelay, clickSound);
+        if (message.IsForScript) ClickCallback.CallEach((message.ScriptKey, button, clickDelay, clickSound), static (call, e) => call(e.ScriptKey, e.button, e.clickDelay, e.clickSound));
         else message.Broadcast();
         ZVUIManager.hasEventCurFrame = true;
     }

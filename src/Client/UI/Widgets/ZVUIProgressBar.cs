@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Layout;
@@ -23,7 +24,7 @@ sealed class ZVUIProgressBar : Slider
     {
         var before = Value;
         base.OnPointerDown(e);
-        onClick?.Invoke();
+        onClick.CallAll();
         TellChangeFrom(before);
     }
 

@@ -35,7 +35,7 @@ sealed class ZVUISlider : Behaviour
             if (m_value == _lastProgress) return;
             _lastProgress = m_value;
             UpdateForeground();
-            _onChange?.Invoke();
+            _onChange.CallAll();
         }
     }
 

@@ -55,6 +55,16 @@ public sealed class BattleTimelineTests : CutsceneTest
     }
 
     [Fact]
+    public void A_failing_end_callback_does_not_stop_the_reload()
+    {
+        Expect("on purpose");
+        Begin(withBattle: true);
+        Manager.PlayTimeLine(Free, () => throw new InvalidOperationException("on purpose"), isSLG: false);
+        CGlobalCommonMgr.OnReload();
+        Assert.True(CGlobalCommonMgr.NeedReload);
+    }
+
+    [Fact]
     public void A_timeline_creates_its_monster_and_leaves_it_where_and_how_it_stands()
     {
         Begin(withBattle: true);

@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine;
 using Engine.Objects;
 using Engine.UI.Controls;
@@ -21,7 +22,7 @@ sealed partial class UIPanelBattleControl
     {
         (AutoFightBtn, ManualBtn, AccelerateBtn, AccelerateBtnGroup) = (Part("AutoFightBtn"), Part("ManualBtn"), Part("AccelerateBtn"), Part("AccelerateBtnGroup"));
         AccelerateImg = Require<Image>(Dynamic + "AccelerateBtn/ImgSpeed");
-        foreach (var name in (string[])["AutoFightBtn", "ManualBtn"]) Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction?.Invoke();
+        foreach (var name in (string[])["AutoFightBtn", "ManualBtn"]) Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();
         Require<Button>(Dynamic + "AccelerateBtn").Clicked += () => ShowSpeedChoices(true);
         foreach (var speed in Enumerable.Range(1, Speeds)) SpeedPart<Button>(speed, "").Clicked += () => OnclickAccerate(speed);
         AccelerateBtnGroup.Active = false;

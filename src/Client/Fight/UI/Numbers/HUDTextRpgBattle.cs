@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Client.Common;
 using Client.UI.Kit;
 using Client.UI.Widgets.Texts;
 using Engine;
@@ -115,7 +116,7 @@ sealed class HUDTextRpgBattle : Behaviour
         (label.Transform.LocalScale, label.Transform.LocalPosition) = (new Vector3(LeastScale), Vector3.Zero);
         label.Alpha = 0;
         label.Content = isNumber ? Format(value) : Convert.ToString(obj, CultureInfo.InvariantCulture) ?? "";
-        transChange?.Invoke(label.Transform);
+        transChange.CallAll(label.Transform);
         entry.initPos = label.Transform.LocalPosition;
 
         var place = mList.Count;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Animating;
 using Engine.Objects;
 using Engine.Tweens;
@@ -131,7 +132,7 @@ sealed class CViewFGHook : CViewBase
         if (monster.Flies && BodyOf(monster) is { } body) body.TweenLocalPosition(body.LocalPosition with { Y = 0 }, 1).SetEase(Ease.InQuad);
         CEffectMgr.Instance.Create(FGLua.Pick(monster_die_eff_id_arr), model, HitBone);
         model.PlayAnima(SMtCreatureAnima.ANIMA_DIE);
-        on_hit_monster?.Invoke(HitPoint(model));
+        on_hit_monster.CallAll(HitPoint(model));
     }
 
     /// <summary>A flying monster is put on the ground first, so that its model leaves the pool like a new one.</summary>

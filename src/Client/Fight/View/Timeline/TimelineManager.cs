@@ -89,9 +89,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public void PlayTimeLine(object? obj)
     {
         var id = CellText.ToInt(obj?.ToString() ?? "");
-        var isWanted = true;            // also if the hook fails: an exception here would stop the level's events
-        new Callback(() => isWanted = CheckShouldPlayTimelineHandler?.Invoke(id) != false).CallAll(nameof(CheckShouldPlayTimelineHandler));
-        if (!isWanted)
+        // A failing hook counts as a yes: an exception here would stop the level's events.
+        if (!CheckShouldPlayTimelineHandler.AskOr(true, id, static (hook, id) => hook(id)))
         {
             SkipTimelineWithMask(id);
             return;
@@ -274,7 +273,7 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         }
         var ended = _endCallback;
         _endCallback = null;
-        ended?.Invoke();
+        ended.CallAll("the timeline's end");
     }
 
     // ---- helpers

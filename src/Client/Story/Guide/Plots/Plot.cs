@@ -39,7 +39,7 @@ class Plot : TreeTask
 
     protected override void OnEnd()
     {
-        if (Callbacks.CanCall(_onEnd)) _onEnd(Id);
+        if (Callbacks.CanCall(_onEnd)) _onEnd.CallAll(Id);
         ExecutionStatus = TreeStatus.Inactive;
     }
 

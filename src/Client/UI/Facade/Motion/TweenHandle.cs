@@ -1,3 +1,4 @@
+using Client.Common;
 using Engine.Tweens;
 
 namespace Client.UI.Facade;
@@ -21,7 +22,7 @@ sealed class TweenHandle(Tween tween)
 
     public TweenHandle SetUnscaled() => After(tween.SetUnscaled());
 
-    public TweenHandle OnUpdate(Action callback) => After(EndAtReload(tween.OnUpdate(callback)));
+    public TweenHandle OnUpdate(Action callback) => After(EndAtReload(tween.OnUpdate(() => callback.CallAll(nameof(OnUpdate)))));
 
     public TweenHandle OnComplete(Action callback) => After(EndAtReload(tween.OnComplete(callback)));
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Client.Common;
 using Client.Presentation;
 using Client.Services;
 using Client.UI.Framework.Motions;
@@ -52,7 +53,7 @@ static partial class ZVUINew
 
     /// <summary>A tween of a plain number, which belongs to no object.</summary>
     public static TweenHandle TweenTo(float from_num, float to_num, float duration, int ease, Action<float>? set_func = null, Action? complete_func = null) =>
-        TweenHandle.EndAtReload(Tween.Feed(from_num, to_num, duration, value => set_func?.Invoke(value)).SetEase((Ease)ease).OnComplete(() => complete_func?.Invoke()));
+        TweenHandle.EndAtReload(Tween.Feed(from_num, to_num, duration, value => set_func.CallAll(value)).SetEase((Ease)ease).OnComplete(() => complete_func?.Invoke()));
 
     /// <summary>Rolls a number in steps, each with a punch of this scale.</summary>
     public static void TweenLabel(SceneObject? obj, int from_num, int to_num, float scale, float show_time)
@@ -160,7 +161,7 @@ static partial class ZVUINew
         Tween roll = default;
         roll = Tween.Feed(start, end, duration, sample =>
         {
-            if (text.SceneObject.ActiveInHierarchy) show?.Invoke(sample);
+            if (text.SceneObject.ActiveInHierarchy) show.CallAll(sample, "set_func");
             else roll.Kill();
         });
         return TweenHandle.EndAtReload(roll.SetEase((Ease)ease).SetOwner(text));

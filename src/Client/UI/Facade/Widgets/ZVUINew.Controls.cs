@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Client.Common;
 using Client.Diagnostics;
 using Client.Resources.Older;
 using Client.UI.Framework;
@@ -65,7 +66,7 @@ static partial class ZVUINew
     }
 
     public static void SetProgressBarCallback(Action? callback, Transform? trans, string? path = null) =>
-        Find<ZVUIProgressBar>(trans, path)?.ValueChanged = _ => callback?.Invoke();
+        Find<ZVUIProgressBar>(trans, path)?.ValueChanged = _ => callback.CallAll(nameof(SetProgressBarCallback));
 
     /// <summary>The callback runs when the pointer is released.</summary>
     public static void SetProgressBarSubmitCallback(Action? callback, Transform? trans, string? path = null) =>

@@ -34,7 +34,7 @@ sealed class OnClickHandle : Behaviour
         if (!Enabled || trigger != cause) return;
         var button = Transform;
         if (!InputRoute.KitClick.TryAddress(button, out var message)) return;
-        ClickPreAction?.Invoke();
+        ClickPreAction.CallAll();
         if (message.IsForScript) ClickCallback?.Invoke(message.ScriptKey, button, delay, style);
         else message.Broadcast();
     }

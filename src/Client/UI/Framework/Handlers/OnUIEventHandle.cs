@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Engine.Objects;
 using Engine.UI.Pointers;
 
@@ -30,21 +31,21 @@ sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler
 
     // ---- the older kit calls these by name
 
-    void OnClick() => onClick?.Invoke(SceneObject);
+    void OnClick() => onClick.CallAll(SceneObject);
 
-    void OnPress(bool isPressed) => onPress?.Invoke(SceneObject, isPressed);
+    void OnPress(bool isPressed) => onPress.CallAll(SceneObject, isPressed);
 
     void OnScroll(float delta) => onScroll?.Invoke(SceneObject, delta);
 
-    void OnDragStart() => onDragStart?.Invoke(SceneObject);
+    void OnDragStart() => onDragStart.CallAll(SceneObject);
 
-    void OnDrag(Vector2 delta) => onDrag?.Invoke(SceneObject, delta);
+    void OnDrag(Vector2 delta) => onDrag.CallAll(SceneObject, delta);
 
     void OnDragOver(SceneObject? other) => onDragOver?.Invoke(SceneObject, other);
 
     void OnDragOut(SceneObject? other) => onDragOut?.Invoke(SceneObject, other);
 
-    void OnDragEnd() => onDragEnd?.Invoke(SceneObject);
+    void OnDragEnd() => onDragEnd.CallAll(SceneObject);
 
     // ---- the canvas's events
 

@@ -134,7 +134,7 @@ partial class ViewBase : Behaviour
 
     protected override void Step()
     {
-        UpdateCallback?.Invoke();
+        UpdateCallback.CallAll();
         if ((m_touch_other_callback ?? m_touch_self_callback) is not null && Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]) TellTouch(touch);
     }
 

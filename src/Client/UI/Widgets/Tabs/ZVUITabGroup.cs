@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.UI.Facade;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets.Layout;
@@ -54,7 +55,7 @@ class ZVUITabGroup : Behaviour, IMoveActive
     internal static bool HidesByMoving(Transform group, bool otherwise) =>
         group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null : otherwise;
 
-    protected override void Awake() => Get<ZVUIEvent>()?.onClick = _ => onTabClickedCallback?.Invoke((RectTransform)Transform);
+    protected override void Awake() => Get<ZVUIEvent>()?.onClick = _ => onTabClickedCallback.CallAll((RectTransform)Transform);
 
     void EnsureInitUseMoveActive()
     {

@@ -131,7 +131,7 @@ partial class ZVUIImgText : Text
                 Content = Content.Replace(' ', NON_BREAKING_SPACE);
                 UpdateAutoShrink();
             }
-            _onVertexChanged?.Invoke();
+            _onVertexChanged.CallAll();
         }
         finally
         {
