@@ -9,7 +9,7 @@ namespace Client.Tests.Fight.Cards;
 public sealed class CardReloadTests : LoggedInTest
 {
     [Fact]
-    public void A_reload_takes_the_showcase_down_and_frees_the_formations_places()
+    public void A_reload_takes_the_showcase_and_the_black_mask_down_and_frees_the_formations_places()
     {
         LogIn();
         Lua("require('shared.windows').open(require('heroes'))");
@@ -18,9 +18,14 @@ public sealed class CardReloadTests : LoggedInTest
         Assert.DoesNotContain(Scene.Roots, root => root.Name.StartsWith("photo_", StringComparison.Ordinal));
         Assert.Empty(HeroPhotoMgr.Instance.m_listPohot);
 
-        OpenFormation();
+        LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelGetHero);
         Reload();
-        Assert.Equal(0u, EntityMgr.Instance.GetEntitysNum());
+        Assert.True(CameraMgr.Instance.m_cam.Enabled);
+
+        OpenFormation();
+        Lua("require('cards').btn_fight()");            // starts a fade to black
+        Reload();
+        Assert.Equal((0u, false), (EntityMgr.Instance.GetEntitysNum(), GUIMgr.ms_UIRoot!.Find("VideoMask")!.SceneObject.Active));
         OpenFormation();
     }
 

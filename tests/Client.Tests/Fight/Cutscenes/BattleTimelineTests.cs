@@ -199,6 +199,18 @@ public sealed class BattleTimelineTests : CutsceneTest
     }
 
     [Fact]
+    public void Music_outlasts_its_timeline_but_not_a_reload()
+    {
+        Events($"{Free},6,10:{Music}");
+        Begin();
+        Play(Free);
+        Seconds(2.1);
+        Await(() => SoundMgr.Instance.GetVolumn(SoundType.eBG) != null);
+        Reload();
+        Assert.Null(SoundMgr.Instance.GetVolumn(SoundType.eBG));
+    }
+
+    [Fact]
     public void Subtitles_follow_the_timeline_and_its_row_brings_music_and_a_last_word()
     {
         Table("CsvTimelineSubtitleCfg", "TimelineID,Index,FrameRegion,Subtitle,TextID\n5,1,30:60,unused,1\n5,2,90:200,own text,0");

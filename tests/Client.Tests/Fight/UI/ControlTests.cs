@@ -16,6 +16,18 @@ public sealed class ControlTests : RunningBattleTest
     static BattleControlModule Module => BattleControlModule.Current!;
 
     [Fact]
+    public void The_leave_button_stays_hidden_when_a_cutscene_opens_the_controls()
+    {
+        var leave = Controls.Require<Transform>("panel/static/LeaveBtn").SceneObject;
+        TimelineManager.Instance.PlayTimeLine(1, null, isSLG: false);
+        LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelJoyStick);
+        LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelJoyStick);
+        Assert.False(leave.Active);
+        TimelineManager.Instance.ReleaseTimeline();
+        Assert.True(leave.Active);
+    }
+
+    [Fact]
     public void The_stick_sends_only_real_turns_and_the_keys_run_equally_fast_in_eight_directions()
     {
         var rest = ScreenPoint(Part<Transform>(Controls, "JoyStickMove/JoyStick"));

@@ -43,6 +43,7 @@ public sealed class TipTests : RunningBattleTest
         Seconds(1);
         Assert.False(IsActive(Tips.m_ui, "BossHPRoot"));
 
+        Tips.m_ui.GetHPMultiNumHandler = () => 0.9f;
         Tips.SetIsDoubleBoss(true);
         Tips.OnBossCreate(Chief, 8);
         Tips.ShowBossHP();
@@ -52,7 +53,7 @@ public sealed class TipTests : RunningBattleTest
         Tips.RefreshBossHP(0, 8);
         Tips.RefreshBossHP(0.5f, 9);
         Seconds(1);
-        Assert.Equal(("0/15000", "7500/15000"), (Label("BossHPRoot2/BossHP1/Fill HP1/HPText"), Label("BossHPRoot2/BossHP2/Fill HP1/HPText")));
+        Assert.Equal(("0/13500", "6750/13500"), (Label("BossHPRoot2/BossHP1/Fill HP1/HPText"), Label("BossHPRoot2/BossHP2/Fill HP1/HPText")));
         Assert.Equal((true, 0.6f), (IsActive(Tips.m_ui, "BossHPRoot2/BossHP1"), Part<Image>(Tips.m_ui, "BossHPRoot2/BossHP1/Icon").Color.A));
     }
 

@@ -93,7 +93,7 @@ sealed partial class UIPanelBattleControl : UIBase
         base.InitData();
         MapInitData();
         HideWeakGuide();
-        ShowLeaveBtn(true);
+        ShowLeaveBtn(!TimelineManager.Instance.isPlaying);          // a cutscene may open the panel, and shows the button at its end
         needShowWeakGuide = BattleTables.Map(GameServerManager.Instance.Context.param.mapId)?.ShowWeakGuide == true;
     }
 

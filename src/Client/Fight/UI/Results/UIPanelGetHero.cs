@@ -50,6 +50,13 @@ sealed class UIPanelGetHero : UIBase
         CameraMgr.Instance.m_cam?.Enabled = !toShow;
     }
 
+    /// <summary>The reload destroys the panel without hiding it, which would leave the battle camera off.</summary>
+    public override void OnReload()
+    {
+        base.OnReload();
+        if (IsShow()) ShowPanel(false);
+    }
+
     void OnSelectHero()
     {
         Reveal(false);

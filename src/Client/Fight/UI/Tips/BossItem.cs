@@ -55,7 +55,9 @@ sealed class BossItem
     {
         if (BattleTables.Boss(boss.ID) is not { } row) return false;
         (ID, HPPercent, _shownHP) = (id, 1, -1);
-        MaxHP = (int)Math.Floor((double)healthFactor * boss.lMaxHp);
+
+        // The product is a float, since in doubles 0.9f of 1000 would be 899. Without a factor, a large maximum stays exact.
+        MaxHP = healthFactor == 1 ? boss.lMaxHp : (int)MathF.Floor(healthFactor * boss.lMaxHp);
         TextureMgr.Instance.LoadSprite(Icon, row.IconId);
         Level.Content = row.Level;
         Name.Content = FGDocmData.GetLabelByCfg(row.NameIndex) is { Length: > 0 } name ? name : row.Name;

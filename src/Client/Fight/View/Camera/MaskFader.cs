@@ -25,6 +25,13 @@ class MaskFader<T> : ServerSingleton<T> where T : MaskFader<T>, new()
 
     public void HideMask() => SetActive(false);
 
+    /// <summary>Drops a running fade with its callback, and hides the mask. Whoever was to lift it has ended with the reload.</summary>
+    internal void OnReload()
+    {
+        curTweener.Kill();
+        HideMask();
+    }
+
     /// <summary>Fades from clear to black, in this many seconds.</summary>
     public void ShowFadeInEffect(Action? callback, float duration) => Fade(0, 1, callback, duration);
 

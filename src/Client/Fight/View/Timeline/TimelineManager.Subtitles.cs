@@ -13,7 +13,7 @@ partial class TimelineManager
     /// <summary>The kinds of steps in the column BGMParam.</summary>
     const int StartsMusic = 0, StopsMusic = 1;
 
-    /// <summary>The handles of the music that timelines have started, by sound id. It plays on until a timeline stops it.</summary>
+    /// <summary>The handles of the music that timelines have started, by sound id. It plays on until a timeline or a reload stops it.</summary>
     readonly Dictionary<int, int> BGMDic = [];
 
     TimelineSubtitleList? curSubtitleList;

@@ -61,12 +61,13 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     public override void Init() => RegisterListener();
 
-    /// <summary>The reload has emptied the bus and ended the scripts, so their hooks and timelines go too.</summary>
+    /// <summary>The reload has emptied the bus and ended the scripts, so their hooks, timelines and music go too.</summary>
     public void OnReload()
     {
         RegisterListener();
         (PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler, CheckShouldPlayTimelineHandler) = (null, null, null, null);
         CloseAllTimeline();
+        foreach (var soundId in BGMDic.Keys.ToArray()) PlayBGM(soundId, startPlay: false);
     }
 
     public void RegisterListener()
