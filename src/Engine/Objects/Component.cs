@@ -49,10 +49,13 @@ public abstract class Component : EngineObject
     /// <summary>The last callback. It runs only if Awake has run.</summary>
     protected virtual void OnDestroy() { }
 
+    /// <summary>If true, OnDestroy runs even without Awake. For a component whose methods take resources while its object is still inactive.</summary>
+    protected virtual bool AlwaysHearsDestroy => false;
+
     private protected override void Release()
     {
         var owner = SceneObject;
-        if (IsAwake)
+        if (IsAwake || AlwaysHearsDestroy)
         {
             try
             {

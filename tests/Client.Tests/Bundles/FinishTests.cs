@@ -61,6 +61,11 @@ public sealed class FinishTests : BundleTest
         Frames(2);
 
         Assert.Equal("fire", widget.GetEffectTrans()?.Name);
+
+        // It also loads anew when a script has taken the instance away.
+        widget.effect!.SetParent(null);
+        widget.SetEffectName("fire");
+        Assert.Equal(1, _parent.Transform.ChildCount);
     }
 
     [Theory]

@@ -241,6 +241,11 @@ public sealed class FacadeTests : UITest
         Tap(50, 0);
         Assert.Equal("value down bar up down up", string.Join(' ', heard));
         Assert.Equal(0.75f, bar.Value, 0.01f);
+
+        ZVUINew.SetProgressBar(float.NaN, bar.Transform);
+        Assert.Equal(0, bar.Value);
+        ZVUINew.SetProgressBarClickCallback(bar.SceneObject.DestroyNow, bar.Transform);
+        Tap(50, 0);
     }
 
     [Fact]

@@ -94,6 +94,30 @@ public sealed class ModelViewTests : UITest
     }
 
     [Fact]
+    public void Views_on_a_tab_that_is_never_shown_draw_nothing_and_leave_nothing()
+    {
+        _tab.SceneObject.Active = false;
+        var model = Model();
+        var texture = ZVUINew.RenderModelToImage(model)!.Get<RawImage>()!.Texture;
+        var camera = ZVUINew.RenderSceneToImageAtLayer(new SceneObject("stage").Transform, Box("scene", _tab), 19, orthographic: true)!;
+        Frame();
+        Assert.False(camera.Enabled);
+
+        _tab.SceneObject.DestroyNow();
+        Assert.Equal((0, true, null), (ZVModelManager.model_count, texture == null, camera.Target));
+    }
+
+    [Fact]
+    public void Without_tilt_limits_a_leaning_model_keeps_its_lean()
+    {
+        var model = new SceneObject("model") { Transform = { Euler = new Vector3(15, 0, 0) } }.Transform;
+        ZVUINew.SetCanRotate(_tab, model);
+        Frame();
+        foreach (var dy in (float[])[20, -20]) _tab.Get<ModelController>()!.OnDrag(null, new Vector2(0, dy));
+        Assert.Equal(15, model.Euler.X, 0.01f);
+    }
+
+    [Fact]
     public void The_camera_stands_one_unit_behind_the_distance_at_which_the_model_just_fits()
     {
         var model = new SceneObject("model", new SceneObject("root").Transform);

@@ -129,7 +129,11 @@ public sealed class OlderWindowTests : UITest
         var label = RectTransform.Create("label", Root).SceneObject.Add<KitLabel>();
         var before = (label.FontSize, label.Overflow, label.RectTransform.SizeDelta, label.Transform.LocalScale);
         var (effect, seen) = (label.SceneObject.Add<MyFontAnimation>(), new List<string>());
-        effect.Init(label, 16, 48, 0.1f, ["a", "b", "c"], 0.3f);
+        Start();
+        Run("""
+            local function get(kind) return ZVUINew.GetComponent(kind, ZVUIManager.root, "label") end
+            get("MyFontAnimation"):Init(get("KitLabel"), 16, 48, 0.1, { "a", "b", "c" }, 0.3)
+            """);
         effect.animationOver = () => seen.Add("over");
         effect.Play();
         for (var i = 0; i < 60; i++, seen.Add($"{label.Content}{label.FontSize}")) Frame();

@@ -38,6 +38,22 @@ public sealed class TabTests : UITest
     }
 
     [Fact]
+    public void A_row_of_buttons_goes_on_without_a_destroyed_one()
+    {
+        var row = Box("row", Root).SceneObject;
+        var (plain, styled) = (row.Add<ZVUIButtonGroup>(), row.Add<ZVUIButtonGroup2>());
+        foreach (var button in ((string[])["a", "b"]).Select(name => Box(name, row.Transform)))
+        {
+            plain.BindTabGroup(button);
+            styled.BindStatus(button);
+        }
+        ZVUINew.DestroySelf(row.Transform.Find("a"));
+        (plain.SelectBtn, styled.SelectBtn) = ("b", "b");
+        styled.UpdateView();
+        Assert.Equal(("b", "b"), (plain.SelectBtn, styled.SelectBtn));
+    }
+
+    [Fact]
     public void A_switch_that_interrupts_a_fade_wins_and_a_destroyed_tab_is_skipped()
     {
         var (group, heard) = (Tabs<ZVUIAlphaTabGroup>(), new List<string>());

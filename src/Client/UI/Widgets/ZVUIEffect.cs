@@ -49,6 +49,8 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
         var name = m_effect_name;
         // An instance that the pool has just evicted still exists until the frame ends, but doesn't count as loaded.
         if (name == "" || !ZVUtil.IsTransNull(effect) && effect!.Parent == Transform && effect.Name == name) return;
+        // An instance that a script has moved elsewhere is no longer this widget's, and must not block the load.
+        if (effect != null && effect.Parent != Transform) effect = null;
         CleanEffect(cleanEffectPath: false);
         var (path, asset) = ZVUINew.Redirect(ResMgr.GetEffectPath(m_effect_path), name, ZVUINew.GetEffectBundle(name));
         if (ResMgr.Load(POOL_TYPE.Effect, Package, path, Show, !asyncLoad, asset) == null && !asyncLoad && !ResMgr.IsNotOnDiskYet(Package, path))

@@ -39,6 +39,6 @@ sealed class ZVUIProgressBar : Slider
 
     void TellChangeFrom(float before)
     {
-        if (Value != before) onUserChangeValue?.Invoke(Transform);
+        if (this != null && Value != before) onUserChangeValue?.Invoke(Transform);
     }
 }

@@ -96,6 +96,9 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         (renderImage.Texture, renderImage.RaycastTarget, renderImage.Enabled) = (renderTexture, false, true);
         (curCamera, camera.Target, camera.Enabled) = (camera, renderTexture, true);
         ZVUILayerAdapter.AdaptModelCamera(camera);
+
+        // On an inactive object no callback would stop the camera or return the texture. OnEnable sets both up again.
+        if (!IsOn) Release();
     }
 
     /// <summary>A texture of the canvas's aspect, and of at least the screen's resolution. It has a depth buffer, or models would draw inside out.</summary>

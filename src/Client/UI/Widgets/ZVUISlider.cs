@@ -31,7 +31,7 @@ sealed class ZVUISlider : Behaviour
         get => m_value;
         set
         {
-            m_value = Math.Clamp(value, 0, 1);
+            m_value = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
             if (m_value == _lastProgress) return;
             _lastProgress = m_value;
             UpdateForeground();
@@ -106,6 +106,6 @@ sealed class ZVUISlider : Behaviour
         var point = space.ToLocal(camera.ScreenToWorld(ZVUIUtils.GetLastTouchPos())).AsVector2();
         var before = m_value;
         Value = 0.5f + Vector2.Dot(point, Way) / length;
-        if (m_value != before) _onAllChange?.Invoke(Transform);
+        if (this != null && m_value != before) _onAllChange?.Invoke(Transform);
     }
 }

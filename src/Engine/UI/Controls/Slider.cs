@@ -56,7 +56,7 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     float Fit(float value)
     {
-        value = Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
+        value = float.IsNaN(value) ? MinValue : Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));         // NaN is a progress of 0 out of 0
         return WholeNumbers ? MathF.Round(value) : value;
     }
 

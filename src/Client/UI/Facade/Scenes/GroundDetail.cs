@@ -26,7 +26,7 @@ static class GroundDetail
         GroundTweenList.Clear();
         foreach (var tile in tiles)
         {
-            if (tile.SceneObject.GetBelow<MeshRenderer>()?.Material is not { } material) continue;
+            if (tile == null || tile.SceneObject.GetBelow<MeshRenderer>()?.Material is not { } material) continue;
             if (s_levels == null || Array.Exists(s_levels, static known => known.NormalMap is not null && !known.NormalMap.IsAlive())) s_levels = LevelsOf(material);
             GroundTweenList.Add(Blend(material, s_levels[level], duration));
         }

@@ -24,6 +24,9 @@ sealed class ModelRenderController : Behaviour
     Camera? m_camera;
     RenderTexture? m_camera_render_texture;
 
+    /// <summary>Null also when the camera was destroyed, as happens when a script empties the model.</summary>
+    Camera? LiveCamera => m_camera != null ? m_camera : null;
+
     /// <summary>The size that the image gets at each refresh.</summary>
     [Setting] public int Width { get; set; } = 1000;
     [Setting] public int Height { get; set; } = 1000;
@@ -113,7 +116,7 @@ sealed class ModelRenderController : Behaviour
 
     /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
     public void AdjustCameraZDepth() =>
-        m_camera?.Transform.Position = m_camera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
+        LiveCamera?.Transform.Position = LiveCamera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
 
     /// <summary>The distance from the model's centre at which the larger of its width and height just fills the picture.</summary>
     public float CalculateDistanceFullModel()
@@ -128,7 +131,7 @@ sealed class ModelRenderController : Behaviour
 
     /// <summary>The width and height that the camera sees at this distance.</summary>
     Vector2 ViewSizeAt(float distance) =>
-        new Vector2(m_camera?.Aspect ?? 1, 1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(m_camera?.FieldOfView ?? 60) / 2));
+        new Vector2(LiveCamera?.Aspect ?? 1, 1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(LiveCamera?.FieldOfView ?? 60) / 2));
 
     static void Trace(FormattableString line) => Debuger.Log(FormattableString.Invariant(line));
 
@@ -146,7 +149,7 @@ sealed class ModelRenderController : Behaviour
 
     public bool CheckBoundIsInCamera(Bounds box)
     {
-        var isSeen = m_camera?.Get<PerspectiveCameraManager>()?.CheckBoundIsInCamera(box);
+        var isSeen = LiveCamera?.Get<PerspectiveCameraManager>()?.CheckBoundIsInCamera(box);
         Debuger.LogRoutineError(isSeen switch
         {
             true => "Bounds is still in Camera!",
@@ -195,6 +198,9 @@ sealed class ModelRenderController : Behaviour
     {
         if (m_camera != null) m_camera.Enabled = m_camera_render_texture != null && ZVUINew.IsOnScreen(texture_trans);
     }
+
+    /// <summary>A model that was set up on a tab that is never shown also has a place and a texture to give back.</summary>
+    protected override bool AlwaysHearsDestroy => true;
 
     protected override void OnDestroy()
     {

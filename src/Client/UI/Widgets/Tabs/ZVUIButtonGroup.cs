@@ -21,6 +21,7 @@ sealed class ZVUIButtonGroup : Behaviour
 
     public void SetSelectButton(string btnName)
     {
+        buttonList.RemoveAll(static button => button == null);
         var isFound = false;
         foreach (var button in buttonList)
         {
@@ -41,6 +42,7 @@ sealed class ZVUIButtonGroup : Behaviour
 
     protected override void Awake()
     {
+        buttonList.RemoveAll(static button => button == null);
         buttonList.ForEach(Listen);
         if (buttonList is [var first, ..]) SetSelectButton(first.Name);
     }

@@ -49,6 +49,7 @@ sealed class ZVUIButtonGroup2 : Behaviour
 
     bool Show(string selected)
     {
+        DropDestroyed();
         var isFound = false;
         foreach (var button in buttonList)
         {
@@ -57,6 +58,8 @@ sealed class ZVUIButtonGroup2 : Behaviour
         }
         return isFound;
     }
+
+    void DropDestroyed() => buttonList.RemoveAll(static button => button == null);
 
     public void BindStatus(Transform item)
     {
@@ -68,6 +71,7 @@ sealed class ZVUIButtonGroup2 : Behaviour
     protected override void Awake()
     {
         if (!isStatic) return;
+        DropDestroyed();
         foreach (var button in buttonList)
         {
             if (button.Get<ZVUIEvent>() is { } events) events.onClick = clicked => SetSelectButton(clicked.Name);
@@ -87,7 +91,8 @@ sealed class ZVUIButtonGroup2 : Behaviour
             (pool = new ZVUIPool()).Init(Transform, useChildrenAsItem: false, isMoveHide: false);
             foreach (var (key, template) in templates) pool.Prepare(key, template, 1);
         }
-        foreach (var (key, button) in _popped) pool.Push(key, button);
+        foreach (var (key, button) in _popped)
+            if (button != null) pool.Push(key, button);
         _popped.Clear();
         Build(items, key =>
         {
@@ -150,6 +155,7 @@ sealed class ZVUIButtonGroup2 : Behaviour
     public void UpdateView()
     {
         SceneObject.Active = true;
+        DropDestroyed();
         var share = ((RectTransform)Transform).Rect.Size / Math.Max(buttonList.Count, 1);
         foreach (var button in buttonList)
         {
