@@ -72,6 +72,59 @@ public sealed class ListViewTests : UITest
     }
 
     [Fact]
+    public void A_jump_away_and_back_within_one_frame_shows_the_first_rows()
+    {
+        var list = List(Page, 100);
+        list.ScrollTo(new Vector2(0, 5000));
+        list.ResetScroll();
+        Frame();
+        Assert.Contains("0", Rows(list).Select(row => row.Name));
+
+        list.ScrollTo(new Vector2(0, 5000));
+        list.PreviewIndex(0, true, null);
+        Assert.True(list.IsPreviewIndex(0));
+    }
+
+    [Fact]
+    public void An_auto_scroll_cant_carry_off_a_list_that_has_become_too_short_to_scroll()
+    {
+        var list = List(Page, 100);
+        list.AutoScroll = true;
+        list.PreviewIndex(8, false, null);
+        list.AddItemsByIndexOneType("row", true, 2, 0);
+        list.UpdateView(true);
+        Frames(60);
+        Assert.Equal(0, list.GetScrollPos().Y);
+    }
+
+    [Fact]
+    public void A_row_whose_callback_removes_an_earlier_entry_shows_its_new_index()
+    {
+        var list = List(Page, 0);
+        list.AddItemsByIndexOneType("row", true, 3, list.AddSetItemFunc((row, data, _) =>
+        {
+            row.SceneObject.Name = $"{data}";
+            if (data is 2) list.RemoveItemsByIndex([0]);
+        }, true));
+        list.UpdateView(true);
+        Assert.Equal(["0", "1"], Rows(list).Select(row => row.Name));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_callback_may_destroy_its_list(bool isStaticSize)
+    {
+        var (list, calls) = (List(Page, 0), 0);
+        list.AddItemsByIndexOneType("row", isStaticSize, 9, list.AddSetItemFunc((_, _, _) =>
+        {
+            if (++calls == 2) list.SceneObject.DestroyNow();
+        }, true));
+        list.UpdateView(true, true);
+        Assert.Equal(2, calls);
+    }
+
+    [Fact]
     public void A_layout_that_was_rolled_back_equals_a_fresh_one()
     {
         var random = new Random(1);

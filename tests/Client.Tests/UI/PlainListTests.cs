@@ -54,6 +54,41 @@ public sealed class PlainListTests : UITest
     }
 
     [Fact]
+    public void A_spare_row_loses_the_name_that_its_callback_gave_it()
+    {
+        var list = Box("list", Page).SceneObject.Add<ZVUIList>();
+        Box("a", list.objectPanel = Box("panel", list.Transform));
+        foreach (var names in (object[][])[["sword", "shield"], ["shield"]])
+        {
+            list.AddItems("a", names, static (row, name, _) => row.SceneObject.Name = $"{name}");
+            list.UpdateView();
+        }
+        Assert.Equal("a a shield", ChildNames(list.objectPanel));
+    }
+
+    [Fact]
+    public void A_callback_that_fills_its_short_list_or_ticker_anew_leaves_only_the_new_entries()
+    {
+        var (list, ticker) = (Box("list", Page).SceneObject.Add<ZVUIList>(), Box("ticker", Page).SceneObject.Add<ZVUIMarquee>());
+        Box("a", list.objectPanel = Box("panel", list.Transform));
+        Box("a", ticker.objectPanel = Box("panel", ticker.Transform));
+        list.AddItems("a", [1, 2, 3], (_, _, _) =>
+        {
+            list.AddItems("a", [1, 2], null);
+            list.UpdateView();
+        });
+        list.UpdateView();
+        ticker.AddItems("a", [1, 2, 3], (_, _, index) =>
+        {
+            if (index > 0) return;
+            ticker.AddItems("a", [1, 2], null, true);
+            ticker.UpdateView(0, 0);
+        }, true);
+        ticker.UpdateView(0, 0);
+        Assert.Equal((2, 2), (Shown(list.objectPanel).Count, Shown(ticker.objectPanel).Count));
+    }
+
+    [Fact]
     public void The_ticker_makes_its_passes_and_gives_a_long_text_more_time()
     {
         var ticker = Box("ticker", Page, 400, 40).SceneObject.Add<ZVUIMarquee>();

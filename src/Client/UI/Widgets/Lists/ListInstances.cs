@@ -64,7 +64,7 @@ sealed class ListInstances
     /// <summary>Makes sure that the entry has an instance that isn't in the cache. Returns false if its template can't be loaded.</summary>
     public bool Provide(ZVUIListViewItem item, int index)
     {
-        if (KindOf(item.itemName) is not { } kind) return false;
+        if (_list == null || KindOf(item.itemName) is not { } kind) return false;
         if (item.inCache) kind.Cache.Remove(item);
         item.inCache = false;
         if (item.trans != null) return true;
@@ -108,9 +108,7 @@ sealed class ListInstances
     public void ReturnItemTrans(ZVUIListViewItem item)
     {
         var instance = Detach(item);
-        if (instance == null) return;
-        instance.SceneObject.Name = item.itemName;
-        _itemPool.Push(item.itemName, instance.SceneObject, ReusesByHash ? item.hash : null);
+        if (instance != null) _itemPool.Push(item.itemName, instance.SceneObject, ReusesByHash ? item.hash : null);
     }
 
     /// <summary>Empties the caches of the entries from this index on.</summary>

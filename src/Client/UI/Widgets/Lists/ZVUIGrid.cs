@@ -34,7 +34,7 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     readonly ItemCallbacks<Adapt> adaptItemList = new();
     readonly List<(string Key, RectTransform Instance)> _built = [];         // all that is out of the pool, parents before children
     ZVUIPool? _itemPool;
-    int _rowWidth, _firstColumnWidth, _otherColumnWidth;
+    int _rowWidth, _firstColumnWidth, _otherColumnWidth, _updateCount;
 
     /// <summary>"a:b": the first column takes a/b of the width, and the others share the rest.</summary>
     [Setting] public string m_col_style { get; set; } = "1:2";
@@ -84,14 +84,15 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         _otherColumnWidth = colNum == 1 ? 0 : (_rowWidth - _firstColumnWidth) / (colNum - 1);
         TakeBack();
 
-        var rows = new List<RectTransform>();
+        var (rows, update) = (new List<RectTransform>(), ++_updateCount);
         foreach (var (index, item) in items.Index())
         {
             var column = index % colNum;
             if (column == 0) rows.Add(MakeRow());
             if (Take(item.itemName, rows[^1].Find(Cells)!.Child(column), s_flat) is not { } content) continue;
             Items.Bind(item.onSetItem, content, item.data, index);
-            item.onAdapt.CallAll(content, column == 0 ? _firstColumnWidth : _otherColumnWidth);
+            if (content != null && update == _updateCount) item.onAdapt.CallAll(content, column == 0 ? _firstColumnWidth : _otherColumnWidth);
+            if (this == null || update != _updateCount) return;         // a callback has destroyed the grid, or filled it anew
             ZVUILayout.UpdateView(content);
         }
         Canvas.ForceUpdate();               // so that the texts have their sizes

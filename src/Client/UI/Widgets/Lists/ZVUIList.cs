@@ -24,6 +24,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     readonly List<(string Key, RectTransform Instance)> _itemTransList = [];
     List<ItemData> _curItemDataList = [], _nextItemDataList = [];
     ZVUIPool? _itemPool;
+    int _updateCount;
     ViewItems _viewItems = null!;
 
     [Setting] public bool UseMoveActive { get; set; }
@@ -64,7 +65,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
     /// <summary>Shows the queued entries in place of the old ones.</summary>
     public void UpdateView()
     {
-        var pool = _itemPool ??= MakePool();
+        var (pool, update) = (_itemPool ??= MakePool(), ++_updateCount);
         for (var i = _itemTransList.Count - 1; i >= 0; i--)
         {
             var (key, old) = _itemTransList[i];
@@ -86,6 +87,7 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
             instance.SceneObject.Active = true;
             _itemTransList.Add((name, instance));
             Items.Bind(onInitItem, instance, data, i);
+            if (this == null || update != _updateCount) return;         // the callback has destroyed the list, or filled it anew
         }
         objectPanel.Get<ZVUILayout>()?.UpdateView();
         if (autoShrinkWidth) Shrink();

@@ -52,15 +52,17 @@ sealed partial class ZVUIListView
         _nextItemList.Clear();
         HideSelection();
         StartLayout();
-        if (resetPos) Panel.AnchoredPosition = _curSafeArea = _lastScrollPos = Vector2.Zero;
+        if (resetPos) Panel.AnchoredPosition = _curSafeArea = Vector2.Zero;
         if (resetPos) _lastViewPortOffset = 0;
         UpdateViewRect(true);
         if (difference != null) VirtualLayoutToIndex(difference.LastTarget);
+        if (this == null) return;           // a callback has destroyed the list
         Shrink();
         _onRefresh.CallAll();
+        if (this == null) return;
         if (difference != null) Animate(difference);
         else if (needAnim && resetPos) Play(newAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.New, [.. _displayItemSet]);
-        UpdateClip();
+        if (this != null) UpdateClip();
     }
 
     // ---- changing the live list
@@ -114,7 +116,9 @@ sealed partial class ZVUIListView
         if (descending is not [.., var first]) return;
         SetDirtyLayoutFrom(first);
         foreach (var index in descending) _itemList.RemoveAt(index);
-        for (var i = first; renumbers && i < _itemList.Count; i++) _itemList[i].data = i;
+
+        // An entry whose own callback asked for the removal still has its row, which must be bound again.
+        for (var i = first; renumbers && i < _itemList.Count; i++) (_itemList[i].data, _itemList[i].hasSetItem) = (i, false);
         UpdateViewRect(true);
     }
 
@@ -201,6 +205,7 @@ sealed partial class ZVUIListView
     {
         var (added, moved) = (difference.Added(_displayItemSet), difference.Moved(_displayItemSet));
         foreach (var item in moved) Show(item, item.displayIndex);              // also those that move out of the view
+        if (this == null) return;
         Play(addAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.Add, added);
         Play(moveAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.Move, moved);
         Play(removeAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.Remove, difference.Removed, Instances.ReturnItemTrans);

@@ -16,6 +16,7 @@ sealed partial class ZVUIListView
     public override void ScrollTo(Vector2 pos)
     {
         LayOutAround(pos[Axis]);
+        if (this == null) return;
         Jump(Axes.Flip(pos));
         UpdateViewRect(false);
     }
@@ -39,6 +40,7 @@ sealed partial class ZVUIListView
         StopAutoScroll();
         idx = Math.Clamp(idx, 0, _itemList.Count - 1);
         VirtualLayoutToIndex(idx);
+        if (this == null) return;
         if (idx > _calculatedItemIdx)
         {
             Log.Error("ui", $"can not found pos of item (index = {idx})");          // a callback has changed the list meanwhile
@@ -47,6 +49,7 @@ sealed partial class ZVUIListView
         var wanted = Vector2.Zero;
         wanted[Axis] = (_itemList[idx].rect.Center + Axes.Inward * offset - View.Rect.Size / 2)[Axis];
         LayOutAround(wanted[Axis]);
+        if (this == null) return;
         var target = GetClampContentPos(Axes.Flip(wanted));
         if (!immediate)
         {
@@ -54,7 +57,7 @@ sealed partial class ZVUIListView
             return;
         }
         Panel.AnchoredPosition = target;
-        OnScroll(target);
+        OnScroll();
         onFinish.CallAll();
     }
 

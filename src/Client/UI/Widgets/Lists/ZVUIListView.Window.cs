@@ -179,22 +179,24 @@ sealed partial class ZVUIListView
         return new Rect(corner.X, corner.Y, viewport.X, viewport.Y);
     }
 
-    void OnScroll(Vector2 position)
+    /// <summary>Refreshes the window if the content has moved since the last refresh.</summary>
+    void OnScroll()
     {
+        if (_needUpdatePanelLayout || Content == null) return;
+        KeepShortContentAtStart();
         var moved = Vector2.Abs(Panel.AnchoredPosition - _lastScrollPos);
-        if (_needUpdatePanelLayout || Math.Max(moved.X, moved.Y) <= UPDATE_DISTANCE_THRESHOLD) return;
-        _lastScrollPos = Panel.AnchoredPosition;
-        UpdateViewRect(false);
+        if (Math.Max(moved.X, moved.Y) > UPDATE_DISTANCE_THRESHOLD) UpdateViewRect(false);
     }
 
     /// <summary>Shows the entries in the window and caches the others. Unless it is forced, it does nothing within the safe area.</summary>
     void UpdateViewRect(bool forceUpdate)
     {
+        if (this == null) return;
         var layout = Layout;
         var viewport = Vector2.Max(View.Rect.Size, originSize * new Vector2(AutoShrinkWidth ? 1 : 0, AutoShrinkHeight ? 1 : 0));
         var offset = Math.Clamp(GetScrollPos()[Axis], 0, Math.Max(Panel.Rect.Size[Axis] - View.Rect.Size[Axis], viewport[Axis]));
         var isForward = offset >= _lastViewPortOffset;
-        _lastViewPortOffset = offset;
+        (_lastViewPortOffset, _lastScrollPos) = (offset, Panel.AnchoredPosition);
         if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
         _curSafeArea = isForward ? new(offset - _backwardSafeDis, offset + _forwardSafeDis) : new(offset - _forwardSafeDis, offset + _backwardSafeDis);
         var window = WindowFrom(offset - (isForward ? _backupSize : _preloadSize), viewport);
@@ -233,6 +235,7 @@ sealed partial class ZVUIListView
 
     void SetPanelSize(Vector2 size)
     {
+        if (this == null) return;           // a callback has destroyed the list
         Panel.SizeDelta = size;
         UpdateAutoScroll();
     }
@@ -242,10 +245,17 @@ sealed partial class ZVUIListView
         if (!AutoScroll) return;
         if (HasVertical(direction)) Vertical = ContentHeight > ViewPortHeight;
         if (HasHorizontal(direction)) Horizontal = ContentWidth > ViewPortWidth;
+        KeepShortContentAtStart();
+    }
 
-        // An axis that doesn't scroll doesn't spring back either, so the rows would stay out of sight.
+    /// <summary>An axis that AutoScroll has switched off doesn't spring back, so rows that were moved away would stay out of sight.</summary>
+    void KeepShortContentAtStart()
+    {
+        if (!AutoScroll) return;
         var position = Panel.AnchoredPosition;
-        Panel.AnchoredPosition = new Vector2(HasHorizontal(direction) && !Horizontal ? 0 : position.X, HasVertical(direction) && !Vertical ? 0 : position.Y);
+        if (HasHorizontal(direction) && ContentWidth <= ViewPortWidth) position.X = 0;
+        if (HasVertical(direction) && ContentHeight <= ViewPortHeight) position.Y = 0;
+        if (position != Panel.AnchoredPosition) Panel.AnchoredPosition = position;
     }
 
     /// <summary>Shrinks the viewport to the content, as the two settings ask.</summary>

@@ -77,10 +77,19 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
 
     public void RemoveUIRecycleListener(IZVUIRecycleListener listener) => Recycling.Remove(listener);
 
-    protected override void Awake()
+    /// <summary>The list polls its position: ValueChanged stays silent when a script jumps away and back within one frame.</summary>
+    protected override void LateStep()
     {
-        base.Awake();
-        ValueChanged += OnScroll;
+        base.LateStep();
+        if (this != null) OnScroll();
+    }
+
+    /// <summary>Ends the refresh whose callback has destroyed the list.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        _itemList.Clear();
+        _refreshCount++;
     }
 
     protected override void OnDisable()

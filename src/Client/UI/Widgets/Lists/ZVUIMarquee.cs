@@ -30,7 +30,7 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     readonly List<ItemInfo> _itemList = [], _tempItemList = [];
     ZVUIPool? _itemPool;
     Tween _move;
-    int _curLoop, _curMovingIdx;
+    int _curLoop, _curMovingIdx, _updateCount;
 
     /// <summary>The parent of the templates, which are known by their names.</summary>
     [Setting] public RectTransform objectPanel { get; set; } = null!;
@@ -57,7 +57,7 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     public void UpdateView(float interval, int loop)
     {
         (Interval, Loop) = (interval, loop);
-        var pool = _itemPool ??= MakePool();
+        var (pool, update) = (_itemPool ??= MakePool(), ++_updateCount);
         _move.Kill();
         foreach (var old in _itemList)
             if (old.trans != null) pool.Push(old.name, old.trans.SceneObject);
@@ -73,6 +73,7 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
             instance.SceneObject.Active = true;
             _itemList.Add(item);
             Items.Bind(item.onSetValue, instance, item.data, index);
+            if (this == null || update != _updateCount) return;         // the callback has destroyed the ticker, or filled it anew
         }
         _curLoop = _curMovingIdx = 0;
         if (Loop is Forever or > 0 && _itemList.Count > 0) BeginDisplay();
