@@ -187,6 +187,14 @@ public sealed class LoaderTests : BundleTest
     }
 
     [Fact]
+    public void A_sprite_stays_until_there_is_an_icon_to_take_its_place()
+    {
+        var sprite = RectTransform.Create("icon").SceneObject.Add<KitSprite>();
+        Assert.False(IconCtrl.LoadIcon(sprite.Transform, "no_such_icon", false));
+        Assert.True(sprite != null);
+    }
+
+    [Fact]
     public void A_placeholder_atlas_gives_way_to_the_built_in_one()
     {
         WriteContent("resources/Atlas/common.template.json", """{ "name": "common", "KitAtlas": { "Sprites": ["pictures/ui/knob"] } }""");

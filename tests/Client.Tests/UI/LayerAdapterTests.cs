@@ -60,6 +60,17 @@ public sealed class LayerAdapterTests : UITest
     }
 
     [Fact]
+    public void An_effect_below_an_unregistered_canvas_of_a_hidden_window_is_hidden()
+    {
+        var other = Window("Bag").SceneObject.GetOrAdd<ZVUILayerAdapter>().Transform;
+        var panel = Box("panel", other).SceneObject.Add<Canvas>();
+        ZVUIWindow.SetAdaptLayerShow(other, false);
+        _sparks.Transform.SetParent(panel.Transform);
+        ZVUILayerAdapter.AdaptEffect(_sparks.Transform, 0);
+        Assert.Equal(ZVUIWindow.GetUIHideLayer(), _sparks.SceneObject.Layer);
+    }
+
+    [Fact]
     public void The_windows_own_canvas_keeps_its_depth()
     {
         _sparks.Transform.SetParent(_window.Transform);

@@ -127,6 +127,7 @@ public sealed class OlderWindowTests : UITest
     public void A_label_runs_through_its_texts_and_is_restored()
     {
         var label = RectTransform.Create("label", Root).SceneObject.Add<KitLabel>();
+        (label.RectTransform.Pivot, label.RectTransform.SizeDelta) = (Vector2.Zero, new Vector2(100, 40));
         var before = (label.FontSize, label.Overflow, label.RectTransform.SizeDelta, label.Transform.LocalScale);
         var (effect, seen) = (label.SceneObject.Add<MyFontAnimation>(), new List<string>());
         Start();
@@ -136,6 +137,7 @@ public sealed class OlderWindowTests : UITest
             """);
         effect.animationOver = () => seen.Add("over");
         effect.Play();
+        Near(50, 20, label.RectTransform.AnchoredPosition);           // it pops from its middle
         for (var i = 0; i < 60; i++, seen.Add($"{label.Content}{label.FontSize}")) Frame();
         Assert.Equal(["48", "a48", "b48", "c48", "over", "c14"], seen.Distinct());
         Assert.Equal(before, (label.FontSize, label.Overflow, label.RectTransform.SizeDelta, label.Transform.LocalScale));

@@ -52,7 +52,8 @@ static class IconCtrl
             Debuger.LogError("[Load Icon obj null]: " + sp_name);
             return false;
         }
-        var widget = obj.Get<KitSprite>()?.ReplaceWithTexture() ?? obj.SceneObject.GetOrAdd<KitTexture>();
+        var placeholder = obj.Get<KitSprite>();         // it stays until there is an icon to show
+        if (placeholder == null) obj.SceneObject.GetOrAdd<KitTexture>();
         var waiter = obj.Get<DynamicLoadIcon>();
         var texture = Find(sp_name, out var outcome);
         if (is_default && waiter is { IsWaiting: true }) outcome = Outcome.Settled;
@@ -60,6 +61,7 @@ static class IconCtrl
         if (outcome == Outcome.Downloading) obj.SceneObject.GetOrAdd<DynamicLoadIcon>().SetIcon(sp_name);
         if (outcome == Outcome.Damaged) obj.SceneObject.GetOrAdd<DynamicLoadIcon>().WaitForRepair(sp_name);
         if (texture == null) return false;
+        var widget = placeholder?.ReplaceWithTexture() ?? obj.Require<KitTexture>();
         if (Show(widget, texture) && is_default && waiter == null) widget.DrawType = KitDrawType.Simple;
         return true;
     }

@@ -39,10 +39,11 @@ sealed class MyFontAnimation : Behaviour
     {
         var rect = label.RectTransform;
         var before = (label.Overflow, label.FontSize, rect.Pivot, rect.SizeDelta, rect.LocalScale, rect.LocalPosition);
+        var middle = rect.ToWorld(new Vector3(rect.Rect.Center, 0));
         var small = new Vector3(m_to_font == 0 ? 0 : (float)m_from_font / m_to_font);
         label.FontSize = m_to_font;
         label.Overflow = KitOverflow.ResizeFreely;
-        rect.Pivot = new Vector2(0.5f);
+        (rect.Pivot, rect.Position) = (new Vector2(0.5f), middle);
         rect.LocalScale = small;
         _scaling = rect.TweenScale(Vector3.One, m_font_duration);
         yield return Wait.Seconds(m_font_duration);

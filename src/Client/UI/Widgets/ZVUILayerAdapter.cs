@@ -70,8 +70,8 @@ sealed partial class ZVUILayerAdapter : Behaviour
             entry.order = overrideOrder;
             if (overrideOrder >= ZVUIWindow.WINDOW_SPACING)
                 Log.Error("ui", $"特效({trans.Name}/{renderer.Name})的sortingOrder大于窗口间隔({ZVUIWindow.WINDOW_SPACING}),请使用菜单修复特效layer层级");
+            SortRenderer(renderer, entry, canvas);          // first, since a canvas that this registers takes the window's layer
             renderer.SceneObject.Layer = canvas.SceneObject.Layer;
-            SortRenderer(renderer, entry, canvas);
         }
         renderers.Recycle();
     }
