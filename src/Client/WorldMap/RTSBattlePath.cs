@@ -46,8 +46,12 @@ sealed class RTSBattlePath : Behaviour
     /// <summary>The distance between the strip's points, in world units.</summary>
     internal float m_segment { get; private set; } = 0.005f;
 
-    protected override void Awake()
+    protected override void Awake() => FindParts();
+
+    /// <summary>A line below a hidden object gets its route before it wakes, so SetWayPoint calls this too.</summary>
+    void FindParts()
     {
+        if (m_line_renderer is not null) return;
         m_line_renderer = Require<LineRenderer>();
         m_tex_off_anim = Get<TextureOffsetAnimation>();
         (m_start_point_trans, m_end_point_trans) = (ZVUI.GetTrans(Transform, "start_point"), ZVUI.GetTrans(Transform, "end_point"));
@@ -67,6 +71,7 @@ sealed class RTSBattlePath : Behaviour
 
     internal void SetWayPoint(Span<Vector3> points)
     {
+        FindParts();
         if (points.IsEmpty)
         {
             m_line_renderer.PointCount = 0;

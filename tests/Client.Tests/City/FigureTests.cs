@@ -19,13 +19,14 @@ public sealed class FigureTests : WalkTest
         Start();
         Transform wanderer = NewFigure(), passerBy = NewFigure();
         MeshRenderer staying = wanderer.SceneObject.Add<MeshRenderer>(), leaving = passerBy.SceneObject.Add<MeshRenderer>();
-        var shared = staying.SharedMaterial = leaving.SharedMaterial = Material.Solid.Copy();
+        var hat = new SceneObject("hat", passerBy).Add<MeshRenderer>();
+        var shared = staying.SharedMaterial = leaving.SharedMaterial = hat.SharedMaterial = Material.Solid.Copy();
         Send("add_random_npc", wanderer, new { ori_id = 1105 });
         Send("add_random_npc", passerBy, new { ori_id = 303, target_id = 0 });
         Assert.True(Manager.LoadedGrid!.CanWalk(GridCell.At(wanderer.LocalPosition)));
 
         FramesUntil(() => leaving.Properties.TryGet("_Opacity", out var opacity) && opacity.Float < 0.5f);
-        Assert.Equal((1, false), (shared.Get("_Opacity").Float, staying.HasProperties));
+        Assert.Equal((1, false, true), (shared.Get("_Opacity").Float, staying.HasProperties, hat.HasProperties));
         FramesUntil(() => passerBy == null);
         for (var walk = 0; walk < 3; walk++)
         {
@@ -108,17 +109,13 @@ public sealed class FigureTests : WalkTest
     public void A_sprite_figure_shows_the_clip_of_its_direction(float degrees, string clip, bool isMirrored)
     {
         var figure = new SceneObject("figure");
-        var picture = new SceneObject("position_root", figure.Transform);
-        picture.Add<SpriteRenderer>();
-        var player = picture.Add<ZVSpriteAnimation>();
-        player.clipNames = [.. from prefix in (string[])["idle_", "walk_"] from direction in Enumerable.Range(0, 6) select prefix + direction];
-        player.allSprites = [.. player.clipNames.Select(_ => new ZVSpriteAnimation.SpriteArray { sprites = [new Sprite(Texture.White)], fps = 5, loop = true })];
+        var player = AddSprites(figure.Transform);
         var controller = figure.Add<NpcCtl>();
         Assert.Equal("idle_0", player.GetPlayingAnimation());
 
         controller.FaceTo(new Vector3(float.CosPi(degrees / 180), 0, float.SinPi(degrees / 180)));
         controller.State = WalkState.Run;
-        Assert.Equal((clip, isMirrored), (player.GetPlayingAnimation(), picture.Transform.Right.X < 0));
+        Assert.Equal((clip, isMirrored), (player.GetPlayingAnimation(), player.Transform.Right.X < 0));
     }
 
     [Fact]
@@ -130,5 +127,44 @@ public sealed class FigureTests : WalkTest
         figure.WorkerToTarget(Vector3.Zero, cells, 5, (x, y) => Arrivals.Add($"{x},{y}"), restart: false, ignore_diagonal: false);
         FramesUntil(() => Arrivals.Count > 0);
         Assert.Equal(("3,1", cells.Last!.Value.Pos), (Arrivals.Single(), figure.Transform.LocalPosition));
+    }
+
+    [Fact]
+    public void A_worker_that_is_added_again_during_a_run_stays_on_its_new_cell()
+    {
+        Start();
+        var worker = AddWorker(101);
+        Run(worker, new { grid = 117, speed = 1 });
+        Frames(5, 0.1);
+        Send("add_worker", worker.Transform, new { ori_id = 505, not_loaf = true });
+        Frames(100, 0.1);
+        Assert.Equal(new Vector3(2.75f, 0, 2.75f), worker.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_run_that_is_ordered_while_the_city_is_hidden_shows_its_clip_and_line_afterwards()
+    {
+        Start();
+        Manager.SceneObject.Active = false;
+        var (figure, line) = (NewFigure(), PathLineTests.NewLine().SceneObject.Copy(Manager.Transform));
+        var player = AddSprites(figure);
+        var request = Request(figure, new { ori_id = 101 });
+        request["path_trans"] = line.Transform;
+        MsgManager.Broadcast("MainCityNpc:action_add_worker", request);
+        Send("worker_run", figure, new { grid = 117 });
+
+        Manager.SceneObject.Active = true;
+        Frames(2);
+        Assert.Equal(("walk_2", 9), (player.GetPlayingAnimation(), line.Get<LineRenderer>()!.PointCount));
+    }
+
+    static ZVSpriteAnimation AddSprites(Transform figure)
+    {
+        var picture = new SceneObject("position_root", figure);
+        picture.Add<SpriteRenderer>();
+        var player = picture.Add<ZVSpriteAnimation>();
+        player.clipNames = [.. from prefix in (string[])["idle_", "walk_"] from direction in Enumerable.Range(0, 6) select prefix + direction];
+        player.allSprites = [.. player.clipNames.Select(_ => new ZVSpriteAnimation.SpriteArray { sprites = [new Sprite(Texture.White)], fps = 5, loop = true })];
+        return player;
     }
 }

@@ -185,4 +185,13 @@ public sealed class ManagerTests : WalkTest
         var chain = ((CityPathFindMgr_old)Manager).GetRandomActivePath(3, 3, false)!;
         Assert.All(chain.Skip(1), node => Assert.Equal(1, Math.Abs(node.x - node.parent!.x) + Math.Abs(node.y - node.parent.y)));
     }
+
+    [Fact]
+    public void An_update_without_cells_changes_nothing_though_scripts_encode_its_list_as_an_object()
+    {
+        Start("CityPathFindMgr");
+        var before = Flags();
+        Send("update_grid_info", null, new { grid_id_list = new { } });
+        Assert.Equal(before, Flags());
+    }
 }

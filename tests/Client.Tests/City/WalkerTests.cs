@@ -44,6 +44,21 @@ public sealed class WalkerTests : Headless
     }
 
     [Fact]
+    public void A_walker_that_ends_while_the_manager_is_disabled_retires_for_good()
+    {
+        Load("yard");
+        var manager = NewManager();
+        Want(1);
+        Want(0);
+        var walker = Walkers(manager).Single();
+        manager.Enabled = false;
+        for (var frame = 0; frame < 3000 && walker.Enabled; frame++) Frame(0.1);
+        manager.Enabled = true;
+        Frames(100, 0.1);
+        Assert.False(walker.Enabled);
+    }
+
+    [Fact]
     public void Walkers_go_from_five_down_to_three_as_they_end_and_come_back_after_a_teardown()
     {
         Load("yard");

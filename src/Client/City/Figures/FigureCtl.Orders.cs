@@ -50,6 +50,7 @@ abstract partial class FigureCtl
     {
         (State, Speed, m_loaf_about_speed, m_is_worker) = (state, speed, speed, true);
         (m_need_restart, m_ignore_diagonal, m_idle_time, idle_start_callback) = (restart, ignore_diagonal, idle_time, idle_callback);
+        m_last_grid = null;         // or a figure that has walked before would jump back to its last step, and wander from there
     }
 
     public void TeleportToPos(Vector3 pos)

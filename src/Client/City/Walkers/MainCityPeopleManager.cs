@@ -57,13 +57,13 @@ sealed class MainCityPeopleManager : Behaviour
     {
         _handlers.Register();
         foreach (var (scene, count) in oldScene2PeopleNum) m_peopleResourceManager.UpdateResource(scene, count);
-        // Deactivating the object has ended the routines of the walkers that were waiting to come back.
+        // Deactivating the object has ended the routines of the walkers that were waiting to come back. Disabling the component
+        // alone hasn't, and a walker with two routines would come back after its model was released.
+        StopRoutines();
         foreach (var (scene, pool) in m_peopleResourceManager.GetSceneIdModelsDict())
             foreach (var item in pool)
                 if (item.Used && item.modelObj.Get<MainCityPeopleCtl>() is { Enabled: false } walker) HandleEndActionDealy(scene, walker);
     }
-
-    protected override void OnDisable() => StopRoutines();
 
     protected override void OnDestroy() => _handlers?.Remove();
 

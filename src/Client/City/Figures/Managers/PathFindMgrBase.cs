@@ -22,7 +22,7 @@ abstract class PathFindMgrBase : WalkMgr
     /// <summary>"str" is a UserNpcGridInfo.</summary>
     public void UpdateGridInfo(Hashtable param)
     {
-        if (LoadedGrid == null) return;
+        if (LoadedGrid == null || new WalkRequest(param).IsEmptyList(nameof(UserNpcGridInfo.grid_id_list))) return;
         foreach (var cell in Read<UserNpcGridInfo>(param).grid_id_list) SetWall(cell.id, cell.status == 0);
     }
 

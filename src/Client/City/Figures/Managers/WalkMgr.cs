@@ -172,7 +172,8 @@ abstract partial class WalkMgr : Behaviour
         var idleTime = request.IdleTime;
         var idleCallback = request.IdleCallback();
         var figure = NeedFigure(request);
-        (figure.Transform.LocalPosition, figure.m_current_grid) = (start.Pos, start.Cell);
+        figure.TeleportToPos(start.Pos);
+        figure.m_current_grid = start.Cell;
         if (param["path_trans"] is Transform line) figure.SetPathComponent(line.Get<RTSBattlePath>());
         figure.m_not_loaf = request.OptionalBool("not_loaf") ?? figure.m_not_loaf;
         figure.WorkerInit(speed, restart: true, ignoresDiagonals, idleTime, request.OptionalState("state") ?? WalkState.Idle, idleCallback);

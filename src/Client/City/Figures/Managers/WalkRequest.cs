@@ -41,6 +41,8 @@ readonly struct WalkRequest(Hashtable table)
 
     public WalkState? OptionalState(string name) => (WalkState?)OptionalInt(name);
 
+    public bool IsEmptyList(string name) => Has(name) && !Elements(name).Any();
+
     /// <summary>The ids of "grid_list"; none if it is missing.</summary>
     public List<int> GridList() => Has("grid_list") ? [.. Elements("grid_list").Select(id => (int)id.AsDouble)] : [];
 
