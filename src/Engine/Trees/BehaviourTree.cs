@@ -12,19 +12,28 @@ public sealed class BehaviourTree : Behaviour
 {
     TreeTask[]? _tasks;
     bool _areTasksAwake;
+    int _replacing;             // above 0 while the old tree is stopped for a new one; its listeners may replace it too
     int _run;                   // changes when a run ends, so that a tick notices that its own run is over
 
     /// <summary>Raised when a run has ended, also by Stop.</summary>
     public event Action<BehaviourTree>? Ended;
 
-    /// <summary>The tree's file. Setting it stops the old tree.</summary>
+    /// <summary>The tree's file. Setting it stops the old tree, whose listeners can't run it again.</summary>
     [Setting]
     public TreeAsset? Tree
     {
         get;
         set
         {
-            Stop();
+            _replacing++;
+            try
+            {
+                Stop();
+            }
+            finally
+            {
+                _replacing--;
+            }
             (field, _tasks, _areTasksAwake) = (value, null, false);
         }
     }
@@ -49,7 +58,7 @@ public sealed class BehaviourTree : Behaviour
     /// <summary>Makes the first tick at once; later ones come once a frame. Does nothing while the tree is running.</summary>
     public void Run()
     {
-        if (IsRunning || Tasks.Count == 0) return;
+        if (IsRunning || _replacing > 0 || Tasks.Count == 0) return;
         if (!_areTasksAwake)
             foreach (var task in _tasks!) task.OnAwake();
         (_areTasksAwake, Status) = (true, TreeStatus.Running);

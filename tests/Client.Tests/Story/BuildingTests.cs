@@ -29,6 +29,10 @@ public sealed class BuildingTests : StoryTest
             { 'name': 'popup', 'template': 'panel', 'Image': {}, 'CommonBuildingUI': { 'BtnConfirm': 'yes', 'BtnRefuse': 'no' }, 'children': [
               { 'name': 'yes', 'RectTransform': { 'AnchoredPosition': [600, 300] }, 'Image': {} }, { 'name': 'no', 'RectTransform': { 'AnchoredPosition': [-600, 300] }, 'Image': {} }] }
             """);
+        Stage.Write("slow.template.json", """
+            { 'template': 'popup', 'Animator': { 'Controller': 'slow' }, 'CommonBuildingUI': { 'AnimationName': 'go', 'AnimationDuration': 1 } }
+            """);
+        Stage.Write("slow.controller.json", "{ 'Layers': [{ 'States': [{ 'Name': 'rest' }, { 'Name': 'go' }] }] }");
         Stage.Write("ground.template.json", """
             { 'name': 'ground', 'SLG_Ground': { 'GroundWidth': 12, 'GroundHeight': 10, 'BuildingRoot': '.', 'StartPosition': [6, 20, -15], 'StartRotation': [45, 0, 0],
                 'canDragCamera': true, 'ViewLeftBotton': [5, 4], 'ViewRightUp': [7, 6], 'CommonBuildBuildUI': { 'template': 'popup' },
@@ -152,16 +156,23 @@ public sealed class BuildingTests : StoryTest
     [Fact]
     public void A_pop_up_with_an_animation_confirms_after_it_and_ignores_a_refusal_meanwhile()
     {
-        Stage.Write("slow.template.json", """
-            { 'template': 'popup', 'Animator': { 'Controller': 'slow' }, 'CommonBuildingUI': { 'AnimationName': 'go', 'AnimationDuration': 1 } }
-            """);
-        Stage.Write("slow.controller.json", "{ 'Layers': [{ 'States': [{ 'Name': 'rest' }, { 'Name': 'go' }] }] }");
         Play(Ground + "n SLG_WeakGuideNode { 'TargetId': 1, 'GuidePrefab': { 'template': 'slow' } }");
         Confirm();
         Tap(-600, 300);
         Assert.Equal("n", StoryStage.Running);
         Frames(6, 0.2);
         Assert.Equal("", StoryStage.Running);
+    }
+
+    [Fact]
+    public void A_confirmed_building_cannot_be_dragged_onto_another_during_the_pop_ups_animation()
+    {
+        Stage.Write("slow_ground.template.json", "{ 'template': 'ground', 'SLG_Ground': { 'CommonBuildBuildUI': { 'template': 'slow' } } }");
+        Play(Ground.Replace("'ground'", "'slow_ground'") + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [5, 7] }");
+        Confirm();
+        Drag(5, 7, 2.3f, 2.3f);
+        Frames(6, 0.2);
+        Assert.Equal($"{Small} 4,6 4,7 5,6 5,7 {Wide}", Occupied);
     }
 
     [Fact]

@@ -135,4 +135,14 @@ public sealed class GuideTests : Scripted
             """);
         Assert.Equal("true", Eval("heard"));
     }
+
+    [Fact]
+    public void A_listener_cannot_restart_a_tree_that_is_being_replaced()
+    {
+        Load("GuideOpera", "{ 'name': 'wait', 'Plot': {} }");
+        Run("BehaviorExtend.AddBehaviorEnd(tree, function(ended) if ended.Status == TreeStatus.Inactive then ended:Run() end end) tree:Run()");
+        Load("TriggerActionSelector", "{ 'TriggerGuide': { 'GuideId': 2 } }");
+        Run("offer(0)");
+        Assert.Equal("+wait -wait =0 done?2 start2 =2", Calls);
+    }
 }

@@ -31,6 +31,9 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
     [Setting] public string AnimationName { get; set; } = "";
     [Setting] public float AnimationDuration { get; set; }
 
+    /// <summary>True from the click on confirm on, while the callback may still wait for the animation.</summary>
+    public bool IsConfirmed => isClickBtn;
+
     public void SetBtnInfo(Transform? target, Action? success, Action? fail)
     {
         (Transform.LocalPosition, Transform.LocalScale) = (Vector3.Zero, Vector3.One);

@@ -13,8 +13,8 @@ sealed partial class RPGSelectChapterManager
     const int BossEvery = 3, MostStars = 3;
     const float CardRise = 1.8f, StarPitch = 0.5f;
 
-    /// <summary>Where the closed nodes and the boss cards stood at the set-up.</summary>
-    readonly List<Vector3> m_unopened_node_pos_list = [], m_boss_info_pos_list = [];
+    /// <summary>Where the nodes and the boss cards stood at the set-up.</summary>
+    readonly List<Vector3> _openedPlaces = [], m_unopened_node_pos_list = [], m_boss_info_pos_list = [];
 
     /// <summary>In the order in which the scripts reported them, which must be that of the nodes.</summary>
     readonly List<int> m_boss_id_list = [];
@@ -44,11 +44,13 @@ sealed partial class RPGSelectChapterManager
         var openedRoot = MapPart("chapter_root/opened_node_root");
         is_res_loaded = openedRoot.SceneObject.Active = true;
         _loaded.Add(Folder + MapName);
+        _openedPlaces.Clear();
         m_unopened_node_pos_list.Clear();
         m_boss_info_pos_list.Clear();
         m_boss_id_list.Clear();
         for (var node = 1; node <= openedRoot.ChildCount; node++)
         {
+            _openedPlaces.Add(Opened(node).Position);
             m_unopened_node_pos_list.Add(Closed(node).Position);
             Closed(node).SceneObject.Active = Opened(node).SceneObject.Active = false;
             if (node < openedRoot.ChildCount) Road(node).SceneObject.Active = false;
@@ -58,7 +60,7 @@ sealed partial class RPGSelectChapterManager
         }
     }
 
-    void ShowOpenedNode(int node, bool show, bool animate) => ShowNode(Opened(node), Opened(node).Position, OpenedNode, show, animate);
+    void ShowOpenedNode(int node, bool show, bool animate) => ShowNode(Opened(node), _openedPlaces[node - 1], OpenedNode, show, animate);
 
     void ShowClosedNode(int node, bool show, bool animate) =>
         ShowNode(Closed(node), m_unopened_node_pos_list[node - 1], node % BossEvery == 0 ? ClosedBossNode : ClosedNode, show, animate);

@@ -23,8 +23,11 @@ sealed partial class RPGSelectChapterManager
     /// <summary>Where the scripts last sent the monster.</summary>
     Vector3? _monsterGoal;
 
+    /// <summary>Where the scripts last sent the hero, and the way he faces there. A hero who arrives late is put there.</summary>
+    (Vector3 Place, Vector3 Heading)? _heroGoal;
+
     /// <summary>These number the load requests, so that a model that arrives can tell whether it is still wanted.</summary>
-    int _heroRequest, _monsterRequest;
+    int _heroRequest, _monsterRequest, _effectRequest;
 
     void LoadHero(string name)
     {
@@ -35,9 +38,15 @@ sealed partial class RPGSelectChapterManager
         ResMgr.LoadLordNpc(name, (_, model) =>
         {
             _loaded.Add(name);
-            if (request == _heroRequest) (m_hero_trans, model!.Name) = (model, "hero");
+            if (request == _heroRequest) TakeHero(model!);
             else ZVUINew.DestroySelf(model);
         }, null, _heroRoot.SceneObject);
+    }
+
+    void TakeHero(Transform model)
+    {
+        (m_hero_trans, model.Name) = (model, "hero");
+        if (_heroGoal is var (place, heading)) PlaceHero(place, place + heading, animate: false);
     }
 
     void LoadMonster(int cardType, int stage)
@@ -73,7 +82,7 @@ sealed partial class RPGSelectChapterManager
     {
         ZVUI.DestroyAllChilds(_heroRoot.SceneObject);
         if (release) Release(m_old_hero_card_type, static name => ResMgr.UnLoadLordNpc(name));
-        (m_hero_trans, m_old_hero_card_type, _heroRequest) = (null, "", _heroRequest + 1);
+        (m_hero_trans, m_old_hero_card_type, _heroGoal, _heroRequest) = (null, "", null, _heroRequest + 1);
     }
 
     void RemoveMonster(bool release)
@@ -90,16 +99,18 @@ sealed partial class RPGSelectChapterManager
         RemoveMonster(release: true);
         ZVUI.DestroyAllChilds(_effectRoot.SceneObject);
         Release(effName, ResMgr.UnLoadEffect);
+        _effectRequest++;
     }
 
     void ShowEffect(bool show)
     {
         _effectRoot.SceneObject.Active = show;
         if (!show || _effectRoot.ChildCount > 0) return;
+        var request = _effectRequest;
         ResMgr.LoadEffect(effName, (_, effect) =>
         {
             _loaded.Add(effName);
-            if (_effectRoot.ChildCount == 1) effect!.Name = "eff";
+            if (request == _effectRequest && _effectRoot.ChildCount == 1) effect!.Name = "eff";
             else ZVUINew.DestroySelf(effect);
         }, null, _effectRoot.SceneObject);
     }
@@ -119,6 +130,7 @@ sealed partial class RPGSelectChapterManager
 
     void PlaceHero(Vector3 target, Vector3 next, bool animate)
     {
+        _heroGoal = (target, next - target);
         if (m_hero_trans == null) return;
         m_hero_trans.Position = animate ? target with { Y = ROLE_UP_POS } : target;
         m_hero_trans.LookAt(animate ? next with { Y = ROLE_UP_POS } : next);
@@ -127,6 +139,7 @@ sealed partial class RPGSelectChapterManager
 
     void WalkHero(Vector3 target)
     {
+        _heroGoal = (target, target - (_heroGoal?.Place ?? _heroRoot.Position));
         if (m_hero_trans == null) return;
         var way = target - m_hero_trans.Position;
         if (way != Vector3.Zero) m_rotation_tweener = m_hero_trans.TweenRotation(Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY)), TIME_ROTATION).SetEase(Ease.Linear);
