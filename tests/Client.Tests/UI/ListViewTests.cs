@@ -113,6 +113,21 @@ public sealed class ListViewTests : UITest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void A_row_whose_callback_searches_the_list_by_name_is_still_shown(bool isStaticSize)
+    {
+        var list = List(Page, 0);
+        list.AddItemsByIndexOneType("row", isStaticSize, 3, list.AddSetItemFunc((row, data, _) =>
+        {
+            row.SceneObject.Name = $"{data}";
+            if (data is 1) list.PreviewTrans("absent", true, null, 0);
+        }, true));
+        list.UpdateView(true);
+        Assert.Equal(["0", "1", "2"], Rows(list).Select(row => row.Name));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void A_callback_may_destroy_its_list(bool isStaticSize)
     {
         var (list, calls) = (List(Page, 0), 0);
