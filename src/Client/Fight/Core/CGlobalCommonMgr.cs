@@ -109,6 +109,7 @@ static partial class CGlobalCommonMgr
         NeedReload = false;
         CancelStarts();          // the old scripts may have requested a battle while they shut down
         ForceLeaveMapDestroy();
+        GameServerManager.Instance.IsTestMode = false;
         FGLua.OnLuaDestroy();
         StoryGameMgr.Instance?.OnReload();
         SwitchGameMgr.GetInstance()?.OnReload();

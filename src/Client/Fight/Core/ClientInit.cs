@@ -66,6 +66,7 @@ sealed class ClientInit(Client host)
     /// <summary>Loads the resource list and the panels after a reload. If the reload has interrupted the first loading, that starts over.</summary>
     public void LoadAgain()
     {
+        NewResourceMgr.Instance.DestroyReleased();          // the update may have replaced their files
         if (isFirstLoading) LoadResourceList(LoadFirstPanels);
         else
         {

@@ -19,6 +19,9 @@ sealed partial class ResMgr
     /// <summary>The last resource that was loaded for each id.</summary>
     static readonly Dictionary<int, Resource?> m_fightgame_resource_dict = [];
 
+    /// <summary>One entry for each load of a fight game's resource that hasn't been unloaded yet.</summary>
+    static readonly List<Resource> s_fightGameLoads = [];
+
     // ---- the asset itself
 
     public static void LoadObject(string path, ObjectCallback? call_back, string? asset_name = "") => LoadAndHandOver(POOL_TYPE.Prefab, path, call_back, asset_name);
@@ -125,8 +128,9 @@ sealed partial class ResMgr
     // ---- resources of the fight game
 
     /// <summary>Places a copy of a fight game's resource. The factory counts every load, so each one needs its own unload.</summary>
-    public static void LoadFightGameAsset(int resId, PlacedCallback? call_back, object? param, SceneObject? parent) =>
-        ResourceFactory.CreateInstance(false).LoadResource(resId, resource =>
+    public static void LoadFightGameAsset(int resId, PlacedCallback? call_back, object? param, SceneObject? parent)
+    {
+        var loading = ResourceFactory.CreateInstance(false).LoadResource(resId, resource =>
         {
             m_fightgame_resource_dict[resId] = resource;
             if (parent == null || resource?.InstantiateSceneObject(null) is not { } copy) return;
@@ -135,9 +139,19 @@ sealed partial class ResMgr
             ZVUI.SetLayer(parent.Layer, copy.Transform, null);
             if (Callbacks.CanCall(call_back)) call_back(param, copy.Transform);
         });
+        if (loading != null) s_fightGameLoads.Add(loading);
+    }
 
+    /// <summary>An unload without a load does nothing, because it would take the resource from a battle that uses it.</summary>
     public static void UnloadFightGameResource(int resId)
     {
-        if (m_fightgame_resource_dict.TryGetValue(resId, out var resource)) ResourceFactory.Instance.UnLoadResource(resource);
+        if (m_fightgame_resource_dict.GetValueOrDefault(resId) is { } resource && s_fightGameLoads.Remove(resource)) ResourceFactory.Instance.UnLoadResource(resource);
+    }
+
+    /// <summary>The fight game's loader outlives a reload, and the new scripts know nothing of the old ones' loads.</summary>
+    static void UnloadAllFightGameResources()
+    {
+        foreach (var resource in s_fightGameLoads) ResourceFactory.Instance.UnLoadResource(resource);
+        s_fightGameLoads.Clear();
     }
 }

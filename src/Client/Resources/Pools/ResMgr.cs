@@ -121,6 +121,7 @@ sealed partial class ResMgr
     public static void UnInit()
     {
         foreach (var pool in Pools) pool.UnInit();
+        UnloadAllFightGameResources();
     }
 
     // ---- the resource level

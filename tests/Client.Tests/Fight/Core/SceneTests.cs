@@ -1,4 +1,5 @@
 using Client.Resources;
+using Client.Resources.Pools;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Scenes;
@@ -102,6 +103,30 @@ public sealed class SceneTests : FightTest
         Attack(1);
         PlayUntil(Scenes.IsLoaded);
         Assert.Equal(1, starts);
+    }
+
+    [Theory]
+    [InlineData("released")]
+    [InlineData("held by a script")]
+    public void A_reload_brings_the_updated_file_of_a_resource_that_was_loaded(string state)
+    {
+        StartFightGame();
+        if (state == "held by a script") ResMgr.LoadFightGameAsset(Plain, null, null, null);
+        Factory.UnLoadResource(Load(Plain));
+
+        WriteBundle("fightgame", "fightgame/mo_plain", content: """{ "name": "mo_plain", "children": [{ "name": "hat" }] }""");
+        ResMgr.UnInit();
+        Reload();
+        Assert.NotNull(Load(Plain).GetAsset<SceneObject>()!.Transform.Find("hat"));
+    }
+
+    [Fact]
+    public void A_reload_ends_the_test_mode_of_a_card_battle()
+    {
+        StartFightGame();
+        GameServerManager.Instance.IsTestMode = true;
+        Reload();
+        Assert.False(GameServerManager.Instance.IsTestMode);
     }
 
     [Theory]

@@ -54,6 +54,7 @@ public sealed class EntityTests : ViewTest
 
         var resource = ResourceFactory.Instance.LoadResource(Raider, null)!;
         ResMgr.UnloadFightGameResource(Raider);
+        ResMgr.UnloadFightGameResource(Raider);          // one too many
         Assert.Equal(1, resource.m_ref);
     }
 

@@ -75,6 +75,14 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         return false;
     }
 
+    /// <summary>Destroys the released resources without waiting for their time, so that the next requests open their files anew.</summary>
+    public void DestroyReleased()
+    {
+        var released = Released.ToArray();
+        m_mapUnLoad.Clear();
+        foreach (var resource in released) resource.Destroy();
+    }
+
     public void OnDownLoadend(Resource resource) => m_DelayNotifyDownLoaded.Enqueue(resource);
 
     /// <summary>Loads from the store's asset pack, bypassing the queues. False if there is no such pack.</summary>

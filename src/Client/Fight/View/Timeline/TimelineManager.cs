@@ -68,6 +68,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         (PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler, CheckShouldPlayTimelineHandler) = (null, null, null, null);
         CloseAllTimeline();
         foreach (var soundId in BGMDic.Keys.ToArray()) PlayBGM(soundId, startPlay: false);
+        foreach (var resource in _preloaded.Values) ResourceFactory.Instance.UnLoadResource(resource);
+        _preloaded.Clear();
     }
 
     public void RegisterListener()
