@@ -66,7 +66,9 @@ sealed class ClientInit(Client host)
     /// <summary>Loads the resource list and the panels after a reload. If the reload has interrupted the first loading, that starts over.</summary>
     public void LoadAgain()
     {
-        NewResourceMgr.Instance.DestroyReleased();          // the update may have replaced their files
+        // The update may have replaced the files of cached entities and resources.
+        EntityMgr.Instance.ClearCache();
+        NewResourceMgr.Instance.DestroyReleased();
         if (isFirstLoading) LoadResourceList(LoadFirstPanels);
         else
         {

@@ -34,6 +34,12 @@ sealed class UIPanelResInit : UIBase
         ProfileMgr.GetInstance().isPause = toShow;
     }
 
+    public override void OnReload()
+    {
+        base.OnReload();
+        OnExitFightGame(null);          // a reload leaves the battle without that event
+    }
+
     public override void InitData()
     {
         Get<Canvas>()?.Camera = ZVUIManager.uiCamera;          // at each showing, because a reload may replace the camera

@@ -108,10 +108,13 @@ public sealed class SceneTests : FightTest
     [Theory]
     [InlineData("released")]
     [InlineData("held by a script")]
+    [InlineData("playing as an effect")]
     public void A_reload_brings_the_updated_file_of_a_resource_that_was_loaded(string state)
     {
+        WriteContent("fight/tables/CsvEffectCfg.csv", $"Id,resId,lifeTime\n1,{Plain},60");
         StartFightGame();
         if (state == "held by a script") ResMgr.LoadFightGameAsset(Plain, null, null, null);
+        if (state == "playing as an effect") CEffectMgr.Instance.Create(1, pos: default, rotation: default);
         Factory.UnLoadResource(Load(Plain));
 
         WriteBundle("fightgame", "fightgame/mo_plain", content: """{ "name": "mo_plain", "children": [{ "name": "hat" }] }""");
