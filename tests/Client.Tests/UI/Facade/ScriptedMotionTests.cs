@@ -1,7 +1,7 @@
 using Engine.Objects;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 /// <summary>Motions as scripts compose them, which depends on the binding choosing the right overloads.</summary>
 public sealed class ScriptedMotionTests : UITest

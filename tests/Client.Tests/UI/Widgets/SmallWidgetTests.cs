@@ -8,7 +8,7 @@ using Engine.UI.Controls;
 using Engine.UI.Meshes;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 /// <summary>Widgets that none of the sample game's screens uses.</summary>
 public sealed class SmallWidgetTests : UITest

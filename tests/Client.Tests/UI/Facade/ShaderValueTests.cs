@@ -6,7 +6,7 @@ using Engine.Objects;
 using Engine.UI.Meshes;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 /// <summary>The facade's material operations differ mostly in where they write, which decides who sees the change.</summary>
 public sealed class ShaderValueTests : UITest

@@ -15,7 +15,7 @@ using Engine.Rays;
 using Engine.UI.Meshes;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 /// <summary>
 /// Calls of the facade from a script, on a small stage whose objects are globals. UI is ZVUINew. A probe such as "box Image.Color.A" reads

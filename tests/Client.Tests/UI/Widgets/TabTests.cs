@@ -6,7 +6,7 @@ using Engine.UI;
 using Engine.UI.Meshes;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 public sealed class TabTests : UITest
 {

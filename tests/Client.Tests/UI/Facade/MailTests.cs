@@ -1,7 +1,7 @@
 using Testing;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 public sealed class MailTests : Headless
 {

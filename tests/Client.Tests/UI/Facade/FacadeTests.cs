@@ -29,7 +29,7 @@ using Engine.UI.Pointers;
 using Engine.UI.Texts;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 public sealed class FacadeTests : UITest
 {

@@ -17,7 +17,7 @@ using Engine.UI.Meshes;
 using Engine.UI.Pointers;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 /// <summary>Sliders, rows of buttons, the style pool and the small widgets.</summary>
 public sealed class ControlTests : UITest

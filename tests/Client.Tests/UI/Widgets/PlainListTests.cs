@@ -6,7 +6,7 @@ using Engine.UI.Layout;
 using Engine.UI.Texts;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 /// <summary>The pool, the short list, the ticker and the grid.</summary>
 public sealed class PlainListTests : UITest

@@ -1,7 +1,7 @@
 using Testing;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 public sealed class WidgetsSceneTests : Headless
 {

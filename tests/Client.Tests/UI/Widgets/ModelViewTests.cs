@@ -12,7 +12,7 @@ using Engine.UI;
 using Engine.UI.Meshes;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 /// <summary>Models and scenes that a camera draws into an image of a window.</summary>
 public sealed class ModelViewTests : UITest

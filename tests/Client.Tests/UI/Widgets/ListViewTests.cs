@@ -12,7 +12,7 @@ using Engine.UI.Meshes;
 using Xunit;
 using static Client.UI.Widgets.Lists.Scrolling.ZVUIScrollView;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Widgets;
 
 public sealed class ListViewTests : UITest
 {

@@ -6,7 +6,7 @@ using Engine.Objects;
 using Engine.Rays;
 using Xunit;
 
-namespace Client.Tests.UI;
+namespace Client.Tests.UI.Facade;
 
 /// <summary>The facade's operations that place widgets over scene objects, and models in windows.</summary>
 public sealed class ScreenMappingTests : UITest
