@@ -1,4 +1,5 @@
 using Client.Script;
+using Engine.Inputs;
 using Engine.UI.Meshes;
 using Xunit;
 
@@ -21,6 +22,7 @@ public sealed class FailingCallbackTests : UITest
     [InlineData("local v = window:Add('ViewBaseLua'); v.UpdateCallback = fail; v:SetTouchSelfCallback(pass)")]
     [InlineData("add('ZVUIEvent'); local t = add('ZVUITabGroup'); t:AddOnClickTabListener(fail); t:AddOnClickTabListener(pass)")]
     [InlineData("local t = add('ZVTweenLabel'); t.onFinished:Add(fail); t.onFinished:Add(pass); t.Enabled = false; t.Enabled = true")]
+    [InlineData("add('InputField').Submitted = fail; ZVUINew.SetInputSubmitCallback(pass, box)")]
     [InlineData("ZVUINew.TweenTo(0, 1, 0.05, 1, fail, pass)")]
     [InlineData("ZVUINew.TweenTo(0, 1, 0.05, 1, nil, pass):OnUpdate(fail)")]
     [InlineData("PostProcessingManager.StartGrabKawasePic({}, 1, fail); PostProcessingManager.StartGrabKawasePic({}, 2, pass); PostProcessingManager.FinishGrabKawasePic()")]
@@ -44,6 +46,7 @@ public sealed class FailingCallbackTests : UITest
         Run(script);
         Frame();
         Tap(10, 0);
+        Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Enter));
         Frames(3);
         Assert.Equal("true", Eval("passed"));
     }

@@ -202,11 +202,7 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             case Key.Backspace: Backspace(); break;
             case Key.Delete: Delete(); break;
             case Key.Enter when MultiLine && !EnterSubmits: Type("\n"); break;
-            case Key.Enter:
-                Submitted?.Invoke(_text);
-                if (!IsDestroyed) Get<EventTrigger>()?.Raise(EventTriggerType.Submit);
-                GiveUpFocus();
-                break;
+            case Key.Enter: Submit(); break;
             case Key.Escape:
                 Get<EventTrigger>()?.Raise(EventTriggerType.Cancel);
                 GiveUpFocus();
@@ -272,6 +268,20 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     {
         _text = _text.Remove(from, count);
         Caret = SelectionEnd = from;
+    }
+
+    /// <summary>The editing ends even if a listener fails.</summary>
+    void Submit()
+    {
+        try
+        {
+            Submitted?.Invoke(_text);
+            if (!IsDestroyed) Get<EventTrigger>()?.Raise(EventTriggerType.Submit);
+        }
+        finally
+        {
+            GiveUpFocus();
+        }
     }
 
     void RemoveSelection()

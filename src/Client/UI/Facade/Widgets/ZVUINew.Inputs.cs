@@ -1,4 +1,5 @@
 using System.Numerics;
+using Client.Common;
 using Client.Diagnostics;
 using Client.UI.Framework;
 using Client.UI.Widgets.Layout;
@@ -108,6 +109,6 @@ static partial class ZVUINew
         if (target.Get<InputField>() == null) Debuger.LogError($"{operation} input is null, path = {path}");
         var entry = BindEventTrigger((int)type, target)!;
         entry.RemoveAllListeners();
-        entry.AddListener(_ => callback?.Invoke());
+        entry.AddListener(_ => callback.CallAll(operation));
     }
 }
