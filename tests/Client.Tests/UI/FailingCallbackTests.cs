@@ -23,6 +23,8 @@ public sealed class FailingCallbackTests : UITest
     [InlineData("add('ZVUIEvent'); local t = add('ZVUITabGroup'); t:AddOnClickTabListener(fail); t:AddOnClickTabListener(pass)")]
     [InlineData("local t = add('ZVTweenLabel'); t.onFinished:Add(fail); t.onFinished:Add(pass); t.Enabled = false; t.Enabled = true")]
     [InlineData("add('InputField').Submitted = fail; ZVUINew.SetInputSubmitCallback(pass, box)")]
+    [InlineData("add('InputField'); ZVUINew.SetInputChangeCallback(fail, box); ZVUINew.InputActive(box, 'text'); pass()")]
+    [InlineData("ZVUINew.TweenTo(0, 1, 0.05, 1):OnComplete(fail):OnComplete(pass)")]
     [InlineData("ZVUINew.TweenTo(0, 1, 0.05, 1, fail, pass)")]
     [InlineData("ZVUINew.TweenTo(0, 1, 0.05, 1, nil, pass):OnUpdate(fail)")]
     [InlineData("PostProcessingManager.StartGrabKawasePic({}, 1, fail); PostProcessingManager.StartGrabKawasePic({}, 2, pass); PostProcessingManager.FinishGrabKawasePic()")]

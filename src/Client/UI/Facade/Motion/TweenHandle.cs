@@ -24,7 +24,7 @@ sealed class TweenHandle(Tween tween)
 
     public TweenHandle OnUpdate(Action callback) => After(EndAtReload(tween.OnUpdate(() => callback.CallAll(nameof(OnUpdate)))));
 
-    public TweenHandle OnComplete(Action callback) => After(EndAtReload(tween.OnComplete(callback)));
+    public TweenHandle OnComplete(Action callback) => After(EndAtReload(tween.OnComplete(() => callback.CallAll(nameof(OnComplete)))));
 
     /// <summary>With complete, the tween first jumps to its end and runs its OnComplete callbacks.</summary>
     public void Kill(bool complete = false)

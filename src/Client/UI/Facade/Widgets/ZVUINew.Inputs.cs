@@ -62,7 +62,8 @@ static partial class ZVUINew
 
     public static void SetInputInteractable(bool interactable, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.Interactable = interactable;
 
-    public static void SetInputChangeCallback(Action<string>? callback, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.ValueChanged = callback;
+    public static void SetInputChangeCallback(Action<string>? callback, Transform? trans, string? path = null) =>
+        Find<InputField>(trans, path)?.ValueChanged = text => callback.CallAll(text, nameof(SetInputChangeCallback));
 
     /// <summary>The callback runs whenever editing ends.</summary>
     public static void SetInputSubmitCallback(Action? callback, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.EditEnded = _ => callback?.Invoke();
