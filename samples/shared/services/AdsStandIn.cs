@@ -28,7 +28,11 @@ sealed class AdsStandIn() : StandIn("ads"), IAdMediation
     public void LoadInterstitial(string adUnit)
     {
         Note("load an interstitial");
-        Answer(outcome => InterstitialListener?.Invoke((_isLoaded = outcome != Outcome.Fail) ? InterstitialEvent.Loaded : InterstitialEvent.LoadFailed, adUnit, _isLoaded ? 0 : NoFill));
+        Answer(outcome =>
+        {
+            _isLoaded = outcome != Outcome.Fail;
+            InterstitialListener?.Invoke(_isLoaded ? InterstitialEvent.Loaded : InterstitialEvent.LoadFailed, adUnit, _isLoaded ? 0 : NoFill);
+        });
     }
 
     public bool IsInterstitialReady(string adUnit) => _isLoaded;
