@@ -1,4 +1,7 @@
 using Client.Script;
+using Client.UI.Widgets.Lists;
+using Client.UI.Widgets.Lists.Animations;
+using Engine.Animating;
 using Engine.Inputs;
 using Engine.UI.Meshes;
 using Xunit;
@@ -31,6 +34,8 @@ public sealed class FailingCallbackTests : UITest
     [InlineData("local h = add('HUDTextRpgBattle'); h:Add(nil, 'text', Color.White, 0, 0, fail, true, nil, 0); passed = h.isVisible")]
     [InlineData("CrashReportAgentManager.ReportExceptionCallback = fail; passed = CrashReportAgentManager.GetLuaException('text') ~= nil")]
     [InlineData("""ZVUtil.GetMsgParamsByString('[{"event":"a"},{"event":"b"}]', function(name) if name == 'a' then fail() else pass() end end)""")]
+    [InlineData("local s = add('SkeletonAnimation'); s.Animations = { clip }; s.Player:SetAnimation('spin', false); s.Player.Completed = fail; s.Player:Advance(1); pass()")]
+    [InlineData("local a = ZVUIListViewAnimDefault(); a:Begin(remove, rows, fail); a:StopAllAnim(); pass()")]
     public void What_follows_a_failing_callback_still_happens(string script)
     {
         Expect("on purpose");
@@ -44,6 +49,9 @@ public sealed class FailingCallbackTests : UITest
         globals.Set("window", window);
         globals.Set("below", below.SceneObject);
         globals.Set("box", box);
+        globals.Set("clip", new AnimationClip { Name = "spin", Length = 1 });
+        globals.Set("rows", new List<ZVUIListViewItem> { new("row", true, null, null, null) { trans = box } });
+        globals.Set("remove", ZVUIListViewAnimType.Remove);
         Run(Helpers);
         Run(script);
         Frame();

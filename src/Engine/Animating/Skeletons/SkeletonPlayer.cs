@@ -44,6 +44,18 @@ public sealed class SkeletonPlayer
         Time += seconds;
         // The pose stops just short of the end, where a clip that is marked as looping would wrap around.
         _binding.Show(Loops ? Time % Length : Math.Min(Time, MathF.BitDecrement(Length)), 1);
-        if ((int)(Time / Length) > passes && (Loops || passes == 0)) Completed?.Invoke();
+        if ((int)(Time / Length) > passes && (Loops || passes == 0)) Complete();
+    }
+
+    void Complete()
+    {
+        try
+        {
+            Completed?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Error("scene", $"A handler of the end of the skeleton animation '{Name}' failed", error);
+        }
     }
 }

@@ -15,15 +15,21 @@ public sealed class SceneTests : FightTest
     static void Attack(int mapId) => Send("SLGMainCity:action_attck_building", $$"""{ "m_id": {{mapId}}, "hero_list": [] }""");
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_callback_runs_once_for_the_last_load_and_with_both_grids(bool isEarly)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void The_callback_runs_once_for_the_last_load_and_with_both_grids(bool isEarly, bool fails)
     {
+        if (fails) Expect("on purpose");
         StartFightGame();
         Scenes.LoadScene(1, () => Assert.Fail("A replaced load called back"), [], null, isEarly);
         Frames(3);
         List<(bool Walls, bool Heights, bool IsLoaded)> calls = [];
-        Scenes.LoadScene(1, () => calls.Add((Scenes.GetStaticData() != null, Scenes.GetHeightData() != null, Scenes.IsLoaded())), [1, 1], null, isEarly);
+        Scenes.LoadScene(1, () =>
+        {
+            calls.Add((Scenes.GetStaticData() != null, Scenes.GetHeightData() != null, Scenes.IsLoaded()));
+            if (fails) throw new InvalidOperationException("on purpose");
+        }, [1, 1], null, isEarly);
         PlayUntil(Scenes.IsLoaded);
         Frames(10);
         Assert.Equal([(true, true, !isEarly)], calls);

@@ -106,7 +106,7 @@ sealed partial class SceneMgr
     {
         var load = _load;
         m_bSceneDataLoaded = true;
-        if (m_earlyCallback) m_sceneLoaded?.Invoke();
+        if (m_earlyCallback) m_sceneLoaded.CallAll();
         if (load != _load) return;          // the callback has left this scene
         var lightMap = LoadIfNamed(m_sceneInfo!.m_LightMap, After(1, LoadMusic));
         if (load == _load) m_lightmap = lightMap;

@@ -77,7 +77,7 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
         {
             var isLeaving = item.animState == ZVUIListViewAnimType.Remove;
             Settle(item);
-            if (isLeaving && item.trans != null) onFinish?.Invoke(item);
+            if (isLeaving && item.trans != null) onFinish.CallAll(item);
         }
     }
 
