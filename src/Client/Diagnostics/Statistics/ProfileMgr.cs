@@ -88,6 +88,9 @@ sealed partial class ProfileMgr
     {
         Log.Info("start", FormattableString.Invariant($"The start took {time - LoadingStartTime:0.00} s"));
         ReportLoadTime(time - LoadingStartTime);
+
+        // The serializer prepares each record type at its first use. That takes longer than a frame, so it is done behind the loading screen.
+        if (isStart) _ = (ProfileRecords.RecordJson.Default.ProfileInfo, ProfileRecords.RecordJson.Default.ProtoPkgInfo);
     }
 
     public void SetIsDownLoadRes(bool isDownload) => isDownloadRes = isDownload;
