@@ -33,13 +33,7 @@ public sealed class LookSceneTests() : Drawn(800, 450)
         show.Effects.ToggleSkill(show.Stage.Figures[3]);
         PostProcessingManager.OpenRadialGrab = true;
         Frames(8, 0.25);
-        var bytes = Enumerable.Range(0, 6).Select(_ =>
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Frame(0.25);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        });
-        Assert.Equal(0, bytes.Min());           // the least, since a message from the server may arrive in any frame
+        Assert.Equal(0, LeastAllocation(static () => Frame(0.25)));           // the least, since a message from the server may arrive in any frame
 
         PostProcessingManager.OpenRadialGrab = show.Stage.Camera.PostProcessing = false;
         show.Stage.Camera.Get<ScreenFadeController>()!.DestroyNow();
