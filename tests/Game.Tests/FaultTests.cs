@@ -104,7 +104,6 @@ public sealed class FaultTests : GameTest
     public void Battles_start_after_a_reload_in_the_first_loading_and_a_click_that_fails_leads_to_a_restart()
     {
         Allow("on purpose");
-        Allow("request timeout");           // a reload gives up the requests of the run before
         StartSampleServer();
         Road.Open();
         WalkAll(Steps.Press(() => Road.AgreeButton, "the privacy notice"), Steps.Until(() => Sight.Ask("true") is true, "the scripts started"));

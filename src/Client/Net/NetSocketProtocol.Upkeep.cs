@@ -1,5 +1,6 @@
 using Client.App;
 using Client.Common.Containers;
+using Client.Diagnostics;
 using Engine.Devices;
 using Engine.Frames;
 using ZV.NetSelection;
@@ -59,7 +60,7 @@ partial class NetSocketProtocol
     static void Reconnect(List<NetReq> requests)
     {
         m_netClient.DisconnectAll();
-        FailAll(requests);
+        FailAll(requests, Debuger.LogError);
         double begin = Clock.RealTime;
         m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval, ConnectAgain, "main");
     }

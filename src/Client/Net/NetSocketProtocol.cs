@@ -40,7 +40,7 @@ static partial class NetSocketProtocol
 
     public static void Init()
     {
-        FailAll(TakeAll());
+        FailAll(TakeAll(), Debuger.LogRoutineError);            // any reload may come while a request is open
         AddLowPriorityCmd(OperateLog);
         m_netClient.onConnected = OnConnected;
         m_netClient.onDisconnected = OnDisconnected;
@@ -148,12 +148,12 @@ static partial class NetSocketProtocol
         request.Finish();
     }
 
-    static void FailAll(List<NetReq> requests)
+    static void FailAll(List<NetReq> requests, Action<object?> log)
     {
         foreach (var request in requests)
         {
             SetReqTimeOut(request);
-            Debuger.LogError($"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, seq:{request.m_seq_num}");
+            log($"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, seq:{request.m_seq_num}");
         }
         ListPool<NetReq>.Release(requests);
     }

@@ -44,7 +44,6 @@ public sealed class GameTests : Headless
     [Fact]
     public void Nothing_of_the_old_run_survives_a_reload()
     {
-        Allow("init request timeout");          // a reload gives up the request of the run before
         Sample.AddResources("core");
         GamePlugin.Plugins.Add(("Hello", EnumPluginType.UI, typeof(HelloCtl)));
         Scene.Open("start");

@@ -90,7 +90,6 @@ public sealed class StartTests : BoxTest
     [InlineData("1400")]
     public void A_reload_at_any_wait_leaves_one_start_and_one_script_environment(string code)
     {
-        Allow("request timeout");          // a reload gives up the requests of the run before
         Open(hasAgreed: code != "551");
         PlayUntil(() => _codes.Contains(code));
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));

@@ -15,7 +15,6 @@ public sealed class OldScriptsTests : Scripted
 {
     public OldScriptsTests()
     {
-        Allow("init request timeout");          // a reload gives up the request of the run before
         StartSampleServer();
         Scene.Open("start");
         Frames(2);
