@@ -1,5 +1,3 @@
-using System.IO.Hashing;
-
 namespace Protocol.Files;
 
 /// <summary>
@@ -11,7 +9,6 @@ public static class SparedFile
     public const string SpareEnding = ".spare";
 
     const string DamagedEnding = ".damaged";
-    const int SumLength = 4;
 
     /// <summary>A full disk changes neither file. The spare is committed first, so after a crash in between it holds the newer content.</summary>
     /// <param name="isFenced">False for a program other than the client, as in WholeFile.WriteUnfenced.</param>
@@ -20,7 +17,7 @@ public static class SparedFile
         Func<string, string> check = isFenced ? Fence.Writing : static path => path;
         using var spare = new WholeFile(path + SpareEnding, flush: true, check);
         using var file = new WholeFile(path, flush: false, check);
-        spare.Stream.Write([.. Crc32.Hash(content), .. content]);
+        spare.Stream.Write(SummedBytes.Wrap(content));
         spare.Stream.Flush();
         file.Stream.Write(content);
         file.Stream.Flush();
@@ -73,9 +70,7 @@ public static class SparedFile
     {
         try
         {
-            if (!File.Exists(path) || File.ReadAllBytes(path) is not { Length: >= SumLength } bytes) return null;
-            var content = bytes[SumLength..];
-            return bytes.AsSpan().StartsWith(Crc32.Hash(content)) ? content : null;
+            return File.Exists(path) ? SummedBytes.Unwrap(File.ReadAllBytes(path)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -1,5 +1,5 @@
-using System.IO.Hashing;
 using System.Reflection;
+using Protocol.Files;
 
 namespace Packer.Making;
 
@@ -9,8 +9,6 @@ namespace Packer.Making;
 /// </summary>
 sealed class MadeCache(string folder)
 {
-    const int SumLength = 4;
-
     /// <summary>The build puts a digest of the packer's source files there.</summary>
     static readonly string s_code = typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
 
@@ -24,8 +22,8 @@ sealed class MadeCache(string folder)
             using var stream = new FileStream(record, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
             var bytes = new byte[stream.Length];
             stream.ReadExactly(bytes);
-            if (bytes.Length < SumLength || !bytes.AsSpan().StartsWith(Crc32.Hash(bytes.AsSpan(SumLength)))) return null;
-            using var reader = new BinaryReader(new MemoryStream(bytes[SumLength..]));
+            if (SummedBytes.Unwrap(bytes) is not { } content) return null;
+            using var reader = new BinaryReader(new MemoryStream(content));
             if (reader.ReadString() != s_code + version) return null;
             var inputs = new Dictionary<string, string>();
             for (int left = reader.ReadInt32(); left > 0; left--) inputs[reader.ReadString()] = reader.ReadString();
@@ -70,7 +68,7 @@ sealed class MadeCache(string folder)
             writer.Write(content.Length);
             writer.Write(md5);
         }
-        Put(record, [.. Crc32.Hash(bytes.ToArray()), .. bytes.ToArray()]);
+        Put(record, SummedBytes.Wrap(bytes.ToArray()));
         foreach (string old in Directory.GetFiles(home, Path.GetFileName(record) + ".*"))
             if (old != record && !files.Exists(file => file.Path == old)) File.Delete(old);
         return files;

@@ -47,19 +47,15 @@ public sealed class SupportTests : Scripted
         var (steps, skills, events) = (FightTables.Get<CsvSkillShowStepCfg>(), FightTables.Get<CsvPlayerInitSkillCfg>(), FightTables.Get<CsvGameEventCfg>());
         timers.RegisterEvent(int.MaxValue, () => { });
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.BossHPChanged, _ => { }, 7);
-        long least = long.MaxValue;
-        for (int round = 0; round < 3; round++)
+        Assert.Equal(0, LeastAllocation(() =>
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
             timers.FixedUpdate();
             FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossHPChanged, null, 7);
             stream.Seek(0);
             _ = stream.ReadLong() + stream.ReadFloat();
             int showId = CGlobalCommonMgr.GetCSVSkill(skills.GetPlayerInitSkillByIndex(1, 0)!.nSkillId)!.ShowId;
             _ = (steps.GetStep(showId), steps.GetHitData(showId), events.GetCSVData(1, 1));
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        Assert.Equal(0, least);
+        }));
     }
 
     [Fact]
