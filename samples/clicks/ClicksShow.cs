@@ -23,7 +23,9 @@ sealed class ClicksShow : WindowShow
     {
         yield return AssetUpdate.Run();
         var camera = Camera.Main!;
-        (camera.Transform.Position, camera.Transform.Euler, camera.FieldOfView) = (new Vector3(-2, 9, -11), new Vector3(38, 0, 0), 40);
+        camera.Transform.Position = new Vector3(-2, 9, -11);
+        camera.Transform.Euler = new Vector3(38, 0, 0);
+        camera.FieldOfView = 40;
         RunScript("clicks", ("Eye", camera.SceneObject.Add<SceneCamera>()), ("World", new SceneObject("World_scene")));
         if (IsHeadless) yield return TryEverything(camera.Transform);
     }

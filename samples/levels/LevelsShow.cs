@@ -101,13 +101,19 @@ sealed class LevelsShow : BattleShow
 
     void Begin(string title, StartGamePara request)
     {
-        (Title.Content, _won, Plot.Centre, Plot.Span) = (title, null, new Vector2(64, 48), 68);
+        Title.Content = title;
+        _won = null;
+        Plot.Centre = new Vector2(64, 48);
+        Plot.Span = 68;
         PlainBattle.Start(request);
     }
 
     void BeginCards()
     {
-        (Title.Content, _won, Plot.Centre, Plot.Span) = ("Card battle", null, new Vector2(21, 21), 52);
+        Title.Content = "Card battle";
+        _won = null;
+        Plot.Centre = new Vector2(21, 21);
+        Plot.Span = 52;
         PlainBattle.StartCardsNow(SampleLevels.CardBattleJson);
     }
 

@@ -34,7 +34,9 @@ sealed class LoadsShow : WindowShow
     protected override IEnumerator Play()
     {
         var camera = Camera.Main!;
-        (camera.Orthographic, camera.Size, camera.Background) = (true, 2.7f, new Color32(15, 24, 34));
+        camera.Orthographic = true;
+        camera.Size = 2.7f;
+        camera.Background = new Color32(15, 24, 34);
         camera.Transform.Position = new Vector3(0, -0.1f, -10);
         (Surroundings.LightDirection, Surroundings.AmbientLight) = (new Vector3(-0.2f, -0.7f, 0.7f), new Color(0.5f, 0.5f, 0.55f));
         if (DeviceFacts.Language == "Thai")

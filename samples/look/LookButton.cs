@@ -29,7 +29,10 @@ sealed class LookButton : Behaviour, IPointerClickHandler
         foreach (var (name, press, isOn) in entries)
         {
             var button = BuiltIn.Load<SceneObject>("look_button")!.Copy(row).Get<LookButton>()!;
-            (button.Name, button.Label.Content, button._press, button._isOn) = (name, name, press, isOn);
+            button.Name = name;
+            button.Label.Content = name;
+            button._press = press;
+            button._isOn = isOn;
             ((RectTransform)button.Transform).AnchoredPosition = new Vector2((row.ChildCount - 1 - (entries.Length - 1) / 2f) * Pitch, 0);
             button.Step();
         }

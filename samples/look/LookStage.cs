@@ -69,7 +69,9 @@ sealed class LookStage : Behaviour
     {
         // On a screen narrower than 16 to 9 the view gets taller, so that the whole row stays in it.
         var fieldOfView = 2 * MathF.Atan(0.3346f * MathF.Max(1, 1.77f / Camera.Aspect)) * Maths.RadiansToDegrees;
-        (Camera.FieldOfView, Camera.Near, Camera.Far) = (fieldOfView, 1, 200);
+        Camera.FieldOfView = fieldOfView;
+        Camera.Near = 1;
+        Camera.Far = 200;
         (Rig.Position, Rig.Euler) = (s_overview, s_overviewAngles);
         (Surroundings.Fog, Surroundings.FogRange) = (true, (38, 130));
         Load(OwnBundle, "bank", Transform);
@@ -139,6 +141,8 @@ sealed class LookStage : Behaviour
         exhibit.Stand = new SceneObject(exhibit.Name, Transform).Transform;
         (exhibit.Stand.LocalPosition, exhibit.Stand.LocalEuler) = (exhibit.Place, new Vector3(0, 180 + exhibit.Yaw, 0));
         var collider = exhibit.Stand.SceneObject.Add<CapsuleCollider>();
-        (collider.Radius, collider.Height, collider.Center) = (radius, height, new Vector3(0, height / 2, 0));
+        collider.Radius = radius;
+        collider.Height = height;
+        collider.Center = new Vector3(0, height / 2, 0);
     }
 }

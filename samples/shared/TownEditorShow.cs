@@ -35,12 +35,16 @@ abstract class TownEditorShow : EditorShow
         var (camera, picture) = (Camera.Main!, new RenderTexture(Pixels, Pixels));
         var middle = (TownMap.Side / 2 + 0.5f) * TownMap.CellSize;
         (camera.Orthographic, camera.Size, camera.Background) = (true, Reach * TownMap.CellSize, new Color(0.06f, 0.09f, 0.13f));
-        (camera.Transform.Position, camera.Transform.Euler, camera.Target) = (new Vector3(middle, 40, middle), new Vector3(90, 0, 0), picture);
+        camera.Transform.Position = new Vector3(middle, 40, middle);
+        camera.Transform.Euler = new Vector3(90, 0, 0);
+        camera.Target = picture;
         camera.Render();
         town!.SceneObject.DestroyNow();
 
         // The panel covers the screen's right side, and the status line its foot.
-        (camera.Target, camera.Size, camera.Transform.Position) = (null, 45, new Vector3(16, 40, -4));
+        camera.Target = null;
+        camera.Size = 45;
+        camera.Transform.Position = new Vector3(16, 40, -4);
         var ground = new SceneObject("town's picture") { Transform = { Euler = new Vector3(90, 0, 0) } }.Add<SpriteRenderer>();
         (ground.Sprite, ground.SortingOrder) = (new Sprite(picture, new Rect(0, 0, Pixels, Pixels), new Vector2(0.5f), Pixels / (2f * Reach)), -1);
     }

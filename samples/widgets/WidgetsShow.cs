@@ -55,7 +55,9 @@ sealed class WidgetsShow : WindowShow
         ZVUIUtils.SetLayer(stage, SceneLayer);
         Client.Presentation.Rendering.URPBaseCamera.GetInstance()!.GetCamera().CullingMask = 0;
         var camera = new SceneObject("eye", stage.Transform).Add<Camera>();
-        (camera.CullingMask, camera.FieldOfView, camera.Background) = (1 << SceneLayer, 24, new Color(0.81f, 0.9f, 0.94f));
+        camera.CullingMask = 1 << SceneLayer;
+        camera.FieldOfView = 24;
+        camera.Background = new Color(0.81f, 0.9f, 0.94f);
         (camera.Transform.Position, camera.Transform.Euler) = (new Vector3(-2, 6, -15), new Vector3(13, 0, 0));
         At("pages/models/live").SceneObject.Add<ZVUISceneToImage>().RenderSceneToImage(camera, At("pages/models/live/scene"));
     }

@@ -19,7 +19,10 @@ public class CanvasTests : Drawn
     {
         _root = RectTransform.Create("canvas");
         var camera = RectTransform.Create("camera", _root).SceneObject.Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (true, 120, -500, 500);
+        camera.Orthographic = true;
+        camera.Size = 120;
+        camera.Near = -500;
+        camera.Far = 500;
         camera.Background = new Color(0.15f, 0.2f, 0.3f);
         _root.SceneObject.Add<Canvas>().Camera = camera;
     }
@@ -36,7 +39,12 @@ public class CanvasTests : Drawn
             for (var origin = 0; origin < 2; origin++)
             {
                 var image = Add<Image>(10 + 30 * x, origin == 0 ? 130 : 95, 28, 28);
-                (image.Sprite, image.Kind, image.FillMethod, image.FillOrigin, image.FillAmount, image.FillClockwise) = (sprite, ImageKind.Filled, method, origin, 0.4f, origin == 0);
+                image.Sprite = sprite;
+                image.Kind = ImageKind.Filled;
+                image.FillMethod = method;
+                image.FillOrigin = origin;
+                image.FillAmount = 0.4f;
+                image.FillClockwise = origin == 0;
                 x += origin;
             }
         Frame();
@@ -82,7 +90,10 @@ public class CanvasTests : Drawn
         (text.FontSize, text.Content) = (16, "Sharp <b>text</b>, <color=#ffcc00>wrapped</color>\n中文 ที่นี่");
         text.SceneObject.Add<Shadow>().EffectColor = Color.Black;
         var outlined = Add<Text>(10, 20, 300, 40);
-        (outlined.FontSize, outlined.Color, outlined.Content, outlined.Anchor) = (28, new Color(1, 0.9f, 0.6f), "Outlined", TextAnchor.MiddleCenter);
+        outlined.FontSize = 28;
+        outlined.Color = new Color(1, 0.9f, 0.6f);
+        outlined.Content = "Outlined";
+        outlined.Anchor = TextAnchor.MiddleCenter;
         (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0), new Vector2(2));
         Frame();
         Check("canvas-parts");
@@ -99,7 +110,12 @@ public class CanvasTests : Drawn
         graphic.SceneObject.Add<CanvasGroup>().Alpha = 0.5f;
         Add<Image>(0, 50, 120, 20, mask.Transform).Color = new Color(0.8f, 0.3f, 0.2f);
         var sparks = new SceneObject("sparks", graphic.Transform).Add<ParticleEmitter>();
-        (sparks.Seed, sparks.Shape, sparks.Rate, sparks.Lifetime, sparks.StartSpeed, sparks.StartSize) = (7, ParticleShape.Ball, 150, 2, 60, 8);
+        sparks.Seed = 7;
+        sparks.Shape = ParticleShape.Ball;
+        sparks.Rate = 150;
+        sparks.Lifetime = 2;
+        sparks.StartSpeed = 60;
+        sparks.StartSize = 8;
         graphic.RefreshParticles();
         Frames(60, 1.0 / 30);
         Check("particles_as_ui");
@@ -152,7 +168,9 @@ public class CanvasTests : Drawn
     T Add<T>(float x, float y, float width, float height, Transform? parent = null) where T : Graphic, new()
     {
         var rect = RectTransform.Create(typeof(T).Name, parent ?? _root);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.Zero;
+        rect.Pivot = Vector2.Zero;
         (rect.AnchoredPosition, rect.SizeDelta) = (new Vector2(x, y), new Vector2(width, height));
         return rect.SceneObject.Add<T>();
     }

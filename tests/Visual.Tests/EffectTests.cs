@@ -108,7 +108,11 @@ public sealed class EffectTests : Drawn
             case "refraction": Refract(cube); break;
             case "radial-blur":
                 var blur = _camera.SceneObject.Add<RadialBlurControl>();
-                (blur.radialBlurMaterial, blur.radialBlurEffectOn, blur.radialBlurRadius) = (Resources.Load<Material>("materials/radial_blur"), true, 0.4f);
+                {
+                    blur.radialBlurMaterial = Resources.Load<Material>("materials/radial_blur");
+                    blur.radialBlurEffectOn = true;
+                    blur.radialBlurRadius = 0.4f;
+                }
                 break;
             case "fade": _camera.SceneObject.Add<ScreenFadeController>().duration = 0.4f; break;
             case "overdraw":
@@ -128,7 +132,9 @@ public sealed class EffectTests : Drawn
         var loop = Line([new(-1.4f, -0.2f, 0), new(-0.6f, -0.2f, 0), new(-0.6f, -1, 0), new(-1.4f, -1, 0)]);
         (loop.Loops, loop.StartColor, loop.EndColor) = (true, s_blue, s_grass);
         var trail = new SceneObject("trail").Add<TrailRenderer>();
-        (trail.Lifetime, trail.StartWidth, trail.EndWidth) = (0.5f, 0.2f, 0);
+        trail.Lifetime = 0.5f;
+        trail.StartWidth = 0.2f;
+        trail.EndWidth = 0;
         for (var i = 0; i < 10; i++)
         {
             trail.Transform.Position = new Vector3(-0.9f + i * 0.25f, MathF.Sin(i) * 0.1f, 0);

@@ -17,7 +17,10 @@ public sealed class FontTests : Drawn
         var camera = new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>();
         camera.CullingMask = 0;
         var text = RectTransform.Create("text", ZVUIManager.Instance.Transform).SceneObject.Add<Text>();
-        (text.Content, text.Font, text.FontSize, text.Anchor) = ("Quillarbet", ZVUIManager.defaultFont, 200, TextAnchor.MiddleCenter);
+        text.Content = "Quillarbet";
+        text.Font = ZVUIManager.defaultFont;
+        text.FontSize = 200;
+        text.Anchor = TextAnchor.MiddleCenter;
         text.HorizontalOverflow = text.VerticalOverflow = true;
         text.SceneObject.Layer = Layers.UI;
         StartSampleServer();

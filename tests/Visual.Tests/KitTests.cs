@@ -21,7 +21,9 @@ public sealed class KitTests : Drawn
         KitSprite Sprite(Color color, int depth)
         {
             var sprite = RectTransform.Create("sprite", panel.Transform).SceneObject.Add<KitSprite>();
-            (sprite.Color, sprite.Depth, sprite.RectTransform.SizeDelta) = (color, depth, new Vector2(2000));
+            sprite.Color = color;
+            sprite.Depth = depth;
+            sprite.RectTransform.SizeDelta = new Vector2(2000);
             return sprite;
         }
         static Color32 Drawn()
@@ -44,7 +46,11 @@ public sealed class KitTests : Drawn
         ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI, new TextImgSet(Dot(new Color(0, 1, 0)), new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }] }));
         var panel = RectTransform.Create("panel", ZVUIManager.root).SceneObject.Add<KitPanel>();
         var label = RectTransform.Create("label", panel.Transform).SceneObject.Add<KitLabel>();
-        (label.Depth, label.FontSize, label.Color, label.Content, label.RectTransform.SizeDelta) = (2, 200, new Color(0, 0, 1), "H😀", new Vector2(600));
+        label.Depth = 2;
+        label.FontSize = 200;
+        label.Color = new Color(0, 0, 1);
+        label.Content = "H😀";
+        label.RectTransform.SizeDelta = new Vector2(600);
         var sprite = RectTransform.Create("sprite", panel.Transform).SceneObject.Add<KitSprite>();
         (sprite.Depth, sprite.Sprite, sprite.RectTransform.SizeDelta) = (1, Dot(new Color(1, 0, 0)), new Vector2(2000));
         Color32 red = new(255, 0, 0), green = new(0, 255, 0), blue = new(0, 0, 255);

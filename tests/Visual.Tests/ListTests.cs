@@ -22,8 +22,14 @@ public sealed class ListTests : Drawn
         outer.UpdateView(true);
         var inner = View(outer.Content, new Color(0.2f, 0.7f, 0.4f), new Vector2(600, 400));
         var particles = new SceneObject("particles", inner.Transform) { Layer = Layers.UI }.Add<ParticleEmitter>();
-        (particles.Shape, particles.BoxSize, particles.Seed, particles.Rate, particles.SortingOrder) = (ParticleShape.Box, new Vector3(1000, 800, 0), 7, 400, 1);
-        (particles.StartSpeed, particles.StartSize, particles.StartColor) = (0, 50, new Color(1, 0.8f, 0));
+        particles.Shape = ParticleShape.Box;
+        particles.BoxSize = new Vector3(1000, 800, 0);
+        particles.Seed = 7;
+        particles.Rate = 400;
+        particles.SortingOrder = 1;
+        particles.StartSpeed = 0;
+        particles.StartSize = 50;
+        particles.StartColor = new Color(1, 0.8f, 0);
         particles.SortingLayer = Engine.UI.Canvas.Above(inner.Transform)!.SortingLayer;
         particles.Play();
         Frames(15);
@@ -36,7 +42,9 @@ public sealed class ListTests : Drawn
     static ZVUIScrollView View(Transform parent, Color color, Vector2 size)
     {
         var image = RectTransform.Create("view", parent).SceneObject.Add<Image>();
-        (image.Color, image.RectTransform.SizeDelta, image.SceneObject.Active) = (color, size, false);
+        image.Color = color;
+        image.RectTransform.SizeDelta = size;
+        image.SceneObject.Active = false;
         image.SceneObject.Add<RectMask>();
         var view = image.SceneObject.Add<ZVUIScrollView>();
         view.Content = RectTransform.Create("content", view.Transform);

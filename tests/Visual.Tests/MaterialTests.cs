@@ -78,7 +78,9 @@ public sealed class MaterialTests : Drawn
         Shapes.Cube(new Vector3(0.8f, 0.3f, 3), new Color(0, 0.8f, 0.4f), 0.6f).SortingOrder = 2;
         var sparks = new SceneObject("sparks").Add<ParticleEmitter>();
         (sparks.Seed, sparks.Rate, sparks.Bursts, sparks.Shape, sparks.Radius, sparks.SortingOrder) = (3, 0, [new ParticleBurst { Count = 30 }], ParticleShape.Ball, 0.5f, 3);
-        (sparks.StartSpeed, sparks.StartSize, sparks.StartColor) = (0, 0.08f, new Color(1, 1, 0));
+        sparks.StartSpeed = 0;
+        sparks.StartSize = 0.08f;
+        sparks.StartColor = new Color(1, 1, 0);
         sparks.Transform.LocalPosition = new Vector3(0.8f, -0.1f, 1);
         Shapes.Square(new Vector3(0.8f, -0.6f, 9), new Color(0.7f, 0.3f, 0.2f), 0.6f).SortingOrder = 4;
         var top = Shapes.Square(new Vector3(1.1f, -0.5f, 9), Color.White, 0.3f);

@@ -20,8 +20,14 @@ public class ParticleTests : Drawn
         var sparks = new SceneObject("sparks").Add<ParticleEmitter>();
         sparks.Transform.LocalPosition = new Vector3(0, -0.8f, 0);
         sparks.Transform.LocalEuler = new Vector3(-90, 0, 0);
-        (sparks.Seed, sparks.SortingOrder, sparks.Rate, sparks.Radius, sparks.Angle) = (7, 2, 60, 0.2f, 30);
-        (sparks.Lifetime, sparks.StartSpeed, sparks.StartSize) = (new MinMax(0.8f, 1.2f), new MinMax(1.5f, 2), new MinMax(0.05f, 0.15f));
+        sparks.Seed = 7;
+        sparks.SortingOrder = 2;
+        sparks.Rate = 60;
+        sparks.Radius = 0.2f;
+        sparks.Angle = 30;
+        sparks.Lifetime = new MinMax(0.8f, 1.2f);
+        sparks.StartSpeed = new MinMax(1.5f, 2);
+        sparks.StartSize = new MinMax(0.05f, 0.15f);
         sparks.SizeOverLife = new AnimationCurve(new CurveKey(0, 0.5f, 0, 2), new CurveKey(1, 1));
         sparks.ColorOverLife = new Gradient((0, Color.White), (0.3f, new Color(1, 0.8f, 0.2f)), (1, new Color(1, 0, 0, 0)));
         for (var i = 0; i < 60; i++) Frame(1.0 / 30);

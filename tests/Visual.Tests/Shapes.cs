@@ -14,7 +14,10 @@ static class Shapes
     public static Camera Camera(float depth = 0, int layer = 0)
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Depth, camera.CullingMask) = (true, 1.2f, depth, 1 << layer);
+        camera.Orthographic = true;
+        camera.Size = 1.2f;
+        camera.Depth = depth;
+        camera.CullingMask = 1 << layer;
         camera.Background = new Color(0.1f, 0.1f, 0.2f);
         camera.Transform.LocalPosition = new Vector3(0, 0, -10);
         return camera;
@@ -40,7 +43,9 @@ static class Shapes
         };
         mesh.Upload();
         var item = new SceneObject("cube");
-        (item.Transform.LocalPosition, item.Transform.LocalEuler, item.Transform.LocalScale) = (place, new Vector3(-25, 35, 0), new Vector3(size));
+        item.Transform.LocalPosition = place;
+        item.Transform.LocalEuler = new Vector3(-25, 35, 0);
+        item.Transform.LocalScale = new Vector3(size);
         item.Add<MeshFilter>().Mesh = mesh;
         var renderer = item.Add<MeshRenderer>();
         renderer.Material.Values.SetColor("_Color", color);

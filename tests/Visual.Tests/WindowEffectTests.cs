@@ -20,8 +20,13 @@ public sealed class WindowEffectTests : Drawn
         ZVUIManager.Init(null);
         var window = Window("Tale", new Color(0.2f, 0.3f, 0.8f), new Vector2(900, 700), 1000);
         var particles = new SceneObject("particles", window.Transform).Add<ParticleEmitter>();
-        (particles.Shape, particles.BoxSize, particles.Seed, particles.Rate) = (ParticleShape.Box, new Vector3(1100, 500, 0), 7, 400);
-        (particles.StartSpeed, particles.StartSize, particles.StartColor) = (0, 50, new Color(1, 0.8f, 0));
+        particles.Shape = ParticleShape.Box;
+        particles.BoxSize = new Vector3(1100, 500, 0);
+        particles.Seed = 7;
+        particles.Rate = 400;
+        particles.StartSpeed = 0;
+        particles.StartSize = 50;
+        particles.StartColor = new Color(1, 0.8f, 0);
         particles.Play();
         Picture("front", window.Transform, new Color(0.8f, 0.2f, 0.2f), new Vector2(200, 800)).Add<Canvas>().OverrideSorting = true;
         ZVUILayerAdapter.GetAdapter(window.Transform)!.SetAdaptUI(window.Transform.Find("front")!, 1);

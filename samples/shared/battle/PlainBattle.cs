@@ -29,7 +29,9 @@ sealed class PlainBattle : Behaviour
     {
         var item = new SceneObject("FightGame");
         var host = item.Add<ZorvGame.Client>();
-        (host.m_cd, host.m_FreeMode, host.isTestMode) = (true, false, false);
+        host.m_cd = true;
+        host.m_FreeMode = false;
+        host.isTestMode = false;
         var battle = item.Add<PlainBattle>();
         (BattleOutput.Views, BattleOutput.Panels) = (battle.Views, battle.Panels);
         Logic.InitServerLogic();

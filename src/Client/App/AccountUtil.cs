@@ -67,7 +67,13 @@ static class AccountUtil
         ModifyAccountReplaceField(false);
     }
 
-    static void ForgetAccount() => (m_email, m_password, m_rid, m_regist_time) = (null, null, null, -1);
+    static void ForgetAccount()
+    {
+        m_email = null;
+        m_password = null;
+        m_rid = null;
+        m_regist_time = -1;
+    }
 
     public static JSONObject NewAccount(string email, string password, string rid, double registerTime)
     {
@@ -104,8 +110,13 @@ static class AccountUtil
     }
 
     /// <summary>Changes the cached account without saving it. The values last until the account is cleared.</summary>
-    public static void UpdateAccount(string email, string password, string rid, long registerTime) =>
-        (m_email, m_password, m_rid, m_regist_time) = (email, password, rid, registerTime);
+    public static void UpdateAccount(string email, string password, string rid, long registerTime)
+    {
+        m_email = email;
+        m_password = password;
+        m_rid = rid;
+        m_regist_time = registerTime;
+    }
 
     public static void ReplaceAccount()
     {

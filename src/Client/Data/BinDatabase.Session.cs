@@ -56,7 +56,9 @@ partial class BinDatabase
 
     static void ClearSession()
     {
-        (s_curr_sid, s_curr_uid, s_login_over) = (-1, 0, false);
+        s_curr_sid = -1;
+        s_curr_uid = 0;
+        s_login_over = false;
         ForgetSync();
     }
 

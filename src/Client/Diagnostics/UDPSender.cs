@@ -71,7 +71,9 @@ static class UDPSender
     internal static void Close()
     {
         m_client?.Dispose();
-        (m_client, s_lookup, s_sending) = (null, null, null);
+        m_client = null;
+        s_lookup = null;
+        s_sending = null;
     }
 
     static void Enqueue(string? text, string details) => m_msg_list.Enqueue((Secrets.Masked(text), details));

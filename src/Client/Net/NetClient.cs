@@ -92,7 +92,9 @@ sealed class NetClient
     {
         var wait = string.IsNullOrEmpty(tag) ? null : m_waitEvents.Find(w => w.tag == tag);
         if (wait == null) m_waitEvents.Add(wait = new WaitEnent { tag = tag });
-        (wait.interval, wait.duration, wait.ticker) = (interval, duration, 0);
+        wait.interval = interval;
+        wait.duration = duration;
+        wait.ticker = 0;
         (wait.condition, wait.callback, wait.pass) = (condition, callback, _pass);
     }
 

@@ -119,7 +119,9 @@ sealed class ZVSpriteAnimation : Behaviour
             return;
         }
         var callback = m_play_end_callback;
-        (m_play_end, m_cur_anim_name, m_play_end_callback) = (true, null, null);
+        m_play_end = true;
+        m_cur_anim_name = null;
+        m_play_end_callback = null;
         callback.CallAll(nameof(m_play_end_callback));
         if (m_is_play_circle_anim) PlayInCircle(m_cur_circle_anim_index + 1, 0);
     }

@@ -21,8 +21,12 @@ static partial class ZVUtil
     public static void ModifyField(string type, int val) => ConfigUtil.ModifyField(type, new JSONObject(val));
     public static void ModifyField(string type, string val) => ConfigUtil.ModifyField(type, JSONObject.StringJson(val));
 
-    public static void SetNewAccountInfo(bool is_new_account, int sid, int pid) =>
-        (AccountLoginModel.IsNewAccount, AccountLoginModel.NewAccountSid, AccountLoginModel.NewAccountPid) = (is_new_account, sid, pid);
+    public static void SetNewAccountInfo(bool is_new_account, int sid, int pid)
+    {
+        AccountLoginModel.IsNewAccount = is_new_account;
+        AccountLoginModel.NewAccountSid = sid;
+        AccountLoginModel.NewAccountPid = pid;
+    }
 
     public static void SetAccountNewGame(bool is_new_game) => AccountLoginModel.AccountNewGame = is_new_game;
     public static void SetAccountPasswordLogin(bool is_password_login) => AccountLoginModel.IsPasswordLogin = is_password_login;

@@ -16,7 +16,11 @@ static partial class ZVUtil
         var table = new char[128];
         Array.Fill(table, 'u', 0, 32);
         Array.Fill(table, '#', 32, 96);
-        (table['\b'], table['\t'], table['\n'], table['\f'], table['\r']) = ('b', 't', 'n', 'f', 'r');
+        table['\b'] = 'b';
+        table['\t'] = 't';
+        table['\n'] = 'n';
+        table['\f'] = 'f';
+        table['\r'] = 'r';
         (table['"'], table['\\']) = ('"', '\\');
         return table;
     }

@@ -82,7 +82,10 @@ static partial class XmlUtil
     {
         var ellipsis = false;
         ParseOverFlow(code, out var horizontal, out var vertical, out var bestFit, ref ellipsis);
-        (text.HorizontalOverflow, text.VerticalOverflow, text.BestFit, text.Ellipsis) = (horizontal, vertical, bestFit, ellipsis);
+        text.HorizontalOverflow = horizontal;
+        text.VerticalOverflow = vertical;
+        text.BestFit = bestFit;
+        text.Ellipsis = ellipsis;
     }
 
     /// <summary>Sets a button's feedback: "s" shrinks it, "c" tints it, "cs" and "sc" do both, and any other code neither.</summary>

@@ -68,7 +68,9 @@ sealed class AssetFiles(FaultList faults)
     Task Refuse(HttpResponse response, int status, AssetRequest request)
     {
         string page = $"<html><body><h1>{status}</h1></body></html>";
-        (response.StatusCode, response.ContentType, response.ContentLength) = (status, "text/html", page.Length);
+        response.StatusCode = status;
+        response.ContentType = "text/html";
+        response.ContentLength = page.Length;
         End(request);
         return response.WriteAsync(page);
     }

@@ -8,7 +8,11 @@ public sealed class Sprite : Asset
 {
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100, Vector4 border = default)
     {
-        (Texture, Rect, Pivot, PixelsPerUnit, Border) = (texture, rect, pivot, pixelsPerUnit, border);
+        Texture = texture;
+        Rect = rect;
+        Pivot = pivot;
+        PixelsPerUnit = pixelsPerUnit;
+        Border = border;
         Uv = new Rect(rect.X / texture.Width, rect.Y / texture.Height, rect.Width / texture.Width, rect.Height / texture.Height);
         Size = rect.Size / pixelsPerUnit;
     }
@@ -61,7 +65,13 @@ public sealed class Sprite : Asset
     internal void Show(Sprite? other, bool isWaiting)
     {
         other ??= new Sprite(Texture.Clear);
-        (Texture, Rect, Pivot, PixelsPerUnit, Border) = (other.Texture, other.Rect, other.Pivot, other.PixelsPerUnit, other.Border);
-        (Uv, Size, IsWaiting) = (other.Uv, other.Size, isWaiting);
+        Texture = other.Texture;
+        Rect = other.Rect;
+        Pivot = other.Pivot;
+        PixelsPerUnit = other.PixelsPerUnit;
+        Border = other.Border;
+        Uv = other.Uv;
+        Size = other.Size;
+        IsWaiting = isWaiting;
     }
 }

@@ -25,7 +25,10 @@ public class Texture : Asset
     public Texture(int width, int height, PixelFormat format = PixelFormat.Rgba8, bool mipmaps = false)
     {
         if (width <= 0 || height <= 0) throw new ArgumentException($"A texture can't have {width} by {height} pixels");
-        (Width, Height, Format, HasMipmaps) = (width, height, format, mipmaps);
+        Width = width;
+        Height = height;
+        Format = format;
+        HasMipmaps = mipmaps;
     }
 
     /// <summary>One white pixel; used where a material has no texture.</summary>

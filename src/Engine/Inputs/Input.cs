@@ -136,7 +136,9 @@ public static class Input
     static int CountTap(Vector2 position, double now)
     {
         var again = s_tapping && now - s_tapTime <= TapSeconds && Vector2.Distance(position, s_tapPosition) <= TapDistance;
-        (s_tapping, s_tapTime, s_tapPosition) = (true, now, position);
+        s_tapping = true;
+        s_tapTime = now;
+        s_tapPosition = position;
         return s_tapCount = again ? s_tapCount + 1 : 1;
     }
 }

@@ -11,7 +11,12 @@ public sealed class Model : Asset
     readonly Asset[] _parts;
 
     /// <summary>The parts are the meshes, materials and textures that the model owns and destroys with itself.</summary>
-    internal Model(SceneObject template, AnimationClip[] clips, Asset[] parts) => (Template, Clips, _parts) = (template, clips, parts);
+    internal Model(SceneObject template, AnimationClip[] clips, Asset[] parts)
+    {
+        Template = template;
+        Clips = clips;
+        _parts = parts;
+    }
 
     public SceneObject Template { get; }
     public IReadOnlyList<AnimationClip> Clips { get; }

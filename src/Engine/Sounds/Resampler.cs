@@ -20,7 +20,10 @@ sealed class Resampler(SoundDecoder decoder)
     public void Seek(double seconds)
     {
         decoder.Seek(seconds);
-        (_inputAt, _inputEnd, _framesPastEnd, _fraction) = (0, 0, 0, 3);
+        _inputAt = 0;
+        _inputEnd = 0;
+        _framesPastEnd = 0;
+        _fraction = 3;
     }
 
     /// <summary>Returns the number of frames written; fewer than asked for mean that the sound has ended.</summary>

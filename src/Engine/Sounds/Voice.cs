@@ -38,7 +38,12 @@ sealed class Voice(SoundData data)
     {
         var target = leftOut ? 0 : Wanted;
         // A sound starts at its full volume, so that its attack stays sharp.
-        if (!_hasBegun) (_gain, _target, _hasBegun) = (target, target, true);
+        if (!_hasBegun)
+        {
+            _gain = target;
+            _target = target;
+            _hasBegun = true;
+        }
         if (target != _target) (_target, _rampLeft) = (target, RampFrames);
         while (!sum.IsEmpty && !IsOver)
         {
@@ -57,7 +62,9 @@ sealed class Voice(SoundData data)
     /// <summary>Lets time pass without decoding anything.</summary>
     public void Skip(long frames)
     {
-        (_gain, _target, _rampLeft) = (0, 0, 0);
+        _gain = 0;
+        _target = 0;
+        _rampLeft = 0;
         IsOver |= Stopped;
         if (Paused || frames == 0) return;
         _mustSeek = _hasBegun = true;

@@ -34,7 +34,9 @@ public sealed class BehaviourTree : Behaviour
             {
                 _replacing--;
             }
-            (field, _tasks, _areTasksAwake) = (value, null, false);
+            field = value;
+            _tasks = null;
+            _areTasksAwake = false;
         }
     }
 

@@ -17,7 +17,9 @@ sealed class ValueTween<TTarget, T> : RunningTween
         tween._owner = owner;
         tween.Target = typeof(TTarget).IsValueType ? null : owner;
         (tween._get, tween._set) = (get, set);
-        (tween._from, tween._to, tween.Duration) = (from, to, duration);
+        tween._from = from;
+        tween._to = to;
+        tween.Duration = duration;
         TweenRunner.Add(tween);
         return new Tween(tween);
     }

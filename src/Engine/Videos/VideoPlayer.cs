@@ -144,7 +144,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     {
         _decoder?.Dispose();
         _sound?.Stop();
-        (_decoder, _sound, _pass) = (null, null, 0);
+        _decoder = null;
+        _sound = null;
+        _pass = 0;
         _mustPrepare = _mustPlay = _isDecoding = _clock.IsRunning = false;
         _clock.Time = 0;
     }
@@ -160,7 +162,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     {
         if (decoder.GetFacts(wait: Clock.IsManual) is { } facts)
         {
-            (_facts, _isDecoding, Time) = (facts, true, 0);
+            _facts = facts;
+            _isDecoding = true;
+            Time = 0;
             if (Texture is not RenderTexture) Texture = OwnTexture(facts);
             Show(decoder, 0);
         }

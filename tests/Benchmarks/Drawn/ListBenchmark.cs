@@ -44,7 +44,9 @@ static class ListBenchmark
             var item = Box("list", layer, 400, 700);
             item.Add<RectMask>();
             var list = item.Add<ZVUIListView>();
-            (list.Content, list.direction, list.Horizontal) = (RectTransform.Create("content", item.Transform), ZVUIScrollView.Direction.Vertical, false);
+            list.Content = RectTransform.Create("content", item.Transform);
+            list.direction = ZVUIScrollView.Direction.Vertical;
+            list.Horizontal = false;
             var row = Box("row", list.Content, 400, 80).Transform;
             Box("name", row, 200, 30).Add<Text>();
             Box("level", row, 200, 30).Add<Text>();

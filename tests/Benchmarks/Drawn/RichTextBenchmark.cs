@@ -18,7 +18,9 @@ static class RichTextBenchmark
         string[] markup = Repeat("Your army has reached the <c=ff8800>northern gate</c> and <u>waits</u> <b>for orders.</b> ");
         string[] plain = Repeat("Your army has reached the northern gate and waits for orders. ");
         var label = RectTransform.Create("label").SceneObject.Add<UIRichText>();
-        (label.RectTransform.SizeDelta, label.fontSize, label.offCharX) = (new Vector2(500, 100), 20, 0);
+        label.RectTransform.SizeDelta = new Vector2(500, 100);
+        label.fontSize = 20;
+        label.offCharX = 0;
         var generator = new TextGenerator();
         var settings = new TextSettings { FontSize = 20, VerticalOverflow = true, Extents = new Vector2(500, 0) };
         Ratio.Print($"parse and lay out {Times} rich texts of {Length} characters, against plain ones", () =>

@@ -137,7 +137,9 @@ static class CityBenchmark
                     if (!IsFree(x + dx, y + dy) || isDiagonal && !(IsFree(x + dx, y) && IsFree(x, y + dy))) continue;
                     int next = cell + dx + dy * Side, cost = _costs[cell] + (isDiagonal ? 14 : 10);
                     if (_closed[next] == _search || _opened[next] == _search && cost >= _costs[next]) continue;
-                    (_opened[next], _costs[next], _parents[next]) = (_search, cost, cell);
+                    _opened[next] = _search;
+                    _costs[next] = cost;
+                    _parents[next] = cell;
                     _open.Enqueue(next, cost + 40 * (Math.Abs(to.x - x - dx) + Math.Abs(to.y - y - dy)));
                 }
             }

@@ -14,7 +14,10 @@ sealed class SampleCanvas
     public SampleCanvas()
     {
         var camera = RectTransform.Create("camera", Root).SceneObject.Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Near, camera.Far) = (true, Stage.Height / 2f, -500, 500);
+        camera.Orthographic = true;
+        camera.Size = Stage.Height / 2f;
+        camera.Near = -500;
+        camera.Far = 500;
         Root.SceneObject.Add<Canvas>().Camera = camera;
         for (var i = 0; i < 256; i++) Sprite.Texture.Pixels[i] = new Color32((byte)i, 200, 100);
     }

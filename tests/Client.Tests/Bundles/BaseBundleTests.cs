@@ -14,7 +14,9 @@ public sealed class BaseBundleTests : BundleTest
     static Text MakeText(FontStyle style = FontStyle.Normal)
     {
         var text = RectTransform.Create("text").SceneObject.Add<Text>();
-        (text.Content, text.FontSize, text.FontStyle) = ("Quillarbet", 100, style);
+        text.Content = "Quillarbet";
+        text.FontSize = 100;
+        text.FontStyle = style;
         return text;
     }
 

@@ -35,7 +35,9 @@ public sealed class ScriptedHelperTests : Scripted
             """);
         Give("turn", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2));
         var camera = Give("camera", new SceneObject("eye").Add<Camera>());
-        (camera.Orthographic, camera.CullingMask, camera.Transform.Position) = (true, 1 << 9, new Vector3(10, 20, 30));
+        camera.Orthographic = true;
+        camera.CullingMask = 1 << 9;
+        camera.Transform.Position = new Vector3(10, 20, 30);
         Check(
             ("all(v2)", "<2, 4> <4, 8> <-4, -8> <1, 2> 20.0"),
             ("all(v3)", "<2, 4, 6> <4, 8, 12> <-4, -8, -12> <1, 2, 3> 56.0"),

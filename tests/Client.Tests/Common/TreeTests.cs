@@ -113,7 +113,9 @@ public sealed class TreeTests : Headless
         Assert.Equal(0, animator.Current().NormalizedTime);
 
         var emitter = _root.Child(1).SceneObject.Add<ParticleEmitter>();
-        (emitter.Delay, emitter.Duration, emitter.Lifetime) = (1, 5, 3);
+        emitter.Delay = 1;
+        emitter.Duration = 5;
+        emitter.Lifetime = 3;
         (bool Loops, float Rate, float Length)[] rows = [(true, 10, 2), (false, 10, 6), (false, 0, 4)];
         foreach (var (loops, rate, length) in rows)
         {

@@ -69,8 +69,12 @@ public class SessionTests : NetTest
     public void The_choices_of_a_sign_in_go_out_with_one_start_only()
     {
         string Sent() => string.Join(' ', "new_game_flag acc_uid new_sid province_id default_login".Split(' ').Select(key => LoadingCtl.InitBody()[key]));
-        (AccountLoginModel.AccountNewGame, AccountLoginModel.AccountPasswordLogin, AccountLoginModel.IsNewAccount) = (true, true, true);
-        (AccountLoginModel.AccUid, AccountLoginModel.NewAccountSid, AccountLoginModel.NewAccountPid) = (7, 8, 9);
+        AccountLoginModel.AccountNewGame = true;
+        AccountLoginModel.AccountPasswordLogin = true;
+        AccountLoginModel.IsNewAccount = true;
+        AccountLoginModel.AccUid = 7;
+        AccountLoginModel.NewAccountSid = 8;
+        AccountLoginModel.NewAccountPid = 9;
         Assert.Equal("1 7 8 9 1", Sent());
         AccountLoginModel.Init();
         Assert.Equal(("0 0 -1 -1 0", false, false), (Sent(), AccountLoginModel.IsNewAccount, AccountLoginModel.AccountPasswordLogin));

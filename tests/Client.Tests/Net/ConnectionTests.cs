@@ -202,7 +202,9 @@ public sealed class ConnectionTests : NetTest
         packet.writeIndex = 0;
         packet.WriteInt16(-3);
         Assert.Equal("FF FD 00 00 FF FF FF FE ", packet.ToString());
-        (packet.writeIndex, packet.readIndex, packet.readIndex) = (8193, 6, 9);
+        packet.writeIndex = 8193;
+        packet.readIndex = 6;
+        packet.readIndex = 9;
         Assert.Equal((2, 6), (packet.writeIndex, packet.readIndex));
         Assert.Equal([0, 0, 0], packet.ReadBytes(new byte[3], 0, 3));
         Assert.Equal([0, 0xff, 0xfe], packet.ReadBytes(new byte[3], 1, 2));

@@ -161,8 +161,12 @@ public sealed class GameServerTests : IDisposable
     {
         void Changes(ClientRequest request, int commonVersion, int extraVersion)
         {
-            (request.common_header, request.common_header_inc_flag, request.common_header_version) = ("{}", 1, commonVersion);
-            (request.extra_info, request.extra_info_inc_flag, request.extra_info_version) = ("", 1, extraVersion);
+            request.common_header = "{}";
+            request.common_header_inc_flag = 1;
+            request.common_header_version = commonVersion;
+            request.extra_info = "";
+            request.extra_info_inc_flag = 1;
+            request.extra_info_version = extraVersion;
         }
         Assert.Equal(32011, Ask("list", change: r => Changes(r, 1, 0)).ret_code);
         Assert.Equal(0, Ask("list").ret_code);

@@ -47,7 +47,11 @@ public sealed class LoaderTests : BundleTest
         var fill = RectTransform.Create("fg_sp", slider.Transform).SceneObject.Add<KitSprite>();
         var atlas = window.SceneObject.Add<KitAtlas>();
         atlas.Sprites = [new Sprite(Texture.White) { Name = "fill" }];
-        (fill.Atlas, fill.SpriteName, fill.Depth, slider.Foreground, slider.Value) = (atlas, "fill", 7, fill, 0.5f);
+        fill.Atlas = atlas;
+        fill.SpriteName = "fill";
+        fill.Depth = 7;
+        slider.Foreground = fill;
+        slider.Value = 0.5f;
 
         var view = window.SceneObject.Add<WindowBaseView>();
         Assert.Equal("dyn_1001-31", place.Get<KitTexture>()!.Texture!.Name);

@@ -17,7 +17,10 @@ public sealed class PropTests : Headless
     {
         var item = new SceneObject("item") { Active = false };
         var preview = item.Add<AttachPrefab>();
-        (preview.prefab, preview.delaytime, preview.lifetime, item.Active) = (new SceneObject("effect"), 1, 2, true);
+        preview.prefab = new SceneObject("effect");
+        preview.delaytime = 1;
+        preview.lifetime = 2;
+        item.Active = true;
         Assert.Equal("-++++-----", string.Concat(Enumerable.Range(0, 10).Select(_ =>
         {
             Frames(2, 0.25);
@@ -32,7 +35,9 @@ public sealed class PropTests : Headless
         var filter = new SceneObject("water").Add<MeshFilter>();
         filter.Mesh = shared;
         var water = filter.SceneObject.Add<WaterPlane>();
-        (water.isSin, water.isPerlin, water.scale) = (true, false, 2);
+        water.isSin = true;
+        water.isPerlin = false;
+        water.scale = 2;
         Frames(2, 0.25);
         Assert.Equal(2 * MathF.Sin(1.5f) * MathF.Sin(1.5f), filter.OwnMesh.Positions[0].Y, 1e-4);
         Assert.Equal(0, shared.Positions[0].Y);

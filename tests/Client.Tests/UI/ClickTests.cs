@@ -53,7 +53,9 @@ public sealed class ClickTests : UITest
         new SceneObject("block") { Transform = { Position = new(0, 0, 5) } }.Add<BoxCollider>();
         var eye = new SceneObject("eye").Add<Camera>().SceneObject.Add<SceneCamera>();
         (eye.onPress, eye.onClick) = ((_, down) => Hear($"{down}"), _ => Hear("click"));
-        (eye.onDragStart, eye.onDrag, eye.onDragEnd) = (_ => Hear("start"), (_, _) => Hear("drag"), _ => Hear("end"));
+        eye.onDragStart = _ => Hear("start");
+        eye.onDrag = (_, _) => Hear("drag");
+        eye.onDragEnd = _ => Hear("end");
         (eye.onDoubleClick, eye.onScaleEnd) = (_ => Hear("double"), _ => Hear("zoomed"));
         (eye.onScaleStart, eye.onScale) = ((_, _) => Hear("zoom"), (_, pixels) => Hear($"{pixels}"));
         return eye;
@@ -87,7 +89,9 @@ public sealed class ClickTests : UITest
     {
         var button = Button(Window("Shop").Transform);
         (button.ignoreClickIfDrag, button.compatibleScrollParent) = (true, inScrollView);
-        (button.onDown, button.onUp, button.onClick) = (_ => _heard.Add("down"), _ => _heard.Add("up"), _ => _heard.Add("click"));
+        button.onDown = _ => _heard.Add("down");
+        button.onUp = _ => _heard.Add("up");
+        button.onClick = _ => _heard.Add("click");
         Drag(pixels);
         Assert.Equal(events, string.Join(' ', _heard));
     }

@@ -37,7 +37,9 @@ public sealed class ImageHelperTests : UITest
         item.Active = false;
         var (toggle, toggled) = (item.Add<Toggle>(), item.Add<ZVUIToggledComponents>());
         Image on = Box("on", Root).SceneObject.Add<Image>(), off = Box("off", Root).SceneObject.Add<Image>();
-        (toggled.activate, toggled.deactivate, item.Active) = ([on], [off], true);
+        toggled.activate = [on];
+        toggled.deactivate = [off];
+        item.Active = true;
         Assert.Equal((false, true), (on.Enabled, off.Enabled));
         toggle.Checked = true;
         Assert.Equal((true, false), (on.Enabled, off.Enabled));

@@ -34,7 +34,9 @@ public sealed class LabelTests : UITest
     static ZVUIImgText Label(float width, float height, string text = "")
     {
         var label = Box("label", Window("Test").Transform, width, height).SceneObject.Add<ZVUIImgText>();
-        (label.EnableEmoji, label.FontSize, label.Content) = (true, 20, text);
+        label.EnableEmoji = true;
+        label.FontSize = 20;
+        label.Content = text;
         return label;
     }
 
@@ -100,7 +102,10 @@ public sealed class LabelTests : UITest
     public void Random_editing_never_parts_a_character(bool multiLine, int maxLine)
     {
         var (field, random) = (Field<EmojiInputField>(120, multiLine ? 60 : 30), new Random(1));
-        (field.EnableEmoji, field.MultiLine, field.MaxLine, field.CharacterLimit) = (true, multiLine, maxLine, 90);
+        field.EnableEmoji = true;
+        field.MultiLine = multiLine;
+        field.MaxLine = maxLine;
+        field.CharacterLimit = 90;
         Key[] keys = [Key.Left, Key.Right, Key.Up, Key.Down, Key.Home, Key.End, Key.Backspace, Key.Backspace, Key.Delete, Key.Delete];
         for (var step = 0; step < 600; step++)
         {
@@ -121,7 +126,9 @@ public sealed class LabelTests : UITest
     {
         var (label, random) = (Label(100, 100), new Random(2));
         var typewriter = label.SceneObject.Add<ZVTypewriterEffect>();
-        (typewriter.keepFullDimensions, typewriter.fadeInTime, label.Ellipsis) = (true, 0.1f, true);
+        typewriter.keepFullDimensions = true;
+        typewriter.fadeInTime = 0.1f;
+        label.Ellipsis = true;
         for (var round = 0; round < 300; round++)
         {
             var text = label.Content = RandomText(random, 14);
@@ -151,7 +158,9 @@ public sealed class LabelTests : UITest
     public void Auto_shrink_takes_the_largest_even_size_that_fits()
     {
         var label = Label(300, 37, "Ferry");
-        (label.BestFit, label.BestFitMax, label.AutoShrink) = (true, 31, true);
+        label.BestFit = true;
+        label.BestFitMax = 31;
+        label.AutoShrink = true;
         Assert.Equal([26, 31, 10], new[] { 37, 90, 5 }.Select(height =>
         {
             label.RectTransform.SizeDelta = new Vector2(300, height);

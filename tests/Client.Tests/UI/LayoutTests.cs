@@ -40,7 +40,10 @@ public sealed class LayoutTests : UITest
     public void Children_flow_in_rows(bool autoWidth, string sizes, string places, float width, float height)
     {
         var parent = Node(null, 250, 500);
-        (parent.padding, parent.childSpacing, parent.autoWidth, parent.autoHeight) = (new Border(10, 10, 4, 6), new Vector2(5), autoWidth, true);
+        parent.padding = new Border(10, 10, 4, 6);
+        parent.childSpacing = new Vector2(5);
+        parent.autoWidth = autoWidth;
+        parent.autoHeight = true;
         foreach (var size in sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('x')))
             Node(parent, float.Parse(size[0], CultureInfo.InvariantCulture), float.Parse(size[1], CultureInfo.InvariantCulture)).rectTransform!.Pivot = new Vector2(0.2f, 0.9f);
         parent.UpdateView();
@@ -94,7 +97,10 @@ public sealed class LayoutTests : UITest
         var bubble = Node(card, 0, 0);
         var frame = Node(bubble, 0, 0, Align.Extend);
         var text = Node(bubble, 100, 20);
-        (frame.padding, frame.extendSrc, frame.extendDst, bubble.autoHeight) = (new Border(30, 10, 4, 6), text.rectTransform, bubble.rectTransform, true);
+        frame.padding = new Border(30, 10, 4, 6);
+        frame.extendSrc = text.rectTransform;
+        frame.extendDst = bubble.rectTransform;
+        bubble.autoHeight = true;
         ZVUILayout.UpdateView(page.rectTransform);
         Assert.Equal(("0,0 140x30 | 30,4 100x20", "0,0 200x46 | 0,46 400x10"), (Places(bubble), Places(page)));
         Assert.Same(frame.padding, bubble.padding);

@@ -143,7 +143,9 @@ public sealed class MotionTests : Headless
     {
         var item = new SceneObject("item") { Active = false };
         var tween = item.Add<ZVTweenPosition>();
-        (tween.style, tween.endValue, tween.duration) = (ZVTweener.Style.Loop, new Vector3(8, 0, 0), 1);
+        tween.style = ZVTweener.Style.Loop;
+        tween.endValue = new Vector3(8, 0, 0);
+        tween.duration = 1;
         for (var showing = 0; showing < 2; showing++)
         {
             item.Active = true;

@@ -113,7 +113,9 @@ public sealed class OlderWindowTests : UITest
         var slider = Slider();
         var growth = slider.SceneObject.Add<ProgressAnimation>();
         var (laps, finishes) = (0, 0);
-        (growth.m_slider, growth.onProgressAnimationChange, growth.onProgressAnimationFinish) = (slider, () => laps += slider.Value == 0 ? 1 : 0, () => finishes++);
+        growth.m_slider = slider;
+        growth.onProgressAnimationChange = () => laps += slider.Value == 0 ? 1 : 0;
+        growth.onProgressAnimationFinish = () => finishes++;
         growth.AddProgressAnimation(1, 2);
         for (var i = 0; i < 50; i++)
         {

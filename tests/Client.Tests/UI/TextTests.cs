@@ -69,7 +69,9 @@ public sealed class TextTests : UITest
     public void The_emoji_field_drops_a_fourth_line()
     {
         var field = Box("field", Root).SceneObject.Add<EmojiInputField>();
-        (field.Label, field.MultiLine, field.MaxLine) = (Box("label", field.Transform).SceneObject.Add<ZVUIImgText>(), true, 3);
+        field.Label = Box("label", field.Transform).SceneObject.Add<ZVUIImgText>();
+        field.MultiLine = true;
+        field.MaxLine = 3;
         field.Text = "<u>a</u>\nb\nc\nd";
         Assert.Equal(("<u>a</u>\nb\nc", "<u>a</u>\nb\nc"), (field.Text, field.Label!.LaidOut));
     }

@@ -29,7 +29,9 @@ public sealed class UtilsTests : UITest
             foreach (var vertical in Enum.GetValues<VerticalAlignMode>())
             {
                 var rect = Box("child", parent, 120, 40, 30, 70);
-                (rect.Pivot, rect.LocalScale, rect.LocalEuler) = (new Vector2(0.25f, 1), new Vector3(2, 1, 1), new Vector3(0, 0, 30));
+                rect.Pivot = new Vector2(0.25f, 1);
+                rect.LocalScale = new Vector3(2, 1, 1);
+                rect.LocalEuler = new Vector3(0, 0, 30);
                 rect.GetWorldCorners(before);
                 ZVUIUtils.SetAlign(rect, horizontal, vertical, setPivot);
                 rect.GetWorldCorners(after);
@@ -45,7 +47,10 @@ public sealed class UtilsTests : UITest
     public void Resizing_keeps_the_pivot_under_stretched_anchors()
     {
         var rect = Box("child", Box("parent", Root, 400, 300));
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.SizeDelta) = (Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(-300, -250));
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.Pivot = new Vector2(0, 1);
+        rect.SizeDelta = new Vector2(-300, -250);
         var (min, max) = (rect.OffsetMin, rect.OffsetMax);
         ZVUIUtils.SetSize(rect, new Vector2(150, 80));
         Near(0, -30, rect.OffsetMin - min);

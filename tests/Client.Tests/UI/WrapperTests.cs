@@ -30,7 +30,12 @@ public sealed class WrapperTests : UITest
         Assert.Equal("page", parts["title"]!.parent!.Name);
 
         var missing = parts["missing"]!;
-        (missing.text, missing.active, missing.sliderValue, missing.depth, missing.layer, missing.sortingLayerID) = ("x", true, 1, 1, 1, 1);
+        missing.text = "x";
+        missing.active = true;
+        missing.sliderValue = 1;
+        missing.depth = 1;
+        missing.layer = 1;
+        missing.sortingLayerID = 1;
         missing.PlayTween(true, null);
         Assert.Equal((true, "", false, 0f, null), (missing.IsNULL, missing.text, missing.active, missing.sliderValue, missing["child"]));
 

@@ -22,7 +22,10 @@ public sealed class MapViewTests : Headless
         var root = new SceneObject("map").Transform;
         root.Position = new Vector3(100, 0, 0);
         var camera = new SceneObject("camera", root).Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Transform.LocalPosition, camera.Transform.LocalEuler) = (true, 3.75f, new Vector3(20, 10, 2), new Vector3(90, 0, 0));
+        camera.Orthographic = true;
+        camera.Size = 3.75f;
+        camera.Transform.LocalPosition = new Vector3(20, 10, 2);
+        camera.Transform.LocalEuler = new Vector3(90, 0, 0);
         new SceneObject("roof", root).Add<BoxCollider>().Size = new Vector3(500, 5, 500);
         var ground = new SceneObject("ground", root).Add<BoxCollider>();
         ground.Size = new Vector3(500, 0, 500);
@@ -79,7 +82,10 @@ public sealed class MapViewTests : Headless
         var item = new SceneObject("outline");
         var (filter, outline) = (item.Add<MeshFilter>(), item.Add<MiniMapViewZoneRenderer>());
         outline.Draw();
-        (outline.TopLeft, outline.TopRight, outline.BotRight, outline.LineWidth) = (new Vector3(-MathF.Sqrt(3), 1, 0), new Vector3(4, 1, 0), new Vector3(4, 0, 0), 0.1f);
+        outline.TopLeft = new Vector3(-MathF.Sqrt(3), 1, 0);
+        outline.TopRight = new Vector3(4, 1, 0);
+        outline.BotRight = new Vector3(4, 0, 0);
+        outline.LineWidth = 0.1f;
         Assert.Equal(0, LeastAllocation(outline.Draw));
 
         var corners = filter.Mesh!.Positions;

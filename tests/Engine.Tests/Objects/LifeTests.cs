@@ -119,10 +119,14 @@ public sealed class LifeTests : Headless
     public void Only_those_that_are_still_on_get_their_first_step_and_each_gets_one()
     {
         Witness a = Put("a"), b = Put("b"), c = Put("c"), d = Put("d");
-        (a.Enabled, a.Enabled, b.Enabled) = (false, true, false);
+        a.Enabled = false;
+        a.Enabled = true;
+        b.Enabled = false;
         c.React = callback => d.Enabled &= callback != "FirstStep";
         Frame();
-        (b.Enabled, d.Enabled, d.Enabled) = (true, true, false);
+        b.Enabled = true;
+        d.Enabled = true;
+        d.Enabled = false;
         Frame();
         Assert.Equal(["c.FirstStep", "a.FirstStep", "b.FirstStep"], s_log.FindAll(line => line.EndsWith("FirstStep", StringComparison.Ordinal)));
     }

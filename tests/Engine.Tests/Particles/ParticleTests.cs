@@ -15,7 +15,12 @@ public sealed class ParticleTests : Headless
     static ParticleEmitter Fountain(float rate = 4, Transform? parent = null)
     {
         var emitter = new SceneObject("fountain", parent).Add<ParticleEmitter>();
-        (emitter.Radius, emitter.Angle, emitter.StartSpeed, emitter.StartSize, emitter.Lifetime, emitter.Rate) = (0, 0, 2, 0, 1, rate);
+        emitter.Radius = 0;
+        emitter.Angle = 0;
+        emitter.StartSpeed = 2;
+        emitter.StartSize = 0;
+        emitter.Lifetime = 1;
+        emitter.Rate = rate;
         emitter.Transform.LocalEuler = new Vector3(-90, 0, 0);
         return emitter;
     }

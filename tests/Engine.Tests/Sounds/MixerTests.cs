@@ -14,7 +14,9 @@ public sealed class MixerTests : Listening
     SoundSource Play(SoundClip clip, float volume = 1, bool loop = false)
     {
         var source = _speaker.Add<SoundSource>();
-        (source.Clip, source.Volume, source.Loop) = (clip, volume, loop);
+        source.Clip = clip;
+        source.Volume = volume;
+        source.Loop = loop;
         source.Play();
         return source;
     }

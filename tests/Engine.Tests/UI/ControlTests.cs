@@ -19,7 +19,9 @@ public sealed class ControlTests : CanvasScene
         Add<Image>("scroll", 0, 0, 200, 200);
         var scroll = Root.Find("scroll")!.SceneObject.Add<ScrollRect>();
         var content = RectTransform.Create("content", scroll.Transform);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new Vector2(0, 1), new Vector2(1, 1), new Vector2(0, 1));
+        content.AnchorMin = new Vector2(0, 1);
+        content.AnchorMax = new Vector2(1, 1);
+        content.Pivot = new Vector2(0, 1);
         (content.SizeDelta, content.AnchoredPosition) = (new Vector2(0, 1000), Vector2.Zero);
         (scroll.Content, scroll.Horizontal) = (content, false);
         return scroll;
@@ -90,7 +92,9 @@ public sealed class ControlTests : CanvasScene
     {
         Add<Image>("slider", 0, 0, 200, 200);
         var slider = Root.Find("slider")!.SceneObject.Add<Slider>();
-        (slider.MaxValue, slider.WholeNumbers, slider.Direction) = (100, true, direction);
+        slider.MaxValue = 100;
+        slider.WholeNumbers = true;
+        slider.Direction = direction;
         slider.HandleRect = Add<Image>("handle", 0, 0, 20, 20, slider.Transform).RectTransform;
         slider.FillRect = Add<Image>("fill", 0, 0, 0, 0, slider.Transform).RectTransform;
         slider.SetSilently(50);

@@ -32,7 +32,9 @@ public sealed class RectTransformTests : Headless
     public void Anchors_place_and_stretch(float from, float to, float pivot, float left, float bottom, float right, float top)
     {
         (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(10, 20), new Vector2(60, 50));
-        (_child.AnchorMin, _child.AnchorMax, _child.Pivot) = (new Vector2(from), new Vector2(to), new Vector2(pivot));
+        _child.AnchorMin = new Vector2(from);
+        _child.AnchorMax = new Vector2(to);
+        _child.Pivot = new Vector2(pivot);
         AssertEdges(left, bottom, right, top);
         Assert.Equal((new Vector2(10, 20), new Vector2(60, 50)), (_child.AnchoredPosition, _child.SizeDelta));
 
@@ -47,7 +49,9 @@ public sealed class RectTransformTests : Headless
     [Fact]
     public void The_parents_changes_reach_all_below_at_once()
     {
-        (_child.AnchorMin, _child.AnchorMax, _child.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        _child.AnchorMin = Vector2.Zero;
+        _child.AnchorMax = Vector2.One;
+        _child.SizeDelta = Vector2.Zero;
         var corner = RectTransform.Create("corner", _child);
         (corner.AnchorMin, corner.AnchorMax) = (Vector2.One, Vector2.One);
         var part = _child.SceneObject.Add<Part>();
@@ -85,7 +89,9 @@ public sealed class RectTransformTests : Headless
     [Fact]
     public void A_copy_lies_in_the_same_place()
     {
-        (_child.AnchorMin, _child.AnchorMax, _child.Pivot) = (new Vector2(0.1f), new Vector2(0.7f), Vector2.Zero);
+        _child.AnchorMin = new Vector2(0.1f);
+        _child.AnchorMax = new Vector2(0.7f);
+        _child.Pivot = Vector2.Zero;
         (_child.AnchoredPosition, _child.SizeDelta) = (new Vector2(3, 4), new Vector2(-20));
         var copy = (RectTransform)_child.SceneObject.Copy(_parent).Transform;
         Assert.Equal((_child.Position, _child.Rect, _child.AnchoredPosition), (copy.Position, copy.Rect, copy.AnchoredPosition));

@@ -115,7 +115,9 @@ public sealed class VideoPlayerTests : Listening
     public void On_the_real_clock_a_film_moves_on_and_ends()
     {
         Clock.FollowRealTime();
-        (_player.Address, _player.Speed, _player.Loop) = (Save("film.mp4", s_film.Value), 2, true);
+        _player.Address = Save("film.mp4", s_film.Value);
+        _player.Speed = 2;
+        _player.Loop = true;
         _player.Play();
         Assert.True(SpinWait.SpinUntil(() =>
         {

@@ -38,7 +38,10 @@ public sealed class CitySceneTests() : Drawn(800, 450)
     public void A_path_line_has_its_step_between_two_points_and_the_edit_grid_sends_its_changes_alone()
     {
         var camera = new SceneObject("camera").Add<Camera>();
-        (camera.Orthographic, camera.Size, camera.Transform.Position, camera.Transform.Euler) = (true, 2, new Vector3(3, 10, 1), new Vector3(90, 0, 0));
+        camera.Orthographic = true;
+        camera.Size = 2;
+        camera.Transform.Position = new Vector3(3, 10, 1);
+        camera.Transform.Euler = new Vector3(90, 0, 0);
         var line = new SceneObject("line");
         foreach (var marker in (string[])["start_point", "end_point"]) new SceneObject(marker, line.Transform).Add<SpriteRenderer>();
         (line.Add<LineRenderer>().Normal, line.Get<LineRenderer>()!.WidthMultiplier) = (Vector3.UnitY, 0.2f);

@@ -60,6 +60,9 @@ public sealed class LookSceneTests() : Drawn(800, 450)
             model.Euler = new Vector3(0, 190, 0);
             figure.Animator!.Advance(0);
         }
-        (camera.Orthographic, camera.Size, camera.Transform.Position, camera.Transform.Euler) = (true, 4, new Vector3(0, 0, -15), Vector3.Zero);
+        camera.Orthographic = true;
+        camera.Size = 4;
+        camera.Transform.Position = new Vector3(0, 0, -15);
+        camera.Transform.Euler = Vector3.Zero;
     }
 }

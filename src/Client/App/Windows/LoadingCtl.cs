@@ -84,7 +84,9 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     public override IEnumerator action_open(Hashtable param)
     {
-        (_openParam, _hasEnded, s_isAbandoned) = (param, false, false);
+        _openParam = param;
+        _hasEnded = false;
+        s_isAbandoned = false;
         foreach (var (name, run) in Steps)
         {
             var start = Stopwatch.GetTimestamp();

@@ -107,7 +107,9 @@ class WindowBaseView : BaseView
             if (old.Atlas == null || old.Sprite is not { } sprite) continue;
             var (name, type) = (old.SpriteName, old.Kind == ImageKind.Sliced ? KitDrawType.Sliced : KitDrawType.Simple);
             var widget = old.ReplaceWithTexture();
-            (widget.Texture, widget.Border, widget.DrawType) = (LoadTexture(name), sprite.Border, type);
+            widget.Texture = LoadTexture(name);
+            widget.Border = sprite.Border;
+            widget.DrawType = type;
         }
     }
 

@@ -26,7 +26,10 @@ abstract partial class FigureCtl
     {
         if (m_keep_idle_state) return;
         BeginWalk(path, WalkState.Walk);
-        (Speed, m_need_restart, m_ignore_diagonal, m_idle_time) = (speed, restart, ignore_diagonal, idle_time);
+        Speed = speed;
+        m_need_restart = restart;
+        m_ignore_diagonal = ignore_diagonal;
+        m_idle_time = idle_time;
     }
 
     /// <summary>Begins a run. At its end the figure faces faceToPos, and the callback gets the final cell.</summary>
@@ -34,8 +37,13 @@ abstract partial class FigureCtl
         Vector3 faceToPos, List<PathPoint> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal, WalkState? run_state = null)
     {
         BeginWalk(path, run_state ?? WalkState.Run);
-        (mFaceToPos, m_last_grid, m_walk_move_end_time) = (faceToPos, null, 0);
-        (Speed, move_end_callback, m_need_restart, m_ignore_diagonal) = (speed, callback, restart, ignore_diagonal);
+        mFaceToPos = faceToPos;
+        m_last_grid = null;
+        m_walk_move_end_time = 0;
+        Speed = speed;
+        move_end_callback = callback;
+        m_need_restart = restart;
+        m_ignore_diagonal = ignore_diagonal;
     }
 
     /// <summary>Gives a wanderer its next route.</summary>
@@ -48,8 +56,14 @@ abstract partial class FigureCtl
     /// <param name="idle_callback">Called whenever a loaf walk has ended.</param>
     public void WorkerInit(float speed, bool restart, bool ignore_diagonal, float idle_time, WalkState state, Callback? idle_callback)
     {
-        (State, Speed, m_loaf_about_speed, m_is_worker) = (state, speed, speed, true);
-        (m_need_restart, m_ignore_diagonal, m_idle_time, idle_start_callback) = (restart, ignore_diagonal, idle_time, idle_callback);
+        State = state;
+        Speed = speed;
+        m_loaf_about_speed = speed;
+        m_is_worker = true;
+        m_need_restart = restart;
+        m_ignore_diagonal = ignore_diagonal;
+        m_idle_time = idle_time;
+        idle_start_callback = idle_callback;
         m_last_grid = null;         // or a figure that has walked before would jump back to its last step, and wander from there
     }
 
@@ -75,7 +89,9 @@ abstract partial class FigureCtl
         m_ignore_diagonal = ignore_diagonal;
         State = WalkState.Idle;
         m_run_end_state = WalkState.Idle;
-        (m_move_end_face_pos, move_end_callback, needStop) = (null, null, false);
+        m_move_end_face_pos = null;
+        move_end_callback = null;
+        needStop = false;
         LoafAbout();
     }
 

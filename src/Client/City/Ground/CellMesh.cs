@@ -22,7 +22,9 @@ sealed class CellMesh
     /// <param name="quarter">What all quads show at first.</param>
     public CellMesh(int width, int height, float size, float gap, int quarter = Normal)
     {
-        (Width, Height, _halfSide) = (width, height, size * gap / 2);
+        Width = width;
+        Height = height;
+        _halfSide = size * gap / 2;
         var count = width * height;
         Mesh = new Mesh { Name = "cells", Positions = new Vector3[count * 4], Uv = new Vector2[count * 4], Triangles = new int[count * 6] };
         for (var i = 0; i < count; i++)

@@ -110,7 +110,12 @@ sealed class CityTokenDragLineController : Behaviour
 
     Vector3 InParent(Transform end) => Transform.Parent?.ToLocal(end.Position) ?? end.Position;
 
-    void PlaceMarkers(Vector3 first, Vector3 second, Vector3 third) => (pos1_trans.LocalPosition, pos2_trans.LocalPosition, pos3_trans.LocalPosition) = (first, second, third);
+    void PlaceMarkers(Vector3 first, Vector3 second, Vector3 third)
+    {
+        pos1_trans.LocalPosition = first;
+        pos2_trans.LocalPosition = second;
+        pos3_trans.LocalPosition = third;
+    }
 
     void ShowLine(bool shown)
     {

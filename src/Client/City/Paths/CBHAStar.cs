@@ -105,7 +105,9 @@ sealed class CBHAStar
             ref var node = ref nodes[index];
             var isNew = node.Search != search;
             if (!isNew && (node.Place < 0 || cost >= node.Cost)) return true;
-            (node.Search, node.Cost, node.Parent) = (search, cost, current);
+            node.Search = search;
+            node.Cost = cost;
+            node.Parent = current;
             var entry = new FlagMap.OpenCell(cost + weight * (Math.Abs(target.x - x) + Math.Abs(target.y - y)), index);
             if (isNew) open.Push(entry);
             else open.Replace(node.Place, entry);

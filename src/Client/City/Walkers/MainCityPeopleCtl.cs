@@ -82,7 +82,9 @@ sealed class MainCityPeopleCtl : Behaviour
     public void Walk(int startPoint)
     {
         FindModel();
-        (path_end_point_idx, last_path_start_point_idx, Enabled) = (startPoint, -1, true);
+        path_end_point_idx = startPoint;
+        last_path_start_point_idx = -1;
+        Enabled = true;
         TakeNextRoute();
         if (is_disappearing) return;
         Relocate(0);
@@ -245,7 +247,10 @@ sealed class MainCityPeopleCtl : Behaviour
     {
         m_moving_tweener.Kill();
         m_has_over_round = is_showing = is_disappearing = find_build_path = false;
-        (m_state, current_round_count, current_sign_action_count, _stateEnd) = (WalkState.Idle, 0, 0, 0);
+        m_state = WalkState.Idle;
+        current_round_count = 0;
+        current_sign_action_count = 0;
+        _stateEnd = 0;
         pathFinder.RemoveObjOccupyPath(InstanceId);
         (Transform.LocalPosition, Enabled) = (MainCityPeopleResourceManager.Parking, false);
         m_callback?.Invoke(scene_id, this);

@@ -56,7 +56,12 @@ sealed class TimerManager : Behaviour
 
     protected override void OnDestroy()
     {
-        if (Host.IsQuitting) (s_fake_time, s_last_sync, m_frame_real_time) = (0, 0, 0);     // the next client in this process starts unsynced
+        if (Host.IsQuitting)
+        {
+            s_fake_time = 0;
+            s_last_sync = 0;
+            m_frame_real_time = 0;
+        }     // the next client in this process starts unsynced
     }
 
     /// <summary>Adds a timer, replacing a pending one of the same type.</summary>

@@ -72,7 +72,9 @@ sealed class ShowLuaCFuncCall : Behaviour
         json.AddField("general_func_call", frames == 0 ? 0 : call_total_num / frames);
         CFileUtil.CreateDirectory(AssetUpdateManager.GetAssetPath());
         CFileUtil.SaveFile(AssetUpdateManager.GetAssetPath() + scene_name + ".json", json.print());
-        (last_frame_count, call_total_num, out_put_dictionary) = (Clock.Frame, 0, new JSONObject(JSONObject.Type.OBJECT));
+        last_frame_count = Clock.Frame;
+        call_total_num = 0;
+        out_put_dictionary = new JSONObject(JSONObject.Type.OBJECT);
         lua_func_call_dic_total.Clear();
 
         JSONObject PerFrame(int count) => JSONObject.StringJson((frames == 0 ? 0 : (double)count / frames).ToString("F2", CultureInfo.InvariantCulture));

@@ -80,7 +80,9 @@ sealed class MonitorLogManager : Behaviour
         (_frames / m_fps_check_time).TryFormat(rate, out var length, "0.#", CultureInfo.InvariantCulture);
         Begin(MonitorLogType.FPS).Append(TimerManager.UnixTime).Append('|').Append(TimerManager.GameTime).Append('|')
             .Append(rate[..length]).Append('|').Append((int)(m_frame_cost * 1000));
-        (_frames, m_fps_check_time, m_frame_cost) = (0, 0, 0);
+        _frames = 0;
+        m_fps_check_time = 0;
+        m_frame_cost = 0;
     }
 
     void SaveLog()

@@ -34,7 +34,9 @@ sealed class Performance_Stator(int targetFrameRate)
 
     public void Reset()
     {
-        (FPS_FrameCount, duration, bgTime) = (0, 0, 0);
+        FPS_FrameCount = 0;
+        duration = 0;
+        bgTime = 0;
         Array.Clear(allFrameRate);
         spike_stator.Reset();
     }

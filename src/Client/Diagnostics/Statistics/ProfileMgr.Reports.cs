@@ -112,7 +112,10 @@ sealed partial class ProfileMgr
 
         // Frames go on while the program is minimised, so a report can be due in the background.
         var (inFlow, outFlow) = isInBackGround ? (recordRxBytes, recordTxBytes) : (received + recordRxBytes - lastRxBytes, sent + recordTxBytes - lastTxBytes);
-        (lastRxBytes, lastTxBytes, recordRxBytes, recordTxBytes) = (received, sent, 0, 0);
+        lastRxBytes = received;
+        lastTxBytes = sent;
+        recordRxBytes = 0;
+        recordTxBytes = 0;
         return new NetData(connected == 0 ? 100 : (int)Math.Round(100.0 * wifiConnectTime / connected),
             totalProtoCount == 0 ? 0 : (int)Math.Round(totalProtoAckTime / totalProtoCount), netSpkieCount, (int)inFlow, (int)outFlow);
     }

@@ -171,7 +171,10 @@ sealed class ClientInit(Client host)
         SetCurPercent(0);
         var message = new FspPlayerData();
         var game = message.startParam.gameParam;
-        (game.mapId, game.authId, game.bAidifficult, game.randSeed) = (mapId, 1, 1, 1);
+        game.mapId = mapId;
+        game.authId = 1;
+        game.bAidifficult = 1;
+        game.randSeed = 1;
         foreach (var hero in heroes) message.startParam.Add(hero);
         Deliver(message);
     }

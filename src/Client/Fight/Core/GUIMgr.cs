@@ -82,7 +82,9 @@ sealed class GUIMgr : ServerSingleton<GUIMgr>
     static void Measure()
     {
         var screen = new Vector2(Screen.Width, Screen.Height);
-        (m_screenWidth, m_screenHeight, m_screenHalf) = (screen.X, screen.Y, screen / 2);
+        m_screenWidth = screen.X;
+        m_screenHeight = screen.Y;
+        m_screenHalf = screen / 2;
         if (ms_UIRoot is not RectTransform root || root == null) return;
         m_UISize = new Vector2(root.Rect.Width, root.Rect.Height);
         m_uiScreenScale = m_UISize / screen;

@@ -19,8 +19,12 @@ sealed partial class CsvEx
 
     public bool HasTitle => m_strArrEName.Length > 0;
 
-    public void SetCNameENameType(string[] chineseNames, string[] englishNames, eTypes[] types) =>
-        (m_strArrCName, m_strArrEName, m_IndexType) = (chineseNames, englishNames, types);
+    public void SetCNameENameType(string[] chineseNames, string[] englishNames, eTypes[] types)
+    {
+        m_strArrCName = chineseNames;
+        m_strArrEName = englishNames;
+        m_IndexType = types;
+    }
 
     public int GetRows() => m_dt.Count;
 

@@ -125,7 +125,9 @@ class Widget(LogicModuleIndex m_uiIndex)
     {
         DestroyPanel();
         ResourceFactory.Instance.UnLoadResource(m_resource, atOnce: true);
-        (m_resource, _preloaded, curStatus) = (null, null, WidgetStatus.Initialize);
+        m_resource = null;
+        _preloaded = null;
+        curStatus = WidgetStatus.Initialize;
         _loadNumber++;
     }
 
@@ -133,7 +135,10 @@ class Widget(LogicModuleIndex m_uiIndex)
     {
         m_View?.StopListening();
         if (m_uiObj != null) m_uiObj.DestroyNow();
-        (m_uiObj, m_rect, m_View, m_bLoaded) = (null, null, null, false);
+        m_uiObj = null;
+        m_rect = null;
+        m_View = null;
+        m_bLoaded = false;
     }
 
     /// <summary>Adds the panel's behaviour to the loaded object. Templates never contain it.</summary>

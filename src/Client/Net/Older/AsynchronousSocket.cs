@@ -24,8 +24,13 @@ sealed class AsynchronousSocket(string tag) : IDisposable
     public string Ip { get; private set; } = "";
 
     /// <summary>A callback may still come just after Dispose, so each names its socket.</summary>
-    public void Init(string host, int port, Action<AsynchronousSocket, byte[]> onMessage, Action<AsynchronousSocket, SocketStatus> onStatus) =>
-        (m_host, m_port, m_message_processor, m_network_event) = (host, port, onMessage, onStatus);
+    public void Init(string host, int port, Action<AsynchronousSocket, byte[]> onMessage, Action<AsynchronousSocket, SocketStatus> onStatus)
+    {
+        m_host = host;
+        m_port = port;
+        m_message_processor = onMessage;
+        m_network_event = onStatus;
+    }
 
     /// <param name="tried">The host's addresses that earlier connections took. This one takes another and adds it.</param>
     public void Connect(List<string> tried)

@@ -61,7 +61,9 @@ sealed class NetSocket(string tag, NetSocketHeartbeat m_heartbeat)
     public void UnInit()
     {
         StopClient();
-        (m_socket_status, m_need_reconnect, m_can_update) = (SocketStatus.Closed, false, false);
+        m_socket_status = SocketStatus.Closed;
+        m_need_reconnect = false;
+        m_can_update = false;
     }
 
     /// <summary>Ends the channels that their scripts left running. No callback is called.</summary>

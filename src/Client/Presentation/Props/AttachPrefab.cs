@@ -44,7 +44,9 @@ sealed class AttachPrefab : Behaviour
         if (go == null)
         {
             go = prefab.Copy(Transform);
-            (go.Transform.Position, go.Transform.Rotation, go.Active) = (Transform.Position, Quaternion.Identity, false);
+            go.Transform.Position = Transform.Position;
+            go.Transform.Rotation = Quaternion.Identity;
+            go.Active = false;
         }
         if (timer > delaytime + lifetime + 1)
         {

@@ -104,7 +104,9 @@ static class PostProcessingManager
         FinishCallback = null;
         replaced.CallAll(KawaseCountIndex, false);
         NeedKawaseCameras.AddRange(cameras);
-        (FinishCallback, KawaseCountIndex, OpenKawaseGrab) = (callback, index, true);
+        FinishCallback = callback;
+        KawaseCountIndex = index;
+        OpenKawaseGrab = true;
     }
 
     /// <summary>The request is forgotten before its callback runs, so that the callback can start the next one.</summary>

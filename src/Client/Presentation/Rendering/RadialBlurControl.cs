@@ -21,8 +21,14 @@ sealed class RadialBlurControl : Behaviour
     protected override void OnEnable()
     {
         SwitchOff();
-        (radialBlurEffectOn, radialBlurRadius, raidalCenterX, radialCenterY) = (false, 0, 0.5f, 0.5f);
-        (_radialBlurEffectOn, _radialBlurRadius, _raidalCenterX, _radialCenterY) = (false, 0, 0.5f, 0.5f);
+        radialBlurEffectOn = false;
+        radialBlurRadius = 0;
+        raidalCenterX = 0.5f;
+        radialCenterY = 0.5f;
+        _radialBlurEffectOn = false;
+        _radialBlurRadius = 0;
+        _raidalCenterX = 0.5f;
+        _radialCenterY = 0.5f;
     }
 
     protected override void Step()

@@ -190,7 +190,9 @@ static partial class SoundManager
     static SoundSource InstantiateAudioSource(SoundClip clip, bool loop, bool switchedOn)
     {
         var source = s_helper!.SceneObject.Add<SoundSource>();
-        (source.Clip, source.Loop, source.Volume) = (clip, loop, switchedOn ? 1 : 0);
+        source.Clip = clip;
+        source.Loop = loop;
+        source.Volume = switchedOn ? 1 : 0;
         return source;
     }
 

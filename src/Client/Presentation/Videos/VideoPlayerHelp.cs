@@ -29,7 +29,9 @@ sealed class VideoPlayerHelp : Behaviour
         videoPlayer.Address = ResMgr.GetVideoLoadPath(VideoName);
         videoPlayer.Prepared += OnPrepared;
         videoPlayer.Ended += OnEnded;
-        (onPrepareCompleted, onPlayCompleted, onPlayProgress) = (prepareCompleteCallback, completeCallback, progressCallback);
+        onPrepareCompleted = prepareCompleteCallback;
+        onPlayCompleted = completeCallback;
+        onPlayProgress = progressCallback;
     }
 
     public void Prepare() => PlayerFor(nameof(Prepare))?.Prepare();

@@ -21,7 +21,9 @@ sealed class ABPackageInfo
 
     public ABPackageInfo(string pkg_name, string obj_Path, int ABId)
     {
-        (this.pkg_name, this.obj_Path, this.ABId) = (pkg_name, obj_Path, ABId);
+        this.pkg_name = pkg_name;
+        this.obj_Path = obj_Path;
+        this.ABId = ABId;
         RegisterId();
         if (!path2PkgDic.TryAdd(obj_Path, this)) Log.Error(DPResMgr.Channel, "DPResMgr ABPackageInfo 重复创建 已存在下载路径pkg:" + obj_Path);
     }

@@ -55,7 +55,9 @@ sealed class DynamicLoadIcon : Behaviour
     public void CacheTexInfo()
     {
         if (m_has_init || SceneObject.Get<KitTexture>() is not { } widget) return;
-        (m_has_init, m_size, m_tex_type) = (true, widget.Border, widget.DrawType);
+        m_has_init = true;
+        m_size = widget.Border;
+        m_tex_type = widget.DrawType;
         (widget.Border, widget.DrawType) = (new Vector4(WaitingBorder), KitDrawType.Focus);
     }
 

@@ -32,7 +32,9 @@ sealed class ListItemPool
         {
             if (m_tmp_root.Child(i).Name != name) continue;
             copy = m_tmp_root.Child(i).SceneObject.Copy(m_list_root).Transform;
-            (copy.LocalScale, copy.LocalRotation, copy.SceneObject.Active) = (Vector3.One, Quaternion.Identity, false);
+            copy.LocalScale = Vector3.One;
+            copy.LocalRotation = Quaternion.Identity;
+            copy.SceneObject.Active = false;
         }
         return copy;
     }

@@ -26,8 +26,12 @@ sealed partial class ObjInstantian
     /// <summary>Uses the given template. If that is a child of the root, it is moved out, so that the root holds only items.</summary>
     public void Init(Transform parent, SceneObject instantiate, float height, float weight, int line_num)
     {
-        (cur_parent, instantiate_obj, create_item_name) = (parent, instantiate, instantiate.Name);
-        (create_item_height, create_item_weight, create_item_line_num) = (height, weight, line_num);
+        cur_parent = parent;
+        instantiate_obj = instantiate;
+        create_item_name = instantiate.Name;
+        create_item_height = height;
+        create_item_weight = weight;
+        create_item_line_num = line_num;
         if (instantiate.Transform.Parent != parent) return;
         instantiate_obj = instantiate.Copy();
         instantiate.DestroyNow();
@@ -39,8 +43,12 @@ sealed partial class ObjInstantian
     {
         var first = parent.Child(0);
         var size = force_bouns ? new Vector3(weight, height, 0) : ZVUIUtils.GetUIBounding(first).Size;
-        (cur_parent, instantiate_obj, create_item_name) = (parent, first.SceneObject, first.Name);
-        (create_item_height, create_item_weight, create_item_line_num) = (size.Y, size.X, line_num);
+        cur_parent = parent;
+        instantiate_obj = first.SceneObject;
+        create_item_name = first.Name;
+        create_item_height = size.Y;
+        create_item_weight = size.X;
+        create_item_line_num = line_num;
         for (var i = 0; i < parent.ChildCount; i++)
         {
             create_item_list.Add(parent.Child(i));
@@ -129,7 +137,9 @@ sealed partial class ObjInstantian
     {
         if (item.Parent != root) item.SetParent(root);
         item.SceneObject.Name = name;
-        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (position, Quaternion.Identity, Vector3.One);
+        item.LocalPosition = position;
+        item.LocalRotation = Quaternion.Identity;
+        item.LocalScale = Vector3.One;
         Util.SetLayer(item.SceneObject, root.SceneObject.Layer);
         Util.SetActive(item, true);
     }

@@ -12,7 +12,9 @@ sealed class PartialStream : FileStream
     public PartialStream(string path, FileMode mode, FileAccess access, FileShare share, int bufferSize, long startOffset, long fileLength, string assetBundlePath)
         : base(path, mode, access, share, bufferSize)
     {
-        (this.startOffset, this.fileLength, this.assetBundlePath) = (startOffset, fileLength, assetBundlePath);
+        this.startOffset = startOffset;
+        this.fileLength = fileLength;
+        this.assetBundlePath = assetBundlePath;
         base.Seek(startOffset, SeekOrigin.Begin);
     }
 

@@ -71,7 +71,10 @@ sealed partial class ResMgr
 
         internal SafeLoadParam(int seq, string type, string path, ObjectCallback? call_back)
         {
-            (_seq, _type, _path, _callBack) = (seq, type, path, call_back);
+            _seq = seq;
+            _type = type;
+            _path = path;
+            _callBack = call_back;
             if (!_safeLoadDict.TryGetValue((type, path), out var pending)) _safeLoadDict[(type, path)] = pending = [];
             pending.Add(seq, this);
         }

@@ -78,7 +78,14 @@ static class MaxSDKUtil
 
     internal static void ShowMediationDebugger() => Service.ShowMediationDebugger();
 
-    internal static void ReleaseScriptCallbacks() => (s_waiting, s_loaded, s_dismissed, s_loadFailed, s_failedToDisplay) = (null, null, null, null, null);
+    internal static void ReleaseScriptCallbacks()
+    {
+        s_waiting = null;
+        s_loaded = null;
+        s_dismissed = null;
+        s_loadFailed = null;
+        s_failedToDisplay = null;
+    }
 
     static bool IsReady()
     {

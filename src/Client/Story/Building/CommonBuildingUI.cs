@@ -37,7 +37,9 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
     public void SetBtnInfo(Transform? target, Action? success, Action? fail)
     {
         (Transform.LocalPosition, Transform.LocalScale) = (Vector3.Zero, Vector3.One);
-        (targetTrans, successAction, failAction) = (target, success, fail);
+        targetTrans = target;
+        successAction = success;
+        failAction = fail;
         Bind(BtnConfirm, OnClickConfirm);
         Bind(BtnRefuse, OnClickRefuse);
         LateStep();

@@ -11,7 +11,10 @@ static class DebugLine
     public static LineRenderer Add(SceneObject owner, Color color, float width, bool loops = false)
     {
         var line = owner.Add<LineRenderer>();
-        (line.StartColor, line.EndColor, line.WidthMultiplier, line.Loops) = (color, color, width, loops);
+        line.StartColor = color;
+        line.EndColor = color;
+        line.WidthMultiplier = width;
+        line.Loops = loops;
         return line;
     }
 }

@@ -21,7 +21,9 @@ sealed partial class TownMapText
     {
         var read = JsonSerializer.Deserialize<Members>(_text = text, s_options);
         if (read == null || !RowList().IsMatch(text)) throw new FormatException("it has no \"rows\"");
-        (Legend, Rows, BuildingNames) = (read.Legend, read.Rows, read.BuildingNames ?? []);
+        Legend = read.Legend;
+        Rows = read.Rows;
+        BuildingNames = read.BuildingNames ?? [];
     }
 
     /// <summary>The kind of ground for each sign in the rows.</summary>

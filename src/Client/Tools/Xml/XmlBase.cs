@@ -196,7 +196,10 @@ abstract class XmlBase
     protected ZVUILayout Fix(Align place, bool autoHeight)
     {
         var layout = Layout;
-        (layout.align, layout.autoWidth, layout.autoHeight, layout.margin) = (place, false, autoHeight, Vector2.Zero);
+        layout.align = place;
+        layout.autoWidth = false;
+        layout.autoHeight = autoHeight;
+        layout.margin = Vector2.Zero;
         return layout;
     }
 

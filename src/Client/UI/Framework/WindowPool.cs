@@ -29,7 +29,9 @@ sealed class WindowPool : ObjectPool<string, Transform>
     /// <summary>Takes a new window, hides it, and sends its plugin "action_init".</summary>
     public void Adopt(string plugin, string name, Transform window)
     {
-        (window.Name, window.LocalScale, window.LocalPosition) = (name, Vector3.One, Vector3.Zero);
+        window.Name = name;
+        window.LocalScale = Vector3.One;
+        window.LocalPosition = Vector3.Zero;
         AddObject(name, window);             // before the message, whose delivery asks for this window again
         Util.SetActiveSelf(window, false);
         MsgManager.Broadcast(MsgHelper.Action(plugin, "action_init"), new Hashtable { ["trans"] = window });

@@ -46,7 +46,9 @@ sealed partial class ZVUIManager
     public static RectTransform CreateViewLayer(int layer, string name, string sorting_layer_name, Transform root)
     {
         var rect = RectTransform.Create(name, root);
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.SizeDelta = Vector2.Zero;
         rect.SceneObject.Layer = layer;
         var canvas = rect.SceneObject.Add<Canvas>();
         (canvas.OverrideSorting, canvas.SortingLayer) = (true, sorting_layer_name);

@@ -88,7 +88,9 @@ static partial class ZVUIUtils
         var pivot = setPivot ? new Vector2(left + right, bottom + top) / 2 : rect.Pivot;
         var toNewPivot = new Vector3(size * (pivot - rect.Pivot), 0) * rect.LocalScale;
         var position = rect.LocalPosition + Vector3.Transform(toNewPivot, rect.LocalRotation);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(left, bottom), new Vector2(right, top), pivot);
+        rect.AnchorMin = new Vector2(left, bottom);
+        rect.AnchorMax = new Vector2(right, top);
+        rect.Pivot = pivot;
         SetSize(rect, size);
         rect.LocalPosition = position;
         if (rect.Position.Z != 0) rect.Position = rect.Position with { Z = 0 };
@@ -98,7 +100,9 @@ static partial class ZVUIUtils
     public static void SetSameTransform(RectTransform? src, RectTransform? dst)
     {
         if (src == null || dst == null) return;
-        (dst.Pivot, dst.AnchorMin, dst.AnchorMax) = (src.Pivot, src.AnchorMin, src.AnchorMax);
+        dst.Pivot = src.Pivot;
+        dst.AnchorMin = src.AnchorMin;
+        dst.AnchorMax = src.AnchorMax;
         (dst.SizeDelta, dst.AnchoredPosition) = (src.SizeDelta, src.AnchoredPosition);
         (dst.LocalScale, dst.Rotation) = (src.LocalScale, src.Rotation);
     }

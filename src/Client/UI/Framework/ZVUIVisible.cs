@@ -26,7 +26,9 @@ sealed class ZVUIVisible : Behaviour
     static Transform? CreateBorder(Transform root)
     {
         if (BuiltIn.Load<SceneObject>("prefab/ui/" + BorderName)?.Copy(root).Transform is not { } border) return null;
-        (border.Name, border.LocalScale, border.LocalPosition) = (BorderName, Vector3.One, Vector3.Zero);
+        border.Name = BorderName;
+        border.LocalScale = Vector3.One;
+        border.LocalPosition = Vector3.Zero;
         return border;
     }
 

@@ -20,8 +20,15 @@ sealed class MyFontAnimation : Behaviour
     List<string> m_text_list = [];
     Tween _scaling;
 
-    public void Init(KitLabel? label, int from_font, int to_font, float font_duration, IEnumerable<string> texts, float text_duration) =>
-        (m_label, m_from_font, m_to_font, m_font_duration, m_text_list, m_text_duration) = (label, from_font, to_font, font_duration, [.. texts], text_duration);
+    public void Init(KitLabel? label, int from_font, int to_font, float font_duration, IEnumerable<string> texts, float text_duration)
+    {
+        m_label = label;
+        m_from_font = from_font;
+        m_to_font = to_font;
+        m_font_duration = font_duration;
+        m_text_list = [.. texts];
+        m_text_duration = text_duration;
+    }
 
     public void UnInit()
     {
@@ -63,7 +70,10 @@ sealed class MyFontAnimation : Behaviour
 
         _scaling.Kill();
         (label.FontSize, label.Overflow) = (before.FontSize, before.Overflow);
-        (rect.Pivot, rect.SizeDelta, rect.LocalScale, rect.LocalPosition) = (before.Pivot, before.SizeDelta, before.LocalScale, before.LocalPosition);
+        rect.Pivot = before.Pivot;
+        rect.SizeDelta = before.SizeDelta;
+        rect.LocalScale = before.LocalScale;
+        rect.LocalPosition = before.LocalPosition;
         m_label = null;          // so that the removal leaves the restored scale alone
         AnimationOver();
         Destroy();

@@ -26,7 +26,12 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
 
     public void RenderSceneToImage(Camera camera, Transform renderTrans)
     {
-        if (curCamera != camera) (camera.IsOverlay, camera.Clear, camera.Background) = (false, ClearMode.Color, Color.Clear);
+        if (curCamera != camera)
+        {
+            camera.IsOverlay = false;
+            camera.Clear = ClearMode.Color;
+            camera.Background = Color.Clear;
+        }
         Show(camera, renderTrans);
     }
 
@@ -42,7 +47,10 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             camera.Size = ZVUISettings.UiCameraOrthographicSize;
             camera.Near = 0.1f;
             camera.Far = depthOfView;
-            (camera.CullingMask, camera.EventMask, camera.Depth, camera.Background) = (1 << layer, 1 << layer, 1, Color.Clear);
+            camera.CullingMask = 1 << layer;
+            camera.EventMask = 1 << layer;
+            camera.Depth = 1;
+            camera.Background = Color.Clear;
             if (orthographic) holder.Transform.LocalPosition = new Vector3(0, 0, -depthOfView);
         }
         Show(camera, renderTrans);
@@ -93,7 +101,9 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
             renderImage.Material = GetRenderTextureMat();
         }
         renderTexture ??= RentTexture("Render" + camera.Name);
-        (renderImage.Texture, renderImage.RaycastTarget, renderImage.Enabled) = (renderTexture, false, true);
+        renderImage.Texture = renderTexture;
+        renderImage.RaycastTarget = false;
+        renderImage.Enabled = true;
         (curCamera, camera.Target, camera.Enabled) = (camera, renderTexture, true);
         ZVUILayerAdapter.AdaptModelCamera(camera);
 

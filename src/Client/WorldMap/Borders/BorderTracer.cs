@@ -53,7 +53,10 @@ sealed class BorderTracer
     public bool Set(int x, int y, in BlockValue block)
     {
         if (IndexOf(x, y) is not { } at || (_status[at] != BlockStatus.Empty && _seqs[at] >= block.SvrSeq)) return false;
-        (_aids[at], _seqs[at], _types[at], _status[at]) = (block.Aid, block.SvrSeq, block.DisplayType, BlockStatus.Occupied);
+        _aids[at] = block.Aid;
+        _seqs[at] = block.SvrSeq;
+        _types[at] = block.DisplayType;
+        _status[at] = BlockStatus.Occupied;
         return true;
     }
 

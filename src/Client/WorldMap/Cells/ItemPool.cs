@@ -91,7 +91,12 @@ abstract class ItemPool
         if (m_parent_trans != null) item.SetParent(m_parent_trans);
     }
 
-    private protected static void ResetItem(Transform item, string name) => (item.Name, item.LocalPosition, item.LocalScale) = (name, Vector3.Zero, Vector3.One);
+    private protected static void ResetItem(Transform item, string name)
+    {
+        item.Name = name;
+        item.LocalPosition = Vector3.Zero;
+        item.LocalScale = Vector3.One;
+    }
 
     private protected static void Activate(Transform item, bool allChildren)
     {

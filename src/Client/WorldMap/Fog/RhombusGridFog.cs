@@ -104,7 +104,9 @@ sealed class RhombusGridFog : Behaviour
 
     void StartPass()
     {
-        (mThreadWork, _isPainting, _dropsPass) = (false, true, false);
+        mThreadWork = false;
+        _isPainting = true;
+        _dropsPass = false;
         _cells.Clear();
         foreach (var (key, alpha) in m_grid_color_dict) _cells.Add((Decode(key / KeyBase), Decode(key % KeyBase), alpha));
         Loom.RunAsync(() => _mask.Paint(_cells), then: FinishPass);

@@ -57,7 +57,9 @@ sealed partial class ArmyMove
     public void GetSoldierPosXYZ(int index, out float x, out float y, out float z)
     {
         var position = IsCarried ? GetSoldierWorldPos(index) : _soldierPosList[index];
-        (x, y, z) = (position.X, position.Y, position.Z);
+        x = position.X;
+        y = position.Y;
+        z = position.Z;
     }
 
     /// <summary>The first formation of a key stays.</summary>
@@ -106,9 +108,15 @@ sealed partial class ArmyMove
         ClearSoldierObjList();
         ClearLayoutFollowPoint();
         if (_soldierRoot != null) _soldierRoot.LocalPosition = Vector3.Zero;
-        (_soldierRoot, _soldierMoveEndCallback, _soldierSpeed) = (null, null, 0);
-        (_curLayout, _baseLayout, _moveType) = (0, EnumMarchRoadLayout.None, EnumMoveType.SoldierMove);
-        (_startSoldierMove, _isSoldierMoveEnable, _isSoldierActive) = (false, false, true);
+        _soldierRoot = null;
+        _soldierMoveEndCallback = null;
+        _soldierSpeed = 0;
+        _curLayout = 0;
+        _baseLayout = EnumMarchRoadLayout.None;
+        _moveType = EnumMoveType.SoldierMove;
+        _startSoldierMove = false;
+        _isSoldierMoveEnable = false;
+        _isSoldierActive = true;
     }
 
     void MoveSoldiers(float deltaTime)

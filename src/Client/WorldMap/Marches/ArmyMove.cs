@@ -71,10 +71,16 @@ sealed partial class ArmyMove
     {
         StopInPlace();
         ResetSoldiers();
-        (_isUpdate, _deleted, _nextUpdatePathGradientTime) = (true, false, 0);
+        _isUpdate = true;
+        _deleted = false;
+        _nextUpdatePathGradientTime = 0;
         _interval = _elapseTime = _speed = _rotateSpeed = _movePathLength = _hasMovedPathLength = 0;
-        (_path, _centerTrans, _colliderRoot) = (null, null, null);
-        (_posChangeCallback, _rotationChangeCallback, _centerMoveEndCallback) = (null, null, null);
+        _path = null;
+        _centerTrans = null;
+        _colliderRoot = null;
+        _posChangeCallback = null;
+        _rotationChangeCallback = null;
+        _centerMoveEndCallback = null;
     }
 
     public void SetSpeed(float speed) => _speed = speed;
@@ -96,7 +102,10 @@ sealed partial class ArmyMove
     public void StartMove(int way_point_index, List<Vector3>? worldWayPoints, List<Vector3>? wayPoints, float movePathLength, float hasMovedPathLength)
     {
         if (wayPoints == null || way_point_index < 1 || way_point_index >= wayPoints.Count) return;
-        (_worldWayPoints, _wayPoints, _movePathLength, _hasMovedPathLength) = (worldWayPoints, wayPoints, movePathLength, hasMovedPathLength);
+        _worldWayPoints = worldWayPoints;
+        _wayPoints = wayPoints;
+        _movePathLength = movePathLength;
+        _hasMovedPathLength = hasMovedPathLength;
         _startCenterMove = true;
         _marchNumber++;
         HeadFor(way_point_index);
@@ -129,7 +138,14 @@ sealed partial class ArmyMove
         if (CanStep) MoveSoldiers(deltaTime);
     }
 
-    void StopInPlace() => (_startCenterMove, _moveToPointIndex, _moveToPoint, _wayPoints, _worldWayPoints) = (false, 0, Vector3.Zero, null, null);
+    void StopInPlace()
+    {
+        _startCenterMove = false;
+        _moveToPointIndex = 0;
+        _moveToPoint = Vector3.Zero;
+        _wayPoints = null;
+        _worldWayPoints = null;
+    }
 
     void HeadFor(int index)
     {

@@ -45,8 +45,12 @@ static class WorldMarchRoadUtil
         Vector3 offset = new(layout_pos_x, layout_pos_y, layout_pos_z), position = new(soldier_pos_x, soldier_pos_y, soldier_pos_z);
         if (NextPosition(offset, center_trans, position, IsMoving, speed * delta_time, offset_vec_ratio, dis_scale_ratio) is not { } next) return true;
         var local = Place(soldier_trans, next, isLocal: false);
-        (target_pos_x, target_pos_y, target_pos_z) = (next.X, next.Y, next.Z);
-        (target_local_pos_x, target_local_pos_y, target_local_pos_z) = (local.X, local.Y, local.Z);
+        target_pos_x = next.X;
+        target_pos_y = next.Y;
+        target_pos_z = next.Z;
+        target_local_pos_x = local.X;
+        target_local_pos_y = local.Y;
+        target_local_pos_z = local.Z;
         return false;
     }
 
@@ -76,7 +80,9 @@ static class WorldMarchRoadUtil
     public static void SetTransPosNew(Transform? trans, float x, float y, float z, bool is_local_pos, ref float pos_x, ref float pos_y, ref float pos_z)
     {
         var other = Place(trans, new Vector3(x, y, z), is_local_pos);
-        (pos_x, pos_y, pos_z) = (other.X, other.Y, other.Z);
+        pos_x = other.X;
+        pos_y = other.Y;
+        pos_z = other.Z;
     }
 
     /// <summary>Sets the local or the world rotation, and returns the other one.</summary>

@@ -107,14 +107,18 @@ public sealed class TimelinePlayer : Behaviour
 
     void SetPaused(bool paused)
     {
-        (IsPlaying, IsPaused, _needsPose) = (!paused, paused, true);
+        IsPlaying = !paused;
+        IsPaused = paused;
+        _needsPose = true;
         foreach (var output in _outputs ?? []) output?.SetPaused(paused);
     }
 
     void Rewind()
     {
         var outputs = _outputs ?? [];
-        (_outputs, _time, _nextCue) = (null, 0, 0);
+        _outputs = null;
+        _time = 0;
+        _nextCue = 0;
         IsPlaying = IsPaused = _needsPose = false;
         _changes++;
         foreach (var output in outputs) output?.Release();

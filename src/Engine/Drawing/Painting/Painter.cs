@@ -70,7 +70,10 @@ public sealed class Painter
     public void DrawMesh(Mesh mesh, int part, in Look look, in Matrix4x4 world, int firstBone = -1)
     {
         ref var command = ref Add();
-        (command.Look, command.Mesh, command.World, command.FirstBone) = (look, mesh, world, firstBone);
+        command.Look = look;
+        command.Mesh = mesh;
+        command.World = world;
+        command.FirstBone = firstBone;
         (command.First, command.Count) = mesh.PartRange(part);
     }
 
@@ -78,7 +81,10 @@ public sealed class Painter
     internal void DrawGeometry(int geometry, in Look look, int firstIndex, int indexCount)
     {
         ref var command = ref Add();
-        (command.Look, command.Geometry, command.First, command.Count) = (look, geometry, firstIndex, indexCount);
+        command.Look = look;
+        command.Geometry = geometry;
+        command.First = firstIndex;
+        command.Count = indexCount;
     }
 
     ref Command Add()

@@ -57,7 +57,9 @@ sealed class ShaderProgram
         var versions = (material.Values.Version, own?.Version ?? 0, Globals.Values.Version);
         if (_material != material || _own != own || _versions != versions)
         {
-            (_material, _own, _versions) = (material, own, versions);
+            _material = material;
+            _own = own;
+            _versions = versions;
             foreach (ref readonly var input in CollectionsMarshal.AsSpan(_values))
             {
                 var vector = Find(input.Name, own, material, input.Default).Vector;

@@ -420,7 +420,10 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         if (!_caret.IsAlive())
         {
             var rect = RectTransform.Create("caret", Label!.Transform);
-            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.Pivot) = (Vector2.Zero, Vector2.One, Vector2.Zero, Label.RectTransform.Pivot);
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = Vector2.One;
+            rect.SizeDelta = Vector2.Zero;
+            rect.Pivot = Label.RectTransform.Pivot;
             rect.AnchoredPosition = Vector2.Zero;
             _caret = rect.SceneObject.Add<CaretGraphic>();
             (_caret.Field, _caret.RaycastTarget) = (this, false);

@@ -42,7 +42,12 @@ static class GuiInput
             case InputKind.FingerDown:
                 var under = ControlAt(position);
                 if (under != Focused) DropFocus();
-                if (under != default && Pressed == default) (Pressed, s_pointer, Position) = (under, pointer, position);
+                if (under != default && Pressed == default)
+                {
+                    Pressed = under;
+                    s_pointer = pointer;
+                    Position = position;
+                }
                 return under != default;
             case InputKind.Move or InputKind.FingerMove:
                 if (holds) Drag += position - Position;
@@ -74,7 +79,9 @@ static class GuiInput
     public static void EndFrame()
     {
         if (IsReleased) Pressed = default;
-        (IsReleased, Drag, Wheel) = (false, default, 0);
+        IsReleased = false;
+        Drag = default;
+        Wheel = 0;
         Typed.Clear();
         if (Focused == default) return;
         foreach (var control in s_controls)

@@ -45,7 +45,9 @@ public sealed class MeshBuilder
     public void AddTriangle(int a, int b, int c)
     {
         if (_indexCount + 3 > _indices.Length) Array.Resize(ref _indices, _indices.Length * 2);
-        (_indices[_indexCount], _indices[_indexCount + 1], _indices[_indexCount + 2]) = (a, b, c);
+        _indices[_indexCount] = a;
+        _indices[_indexCount + 1] = b;
+        _indices[_indexCount + 2] = c;
         _indexCount += 3;
     }
 

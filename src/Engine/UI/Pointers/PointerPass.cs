@@ -90,7 +90,9 @@ static class PointerPass
     {
         var under = e.Hit.SceneObject;
         if (UIEvents.Selected != null && UIEvents.FindHandler<ISelectHandler>(under) != UIEvents.Selected) UIEvents.Select(null);
-        (e.PressPosition, e.PressCamera, e.UsesDragThreshold) = (e.Position, e.Hit.Camera, true);
+        e.PressPosition = e.Position;
+        e.PressCamera = e.Hit.Camera;
+        e.UsesDragThreshold = true;
         e.ClickTarget = UIEvents.FindHandler<IPointerClickHandler>(under);
         e.DragTarget = UIEvents.FindHandler<IDragHandler>(under);
         e.Pressed = UIEvents.FindHandler<IPointerDownHandler>(under) ?? e.ClickTarget;

@@ -28,13 +28,17 @@ sealed class MeasuredText
     {
         if (_text == text && _settings.Font == settings.Font && _settings.FontSize == settings.FontSize && _settings.RichText == settings.RichText &&
             _settings.FontVersion == settings.FontVersion && _settings.Style == settings.Style && _settings.Color == settings.Color) return;
-        (_text, _settings, _font) = (text, settings, settings.Font ?? Font.BuiltIn);
+        _text = text;
+        _settings = settings;
+        _font = settings.Font ?? Font.BuiltIn;
         if (_units.Length < text.Length) _units = new MeasuredUnit[Math.Max(text.Length, _units.Length * 2)];
         _tags.Clear();
         _styles.Clear();
         _outer.Clear();
         _styles.Add(new TextStyle(settings.FontSize, settings.Style, settings.Color));
-        (_before, _lineMayStartAt, HasRightToLeft) = ('\0', 0, false);
+        _before = '\0';
+        _lineMayStartAt = 0;
+        HasRightToLeft = false;
         if (settings.RichText) TextTags.Read(text, _tags);
         int at = 0, style = 0;
         foreach (var tag in _tags)

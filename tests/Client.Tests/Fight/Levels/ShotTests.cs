@@ -95,7 +95,10 @@ public sealed class ShotTests : LevelTest
     public void An_expedition_scales_damage_by_battle_levels(int forceLimit, int monsterLevel, double dealt, double taken)
     {
         var request = PlainBattle.Request(33, 1);
-        (request.IsExpedition, request.MonsterId, request.BattleLv, request.ForceLimit) = (true, 301, 10, forceLimit);
+        request.IsExpedition = true;
+        request.MonsterId = 301;
+        request.BattleLv = 10;
+        request.ForceLimit = forceLimit;
         Start(request);
         var monster = Assert.Single(CMonsterMgr.All());
         Assert.Equal((700, 20, new Vector2d(56, 60)), (monster.GetHP(), monster.m_BattleLV, monster.m_curPos));

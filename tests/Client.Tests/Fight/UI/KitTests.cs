@@ -37,7 +37,9 @@ public sealed class KitTests : UITest
         UIButton.Get(item.SceneObject);
         List<string> heard = [];
         var listener = UIEventListener.Get(item.SceneObject);
-        (listener.onClick, listener.onPress, listener.onHover) = (_ => heard.Add("click"), (_, down) => heard.Add($"press {down}"), (_, over) => heard.Add($"hover {over}"));
+        listener.onClick = _ => heard.Add("click");
+        listener.onPress = (_, down) => heard.Add($"press {down}");
+        listener.onHover = (_, over) => heard.Add($"hover {over}");
         Frame();
 
         Mouse(InputKind.ButtonDown);

@@ -31,7 +31,9 @@ public sealed class PanelHelperTests : RunningBattleTest
         var (follower, camera) = (marker.Add<UIFollowTarget>(), CameraMgr.Instance.m_cam);
         var spot = new SceneObject("spot", camera.Transform).Transform;
         spot.LocalPosition = new Vector3(2, 1, 10);
-        (follower.target, follower.gameCamera, follower.uiCamera) = (spot, camera, ZVUIManager.uiCamera);
+        follower.target = spot;
+        follower.gameCamera = camera;
+        follower.uiCamera = ZVUIManager.uiCamera;
         Seconds(1);
         Assert.InRange(Vector2.Distance(camera.WorldToScreen(spot.Position).AsVector2(), ScreenPoint(marker.Transform)), 0, 1);
     }

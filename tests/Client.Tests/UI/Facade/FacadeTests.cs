@@ -322,7 +322,9 @@ public sealed class FacadeTests : UITest
     public void Followers_and_the_battle_marker_stand_where_the_scene_camera_shows_their_object()
     {
         var (scene, ui) = (new SceneObject("camera").Add<Camera>(), ZVUIManager.uiCamera!);
-        (scene.Orthographic, scene.Size, scene.Transform.Position) = (true, 0.375f, new Vector3(0, 0, -10));          // 1,000 pixels for a unit
+        scene.Orthographic = true;
+        scene.Size = 0.375f;
+        scene.Transform.Position = new Vector3(0, 0, -10);          // 1,000 pixels for a unit
         var (centre, marker, line) = (new SceneObject("centre").Transform, Box("marker", Root), Box("line", Root));
         Frame();
         ZVUINew.UpdateBattleAvatarPosition(centre, new Vector3(0, 5, 0), marker, line, scene, ui);
@@ -350,7 +352,9 @@ public sealed class FacadeTests : UITest
     {
         var effect = new SceneObject("effect");
         var skeleton = effect.Add<SkeletonAnimation>();
-        (skeleton.Animations, skeleton.StartingAnimation, skeleton.StartingLoop) = ([new AnimationClip { Name = "spin", Length = 2 }], "spin", true);
+        skeleton.Animations = [new AnimationClip { Name = "spin", Length = 2 }];
+        skeleton.StartingAnimation = "spin";
+        skeleton.StartingLoop = true;
         var sync = effect.Add<SkeletonSyncWithParticle>();
         (sync.particle, sync.offset) = (effect.Add<ParticleEmitter>(), 0.5f);
         sync.particle.Duration = 2;

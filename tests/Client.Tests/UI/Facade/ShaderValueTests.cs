@@ -41,7 +41,10 @@ public sealed class ShaderValueTests : UITest
         var figure = new SceneObject("figure", stage).Add<SkinnedRenderer>();
         Image[] images = [.. ((string[])["banner", "plain", "hidden"]).Select(name => Box(name, stage).SceneObject.Add<Image>())];
         var hidden = images[2].SceneObject.Add<SpriteRenderer>();
-        (wall.SharedMaterials, figure.SharedMaterial, images[0].Material, hidden.SceneObject.Active) = ([stone, moss], skin, cloth, false);
+        wall.SharedMaterials = [stone, moss];
+        figure.SharedMaterial = skin;
+        images[0].Material = cloth;
+        hidden.SceneObject.Active = false;
         Start();
         Run("stage = ZVUIManager.root:Find('stage') ZVUINew." + call);
         Frames(5, seconds: 0.25);

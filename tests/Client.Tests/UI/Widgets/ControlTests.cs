@@ -134,7 +134,9 @@ public sealed class ControlTests : UITest
     {
         var (text, bubble) = (Box("text", Root), Box("bubble", Root, 70));
         var fitter = text.SceneObject.Add<UIContentSizeFitter>();
-        (fitter.m_synHeightRect, fitter.m_synWidthRect, fitter.m_extraHight) = (bubble, bubble, new Vector2(5, 8));
+        fitter.m_synHeightRect = bubble;
+        fitter.m_synWidthRect = bubble;
+        fitter.m_extraHight = new Vector2(5, 8);
         text.SizeDelta = new Vector2(10, 30);
         Frame();
         Near(70, 38, bubble.Rect.Size);

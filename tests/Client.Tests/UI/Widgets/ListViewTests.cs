@@ -24,7 +24,10 @@ public sealed class ListViewTests : UITest
         item.Add<Image>();
         item.Add<RectMask>();
         var view = item.Add<T>();
-        (view.Content, view.direction, view.HorizontalRevert, view.VerticalRevert) = (Box("content", item.Transform), direction, revert, revert);
+        view.Content = Box("content", item.Transform);
+        view.direction = direction;
+        view.HorizontalRevert = revert;
+        view.VerticalRevert = revert;
         view.Draggable(true);
         return view;
     }

@@ -40,7 +40,9 @@ public sealed class PlainListTests : UITest
     public void A_short_list_reuses_its_rows_and_shrinks_to_them(float rowWidth, float width)
     {
         var list = Box("list", Page).SceneObject.Add<ZVUIList>();
-        (list.objectPanel, list.autoShrinkWidth, list.originWidth) = (Box("panel", list.Transform), true, 300);
+        list.objectPanel = Box("panel", list.Transform);
+        list.autoShrinkWidth = true;
+        list.originWidth = 300;
         list.objectPanel.SceneObject.Add<ZVUILayout>();
         Box("a", list.objectPanel, rowWidth, 40).SceneObject.Add<ZVUILayout>().align = ZVUILayout.Align.Auto;
         var id = list.AddSetItemFunc(static (row, data, _) => row.SceneObject.Name = $"{data}", true);

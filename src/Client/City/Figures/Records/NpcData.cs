@@ -7,5 +7,10 @@ sealed class NpcData
     public bool on_march;
 
     /// <param name="_stage">Not used; scripts still pass it.</param>
-    public NpcData(int dragonId, int typeId, bool onMarch, int _stage) => (id, type_id, on_march) = (dragonId, typeId, onMarch);
+    public NpcData(int dragonId, int typeId, bool onMarch, int _stage)
+    {
+        id = dragonId;
+        type_id = typeId;
+        on_march = onMarch;
+    }
 }

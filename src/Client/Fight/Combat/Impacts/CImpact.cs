@@ -128,8 +128,12 @@ sealed class CImpact : IDisposable
 
     void cleanup()
     {
-        (m_serialNo, m_skillId, m_skillDataId) = (-1, -1, -1);
-        (m_casterType, m_casterId, m_casterMapId) = (EThingType.THINGCLASS_NONE, -1, null);
+        m_serialNo = -1;
+        m_skillId = -1;
+        m_skillDataId = -1;
+        m_casterType = EThingType.THINGCLASS_NONE;
+        m_casterId = -1;
+        m_casterMapId = null;
         m_continuanceElapsed = m_intervalElapsed = m_beginTime = 0;
         m_ownParams = m_customParams = default;
         m_useCustomParams = m_isRelease = _miss = false;

@@ -42,7 +42,10 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
     {
         view.Retain();
         m_mtBase?.Release();
-        (m_mtBase, m_index, m_skillId, Times) = (view, index, row.Id, times);
+        m_mtBase = view;
+        m_index = index;
+        m_skillId = row.Id;
+        Times = times;
         (Map, m_ownerType, m_ownerId) = (owner.Map, owner.GetClassId(), owner.GetId());
         (m_curPos, m_dirPos, m_moveSpeed, m_beginFrameIndex) = (pos, dir, FixedMath.Create(speed), CurrentFrame);
         CreateData(owner, row);

@@ -22,7 +22,9 @@ sealed class CSkillObjectFly : CSkillObjectBase
 
     protected override void CreateData(CCreature owner, SkillCsvInfo row)
     {
-        (m_hit, m_FlyEnd, m_stayTime) = (false, false, Times.Stay);
+        m_hit = false;
+        m_FlyEnd = false;
+        m_stayTime = Times.Stay;
         SetPaths(m_dirPos, m_skillId, m_moveSpeed);
     }
 

@@ -22,7 +22,9 @@ sealed class CTarDepParams
     {
         (m_activatedSkill, m_SkillLevel) = (skillId, level);
         SetTargetObj(target);
-        (m_startPosition, m_targetPosition, m_direction) = (startPos, targetPos, dir);
+        m_startPosition = startPos;
+        m_targetPosition = targetPos;
+        m_direction = dir;
     }
 
     public void Cleanup()

@@ -26,7 +26,13 @@ sealed class StartHeroPara
 
     public StartHeroPara(int heroId, int level, int starNum, int herotype, int[]? skillLv, long startHPPer, long startEnergyVal, EnumValueType startEnergyType)
     {
-        (HeroId, Level, StarNum, HeroType, SkillLv) = (heroId, level, starNum, herotype, skillLv);
-        (this.startHPPer, startEnergy, this.startEnergyType) = (startHPPer, startEnergyVal, startEnergyType);
+        HeroId = heroId;
+        Level = level;
+        StarNum = starNum;
+        HeroType = herotype;
+        SkillLv = skillLv;
+        this.startHPPer = startHPPer;
+        startEnergy = startEnergyVal;
+        this.startEnergyType = startEnergyType;
     }
 }

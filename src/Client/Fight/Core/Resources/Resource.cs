@@ -158,7 +158,9 @@ class Resource(ResInfo info)
     {
         if (_ownsBundle) BundleFile.Unload(m_assertBundle);
         else if (m_assertBundle is not null) DPResMgr.GetInstance().UnLoadInFightGame(info.GetAssetPath(), info.GetAssetBundlePath());
-        (m_assertBundle, m_byte, m_wwwByte) = (null, null, null);
+        m_assertBundle = null;
+        m_byte = null;
+        m_wwwByte = null;
         foreach (var name in m_dpResource) DPResourceMgr.Instance.Remove(name);
         m_dpResource.Clear();
     }

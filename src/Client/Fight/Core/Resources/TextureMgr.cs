@@ -53,7 +53,9 @@ sealed class TextureMgr : ServerSingleton<TextureMgr>
     void Request(Component target, string atlasName, string spriteName, Action? callback)
     {
         var entry = _targets.GetOrCreate(target);
-        (entry.atlasName, entry.spriteName, entry.callBack) = (atlasName, spriteName, callback);
+        entry.atlasName = atlasName;
+        entry.spriteName = spriteName;
+        entry.callBack = callback;
         ResourceFactory.Instance.LoadResource(atlasName, atlas => OnSpriteLoad(target, atlas, atlasName, spriteName));
     }
 

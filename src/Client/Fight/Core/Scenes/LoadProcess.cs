@@ -11,5 +11,11 @@ sealed class LoadProcess
     public string strCurInfo = "";
     public bool m_bDone;
 
-    public void ResetLoadProcess() => (fPercent, fPercentSize, strCurInfo, m_bDone) = (0, 0, "", false);
+    public void ResetLoadProcess()
+    {
+        fPercent = 0;
+        fPercentSize = 0;
+        strCurInfo = "";
+        m_bDone = false;
+    }
 }

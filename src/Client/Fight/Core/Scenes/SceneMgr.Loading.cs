@@ -58,7 +58,10 @@ sealed partial class SceneMgr
     {
         _load++;
         if (Begin(sceneId, loaded, [], [], earlyCallback: false) == null) return;
-        (m_bModelLoaded, m_bSceneDataLoaded, m_bBgmLoaded, m_bPreLoadLoaded) = (true, true, true, false);
+        m_bModelLoaded = true;
+        m_bSceneDataLoaded = true;
+        m_bBgmLoaded = true;
+        m_bPreLoadLoaded = false;
         Preload();
     }
 

@@ -25,7 +25,9 @@ sealed class CmdFspLogicMove() : FspCommand(CmdFspEnum.eFspMove)
 
     public CmdFspLogicMove CopyFrom(CmdFspLogicMove other)
     {
-        (m_dir, m_pos, m_moveDir) = (other.m_dir, other.m_pos, other.m_moveDir);
+        m_dir = other.m_dir;
+        m_pos = other.m_pos;
+        m_moveDir = other.m_moveDir;
         return this;
     }
 }

@@ -8,5 +8,10 @@ sealed class CmdFspLogicRotation() : FspCommand(CmdFspEnum.eFspRotation)
     public bool m_direct;
     public bool m_needRato;
 
-    public CmdFspLogicRotation(Vector2d dir, bool isMove, bool isDirect) : this() => (m_dir, m_isMove, m_direct) = (dir, isMove, isDirect);
+    public CmdFspLogicRotation(Vector2d dir, bool isMove, bool isDirect) : this()
+    {
+        m_dir = dir;
+        m_isMove = isMove;
+        m_direct = isDirect;
+    }
 }

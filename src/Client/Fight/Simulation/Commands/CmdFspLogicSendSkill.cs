@@ -24,14 +24,20 @@ sealed class CmdFspLogicSendSkill() : FspCommand(CmdFspEnum.eFspSendSkill)
     public CmdFspLogicSendSkill Set(int skillId, CCreature? target, Vector2d pos, Vector2d dir)
     {
         (this.skillId, targetType, targetId) = (skillId, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
-        (m_startPos, m_targetPos, m_dirPos) = (Vector2d.zero, pos, dir);
+        m_startPos = Vector2d.zero;
+        m_targetPos = pos;
+        m_dirPos = dir;
         return this;
     }
 
     public CmdFspLogicSendSkill CopyFrom(CmdFspLogicSendSkill other)
     {
-        (skillId, targetType, targetId) = (other.skillId, other.targetType, other.targetId);
-        (m_startPos, m_targetPos, m_dirPos) = (other.m_startPos, other.m_targetPos, other.m_dirPos);
+        skillId = other.skillId;
+        targetType = other.targetType;
+        targetId = other.targetId;
+        m_startPos = other.m_startPos;
+        m_targetPos = other.m_targetPos;
+        m_dirPos = other.m_dirPos;
         return this;
     }
 }

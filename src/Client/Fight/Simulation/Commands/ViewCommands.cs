@@ -21,7 +21,9 @@ static class ViewCommands
     public static CmdFspMove Move(Vector3 dir, MoveEnum moveEnum, bool isInCombat, bool animate, bool isSprint)
     {
         (s_move.m_dir, s_move.m_moveEnum) = (dir, moveEnum);
-        (s_move.m_isInCombat, s_move.m_moveAni, s_move.m_isSprint) = (isInCombat, animate, isSprint);
+        s_move.m_isInCombat = isInCombat;
+        s_move.m_moveAni = animate;
+        s_move.m_isSprint = isSprint;
         return s_move;
     }
 
@@ -40,19 +42,27 @@ static class ViewCommands
 
     public static CmdFspBuff Buff(bool add, int effectId, int bindType, float scale = 1)
     {
-        (s_buff.bAdd, s_buff.effectId, s_buff.bindType, s_buff.effectScale) = (add, effectId, bindType, scale);
+        s_buff.bAdd = add;
+        s_buff.effectId = effectId;
+        s_buff.bindType = bindType;
+        s_buff.effectScale = scale;
         return s_buff;
     }
 
     public static CmdFspBuffIcon BuffIcon(bool add, int iconId)
     {
-        (s_buffIcon.bAdd, s_buffIcon.iconId, s_buffIcon.labelId) = (add, iconId, iconId);
+        s_buffIcon.bAdd = add;
+        s_buffIcon.iconId = iconId;
+        s_buffIcon.labelId = iconId;
         return s_buffIcon;
     }
 
     public static CmdFspDynamicEffect DynamicEffect(bool create, int index, Vector3 pos = default, int team = 0)
     {
-        (s_dynamicEffect.bCreate, s_dynamicEffect.index, s_dynamicEffect.pos, s_dynamicEffect.team) = (create, index, pos, team);
+        s_dynamicEffect.bCreate = create;
+        s_dynamicEffect.index = index;
+        s_dynamicEffect.pos = pos;
+        s_dynamicEffect.team = team;
         return s_dynamicEffect;
     }
 
@@ -66,14 +76,20 @@ static class ViewCommands
 
     public static CmdFspHit Hit(Vector3 ground)
     {
-        (s_hit.bPlayer, s_hit.pos, s_hit.hid, s_hit.hitMt) = (false, ground, 0, null);
+        s_hit.bPlayer = false;
+        s_hit.pos = ground;
+        s_hit.hid = 0;
+        s_hit.hitMt = null;
         (s_hit.nCreatureType, s_hit.monsterType) = (0, default);
         return s_hit;
     }
 
     public static CmdFspLife Life(bool alive, int side, eMonsterType monsterType = default, int coinTarget = 0)
     {
-        (s_life.state, s_life.realCampId, s_life.monsterType, s_life.coinFlyTargetEntId) = (alive, side, monsterType, coinTarget);
+        s_life.state = alive;
+        s_life.realCampId = side;
+        s_life.monsterType = monsterType;
+        s_life.coinFlyTargetEntId = coinTarget;
         return s_life;
     }
 

@@ -72,7 +72,10 @@ abstract partial class CCreature
     public void ShowFloatingText(string text, eHUDType style, float shareOfHealth = 0, bool isSkill = false)
     {
         var cmd = ViewCommands.Head(HeadCommand.FloatingText);
-        (cmd.hudText, cmd.hudType, cmd.damagePercent, cmd.isSkillDamage) = (text, style, shareOfHealth, isSkill);
+        cmd.hudText = text;
+        cmd.hudType = style;
+        cmd.damagePercent = shareOfHealth;
+        cmd.isSkillDamage = isSkill;
         m_mtBase?.DoCmd(cmd);
     }
 

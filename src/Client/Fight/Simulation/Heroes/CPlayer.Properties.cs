@@ -20,7 +20,9 @@ partial class CPlayer
     /// <summary>Takes over what every kind of battle reads from a start record.</summary>
     public void TakeStartRecord(in PlayerData record, bool isRobot, int side)
     {
-        (m_level, m_isRobot, m_StarNum) = (record.curLevel, isRobot, record.starNum);
+        m_level = record.curLevel;
+        m_isRobot = isRobot;
+        m_StarNum = record.starNum;
         SetPropNum(CREATURE_PROPID_OCCUPATION, record.occ);
         SetPropNum(CREATURE_PROPID_INDEX, record.mIndex);
         SetPropNum(CREATURE_PROPID_CARD_BATTLE_INDEX, record.battleIndex);
@@ -29,7 +31,10 @@ partial class CPlayer
         (m_name, m_HeadIcon) = (record.GetName(), record.nHeadIconID);
         if (Row is { } row) SetTauntRatio(row.TauntRatio);
         SetSkillLv(record.skillLv);
-        (startHPPer, startEnergy, startEnergyType, inputs) = (record.startHPPer, record.startEnergy, record.startEnergyType, record.propInput);
+        startHPPer = record.startHPPer;
+        startEnergy = record.startEnergy;
+        startEnergyType = record.startEnergyType;
+        inputs = record.propInput;
     }
 
     /// <summary>Computes all the hero's numbers. Each step builds on those before it.</summary>

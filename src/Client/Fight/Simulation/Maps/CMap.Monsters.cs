@@ -13,7 +13,9 @@ partial class CMap
     {
         if (PrepareMonster(monsterId, pos, dir, spawnInfo, row) is not { } monster) return null;
         (monster.m_len, monster.m_width) = (FixedMath.Create(length), FixedMath.Create(width));
-        (monster.m_BornAnimId, monster.onViewLoadEvent, monster.m_waveId) = (bornAnimId, onViewLoaded, waveId);
+        monster.m_BornAnimId = bornAnimId;
+        monster.onViewLoadEvent = onViewLoaded;
+        monster.m_waveId = waveId;
         if (monster.m_PatrolId > 0)
         {
             if (BattleTables.Point(m_sceneId, monster.m_PatrolId, 1) is { } first) monster.m_curPos = first.Point;
@@ -55,8 +57,12 @@ partial class CMap
         monster.m_dirPos = Vector2d.FromHeading(dir);
         (monster.m_len, monster.m_width) = (FixedMath.Create(monster.m_monsterCsv.Length), FixedMath.Create(monster.m_monsterCsv.Width));
         monster.LastRandMoveTime = ServerManager.Context.currentFrameIndex;
-        (monster.SpawnGroupId, monster.TeamId, monster.ShotId) = (spawnInfo.SpawnId, spawnInfo.SpawnId, spawnInfo.ShotId);
-        (monster.IsSummon, monster.CanFocus, monster.PauseAi) = (spawnInfo.IsSummon, spawnInfo.CanFocus, spawnInfo.PauseAi);
+        monster.SpawnGroupId = spawnInfo.SpawnId;
+        monster.TeamId = spawnInfo.SpawnId;
+        monster.ShotId = spawnInfo.ShotId;
+        monster.IsSummon = spawnInfo.IsSummon;
+        monster.CanFocus = spawnInfo.CanFocus;
+        monster.PauseAi = spawnInfo.PauseAi;
         return monster;
     }
 

@@ -37,7 +37,9 @@ partial class CMap
             BattleLog.Error($"找不到场景的配置:{m_typeId}");
             return false;
         }
-        (m_IsDoubleBoss, _isMasterLockHP, _isMasterCanMoveShoot) = (row.DoubleBoss, row.isMasterLockHP, row.MasterCanMoveShoot);
+        m_IsDoubleBoss = row.DoubleBoss;
+        _isMasterLockHP = row.isMasterLockHP;
+        _isMasterCanMoveShoot = row.MasterCanMoveShoot;
         if (BattleTables.Scene(row.m_CId) == null)
         {
             BattleLog.Error("加載場景失敗");

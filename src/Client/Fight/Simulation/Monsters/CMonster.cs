@@ -69,7 +69,9 @@ sealed partial class CMonster : CCreature
 
     public CMonster(int monsterId, long uid, MonsterCSV row, long? mapId = null) : base(EThingType.THINGCLASS_MONSTER, uid, mapId)
     {
-        (m_MonsterID, m_monsterCsv, m_PatrolId) = (monsterId, row, row.PatrolId);
+        m_MonsterID = monsterId;
+        m_monsterCsv = row;
+        m_PatrolId = row.PatrolId;
         _isRealBoss = row.IsBoss && BattleTables.Boss(monsterId) != null;
         m_MonsterAICSV = row.lai > 0 ? BattleTables.MonsterAi(row.lai) : null;
         if (row.lai > 0 && m_MonsterAICSV == null)

@@ -11,7 +11,12 @@ struct Vector3d
     public long z;
 
     /// <summary>Long arguments are fixed-point numbers.</summary>
-    public Vector3d(long x, long y, long z) => (this.x, this.y, this.z) = (x, y, z);
+    public Vector3d(long x, long y, long z)
+    {
+        this.x = x;
+        this.y = y;
+        this.z = z;
+    }
 
     /// <summary>Int arguments are whole units.</summary>
     public Vector3d(int x, int y, int z) : this(Create(x), Create(y), Create(z))

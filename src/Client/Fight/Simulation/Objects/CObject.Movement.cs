@@ -50,7 +50,10 @@ abstract partial class CObject
     /// <summary>Starts a move, or changes the one under way, without any check. Its end point and callback stay.</summary>
     public void SetPaths(Vector2d dir, int skillId, long speed, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
     {
-        (m_from, m_reachPos, m_moveSkillId, m_isBarrier) = (from, false, skillId, isBarrier);
+        m_from = from;
+        m_reachPos = false;
+        m_moveSkillId = skillId;
+        m_isBarrier = isBarrier;
         SetSpeed(speed);
         m_movedirPos = dir;
         SetDir(dir, isMove: true, from: from);

@@ -139,7 +139,9 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
     /// <summary>Gives an object from a pool a new identity, and makes it stand still. It has left its map and its zone.</summary>
     protected void Reuse(long uid, long? mapId)
     {
-        (m_uId, MapID, _map) = (uid, mapId, null);
+        m_uId = uid;
+        MapID = mapId;
+        _map = null;
         m_movedirPos = m_moveTarget = m_lastDirPos = m_pos1 = m_pos2 = m_pos3 = m_pos4 = Vector2d.zero;
         m_beginMove = m_isBarrier = m_reachPos = false;
         m_curFrameIndex = m_moveSkillId = m_from = 0;

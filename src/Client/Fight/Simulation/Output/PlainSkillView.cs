@@ -13,7 +13,10 @@ sealed class PlainSkillView : PlainView
     public static PlainSkillView Rent(PlainViews owner, eMtType type)
     {
         var view = s_pool.Rent();
-        (view.Owner, view.m_mtType, view.m_Destory, view._holders) = (owner, type, false, 1);
+        view.Owner = owner;
+        view.m_mtType = type;
+        view.m_Destory = false;
+        view._holders = 1;
         view.m_listMoveInfo.Clear();
         return view;
     }
@@ -22,7 +25,9 @@ sealed class PlainSkillView : PlainView
     {
         if (_records.Count == m_listMoveInfo.Count) _records.Add(new MtBaseMoveInfo());
         var record = _records[m_listMoveInfo.Count];
-        (record.m_pos, record.m_dir, record.m_speed) = (default, default, 0);
+        record.m_pos = default;
+        record.m_dir = default;
+        record.m_speed = 0;
         AddMoveInfo(record);
     }
 

@@ -10,5 +10,12 @@ sealed class DPBundleData
     [Column(5, Cell.Semicolons)] public int[] AllDPBundles = [];
 
     /// <summary>Forgets all but the path. Without a name the row is no longer saved.</summary>
-    public void SetDirty() => (AssetName, AssetStatus, Date, BundleRefCount, AllDPBundles) = ("", 0, default, 0, []);
+    public void SetDirty()
+    {
+        AssetName = "";
+        AssetStatus = 0;
+        Date = default;
+        BundleRefCount = 0;
+        AllDPBundles = [];
+    }
 }

@@ -59,7 +59,9 @@ sealed partial class BattleControlModule
     public void PushMoveCommand()
     {
         if (m_moveDir == Vector3.Zero || m_master is not { } master || master.IsLimitMove()) return;
-        (m_curVelocity, m_isFirstJoyStick, _owesStop) = (m_moveDir, false, false);
+        m_curVelocity = m_moveDir;
+        m_isFirstJoyStick = false;
+        _owesStop = false;
         master.SendMoveMessage(new CmdFspLogicMove(m_moveDir, m_moveAngle));
     }
 
@@ -80,5 +82,10 @@ sealed partial class BattleControlModule
         m_master?.SendStopMoveMessage();
     }
 
-    void ForgetStick() => (m_curMoveJoyStick, m_moveDir, m_isFirstJoyStick) = (eJoyStickEvent.Up, Vector3.Zero, true);
+    void ForgetStick()
+    {
+        m_curMoveJoyStick = eJoyStickEvent.Up;
+        m_moveDir = Vector3.Zero;
+        m_isFirstJoyStick = true;
+    }
 }

@@ -85,7 +85,10 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     internal override void ForgetBattle()
     {
         ForgetStick();
-        (m_battleEnt, m_curSelectCreature, info, lastShootFrameIndex) = (null, null, null, -1);
+        m_battleEnt = null;
+        m_curSelectCreature = null;
+        info = null;
+        lastShootFrameIndex = -1;
         isPressShootAndCollet = _owesStop = false;
         m_ui?.ForgetBattle();
     }

@@ -35,7 +35,9 @@ sealed partial class UIPanelBattleControl
         if (m_IconDic.ContainsKey(playerId)) return;
         while (m_IconList.Count <= slot) m_IconList.Add(GetIconData(skill_base.Copy(m_SkillRoot.Transform).Transform, slot, playerId, heroId));
         var icon = m_IconDic[playerId] = m_IconList[slot];
-        (icon.index, icon.playerId, icon.heroType) = (slot, playerId, heroId);
+        icon.index = slot;
+        icon.playerId = playerId;
+        icon.heroType = heroId;
         LoadIconSprite(icon.Icon, heroId);
         icon.trans.SceneObject.Active = true;
         m_SkillRoot.UpdateView();

@@ -65,7 +65,9 @@ sealed class UIHUD : Behaviour
         flight.Drift = (Random.Shared.NextSingle() * 2 - 1) * WidestDrift;
         if (flight.Animation is { } animation)
         {
-            (flight.Mover.LocalPosition, flight.Mover.LocalScale, animation.m_param) = (Vector3.Zero, Vector3.One, flight);
+            flight.Mover.LocalPosition = Vector3.Zero;
+            flight.Mover.LocalScale = Vector3.One;
+            animation.m_param = flight;
             animation.Init();
             animation.Play(s_onAnimaEnd);
             return;

@@ -73,7 +73,9 @@ sealed class UIPanelHead : UIBase
     internal static Transform CopyTo(Transform parent, SceneObject template, Vector3 localPosition = default)
     {
         var copy = template.Copy(parent);
-        (copy.Name, copy.Transform.LocalPosition, copy.Transform.LocalRotation) = (template.Name, localPosition, Quaternion.Identity);
+        copy.Name = template.Name;
+        copy.Transform.LocalPosition = localPosition;
+        copy.Transform.LocalRotation = Quaternion.Identity;
         copy.SetActiveNew(true);
         return copy.Transform;
     }

@@ -36,7 +36,9 @@ sealed class UIAnimationHelp : Behaviour
     public void Play(Action<object?>? end)
     {
         if (anima == null) return;
-        (m_animationHelpEnd, m_bPlay, m_curTime) = (end, true, 0);
+        m_animationHelpEnd = end;
+        m_bPlay = true;
+        m_curTime = 0;
         if (m_animaList.Length == 0) return;
         var state = m_animaList[Random.Shared.Next(m_animaList.Length)];
         if (!anima.HasState(state)) return;

@@ -93,7 +93,9 @@ sealed class UIPanelHeroSelect : UIBase
         for (var id = 1; HeroPhotoMgr.GetShowData(id) is { } row; id++)
         {
             var icon = (RectTransform)HeroIconTemplate.Copy(Content).Transform;
-            (icon.SceneObject.Active, icon.LocalScale, icon.AnchoredPosition) = (true, Vector3.One, new Vector2(0, -height));
+            icon.SceneObject.Active = true;
+            icon.LocalScale = Vector3.One;
+            icon.AnchoredPosition = new Vector2(0, -height);
             height += icon.SizeDelta.Y + IconGap;
             icon.Get<Button>()!.Clicked += () => OnSelectHero(row.Index);
             TextureMgr.Instance.LoadSprite(icon.Get<Image>()!, BattleTables.Hero(row.Index)?.IconRes ?? 0);

@@ -84,7 +84,12 @@ sealed class HUDTextRpgBattle : Behaviour
         get => trueTypeFont ?? bitmapFont ?? font;
         set
         {
-            if (value != null) (trueTypeFont, bitmapFont, font) = (value, null, null);
+            if (value != null)
+            {
+                trueTypeFont = value;
+                bitmapFont = null;
+                font = null;
+            }
         }
     }
 
@@ -109,7 +114,11 @@ sealed class HUDTextRpgBattle : Behaviour
         if (isNumber && (value == 0 || Merge(value))) return;
 
         var entry = mUnused.TryPop(out var unused) ? unused : Create();
-        (entry.time, entry.elapse, entry.stay, entry.val, entry.delete_callback) = (Clock.Time, 0, stayDuration, value, delete_callback);
+        entry.time = Clock.Time;
+        entry.elapse = 0;
+        entry.stay = stayDuration;
+        entry.val = value;
+        entry.delete_callback = delete_callback;
         if (is_in_dictionary is 1 or 2) entry.gradient.ColorArray = is_left == (is_in_dictionary == 1) ? s_playerColors : s_enemyColors;
         var label = entry.label;
         label.SceneObject.Active = true;
@@ -146,7 +155,9 @@ sealed class HUDTextRpgBattle : Behaviour
         (item.Name, item.Layer) = (counter++.ToString(CultureInfo.InvariantCulture), SceneObject.Layer);
         var label = item.GetOrAdd<Text>();
         (label.Font, label.FontSize, label.FontStyle, label.Color, label.Anchor) = (ambigiousFont, fontSize, fontStyle, gradienBottom, TextAnchor.MiddleCenter);
-        (label.HorizontalOverflow, label.VerticalOverflow, label.RaycastTarget) = (true, true, false);
+        label.HorizontalOverflow = true;
+        label.VerticalOverflow = true;
+        label.RaycastTarget = false;
         var gradient = item.GetOrAdd<ZVUIGradient>();
         gradient.ColorArray = [gradientTop, gradienBottom];
         item.GetOrAdd<Outline>().EffectColor = effectColor;

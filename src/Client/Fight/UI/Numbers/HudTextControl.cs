@@ -28,7 +28,9 @@ static class HudTextControl
             return;
         }
         if (ZVUINew.FindTrans(parent, RootName, include_unactive: true) != null || ResourceManager.LoadInstantiate(m_hudtextroot_path, parent) is not { } root) return;
-        (root.Name, root.Transform.LocalScale, root.Transform.LocalPosition) = (RootName, Vector3.One, Vector3.Zero);
+        root.Name = RootName;
+        root.Transform.LocalScale = Vector3.One;
+        root.Transform.LocalPosition = Vector3.Zero;
         Util.SetLayer(root, parent.SceneObject.Layer);
 
         var target = root.Transform.Require<Transform>("target");

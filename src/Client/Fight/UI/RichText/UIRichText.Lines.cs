@@ -53,7 +53,10 @@ partial class UIRichText
             charDatas.Clear();
             assetDatas.Clear();
             linkDatas.Clear();
-            (width, height, charMinY, charMaxY) = (0, leastHeight, 0, 0);
+            width = 0;
+            height = leastHeight;
+            charMinY = 0;
+            charMaxY = 0;
         }
 
         public void AddCharData(in Glyph glyph, float x, Color32 top, Color32 bottom)

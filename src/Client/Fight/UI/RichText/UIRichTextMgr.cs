@@ -76,7 +76,9 @@ static class UIRichTextMgr
         rect.SceneObject.Layer = parent.SceneObject.Layer;
         rect.Pivot = new Vector2(0.5f);
         rect.AnchorMin = rect.AnchorMax = new Vector2(0, 1);
-        (rect.LocalScale, rect.LocalPosition, rect.SizeDelta) = (Vector3.One, new Vector3(emoji.x, emoji.y, z), new Vector2(emoji.width, emoji.height));
+        rect.LocalScale = Vector3.One;
+        rect.LocalPosition = new Vector3(emoji.x, emoji.y, z);
+        rect.SizeDelta = new Vector2(emoji.width, emoji.height);
         if (m_isRuntime) item.LoadPicture();
         return item;
     }

@@ -54,7 +54,9 @@ sealed class BossItem
     public bool OnBossCreate(MonsterCSV boss, int id, float healthFactor)
     {
         if (BattleTables.Boss(boss.ID) is not { } row) return false;
-        (ID, HPPercent, _shownHP) = (id, 1, -1);
+        ID = id;
+        HPPercent = 1;
+        _shownHP = -1;
 
         // The product is a float, since in doubles 0.9f of 1000 would be 899. Without a factor, a large maximum stays exact.
         MaxHP = healthFactor == 1 ? boss.lMaxHp : (int)MathF.Floor(healthFactor * boss.lMaxHp);

@@ -69,7 +69,10 @@ sealed class TipTicker
             }
         }
         if (_current.IsShown || !msgQueue.TryDequeue(out var text)) return;
-        (_current.IsShown, _current.Age, _current.canvasGroup.Alpha, _current.UGUIText.Content) = (true, 0, 1, text);
+        _current.IsShown = true;
+        _current.Age = 0;
+        _current.canvasGroup.Alpha = 1;
+        _current.UGUIText.Content = text;
         Rise(_current, 0, fromLine: -2);
     }
 

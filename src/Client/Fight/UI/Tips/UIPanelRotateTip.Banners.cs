@@ -56,7 +56,9 @@ sealed partial class UIPanelRotateTip
 
     public void ShowEnemyWarning()
     {
-        (m_EnemyWarning.SceneObject.Active, m_EnemyWarning.Interactable, _isEnemyWarningOpen) = (true, false, true);
+        m_EnemyWarning.SceneObject.Active = true;
+        m_EnemyWarning.Interactable = false;
+        _isEnemyWarningOpen = true;
         SlideEnemyWarning(0, 1, Ease.OutSine).OnComplete(() => CloseEnemyWarningTimer.Start(EnemyWarningStay, OnClickScreen));
     }
 

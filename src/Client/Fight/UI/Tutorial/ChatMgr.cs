@@ -80,7 +80,9 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
     /// <summary>Drops the current line, without running its close action.</summary>
     public void OnReload()
     {
-        (curChatData, CloseCallBack, closePanelOnFinish) = (null, null, true);
+        curChatData = null;
+        CloseCallBack = null;
+        closePanelOnFinish = true;
         ClearLine();
     }
 
@@ -158,7 +160,9 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
 
     void StartPlayChat()
     {
-        (curChatStatus, CharDuration, CurShowCharNum) = (ChatStrStatus.Growing, 0, 0);
+        curChatStatus = ChatStrStatus.Growing;
+        CharDuration = 0;
+        CurShowCharNum = 0;
         if (curChatData!.SoundId != -1) curPlayingSoundId = SoundMgr.Instance.PlaySound(curChatData.SoundId);
     }
 
@@ -216,7 +220,10 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ResourceFactory.Instance.UnLoadResource(curCharacterRes);
         SoundMgr.Instance.Remove(curPlayingSoundId);
         if (_musicVolume is { } volume) SoundMgr.Instance.SetVolumn(SoundType.eBG, volume);
-        (curCharacter, curCharacterRes, curPlayingSoundId, _musicVolume) = (null, null, -1, null);
+        curCharacter = null;
+        curCharacterRes = null;
+        curPlayingSoundId = -1;
+        _musicVolume = null;
     }
 
     public static void ReplaceShader(SceneObject root) => LocalShaders.UseInGraphics(root);

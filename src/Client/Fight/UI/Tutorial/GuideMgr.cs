@@ -62,7 +62,9 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
     /// <summary>Drops what belongs to the last battle. A card battle starts without StartGame, and must not inherit its guides.</summary>
     void Forget(object? payload)
     {
-        (curMapId, curMapSkillGuideData, curGuideTimes) = (0, null, 0);
+        curMapId = 0;
+        curMapSkillGuideData = null;
+        curGuideTimes = 0;
         showGuideTimes.Clear();
         HideForceGuide();
     }
@@ -99,7 +101,10 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
     /// <summary>Asks for a press at a world position of the UI. The press runs the action and resumes the battle; pausing is up to the caller.</summary>
     public void ShowForceGuide(Vector3 worldPos, string? tips, Action? closeAction)
     {
-        (_isForcing, CloseCallBack, ForceGuideTips, ForceGuideWorldPos) = (true, closeAction, tips, worldPos);
+        _isForcing = true;
+        CloseCallBack = closeAction;
+        ForceGuideTips = tips;
+        ForceGuideWorldPos = worldPos;
         if (ForceGuideView != null) SetForceGuideInfo();
         else ForceGuideRes ??= ResourceFactory.Instance.LoadResource(ForceGuideResId, OnForceGuideLoad);
     }

@@ -33,7 +33,9 @@ sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
         model.HasChanged = false;
         if (model.SceneObject.GetBelow<CapsuleCollider>() != null) return;
         var collider = model.SceneObject.Add<CapsuleCollider>();
-        (collider.Radius, collider.Center, collider.Height) = (0.4f, Vector3.UnitY, 2);
+        collider.Radius = 0.4f;
+        collider.Center = Vector3.UnitY;
+        collider.Height = 2;
     }
 
     public void OnUpHero(CViewBase viewCreature, int index) => InitBattleField(viewCreature, index);

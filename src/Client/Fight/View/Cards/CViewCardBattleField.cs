@@ -119,7 +119,12 @@ sealed class CViewCardBattleField : CViewBase
 
     static void Bind(NewEntity entity, int index, bool self)
     {
-        if (MarkerOf(entity) is { } marker) (marker.Index, marker.IsSelf, marker.OnBattleFieldPosClick) = (index, self, BattleFieldMgr.Instance.OnPosClick);
+        if (MarkerOf(entity) is { } marker)
+        {
+            marker.Index = index;
+            marker.IsSelf = self;
+            marker.OnBattleFieldPosClick = BattleFieldMgr.Instance.OnPosClick;
+        }
         else Log.Error("fight", $"The place marker {entity.m_entityInfo.m_resID} needs a BattleFieldPos in its template");
     }
 

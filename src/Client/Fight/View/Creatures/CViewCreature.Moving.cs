@@ -107,7 +107,9 @@ sealed partial class CViewCreature
     {
         if (!Facing.IsDirection(dir) || GetEnt(0) is not { } entity) return;
         (m_rotateCurQua, m_rotateDestQua) = (entity.GetRotateQua(), Facing.Along(dir));
-        (m_rotateTime, m_rotateCurTime, m_bRotateing) = (time, 0, true);
+        m_rotateTime = time;
+        m_rotateCurTime = 0;
+        m_bRotateing = true;
     }
 
     void _UpdateRotate(NewEntity entity, float deltaTime)

@@ -89,7 +89,9 @@ sealed partial class CViewCreature : CViewObject
         ShowWaitingBuffs();
 
         var (loaded, move, life) = (entityLoadCb, moveCache, lifeCache);
-        (entityLoadCb, moveCache, lifeCache) = (null, null, null);
+        entityLoadCb = null;
+        moveCache = null;
+        lifeCache = null;
         loaded.CallAll(nameof(entityLoadCb));
         if (move != null) DoCmd(move);
         if (life != null) DoCmd(life);
@@ -129,7 +131,10 @@ sealed partial class CViewCreature : CViewObject
         m_dicBuff.Clear();
         m_head?.RemoveHead();
         if (_tagBeforeBarrier is { } tag && IsLoaded) GetObject()!.Tag = tag;
-        (m_deadEffectHid, m_head, moveCache, lifeCache) = (0, null, null, null);
+        m_deadEffectHid = 0;
+        m_head = null;
+        moveCache = null;
+        lifeCache = null;
         base.Destroy();
     }
 

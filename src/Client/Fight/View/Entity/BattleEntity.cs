@@ -54,7 +54,10 @@ sealed class BattleEntity : BoneEntity
         base.OnRemoved();
         foreach (var smoothed in doTweenDic.Values) smoothed.Tween.Kill();
         _supportedHitAnimList.Clear();
-        (m_dead, masterNeedCache, _replacedSkillId, _replacedAnimid) = (false, false, 0, 0);
+        m_dead = false;
+        masterNeedCache = false;
+        _replacedSkillId = 0;
+        _replacedAnimid = 0;
     }
 
     // ---- animations by id

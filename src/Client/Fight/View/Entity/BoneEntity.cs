@@ -57,7 +57,9 @@ class BoneEntity : NewEntity
         if (cacheAnimator != null)
         {
             cacheAnimator.Restart();
-            (cacheAnimator.Speed, preSpeed, isPlay) = (1, 1, true);
+            cacheAnimator.Speed = 1;
+            preSpeed = 1;
+            isPlay = true;
         }
         base.Revive(handle, ready, info);
     }
@@ -156,8 +158,14 @@ class BoneEntity : NewEntity
 
         var action = actions.Find(static action => !action.IsActive);
         if (action == null) actions.Add(action = new AnimActionInfo());
-        (action.layer, action.paraName, action.paraType, action.stateNames) = (layer, paraName, type, stateNames);
-        (action.canInterrupt, action.isInterruptDiffSelf, action.endEvent, action.Ended) = (canInterrupt, isInterruptDiffSelf, endEvent, ended);
+        action.layer = layer;
+        action.paraName = paraName;
+        action.paraType = type;
+        action.stateNames = stateNames;
+        action.canInterrupt = canInterrupt;
+        action.isInterruptDiffSelf = isInterruptDiffSelf;
+        action.endEvent = endEvent;
+        action.Ended = ended;
         (action.step, action.completeType) = (PlayAnimStep.ReadyEnter, AnimActionInfo.NotEnded);
         return true;
     }
@@ -173,7 +181,13 @@ class BoneEntity : NewEntity
     protected void EndActions()
     {
         foreach (var actions in curAnimatorActionInfos)
-            foreach (var action in actions) (action.step, action.endEvent, action.Ended, action.preIsInstranstion) = (PlayAnimStep.Finish, null, null, false);
+            foreach (var action in actions)
+        {
+            action.step = PlayAnimStep.Finish;
+            action.endEvent = null;
+            action.Ended = null;
+            action.preIsInstranstion = false;
+        }
     }
 
     void _UpdateAnima(Animator animator)
@@ -203,7 +217,9 @@ class BoneEntity : NewEntity
         if (action.completeType == AnimActionInfo.NotEnded) return;
 
         var (endEvent, ended) = (action.endEvent, action.Ended);
-        (action.step, action.endEvent, action.Ended) = (PlayAnimStep.Finish, null, null);
+        action.step = PlayAnimStep.Finish;
+        action.endEvent = null;
+        action.Ended = null;
         endEvent?.Invoke(action);
         ended?.Invoke();
     }

@@ -50,7 +50,12 @@ partial class NewEntity
     {
         RecordOriginals();
         var look = _look ??= new EntityShaderInfo { entity = this };
-        (look.type, look.color, look.showTime, look.curTime, look.bAutoEnd, look.showEnd) = (type, color, time, 0, bAutoEnd, showEnd);
+        look.type = type;
+        look.color = color;
+        look.showTime = time;
+        look.curTime = 0;
+        look.bAutoEnd = bAutoEnd;
+        look.showEnd = showEnd;
         ShaderMgr.Instance.AddShader(look);
     }
 

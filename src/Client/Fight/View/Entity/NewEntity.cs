@@ -68,7 +68,10 @@ partial class NewEntity
 
     public void Load(int handle, Action<NewEntity>? ready, eEntityType type, EntityBaseInfo info)
     {
-        (m_hid, m_entityInitNofity, m_entityType, m_entityInfo) = (handle, ready, type, info);
+        m_hid = handle;
+        m_entityInitNofity = ready;
+        m_entityType = type;
+        m_entityInfo = info;
         if (!string.IsNullOrEmpty(info.m_strName)) m_res = ResourceFactory.Instance.LoadResource(info.m_strName, ResourceLoaded);
         else if (info.m_resID != 0 && ResInfosResource.GetResInfo(info.m_resID) is { } known)
         {
@@ -80,7 +83,9 @@ partial class NewEntity
     void ResourceLoaded(Resource? resource)
     {
         if (resource == null) return;
-        (m_res, m_bNeedLoadResource, m_loadProcess) = (resource, false, 1);
+        m_res = resource;
+        m_bNeedLoadResource = false;
+        m_loadProcess = 1;
         if (m_LoadingDestory)
         {
             Destroy();
@@ -130,7 +135,10 @@ partial class NewEntity
     {
         if (m_res == null) return;
         info.m_strName ??= m_entityInfo.m_strName;
-        (m_hid, m_entityInitNofity, m_entityInfo, m_bRevive) = (handle, ready, info, true);
+        m_hid = handle;
+        m_entityInitNofity = ready;
+        m_entityInfo = info;
+        m_bRevive = true;
         SetBaseInfo();
     }
 
@@ -145,7 +153,9 @@ partial class NewEntity
     /// <summary>Undoes what the last user has started, before the entity is pooled or destroyed. It still has its handle.</summary>
     public virtual void OnRemoved()
     {
-        (m_entityInitNofity, m_bRevive, m_headPos) = (null, false, 0);
+        m_entityInitNofity = null;
+        m_bRevive = false;
+        m_headPos = 0;
         ResetLook();
         if (m_transform != null) Tween.KillAllOf(m_transform);
     }
@@ -165,7 +175,9 @@ partial class NewEntity
         m_listRenderer.Clear();
         if (m_object != null) m_object.Destroy();
         ResourceFactory.Instance.UnLoadResource(m_res, m_resUnloadAtOnce);
-        (m_object, m_transform, m_res) = (null, null, null);
+        m_object = null;
+        m_transform = null;
+        m_res = null;
     }
 
     // ---- place

@@ -37,12 +37,20 @@ sealed class CViewFGHook : CViewBase
         root_list = [.. Enumerable.Range(0, monster_root.ChildCount).Select(monster_root.Child)];
         var clip = root_list.FirstOrDefault()?.SceneObject.GetBelow<Animator>()?.Controller?.Clips.FirstOrDefault()
             ?? throw new ArgumentException($"The first child of '{monster_root.SceneObject.Path}' needs an animator with a clip, which times the waves");
-        (this.tower, this.fly_id_arr, this.id_arr, this.random_min, this.random_max) = (tower, fly_id_arr, id_arr, random_min, random_max);
-        (this.bullet_eff_id_arr, this.hit_eff_id_arr, this.fly_hit_eff_id_arr) = (bullet_eff_id_arr, hit_eff_id_arr, fly_hit_eff_id_arr);
+        this.tower = tower;
+        this.fly_id_arr = fly_id_arr;
+        this.id_arr = id_arr;
+        this.random_min = random_min;
+        this.random_max = random_max;
+        this.bullet_eff_id_arr = bullet_eff_id_arr;
+        this.hit_eff_id_arr = hit_eff_id_arr;
+        this.fly_hit_eff_id_arr = fly_hit_eff_id_arr;
         (this.monster_die_eff_id_arr, this.on_hit_monster) = (monster_die_eff_id_arr, on_hit_monster);
         spawn_interval = clip.Length / 2;
         fire_distance_sqr = fire_distance * fire_distance;
-        (spawn_index, spawn_elapsed, start) = (0, 0, true);
+        spawn_index = 0;
+        spawn_elapsed = 0;
+        start = true;
     }
 
     public override bool Update(float time, float deltaTime)

@@ -12,8 +12,15 @@ sealed class CViewMoveToTarget : CViewObject
     Action? _endCallback;
 
     /// <param name="speed">World units a second.</param>
-    public void Init(Transform? trans, Transform? target, Vector3 offset, float speed, float endDistance, Action? endCallback) =>
-        (_trans, _target, _offset, _speed, _endDistance, _endCallback) = (trans, target, offset, speed, endDistance, endCallback);
+    public void Init(Transform? trans, Transform? target, Vector3 offset, float speed, float endDistance, Action? endCallback)
+    {
+        _trans = trans;
+        _target = target;
+        _offset = offset;
+        _speed = speed;
+        _endDistance = endDistance;
+        _endCallback = endCallback;
+    }
 
     public override bool Update(float time, float deltaTime)
     {

@@ -40,7 +40,10 @@ sealed class EntityPhoto
         {
             m_photoImage = image;
             var rect = (RectTransform)image.Transform;
-            (rect.AnchorMin, rect.AnchorMax, rect.AnchoredPosition, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = Vector2.One;
+            rect.AnchoredPosition = Vector2.Zero;
+            rect.SizeDelta = Vector2.Zero;
         }
         m_photoObject = new SceneObject("photo_" + data.ResId);
         m_photoObject.Transform.Position = new Vector3(m_photoPos, 0, 0);
@@ -125,7 +128,11 @@ sealed class EntityPhoto
             Log.Error("fight", $"The showcase of hero {m_data.Index} can't show: its background {m_data.BG_ResId} needs a child \"Camera\" with a camera");
             return;
         }
-        (camera.CullingMask, camera.Depth, camera.Clear, camera.Background, camera.Enabled) = (CameraLayers, -1, ClearMode.Color, default, false);
+        camera.CullingMask = CameraLayers;
+        camera.Depth = -1;
+        camera.Clear = ClearMode.Color;
+        camera.Background = default;
+        camera.Enabled = false;
         (camera.Far, camera.FieldOfView, camera.Orthographic) = (m_data.CamFarPlane, m_data.CamFOV, m_data.CamProjection == Orthographic);
         (camera.Transform.LocalPosition, camera.Transform.LocalEuler) = (m_data.CamPos, m_data.CamRotation);
 
@@ -154,7 +161,12 @@ sealed class EntityPhoto
         EntityMgr.Instance.RemoveEntity(m_ModelHandleId, bCache: true);
         EntityMgr.Instance.RemoveEntity(m_BGHandleId, bCache: false);
         m_photoObject.Destroy();
-        (m_photoImage, m_photoCam, _picture, m_boneEnt, m_ModelHandleId, m_BGHandleId) = (null, null, null, null, 0, 0);
+        m_photoImage = null;
+        m_photoCam = null;
+        _picture = null;
+        m_boneEnt = null;
+        m_ModelHandleId = 0;
+        m_BGHandleId = 0;
         HeroPhotoMgr.Instance.Remove(this);
         OnDestoryFinish?.Invoke();
     }

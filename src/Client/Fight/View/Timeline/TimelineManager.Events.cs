@@ -58,7 +58,11 @@ partial class TimelineManager
     void ResetTimelineEvent()
     {
         Cancel(ref tlCfgEventTimer);
-        (StartHandleEvent, isPauseTimeline, curEventIndex, curTLEventData, _lateness) = (false, false, -1, null, 0);
+        StartHandleEvent = false;
+        isPauseTimeline = false;
+        curEventIndex = -1;
+        curTLEventData = null;
+        _lateness = 0;
     }
 
     void RestartEvents()

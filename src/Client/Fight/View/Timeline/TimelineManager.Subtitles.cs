@@ -49,7 +49,9 @@ partial class TimelineManager
 
     void StopShowSubTitle()
     {
-        (curSubtitleList, curSubtitleData, curSubtitleIndex) = (null, null, -1);
+        curSubtitleList = null;
+        curSubtitleData = null;
+        curSubtitleIndex = -1;
         if (SubtitlePanel != null) SubtitlePanel.Active = false;
     }
 

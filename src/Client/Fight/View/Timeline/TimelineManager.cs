@@ -65,7 +65,10 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
     public void OnReload()
     {
         RegisterListener();
-        (PlayTimeLineHandler, AllResLoadedHandler, ReleaseTimelineHandler, CheckShouldPlayTimelineHandler) = (null, null, null, null);
+        PlayTimeLineHandler = null;
+        AllResLoadedHandler = null;
+        ReleaseTimelineHandler = null;
+        CheckShouldPlayTimelineHandler = null;
         CloseAllTimeline();
         foreach (var soundId in BGMDic.Keys.ToArray()) PlayBGM(soundId, startPlay: false);
         foreach (var resource in _preloaded.Values) ResourceFactory.Instance.UnLoadResource(resource);
@@ -119,7 +122,11 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             return;
         }
         SetCurrent(id, row, byLua: false);
-        (isPlaying, isSLGTimeline, _endCallback, _startTime, _isStartPause) = (true, isSLG, endCallback, startTime, isStartPause);
+        isPlaying = true;
+        isSLGTimeline = isSLG;
+        _endCallback = endCallback;
+        _startTime = startTime;
+        _isStartPause = isStartPause;
         ShowLeaveBtn(false);
         if (id != PlaysOverRunningBattle) PauseBattle(true);
         if (row.EnterBlackMask) MaskMgr.Instance.ShowBlackMask();
@@ -134,8 +141,12 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     void SetCurrent(int id, TimelineCsvData? row, bool byLua)
     {
-        (curTimelineID, curCsvData, isByLua) = (id, row, byLua);
-        (director, timeLineGo, allAnimators) = (null, null, null);
+        curTimelineID = id;
+        curCsvData = row;
+        isByLua = byLua;
+        director = null;
+        timeLineGo = null;
+        allAnimators = null;
         ResetTimelineEvent();
     }
 
@@ -262,7 +273,10 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
         finally
         {
             LoadBindGos.Clear();
-            (isPlaying, _isReleasing, myTLEntityId, _cameras) = (false, false, 0, []);
+            isPlaying = false;
+            _isReleasing = false;
+            myTLEntityId = 0;
+            _cameras = [];
             SetCurrent(0, null, byLua: false);
         }
         StopShowSubTitle();

@@ -18,7 +18,9 @@ abstract class SLG_Node : BaseEventNode
 
     public override void OnEnter()
     {
-        (_isSearching, isPlayingAni, _searchTime) = (false, false, 0);
+        _isSearching = false;
+        isPlayingAni = false;
+        _searchTime = 0;
         base.OnEnter();
     }
 

@@ -31,7 +31,9 @@ class Plot : TreeTask
 
     protected override void OnStart()
     {
-        (_finished, _succeeded, ExecutionStatus) = (false, false, TreeStatus.Inactive);
+        _finished = false;
+        _succeeded = false;
+        ExecutionStatus = TreeStatus.Inactive;
         _onStart?.Invoke(Id);
     }
 

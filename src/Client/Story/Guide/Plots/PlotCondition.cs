@@ -27,5 +27,10 @@ sealed class PlotCondition : Composite
 
     protected override TreeStatus OnStep() => _hasFailed ? TreeStatus.Failure : TreeStatus.Success;
 
-    protected override void OnEnd() => (_executeChildIndex, _isFinished, _hasFailed) = (0, false, false);
+    protected override void OnEnd()
+    {
+        _executeChildIndex = 0;
+        _isFinished = false;
+        _hasFailed = false;
+    }
 }

@@ -119,7 +119,9 @@ sealed class SubAreaEditor : CityHexEditorBase
 
     void OnShowGridChanged(bool b)
     {
-        (ShowGrid, grid_mesh.SceneObject.Active, hex_mesh.SceneObject.Active) = (b, b, !b);
+        ShowGrid = b;
+        grid_mesh.SceneObject.Active = b;
+        hex_mesh.SceneObject.Active = !b;
         UpdateMesh();
     }
 

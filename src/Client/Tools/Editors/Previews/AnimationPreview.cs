@@ -91,7 +91,9 @@ sealed class AnimationPreview : Behaviour
     WorldText AddLabel(Transform figure, Vector3 place, float characterSize)
     {
         var label = new SceneObject(LabelName, figure) { Transform = { LocalPosition = place } }.Add<WorldText>();
-        (label.Content, label.Anchor, label.CharacterSize) = (figure.Name, TextAnchor.MiddleCenter, characterSize);
+        label.Content = figure.Name;
+        label.Anchor = TextAnchor.MiddleCenter;
+        label.CharacterSize = characterSize;
         listText.Add(label);
         return label;
     }

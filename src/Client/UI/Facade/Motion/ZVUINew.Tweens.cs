@@ -119,7 +119,9 @@ static partial class ZVUINew
     {
         foreach (var tweener in Each<KitTweenAlpha>(trans, Reach.Active))
         {
-            (tweener.From, tweener.To, tweener.Duration) = (0, 1, duration);
+            tweener.From = 0;
+            tweener.To = 1;
+            tweener.Duration = duration;
             tweener.Play(forward);
         }
     }

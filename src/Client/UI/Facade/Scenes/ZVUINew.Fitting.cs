@@ -54,8 +54,12 @@ static partial class ZVUINew
     }
 
     /// <summary>The rotation is in degrees.</summary>
-    public static void AdjustModelProperty(Transform t, Vector3 localPosition, Vector3 localRotation, Vector3 localScale) =>
-        (t.LocalPosition, t.LocalEuler, t.LocalScale) = (localPosition, localRotation, localScale);
+    public static void AdjustModelProperty(Transform t, Vector3 localPosition, Vector3 localRotation, Vector3 localScale)
+    {
+        t.LocalPosition = localPosition;
+        t.LocalEuler = localRotation;
+        t.LocalScale = localScale;
+    }
 
     /// <summary>Finds or creates a child of the target that stands at its window's position. A negative index makes it the last sibling.</summary>
     public static Transform? CreateRenderTextureRoot(string name, Transform? trans, string? path = null, int siblingIndex = -1)

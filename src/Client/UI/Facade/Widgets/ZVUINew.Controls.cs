@@ -113,7 +113,9 @@ static partial class ZVUINew
     public static void GetBoxColliderSizeNonAlloc(Transform? trans, string? path, out float size_x, out float size_y, out float size_z)
     {
         var size = GetLeastClickSize(trans, path);
-        (size_x, size_y, size_z) = (size.X, size.Y, 0);
+        size_x = size.X;
+        size_y = size.Y;
+        size_z = 0;
     }
 
     /// <summary>Gives a flat button's collider some depth, and a kinematic body.</summary>

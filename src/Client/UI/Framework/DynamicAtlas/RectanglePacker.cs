@@ -37,7 +37,9 @@ sealed class RectanglePacker
 
     public void Reset(int width, int height, int padding = 0)
     {
-        (mWidth, mHeight, Padding) = (width, height, padding);
+        mWidth = width;
+        mHeight = height;
+        Padding = padding;
         mInsertList.Clear();
         mInsertedRectangles.Clear();
         FreeAll();
@@ -106,7 +108,9 @@ sealed class RectanglePacker
         foreach (var area in mFreeAreas) _spare.Push(area);
         mFreeAreas.Clear();
         mFreeAreas.Add(Allocate(0, 0, mWidth, mHeight));
-        (PackedWidth, PackedHeight, mCurFillArea) = (0, 0, 0);
+        PackedWidth = 0;
+        PackedHeight = 0;
+        mCurFillArea = 0;
     }
 
     int PaddedWidth(IntegerRectangle rect) => Math.Min(rect.width + Padding, mWidth - rect.x);
@@ -116,7 +120,11 @@ sealed class RectanglePacker
     IntegerRectangle Allocate(int x, int y, int width, int height)
     {
         if (!_spare.TryPop(out var rect)) rect = new IntegerRectangle();
-        (rect.x, rect.y, rect.width, rect.height, rect.id) = (x, y, width, height, 0);
+        rect.x = x;
+        rect.y = y;
+        rect.width = width;
+        rect.height = height;
+        rect.id = 0;
         return rect;
     }
 

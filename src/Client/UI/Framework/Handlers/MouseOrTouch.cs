@@ -35,6 +35,8 @@ sealed class MouseOrTouch
         last = current = pressed = dragged = null;
         (pressTime, clickTime) = (0, double.NegativeInfinity);
         clickNotification = ClickNotification.Always;
-        (touchBegan, pressStarted, dragStarted) = (true, false, false);
+        touchBegan = true;
+        pressStarted = false;
+        dragStarted = false;
     }
 }

@@ -116,7 +116,9 @@ abstract partial class PointerCamera
     {
         var button = mMouse[index];
         var down = Input.ButtonDown(index);
-        (currentTouch, currentTouchID, currentKey) = (button, -1 - index, Key.Mouse0 + (byte)index);
+        currentTouch = button;
+        currentTouchID = -1 - index;
+        currentKey = Key.Mouse0 + (byte)index;
         if (down) (button.pressedCam, button.pressTime) = (RayCamera, Clock.RealTime);
         else if (button.pressed != null) RayCamera = button.pressedCam;
 

@@ -40,7 +40,9 @@ sealed class ModelController : Behaviour
         if (model == null) return;
         modelCenter = new SceneObject("ModelCenter", model).Transform;
         modelCenter.Position = model.Get<Collider>()?.Bounds.Center ?? model.Position;
-        (initialCenter, initialScale, RotateSynchronous) = (modelCenter.Position, model.LocalScale, callback);
+        initialCenter = modelCenter.Position;
+        initialScale = model.LocalScale;
+        RotateSynchronous = callback;
         if (!addCamera) return;
 
         camera = new SceneObject(ModelRenderController.CameraName, model).Add<Camera>();
@@ -62,7 +64,9 @@ sealed class ModelController : Behaviour
     {
         ZVUINew.DestroySelf(modelCenter);
         if (camera != null) camera.SceneObject.DestroyNow();
-        (model, modelCenter, camera) = (null, null, null);
+        model = null;
+        modelCenter = null;
+        camera = null;
         scale = angleX = angleY = 0;
     }
 

@@ -77,7 +77,9 @@ sealed class ModelRenderController : Behaviour
         ZVUINew.ChangeLayer(SceneObject, ModelLayer, recursive: true);
         var holder = Transform.Find(CameraName) ?? Transform.Parent?.Find(CameraName) ?? new SceneObject(CameraName).Transform;
         holder.SetParent(Transform, keepWorld: false);
-        (holder.LocalPosition, holder.LocalScale, holder.Rotation) = (Vector3.Zero, Vector3.One, Quaternion.Identity);
+        holder.LocalPosition = Vector3.Zero;
+        holder.LocalScale = Vector3.One;
+        holder.Rotation = Quaternion.Identity;
 
         m_camera = holder.SceneObject.GetOrAdd<Camera>();
         holder.SceneObject.GetOrAdd<PerspectiveCameraManager>();
@@ -85,7 +87,10 @@ sealed class ModelRenderController : Behaviour
         m_camera.EventMask = 1 << ModelLayer;
         m_camera.Depth = -100;
         m_camera.IsOverlay = false;
-        (m_camera.Orthographic, m_camera.FieldOfView, m_camera.Near, m_camera.Far) = (false, 60, 0.1f, 1000);
+        m_camera.Orthographic = false;
+        m_camera.FieldOfView = 60;
+        m_camera.Near = 0.1f;
+        m_camera.Far = 1000;
         (m_camera.Clear, m_camera.Background, m_camera.Target) = (ClearMode.Color, Color.Clear, MCameraRenderTexture);
     }
 

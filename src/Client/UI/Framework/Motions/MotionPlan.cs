@@ -20,7 +20,9 @@ abstract class MotionPlan(float duration)
 
     public virtual void Start(SceneObject? target)
     {
-        (Target, IsDone, Fraction) = (target, false, 0);
+        Target = target;
+        IsDone = false;
+        Fraction = 0;
         _starts++;
     }
 

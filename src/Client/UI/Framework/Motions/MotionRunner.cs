@@ -14,7 +14,9 @@ abstract class MotionRunner : Behaviour
         if (go == null || motion is null) return;
         var runner = go.GetOrAdd<T>();
         runner.m_currentAction?.Stop();
-        (runner.m_currentAction, runner.m_tag, runner.Enabled) = (motion, tag ?? "", true);
+        runner.m_currentAction = motion;
+        runner.m_tag = tag ?? "";
+        runner.Enabled = true;
         motion.Start(go);
     }
 

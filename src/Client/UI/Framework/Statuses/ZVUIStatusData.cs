@@ -17,5 +17,10 @@ class ZVUIStatusData
     internal bool IsVisible => show && active;
 
     /// <summary>Takes over all values of a look of the same kind, but not its names.</summary>
-    public virtual void CloneValue(ZVUIStatusData source) => (show, active, size) = (source.show, source.active, source.size);
+    public virtual void CloneValue(ZVUIStatusData source)
+    {
+        show = source.show;
+        active = source.active;
+        size = source.size;
+    }
 }

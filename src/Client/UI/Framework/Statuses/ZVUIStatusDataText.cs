@@ -33,18 +33,38 @@ sealed class ZVUIStatusDataText : ZVUIStatusData
 
     internal void CopyStyle(ZVUIStatusDataText other)
     {
-        (fontName, fontSize, color, fontStyle) = (other.fontName, other.fontSize, other.color, other.fontStyle);
+        fontName = other.fontName;
+        fontSize = other.fontSize;
+        color = other.color;
+        fontStyle = other.fontStyle;
         (gradient, gradientColor) = (other.gradient, [.. other.gradientColor]);
-        (shadow, shadowOffset, shadowColor) = (other.shadow, other.shadowOffset, other.shadowColor);
-        (outline, outlineOffset, outlineColor) = (other.outline, other.outlineOffset, other.outlineColor);
+        shadow = other.shadow;
+        shadowOffset = other.shadowOffset;
+        shadowColor = other.shadowColor;
+        outline = other.outline;
+        outlineOffset = other.outlineOffset;
+        outlineColor = other.outlineColor;
     }
 
     /// <summary>The values of an effect that the style lacks stay empty, so that two looks without it are equal.</summary>
     internal void TakeStyle(ZVUIFontStyleMgr.FontInfo style)
     {
-        (fontName, fontSize, color, fontStyle) = (style.fontName, style.fontSize, style.fontColor, style.fontStyle);
+        fontName = style.fontName;
+        fontSize = style.fontSize;
+        color = style.fontColor;
+        fontStyle = style.fontStyle;
         if (style.gradient) (gradient, gradientColor) = (true, [style.gradientFromColor, style.gradientToColor]);
-        if (style.shadow) (shadow, shadowOffset, shadowColor) = (true, style.ShadowDistance, style.shadowColor);
-        if (style.outline) (outline, outlineOffset, outlineColor) = (true, style.outlineOffset, style.outlineColor);
+        if (style.shadow)
+        {
+            shadow = true;
+            shadowOffset = style.ShadowDistance;
+            shadowColor = style.shadowColor;
+        }
+        if (style.outline)
+        {
+            outline = true;
+            outlineOffset = style.outlineOffset;
+            outlineColor = style.outlineColor;
+        }
     }
 }

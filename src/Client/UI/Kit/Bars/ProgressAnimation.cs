@@ -31,7 +31,10 @@ sealed class ProgressAnimation : Behaviour
         }
         else if (m_slider.Value >= m_end_slider)
         {
-            (m_slider.Value, m_exceed_count, m_cur_exceed_count, m_grow_done) = (m_end_slider, 0, 0, true);
+            m_slider.Value = m_end_slider;
+            m_exceed_count = 0;
+            m_cur_exceed_count = 0;
+            m_grow_done = true;
             onProgressAnimationFinish?.Invoke();
         }
         onProgressAnimationChange?.Invoke();

@@ -9,7 +9,13 @@ sealed class Border
 
     public Border() { }
 
-    public Border(int left, int right, int top, int bottom) => (this.left, this.right, this.top, this.bottom) = (left, right, top, bottom);
+    public Border(int left, int right, int top, int bottom)
+    {
+        this.left = left;
+        this.right = right;
+        this.top = top;
+        this.bottom = bottom;
+    }
 
     /// <summary>How much it adds to a width and to a height.</summary>
     public Vector2 Size => new(left + right, top + bottom);

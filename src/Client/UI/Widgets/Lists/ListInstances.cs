@@ -79,7 +79,9 @@ sealed class ListInstances
         }
         instance.SceneObject.Name = item.itemName;
         if (isReused) _list.Recycling.Tell(instance);
-        (item.trans, item.hasSetItem, item.hasUpdateLayout) = (instance, false, false);
+        item.trans = instance;
+        item.hasSetItem = false;
+        item.hasUpdateLayout = false;
         item.ShowAtRest();
         _list.Marker.OnInstanceGained(item, index);
         return true;
@@ -131,7 +133,9 @@ sealed class ListInstances
     {
         var instance = item.trans;
         item.animator?.KillTween(item);             // its tweens would move another entry's row
-        (item.trans, item.hasSetItem, item.inCache) = (null, false, false);
+        item.trans = null;
+        item.hasSetItem = false;
+        item.inCache = false;
         _list.Marker.OnInstanceLost(item);
         return instance;
     }

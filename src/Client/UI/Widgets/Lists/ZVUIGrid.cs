@@ -126,7 +126,9 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     {
         if (_itemPool!.Pop(key)?.Transform is not RectTransform instance) return null;
         instance.SetParent(parent, keepWorld: false);
-        (instance.LocalScale, instance.AnchoredPosition, instance.SceneObject.Active) = (scale, new Vector2(x, 0), true);
+        instance.LocalScale = scale;
+        instance.AnchoredPosition = new Vector2(x, 0);
+        instance.SceneObject.Active = true;
         _built.Add((key, instance));
         return instance;
     }

@@ -145,7 +145,9 @@ sealed class ZVUIButtonGroup2 : Behaviour
         {
             var (key, name) = entry.IndexOf(':') is > 0 and var colon ? (entry[..colon], entry[(colon + 1)..]) : (_defaultItemName, entry);
             if (take(key) is not { } button) continue;
-            (button.Name, button.Transform.LocalScale, button.Active) = (name + "_group_btn", Vector3.One, true);
+            button.Name = name + "_group_btn";
+            button.Transform.LocalScale = Vector3.One;
+            button.Active = true;
             button.Transform.SiblingIndex = templateNum + buttonList.Count;
             BindStatus(button.Transform);
         }

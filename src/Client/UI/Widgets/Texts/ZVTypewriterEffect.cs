@@ -48,7 +48,9 @@ sealed class ZVTypewriterEffect : Behaviour
     public void ResetToBeginning()
     {
         Finish();
-        (_reset, isActive, _nextChar) = (true, true, 0);
+        _reset = true;
+        isActive = true;
+        _nextChar = 0;
         Step();
     }
 

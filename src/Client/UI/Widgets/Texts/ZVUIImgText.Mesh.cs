@@ -120,7 +120,9 @@ partial class ZVUIImgText
     ZVUITextTexture InitRenderImage()
     {
         var rect = RectTransform.Create("__text_img_", Transform);
-        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.SizeDelta = Vector2.Zero;
         var layer = rect.SceneObject.Add<ZVUITextTexture>();
         layer.RaycastTarget = false;
         return layer;

@@ -77,7 +77,9 @@ partial class ZVUIImgText : Text
     public string GetProcessText_Quad(string str, out List<int> text2Unit, out List<int> render2Unit, out List<ImgTextUnit> textUnitList)
     {
         var map = new TextUnitMap();
-        (text2Unit, render2Unit, textUnitList) = (map.text2Unit, map.render2Unit, map.textUnits);
+        text2Unit = map.text2Unit;
+        render2Unit = map.render2Unit;
+        textUnitList = map.textUnits;
         return map.Build(str, imgAsset, FontSize);
     }
 

@@ -34,7 +34,9 @@ sealed class CActionMgr
         var action = creature.m_actionParams;
         action.m_continuance = Math.Max(continuance, ShortestChannel);
         action.m_interval = Math.Max(interval, EGameFSP.clientFrameMsTime);
-        (action.m_skillId, action.m_intervalElapsed, action.m_firstCallBack) = (row.Id, delay, true);
+        action.m_skillId = row.Id;
+        action.m_intervalElapsed = delay;
+        action.m_firstCallBack = true;
         Announce(view, creature, row, CObject.FlyingHeight, MonsterUid(creature));
         return true;
     }
@@ -100,7 +102,9 @@ sealed class CActionMgr
         if (row.FiresBullets) cmd.m_endPos.Y = bulletHeight;
         cmd.m_startPos = map.ToWorldPos(request.m_startPosition) with { Y = cmd.m_endPos.Y };
         cmd.m_dirPos = request.m_direction.ToVector3();
-        (cmd.skillId, cmd.m_m_protectAnimaTime, cmd.m_creatureId) = (row.ShowId, row.ActionTime, monsterUid);
+        cmd.skillId = row.ShowId;
+        cmd.m_m_protectAnimaTime = row.ActionTime;
+        cmd.m_creatureId = monsterUid;
         (cmd.m_casterMt, cmd.m_casterHid, cmd.m_targetHid) = (creature.m_mtBase, creature.GetHId(), request.GetTargetObj()?.GetHId() ?? 0);
         cmd.m_canFocus = creature.getCampId() == CCreature.PlayerSide && map.IsCardMap();
         view.DoCmd(cmd);

@@ -11,7 +11,9 @@ static class ExpeditionMgr
     public static void Start(int strengthId, int displayId, int battleLevel, int forceLimit)
     {
         isRunning = true;
-        (ExpeditionInfo.StrengthID, ExpeditionInfo.StrengthIDReal, ExpeditionInfo.ForceLimit) = (strengthId, displayId, forceLimit);
+        ExpeditionInfo.StrengthID = strengthId;
+        ExpeditionInfo.StrengthIDReal = displayId;
+        ExpeditionInfo.ForceLimit = forceLimit;
         ExpeditionInfo.InitSelfBattleLV(battleLevel);
     }
 

@@ -38,8 +38,13 @@ sealed class GameShotMgr : ServerSingleton<GameShotMgr>
     /// <summary>Forgets the level.</summary>
     public void InitData()
     {
-        (CurGameShots, curShot, preShot, allShotOVer) = ([], null, null, null);
-        (m_CurShotIndex, DurationTime, WaitTrigger) = (0, 0, false);
+        CurGameShots = [];
+        curShot = null;
+        preShot = null;
+        allShotOVer = null;
+        m_CurShotIndex = 0;
+        DurationTime = 0;
+        WaitTrigger = false;
     }
 
     public override void Destroy() => ClearAllShot();

@@ -42,7 +42,10 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
 
     public void OnInit(MonsterSpawnerCSV row)
     {
-        (Id, EntityNumber, SpawnDelay, SpawnInterval) = (row.Id, row.MonsterNumber, row.SpawnDelay, row.SpawnInterval);
+        Id = row.Id;
+        EntityNumber = row.MonsterNumber;
+        SpawnDelay = row.SpawnDelay;
+        SpawnInterval = row.SpawnInterval;
         (IsSingle, PauseAI, SpawnType) = (row.IsSingle, row.IsPauseAi, (SpawnType)row.SpawnType);
         CampType = BattleTables.Monster(row.MonsterId)?.lCamp ?? CCreature.NoSide;
         SetPosition(row.RefreshPos, row.Dir);
@@ -50,8 +53,14 @@ sealed class SpawnGroup(SpawnMonsterGroupInfo info, Action<int>? onComplete, Act
 
     public void InitWithExpeditionMapStrengthData(ExpeditionMapStrengthData row)
     {
-        (Id, EntityNumber, SpawnDelay, SpawnInterval) = (row.GUID, row.SpawnCount, row.SpawnDelay, row.SpawnInterval);
-        (IsSingle, PauseAI, CampType, expeditionMapStrengthData) = (row.IsSingle, row.IsPauseAi, CCreature.EnemySide, row);
+        Id = row.GUID;
+        EntityNumber = row.SpawnCount;
+        SpawnDelay = row.SpawnDelay;
+        SpawnInterval = row.SpawnInterval;
+        IsSingle = row.IsSingle;
+        PauseAI = row.IsPauseAi;
+        CampType = CCreature.EnemySide;
+        expeditionMapStrengthData = row;
     }
 
     public void SetPosition(Vector3 pos, int dir) => (RefreshPos, Dir) = (pos, dir);

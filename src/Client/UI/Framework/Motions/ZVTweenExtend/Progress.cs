@@ -8,8 +8,12 @@ sealed class Progress : Motion
     readonly float m_from, m_to;
     readonly Action<float>? m_onProgress;
 
-    Progress(float duration, float from, float to, Action<float>? onProgress) : base(new TimedPlan(duration)) =>
-        (m_from, m_to, m_onProgress) = (from, to, onProgress);
+    Progress(float duration, float from, float to, Action<float>? onProgress) : base(new TimedPlan(duration))
+    {
+        m_from = from;
+        m_to = to;
+        m_onProgress = onProgress;
+    }
 
     public static Progress Create(float duration, float fFromPercentage, float fToPercentage, Action<float>? onProgress) =>
         new(duration, fFromPercentage, fToPercentage, onProgress);

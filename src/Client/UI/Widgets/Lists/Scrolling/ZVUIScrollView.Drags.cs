@@ -30,12 +30,21 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     public void SetDragBottomCallback(Callback? cb, int threshold) => (_onDragBottom, _onDragBottomThreshold) = (cb, threshold);
 
     /// <summary>Each step of a drag runs onDragCallback, and one of the others: the first while it is nearer to the start than the threshold.</summary>
-    public void SetDragCallback(Callback? inOffsetCallback, Callback? outOffsetCallback, Callback? onDragCallback, int threshold) =>
-        (_onInOffsetDrag, _onOutOffsetDrag, _onDrag, _dragCallbackCustomThreshold) = (inOffsetCallback, outOffsetCallback, onDragCallback, threshold);
+    public void SetDragCallback(Callback? inOffsetCallback, Callback? outOffsetCallback, Callback? onDragCallback, int threshold)
+    {
+        _onInOffsetDrag = inOffsetCallback;
+        _onOutOffsetDrag = outOffsetCallback;
+        _onDrag = onDragCallback;
+        _dragCallbackCustomThreshold = threshold;
+    }
 
     /// <summary>onLeftDrag runs after a drag that revealed more than the threshold on the left, onRightDrag likewise on the right.</summary>
-    public void SetLeftOrRightDragCallBack(Callback? onLeftDrag, Callback? onRightDrag, int threshold) =>
-        (_onLeftDrag, _onRightDrag, _onLeftOrRightDragThreshold) = (onLeftDrag, onRightDrag, threshold);
+    public void SetLeftOrRightDragCallBack(Callback? onLeftDrag, Callback? onRightDrag, int threshold)
+    {
+        _onLeftDrag = onLeftDrag;
+        _onRightDrag = onRightDrag;
+        _onLeftOrRightDragThreshold = threshold;
+    }
 
     void IPointerDownHandler.OnPointerDown(PointerEvent e) => _onPressCallback.CallAll(true);
 
