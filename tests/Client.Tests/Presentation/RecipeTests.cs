@@ -7,6 +7,7 @@ using Engine.Models;
 using Engine.Objects;
 using Packer.Making;
 using Packer.Models;
+using Packer.Pictures;
 using Testing;
 using Xunit;
 
@@ -109,6 +110,27 @@ public sealed class RecipeTests : Headless
         animator.Play("stand");
         animator.Advance(0);
         Assert.Equal(standing, renderer.Bounds);
+    }
+
+    /// <summary>The nearer of two shapes covers the other, and the figure's right hand lies on the picture's left.</summary>
+    [Fact]
+    public void A_portrait_shows_a_figure_from_the_front()
+    {
+        WriteContent("models/guard.recipe.json", """
+            {
+              "bones": [{ "name": "chest", "at": [0, 0, 0] }, { "name": "m_head", "at": [0, 1, 0], "parent": "chest" }],
+              "shapes": [
+                { "box": [1], "at": [0, 1, 0], "color": "red", "bone": "m_head" }, { "box": [1, 1, 0.5], "at": [0, 1, -1], "color": "blue", "bone": "m_head" },
+                { "box": [0.5, 1, 1], "at": [1, 0, 0], "color": "blue", "bone": "chest" }
+              ]
+            }
+            """);
+        WriteContent("packages/p/guard.portrait.json", """{ "model": "guard", "width": 80, "height": 80, "turn": 0 }""");
+        var made = new Workshop(Path.Combine(OwnContent, "cache"), Assert.Fail).Make(Path.Combine(OwnContent, "packages", "p", "guard.portrait.json")).Single();
+        var picture = Pixels.Decode(made.Read(), made.Name);
+        Assert.Equal((0, 0), (picture[0, 0].A, picture[70, 70].A));
+        Assert.True(picture[40, 20] is { A: 255, R: > 100, B: 0 });
+        Assert.True(picture[6, 60] is { A: 255, R: 0, B: > 100 });
     }
 
     Model Load(byte[] glb)

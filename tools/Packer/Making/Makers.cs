@@ -26,6 +26,7 @@ static class Makers
         new(".svg", static job => job.Write(job.Stem + ".png", SvgPicture.Make(job.Source))),
         new(Recipe.Ending, ModelMaker.MakeOne),
         new(".models.json", ModelMaker.MakeListed),
+        new(PortraitRecipe.Ending, PortraitMaker.Make),
         new(".grid.txt", static job => job.Write(job.Stem + ".bytes", CStaticBlock.FromText(File.ReadAllText(job.Source)))) { Version = Maker.VersionOf<CStaticBlock>() },
         new(".heights.txt", static job => job.Write(job.Stem + ".bytes", HeightGrid.FromText(File.ReadAllText(job.Source)))),
         new(MiniMapMaker.Ending, MiniMapMaker.Make),
