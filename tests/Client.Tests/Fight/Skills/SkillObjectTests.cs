@@ -35,6 +35,34 @@ public sealed class SkillObjectTests : SkillTest
         Assert.Empty(CSkillObjectMgr.All());
     }
 
+    [Theory]
+    [InlineData(0, 0.5f, true)]
+    [InlineData(0, 1.5f, true)]
+    [InlineData(0, 2.5f, true)]
+    [InlineData(0, 3.5f, true)]
+    [InlineData(1.2f, 1, false)]
+    [InlineData(0, -1.2f, false)]
+    public void A_straight_bullet_hits_from_its_caster_on(float aside, float ahead, bool hits)
+    {
+        Begin();
+        var foe = Place(64 + aside, 32 + ahead);
+        Use(Hero, Straight);
+        Assert.Equal(hits, HitFrames(foe, 16) != "");
+    }
+
+    [Theory]
+    [InlineData(Straight)]
+    [InlineData(Chasing)]
+    public void Bullets_fly_over_what_stops_a_walker(int skillId)
+    {
+        Begin();
+        Spawn(Cart, 64, 40, length: 5, width: 1);
+        var foe = Place(64, 48);
+        Use(foe, skillId, Hero);
+        Assert.False(Map.IsCanGo(new Vector2d(64, 40)));
+        Assert.NotEqual("", HitFrames(Hero, 16));
+    }
+
     [Fact]
     public void A_fan_waits_spreads_and_stays_to_hit_whoever_comes()
     {

@@ -127,6 +127,32 @@ public sealed class ControlTests : RunningBattleTest
     }
 
     [Fact]
+    public void Keys_hold_the_attack_button_and_tap_the_portraits_from_left_to_right()
+    {
+        Keys(InputKind.KeyDown, Key.Space);
+        Seconds(0.1);
+        Assert.True(IsActive(Controls, "BtnShoot/Select"));
+        List<IconData> pressed = [];
+        IconData[] row = [.. CPlayerMgr.All().Select(static hero => Controls.IconOf(hero.GetHeroID())!).OrderBy(static icon => icon.trans.Position.X)];
+        foreach (var icon in row) icon.UseSkillBtn.Clicked += () => pressed.Add(icon);
+        foreach (var hero in CPlayerMgr.All())
+            if (!hero.IsMaster()) Charge(hero);
+        Seconds(0.1);
+        foreach (var key in (Key[])[Key.Digit3, Key.Digit5])
+        {
+            Keys(InputKind.KeyDown, key);
+            Seconds(0.1);
+            Keys(InputKind.KeyUp, key);
+            Seconds(0.1);
+        }
+        Assert.Equal([row[2], row[4]], pressed);
+        Assert.True(IsActive(Controls, "BtnShoot/Select"));
+        Keys(InputKind.KeyUp, Key.Space);
+        Seconds(0.1);
+        Assert.False(IsActive(Controls, "BtnShoot/Select"));
+    }
+
+    [Fact]
     public void The_mini_map_centres_on_the_hero_and_a_tip_guide_presses_its_target()
     {
         var picture = Part<Transform>(Controls, "Map/Mask/MapImage");
@@ -156,7 +182,11 @@ public sealed class ControlTests : RunningBattleTest
     public void Free_aim_takes_the_monster_under_the_crosshair_and_the_collect_button_the_one_to_collect()
     {
         var (chest, raider) = (Spawn(2, 0), Spawn(0, 8));
+        Mouse(InputKind.ButtonDown, ScreenPoint(Part<Transform>(Controls, "BtnShoot")));
+        Assert.True(BattleControlModule.isPressShooting);
         Controls.OnClickBtnMode();
+        Assert.False(BattleControlModule.isPressShooting);
+        Mouse(InputKind.ButtonUp, default);
         Assert.Equal(-1, Module.GetIdByShootRay());
         var pixel = Camera.Main!.WorldToScreen(raider.m_mtBase!.GetEnt(0)!.GetPos() + Vector3.UnitY).AsVector2();
         Part<Transform>(Controls, "CrossHair").LocalPosition = new Vector3((pixel - GUIMgr.m_screenHalf) * GUIMgr.m_uiScreenScale, 0);

@@ -70,6 +70,14 @@ public sealed class CameraTests : ViewTest
         Assert.False(panels.ShowsCrossHair);
         Rig.PlayEnterShoot(immediately: false);
         Assert.True(panels.ShowsCrossHair);
+
+        // The end of a shot leads back to where the view begins.
+        Rig.PlayExitShoot(immediately: true);
+        Frame();
+        var rest = Eye;
+        Rig.SetViewType(eFollowHero);
+        Frame();
+        Assert.Equal(rest, Eye);
     }
 
     [Fact]

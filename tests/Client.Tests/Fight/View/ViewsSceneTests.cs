@@ -12,4 +12,7 @@ public sealed class ViewsSceneTests : Headless
         Assert.Equal(3, told.Count(line => line == "Victory!"));
         Assert.Contains(told, line => line.StartsWith("With plain views it has the same hash"));
     }
+
+    [Fact]
+    public void The_view_from_behind_the_leader_plays_as_well() => PlaySample("behind");
 }

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A bullet that flies straight, through walls, and hits the first enemy that it touches. It ends in the frame after its hit.</summary>
+/// <summary>A bullet that flies straight, over walls, and hits the first enemy that it touches. It ends in the frame after its hit.</summary>
 sealed class CSkillObjectFly : CSkillObjectBase
 {
     bool m_hit;
@@ -10,13 +10,19 @@ sealed class CSkillObjectFly : CSkillObjectBase
 
     int m_stayTime;
 
+    /// <summary>How many whole units behind the bullet its next test before the first move lies; negative once it may move.</summary>
+    int _gap;
+
     public override bool IsFlySkill() => true;
 
     public override bool EnterFrame(int frameIndex)
     {
         if (Waits(frameIndex)) return true;
-        if (m_hit || IsOverFly(frameIndex) || !base.EnterFrame(frameIndex)) return false;
-        m_hit = IsFlyHit();
+        if (m_hit || IsOverFly(frameIndex)) return false;
+        m_hit = HitsBeforeMuzzle();
+        if (m_hit) return true;
+        if (!base.EnterFrame(frameIndex)) return false;
+        m_hit = IsFlyHit(m_curPos);
         return true;
     }
 
@@ -25,6 +31,7 @@ sealed class CSkillObjectFly : CSkillObjectBase
         m_hit = false;
         m_FlyEnd = false;
         m_stayTime = Times.Stay;
+        _gap = Vector2d.Distance(owner.m_curPos, m_curPos) < FixedMath.Create(CCreature.MuzzleDistance + 1) ? CCreature.MuzzleDistance : -1;
         SetPaths(m_dirPos, m_skillId, m_moveSpeed);
     }
 
@@ -39,10 +46,18 @@ sealed class CSkillObjectFly : CSkillObjectBase
         return false;
     }
 
-    /// <summary>A bullet whose owner has left hits nobody.</summary>
-    bool IsFlyHit()
+    /// <summary>A bullet appears ahead of its caster, so before its first move it hits whoever stands between the two.</summary>
+    bool HitsBeforeMuzzle()
     {
-        if (GetOwner() is not { } owner || Map.Scan(new TScanAeSkillFly(owner, m_curPos)) is not { } target) return false;
+        for (; _gap >= 0; _gap--)
+            if (IsFlyHit(m_curPos - m_movedirPos * _gap)) return true;
+        return false;
+    }
+
+    /// <summary>A bullet whose owner has left hits nobody.</summary>
+    bool IsFlyHit(Vector2d pos)
+    {
+        if (GetOwner() is not { } owner || Map.Scan(new TScanAeSkillFly(owner, pos)) is not { } target) return false;
         Strike(owner, target);
         return true;
     }

@@ -1,6 +1,6 @@
 namespace ZorvGame;
 
-/// <summary>A bullet that chases the target of its cast and hits nobody else. Walls and barriers stop it.</summary>
+/// <summary>A bullet that chases the target of its cast, over walls, and hits nobody else.</summary>
 sealed class CSkillObjectFlyReach : CSkillObjectBase
 {
     const long HIT_DISTANCE = FixedMath.One / 10;

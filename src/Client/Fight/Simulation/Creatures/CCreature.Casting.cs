@@ -7,10 +7,10 @@ namespace ZorvGame;
 // The creature's part in a cast: its checks, its costs and its state. CSkillMgr runs the skill itself.
 abstract partial class CCreature
 {
-    const int ShortestShootCombat = 500;
-
     /// <summary>How far ahead of its caster a straight bullet starts, in logic units.</summary>
-    const int MuzzleDistance = 2;
+    public const int MuzzleDistance = 2;
+
+    const int ShortestShootCombat = 500;
 
     public static bool IsUltimateSkill(int skillId) => CGlobalCommonMgr.GetCSVSkill(skillId) is { isCostEnergy: true };
 

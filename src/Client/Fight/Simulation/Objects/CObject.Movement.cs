@@ -37,6 +37,9 @@ abstract partial class CObject
     /// <summary>A flag that the caller who started the move may set. Each new move clears it.</summary>
     public bool m_reachPos;
 
+    /// <summary>Bullets fly over walls and barriers.</summary>
+    bool IsFlying => IsFlySkill() || IsFlyReach();
+
     /// <summary>How far the present speed goes in one frame.</summary>
     protected long StepLength => FixedMath.Mul(m_moveSpeed, EGameFSP.clientFrameScLongTime);
 
@@ -127,7 +130,7 @@ abstract partial class CObject
         }
 
         var next = m_curPos + m_movedirPos * step;
-        if (!IsFlySkill() && !Map.IsCanGo(m_movedirPos, m_curPos, next, out var slide, step))
+        if (!IsFlying && !Map.IsCanGo(m_movedirPos, m_curPos, next, out var slide, step))
         {
             m_lastDirPos = m_movedirPos;
             DoMove(m_moveSpeed, m_moveSkillId, CAlgoFP.CalcDir(slide), isBarrier: true, MoveOrigin.Slide);
@@ -143,6 +146,6 @@ abstract partial class CObject
 
     void CalcY()
     {
-        if (IsFlySkill() || IsFlyReach()) m_newPos.Y = FlyingHeight;
+        if (IsFlying) m_newPos.Y = FlyingHeight;
     }
 }

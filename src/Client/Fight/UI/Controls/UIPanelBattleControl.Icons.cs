@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Widgets.Layout;
 using Engine.Drawing;
+using Engine.Inputs;
 using Engine.Objects;
 using Engine.UI.Meshes;
 
@@ -40,7 +41,7 @@ sealed partial class UIPanelBattleControl
         icon.heroType = heroId;
         LoadIconSprite(icon.Icon, heroId);
         icon.trans.SceneObject.Active = true;
-        m_SkillRoot.UpdateView();
+        ArrangeIcons();
     }
 
     public IconData GetIconData(Transform root, int slot, long playerId, int heroId)
@@ -80,7 +81,20 @@ sealed partial class UIPanelBattleControl
     void MoveToEnd(IconData icon)
     {
         icon.trans.SiblingIndex = m_SkillRoot.Transform.ChildCount - 1;
+        ArrangeIcons();
+    }
+
+    /// <summary>The keys 1, 2 and so on stand for the portraits from left to right.</summary>
+    void ArrangeIcons()
+    {
         m_SkillRoot.UpdateView();
+        foreach (var icon in m_IconDic.Values)
+        {
+            var place = 0;
+            foreach (var other in m_IconDic.Values)
+                if (other.trans.SiblingIndex < icon.trans.SiblingIndex) place++;
+            icon.Icon.Require<KeyboardButton>().Key = (Key)((int)Key.Digit1 + place);
+        }
     }
 
     internal IconData? IconOf(int heroId)

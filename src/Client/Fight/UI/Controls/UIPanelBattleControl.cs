@@ -126,7 +126,7 @@ sealed partial class UIPanelBattleControl : UIBase
         if (!show) ReleaseButtons();
     }
 
-    /// <summary>Lets go of the attack and collect buttons, since a hidden button never hears of its release.</summary>
+    /// <summary>Lets go of the attack and collect buttons, since a hidden button never hears of its release. The stick does so by itself.</summary>
     void ReleaseButtons()
     {
         if (BtnShoot_Select.Active) Module?.OnClickShoot(eDragEvent.Up, default);
@@ -139,6 +139,7 @@ sealed partial class UIPanelBattleControl : UIBase
 
     void SetAimMode(bool isFree)
     {
+        ReleaseButtons();
         Game.isFreeMode = m_CrossHair.Active = m_JoyStickShoot.SceneObject.Active = isFree;
         m_BtnShoot.SceneObject.Active = !isFree;
         _modeText.Content = isFree ? "模式:\n自由射击" : "模式:\n自动射击";

@@ -19,6 +19,9 @@ sealed class UIPanelHead : UIBase
 
     const int CampBackground = 500, FixedFontSize = 96;
 
+    /// <summary>How far the canvas lies from the camera in the view from behind the hero; the template's distance is that of the view from above.</summary>
+    const float NearPlaneDistance = 5;
+
     static readonly (eShowHeadType Type, string Name)[] s_heads =
     [
         (Player_AllShow, "HPSlider"), (Player_HEROShow, "NoHPSlider"), (Player_FriendShow, "GreenHPSlider"),
@@ -37,7 +40,9 @@ sealed class UIPanelHead : UIBase
     Transform HPRoot = null!;
     Camera? LastCamera;
     float? LastPlaneDis;
-    float _ownPlaneDistance;
+    float _farPlaneDistance;
+
+    float OwnPlaneDistance => CameraMgr.Instance.m_viewType == ECameraViewType.eFollowHero ? NearPlaneDistance : _farPlaneDistance;
 
     internal SceneObject m_LockBtn { get; private set; } = null!;
     internal SceneObject? m_TestEnergy { get; private set; }
@@ -46,7 +51,7 @@ sealed class UIPanelHead : UIBase
     {
         base.Init();
         (_canvas, HPRoot) = (Require<Canvas>(), Child("panel/HPRoot"));
-        _ownPlaneDistance = _canvas.PlaneDistance;
+        _farPlaneDistance = _canvas.PlaneDistance;
         (m_LockBtn, m_TestEnergy) = (Child(Dynamic + "LockIcon").SceneObject, m_root.Find(Dynamic + "TestEnergy")?.SceneObject);
         foreach (var type in Enum.GetValues<eHUDType>().Except([NONE, Max])) m_hudList[(int)type] = Child($"{Dynamic}hud_{(int)type}").SceneObject.Add<UIHUD>();
         foreach (var (type, name) in s_heads) HeadDic[type] = Child(Dynamic + name).SceneObject;
@@ -55,10 +60,11 @@ sealed class UIPanelHead : UIBase
         HeadDic[PVP_Camp] = camp.SceneObject;
     }
 
-    /// <summary>Takes the camera at each showing, because a reload replaces it.</summary>
+    /// <summary>Takes the camera at each showing, because a reload replaces it and each battle may have another view.</summary>
     public override void InitData()
     {
         if (LastCamera == null) _canvas.Camera = CameraMgr.Instance.m_cam;
+        if (LastPlaneDis == null) _canvas.PlaneDistance = OwnPlaneDistance;
     }
 
     /// <summary>Shows a row of the texture table. An unknown id is logged, and returns false.</summary>
@@ -143,10 +149,10 @@ sealed class UIPanelHead : UIBase
 
     public void SetPlaneDistance(float distance) => _canvas.PlaneDistance = distance;
 
-    /// <summary>Undoes the last ChangeRenderCam and ChangePlaneDis. Without them it goes back to the battle camera and the template's distance.</summary>
+    /// <summary>Undoes the last ChangeRenderCam and ChangePlaneDis. Without them it goes back to the battle camera and the distance of its view.</summary>
     public void ResetCamAndDis()
     {
-        (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam, LastPlaneDis ?? _ownPlaneDistance);
+        (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam, LastPlaneDis ?? OwnPlaneDistance);
         (LastCamera, LastPlaneDis) = (null, null);
     }
 }

@@ -150,6 +150,12 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
             m_CamAnimator?.SetFlag(ShootFlag, false);
             m_CamAnimator?.Enabled = true;
         }
+        else
+        {
+            // The view begins where each shot's end leads back to.
+            shootTweener.Kill();
+            SetShootBlend(0);
+        }
         (m_CameraParentTrans.LocalPosition, m_CameraParentTrans.LocalEuler) = (CameraParentOffset, CameralocalEulerAngles);
         (m_cam.FieldOfView, RotateX) = (CameraFov, 0);
     }
