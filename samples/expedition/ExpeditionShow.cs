@@ -23,7 +23,7 @@ sealed class ExpeditionShow : PlaceShow
         List<Text> texts = [];
         Controls!.SceneObject.GetAllBelow(texts);
         Check(texts.Exists(text => text.Content == "Expedition 1: The raiders' camp"), "the stage's caption shows");
-        Check(CMonsterMgr.All().Any() && CMonsterMgr.All().All(monster => monster.m_mtBase!.GetEnt(0) != null), "the camp's guards stand on the field");
+        Check(CMonsterMgr.All().Any(monster => monster.IsCanKill()) && CMonsterMgr.All().All(monster => monster.IsBarrier() || monster.m_mtBase!.GetEnt(0) != null), "the camp's guards stand on the field");
 
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), default);
         Clock.Scale = Pace;

@@ -39,12 +39,12 @@ sealed class LevelsShow : BattleShow
     protected override void Play()
     {
         Prepare();
-        Begin("Meadow by the ferry", SampleLevels.Battle());
+        Begin("The landing", SampleLevels.Battle());
     }
 
     protected override void ReadKeys()
     {
-        if (Input.KeyDown(Key.Digit1)) Begin("Meadow by the ferry", SampleLevels.Battle());
+        if (Input.KeyDown(Key.Digit1)) Begin("The landing", SampleLevels.Battle());
         if (Input.KeyDown(Key.Digit2)) BeginCards();
         if (Input.KeyDown(Key.Digit3)) Begin("The raiders' camp", SampleLevels.Expedition());
         if (Input.KeyDown(Key.Tab)) Battle.SetAutomatic(!Battle.Panels.isAutoPlay);
@@ -69,7 +69,7 @@ sealed class LevelsShow : BattleShow
         Claim(_won == true && _cardResult.Contains("\"result\":1,"), $"The card battle is won in frame {PlainBattle.Frame}, and the scripts have its result");
         yield return PlayOut(() => Begin("", SampleLevels.Expedition()));
         Claim(_won == true, $"The expedition is won in frame {PlainBattle.Frame}");
-        yield return PlayOut(() => Begin("", PlainBattle.Request(SampleLevels.Meadow, 1)));
+        yield return PlayOut(() => Begin("", PlainBattle.Request(SampleLevels.Landing, 1)));
         Claim(_won == false, $"The archer alone loses in frame {PlainBattle.Frame}");
         yield return PlayOut(() => Begin("", SampleLevels.Battle()), second);
         Claim(first.Count > 0 && first.SequenceEqual(second), $"The battle, played again, has the same hash in all {first.Count} frames");
@@ -88,7 +88,6 @@ sealed class LevelsShow : BattleShow
 
     void Prepare()
     {
-        Battle.Views.StaticData = PlainBattle.Grid("meadow");
         Battle.SetAutomatic(true);
         Plot.Drawing += DrawMinds;
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ShowTips, tip => News.Tell((string)tip!));

@@ -35,7 +35,7 @@ sealed class ViewsShow : WindowShow
         if (IsHeadless) yield return Verify();
         while (!IsHeadless)
         {
-            News.Tell("The meadow by the ferry, on automatic");
+            News.Tell("The landing, on automatic");
             News.Tell("V: from above or from behind the archer");
             yield return PlayOut([]);
             yield return Wait.Seconds(CheerSeconds);

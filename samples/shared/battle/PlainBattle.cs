@@ -11,7 +11,7 @@ sealed class PlainBattle : Behaviour
     int _lastFrame;
     GameServerContext? _lastBattle;
 
-    public PlainViews Views { get; } = new();
+    public PlainViews Views { get; } = new FieldViews();
     public PlainPanels Panels { get; } = new();
 
     /// <summary>

@@ -6,12 +6,12 @@ namespace Samples;
 /// <summary>The requests for the sample game's three kinds of battle.</summary>
 static class SampleLevels
 {
-    public const int Meadow = 1, Camp = 2;
+    public const int Landing = 1, Camp = 2;
     const int CampStrength = 201, BattleLevel = 10;
 
     public static string CardBattleJson => File.ReadAllText(Path.Combine(Folders.Content, "fight", "card-battle.json"));
 
-    public static StartGamePara Battle() => PlainBattle.Request(Meadow, 1, 2, 3, 4, 5);
+    public static StartGamePara Battle() => PlainBattle.Request(Landing, 1, 2, 3, 4, 5);
 
     public static StartGamePara Expedition()
     {

@@ -18,7 +18,7 @@ public sealed class OtherBattlesTests : ViewTest
         [
             (SampleLevels.Expedition(), static () => SceneMgr.Instance.GetSceneData() != null),
             (SampleLevels.Expedition(), static () => Views.OfType<CViewDropCoins>().Any() && Views.OfType<CViewMoveToTarget>().Any()),
-            (PlainBattle.Request(SampleLevels.Meadow, 1), () => won != null),
+            (PlainBattle.Request(SampleLevels.Landing, 1), () => won != null),
         ];
         foreach (var (request, until) in battles)
         {
