@@ -35,7 +35,9 @@ public abstract partial class Headless
         if (File.GetLastWriteTimeUtc(file.FullName) <= before) File.SetLastWriteTimeUtc(file.FullName, before.AddMilliseconds(1));
     }
 
-    /// <summary>Publishes what has changed and runs both stages of the update, as a starting client does. Other files then come on demand.</summary>
+    /// <summary>
+    /// Publishes what has changed and runs both stages of the update, as a starting client does. Other files then come on demand.
+    /// </summary>
     protected void UpdateAssets()
     {
         AssetUpdateManager.UnInit();

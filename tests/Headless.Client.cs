@@ -21,10 +21,14 @@ public abstract partial class Headless
     [ModuleInitializer]
     internal static void TakeSnapshot() => GC.KeepAlive(s_newProcess);
 
-    /// <summary>Starts the sample server on free ports, with the content of a sample if one is named, and points the client at it.</summary>
-    /// <param name="collects">Whether the collectors run, and write to "collected" in the data folder. Without them the client reports nothing.</param>
+    /// <summary>
+    /// Starts the sample server on free ports, with the content of a sample if one is named, and points the client at it.
+    /// </summary>
+    /// <param name="collects">Whether the collectors run, and write to "collected" in the data folder. Without
+    /// them the client reports nothing.</param>
     /// <param name="savesPlayers">Whether the players are saved in the data folder, where a second server finds them.</param>
-    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null, bool collects = false, bool savesPlayers = false)
+    protected SampleServer StartSampleServer(string? sample = null, Action<string>? log = null, bool collects = false,
+        bool savesPlayers = false)
     {
         _sampleServer?.Dispose();
         _sampleServer = new SampleServer(new ServerOptions
@@ -51,7 +55,9 @@ public abstract partial class Headless
         if (server.Collector is { } collector) Collectors.Use(server.WebAddress, collector.EventPort);
     }
 
-    /// <summary>Plays a sample scene against the sample server, as --headless does, and returns the lines that it printed. It must exit with 0.</summary>
+    /// <summary>
+    /// Plays a sample scene against the sample server, as --headless does, and returns the lines that it printed. It must exit with 0.
+    /// </summary>
     protected string[] PlaySample(string name)
     {
         PointAt(_sampleServer ?? StartSampleServer(name));
@@ -72,7 +78,9 @@ public abstract partial class Headless
         return told.ToString().Split('\n', StringSplitOptions.RemoveEmptyEntries);
     }
 
-    /// <summary>Runs frames until the condition holds. Unlike with Frame, the clock doesn't outrun the server and the worker threads.</summary>
+    /// <summary>
+    /// Runs frames until the condition holds. Unlike with Frame, the clock doesn't outrun the server and the worker threads.
+    /// </summary>
     protected static void PlayUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         for (var end = Environment.TickCount64 + 120_000; !condition(); Host.RunFrame())

@@ -40,7 +40,8 @@ public abstract partial class Headless : IDisposable
     }
 
     /// <summary>Makes the pictures, models and sounds that the samples share available like built-in resources.</summary>
-    protected static void AddSharedResources() => Engine.Content.Resources.AddFolder(Path.Combine(Folders.Content, "..", "samples", "shared", "resources"));
+    protected static void AddSharedResources() =>
+        Engine.Content.Resources.AddFolder(Path.Combine(Folders.Content, "..", "samples", "shared", "resources"));
 
     /// <summary>One frame of this length, by default a sixtieth of a second.</summary>
     protected static void Frame(double seconds = 1.0 / 60)

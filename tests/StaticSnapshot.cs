@@ -21,7 +21,8 @@ sealed class StaticSnapshot
     {
         _assemblies = assemblies;
         // A generic class has statics for each of its type arguments. Those of singletons are found as base classes.
-        var types = assemblies.SelectMany(a => a.GetTypes()).Where(t => !t.ContainsGenericParameters && !t.IsEnum && !t.Name.StartsWith('<'))
+        var types = assemblies.SelectMany(a => a.GetTypes())
+            .Where(t => !t.ContainsGenericParameters && !t.IsEnum && !t.Name.StartsWith('<'))
             .SelectMany(WithBases).Where(IsOurs).Distinct();
         var fields = types.SelectMany(t => t.GetFields(Declared | BindingFlags.Static))
             .Where(f => !f.IsLiteral && !f.IsDefined(typeof(ThreadStaticAttribute)) && !f.FieldType.IsFunctionPointer).ToList();
@@ -53,13 +54,15 @@ sealed class StaticSnapshot
             if (type.GetElementType()!.IsPrimitive) return;
             foreach (var element in array) Remember(element);
         }
-        else if (type.IsValueType || IsOurs(type) || item is StringBuilder || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true)
+        else if (type.IsValueType || IsOurs(type) || item is StringBuilder
+            || type.Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) == true)
         {
             foreach (var field in WithBases(type).SelectMany(t => t.GetFields(Declared | BindingFlags.Instance)))
             {
                 if (field.FieldType.IsPointer) continue;
                 var value = field.GetValue(item);
-                if (!type.IsValueType && !field.IsInitOnly) _fields.Add((field, item, value));          // a struct is restored with its holder
+                // A struct is restored with its holder.
+                if (!type.IsValueType && !field.IsInitOnly) _fields.Add((field, item, value));
                 Remember(value);
             }
         }

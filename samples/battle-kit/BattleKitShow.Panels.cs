@@ -23,7 +23,8 @@ partial class BattleKitShow
         _numbers = BuiltIn.Load<SceneObject>("kit_numbers")!.Copy(GUIMgr.m_PanelRoot).Transform;
         _numbers.Name = "kit_numbers";
         RunScript("kit", ("Numbers", _numbers));
-        foreach (var (button, action) in (ReadOnlySpan<(string, Action)>)[("hit", () => AddNumber(-20)), ("heal", () => AddNumber(15)), ("guides", ShowGuides)])
+        foreach (var (button, action) in (ReadOnlySpan<(string, Action)>)[("hit", () => AddNumber(-20)), ("heal", () => AddNumber(15)),
+            ("guides", ShowGuides)])
             UIEventListener.Get(UIItem.GetBtn(_numbers, button)!).onClick = _ => action();
         ShowBosses();
 
@@ -81,11 +82,13 @@ partial class BattleKitShow
         foreach (var guide in (string[])["ForceGuideAutoFight/handRoot", "ForceGuideAccelerate/handRoot", "ForceGuideWithTip"])
         {
             var button = panel.Require<Transform>($"panel/dynamic/{guide}/ClickBtn");
-            Check(button.SceneObject.ActiveInHierarchy && panel.Require<Image>("panel/dynamic/GuideMask").IsOn, $"{guide} shows over the mask");
+            Check(button.SceneObject.ActiveInHierarchy && panel.Require<Image>("panel/dynamic/GuideMask").IsOn,
+                $"{guide} shows over the mask");
             yield return Drag(ScreenPoint(button), default);
         }
         Check(_numbers.SceneObject.Active && !panel.IsShow(), "the last guide led back");
 
-        string[] Shown() => [.. Enumerable.Range(0, stack.ChildCount).Select(i => stack.Child(i).Get<Text>()!).Where(text => text.IsOn).Select(text => text.Content)];
+        string[] Shown() => [.. Enumerable.Range(0,
+            stack.ChildCount).Select(i => stack.Child(i).Get<Text>()!).Where(text => text.IsOn).Select(text => text.Content)];
     }
 }

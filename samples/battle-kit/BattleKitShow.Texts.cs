@@ -27,7 +27,8 @@ partial class BattleKitShow
         grey.SetActiveNew(false);
 
         var chat = _texts.Find("chat")!;
-        yield return Wait.Until(() => chat.ChildCount == 3 && Enumerable.Range(0, 3).All(i => chat.Child(i).Get<RawImage>()!.Texture != null));
+        yield return Wait.Until(() =>
+            chat.ChildCount == 3 && Enumerable.Range(0, 3).All(i => chat.Child(i).Get<RawImage>()!.Texture != null));
         News.Tell("The emoji have arrived");
     }
 
@@ -36,9 +37,11 @@ partial class BattleKitShow
         var links = _texts.Find("links")!;
         foreach (var link in links.Get<UIRichText>()!.Lines.SelectMany(line => line.linkDatas))
             yield return Drag(ZVUIManager.uiCamera!.WorldToScreen(links.ToWorld(new Vector3(link.rect.Center, 0))).AsVector2(), default);
-        foreach (var name in (string[])["grow", "grey", "shrink", "grey", "grey"]) yield return Drag(ScreenPoint(_texts.Find("buttons/" + name)!), default);
+        foreach (var name in (string[])["grow", "grey", "shrink", "grey", "grey"])
+            yield return Drag(ScreenPoint(_texts.Find("buttons/" + name)!), default);
         Check(_clicks is ["ferryman", "toll", "toll", "grow", "shrink", "grey"], "each link and each button that isn't grey answers once");
-        Check(_texts.Require<Image>("buttons/grey").Material is { } look && look.Shader == ShaderMgr.Instance.GetShader(eShaderRes.eButtonGray), "the last button is grey");
+        Check(_texts.Require<Image>("buttons/grey").Material is { } look
+            && look.Shader == ShaderMgr.Instance.GetShader(eShaderRes.eButtonGray), "the last button is grey");
     }
 
     void OnClick(string button, Action? then) => UIEventListener.Get(UIItem.GetBtn(_texts, "buttons/" + button)!).onClick = _ =>

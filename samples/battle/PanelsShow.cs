@@ -101,7 +101,8 @@ sealed class PanelsShow : WindowShow
         yield return AskToLeave();
         var frame = GameServerManager.Instance.Context.currentFrameIndex;
         yield return Click(Part(Controls, "AutoFightBtn"));
-        Check(Controls.isAutoPlay && frame == GameServerManager.Instance.Context.currentFrameIndex, "the question pauses the battle and blocks its controls");
+        Check(Controls.isAutoPlay && frame == GameServerManager.Instance.Context.currentFrameIndex,
+            "the question pauses the battle and blocks its controls");
         yield return Click(Window("BattleLeave", "frame/btn_stay")!);
         Check(!GameServerManager.Instance.IsPause() && Clock.Scale == 3, "the battle went on at the chosen speed");
 
@@ -136,14 +137,17 @@ sealed class PanelsShow : WindowShow
         CheckClean();
         yield return Until(static () => Controls.IsShow(), "the controls appeared");
         var icons = CPlayerMgr.All().Select(hero => Controls.IconOf(hero.GetHeroID())!).ToArray();
-        Check(icons.Length == heroes && icons.All(icon => icon is { HP_Slider.Value: 1, Skill_Slider.Value: 0, DeadIcon.Active: false }), "each hero has a fresh portrait");
+        Check(icons.Length == heroes && icons.All(icon => icon is { HP_Slider.Value: 1, Skill_Slider.Value: 0, DeadIcon.Active: false }),
+            "each hero has a fresh portrait");
         Check(!Controls.isAutoPlay && Clock.Scale == 1 && IsActive(Controls, "JoyStickMove"), "the battle begins by hand, at normal speed");
     }
 
     void CheckClean()
     {
-        Check(!IsActive(Tips, "BossWarning") && !IsActive(Tips, "BossHPRoot") && !RotateTipModule.Current!.isBossCreate, "nothing is left of the last boss");
-        Check(IsActive(Controls, "SkillRoot") && Part(Controls, "Map/Mask/MapImage").ChildCount == 2, "the portraits are back, and the mini-map has no markers");
+        Check(!IsActive(Tips, "BossWarning") && !IsActive(Tips, "BossHPRoot") && !RotateTipModule.Current!.isBossCreate,
+            "nothing is left of the last boss");
+        Check(IsActive(Controls, "SkillRoot") && Part(Controls, "Map/Mask/MapImage").ChildCount == 2,
+            "the portraits are back, and the mini-map has no markers");
     }
 
     /// <summary>Steers the hero with the keys until an enemy is in range, for as long as the claim doesn't hold.</summary>
@@ -157,13 +161,15 @@ sealed class PanelsShow : WindowShow
     static void Steer(Vector2d way)
     {
         foreach (var (key, share) in (ReadOnlySpan<(Key, long)>)[(Key.D, way.x), (Key.A, -way.x), (Key.W, way.y), (Key.S, -way.y)])
-            if (share > FixedMath.Create(Range / 4) != Input.KeyHeld(key)) Input.Post(InputEvent.Keys(Input.KeyHeld(key) ? InputKind.KeyUp : InputKind.KeyDown, key));
+            if (share > FixedMath.Create(Range / 4) != Input.KeyHeld(key))
+                Input.Post(InputEvent.Keys(Input.KeyHeld(key) ? InputKind.KeyUp : InputKind.KeyDown, key));
     }
 
     IEnumerator RunByItself()
     {
         yield return Click(Part(Controls, "ManualBtn"));
-        Check(Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open, "one switch turned both kinds of automatic on");
+        Check(Controls.isAutoPlay && CGlobalCommonMgr.AutoFightStatus == AutoFightEnum.Open,
+            "one switch turned both kinds of automatic on");
         yield return ChooseTripleSpeed();
     }
 
@@ -184,17 +190,22 @@ sealed class PanelsShow : WindowShow
     /// <summary>Compares the bars with the logic, in every frame of a headless run.</summary>
     protected override void LateStep()
     {
-        if (!IsHeadless || IsLeftAlone || Host.QuitRequested || BattleControlModule.Current?.m_ui?.IsShow() != true || !Tips.IsShow()) return;
+        if (!IsHeadless || IsLeftAlone || Host.QuitRequested || BattleControlModule.Current?.m_ui?.IsShow() != true || !Tips.IsShow())
+            return;
         foreach (var hero in CPlayerMgr.All())
         {
             var icon = Controls.IconOf(hero.GetHeroID())!;
             Check(icon.HP_Slider.Value == Bars.Share(hero.GetHP(), hero.GetMaxHP()), "a portrait shows its hero's health");
-            Check(hero.IsDie() || icon.Skill_Slider.Value == Bars.Share(hero.GetEnergy(), hero.GetEnergyMax()), "a portrait shows its hero's energy");
+            Check(hero.IsDie() || icon.Skill_Slider.Value == Bars.Share(hero.GetEnergy(), hero.GetEnergyMax()),
+                "a portrait shows its hero's energy");
         }
         foreach (var monster in CMonsterMgr.All().Where(monster => !monster.IsDie()))
         {
-            var bar = monster.IsRealBoss() ? Part(Tips, "BossHPRoot") : (monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find("HP");
-            Check(bar != null && Math.Abs(bar.Get<Slider>()!.Value - Bars.Share(monster.GetHP(), monster.GetMaxHP())) < 0.001f, "a bar shows its monster's health");
+            var bar = monster.IsRealBoss()
+                ? Part(Tips, "BossHPRoot")
+                : (monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find("HP");
+            Check(bar != null && Math.Abs(bar.Get<Slider>()!.Value - Bars.Share(monster.GetHP(), monster.GetMaxHP())) < 0.001f,
+                "a bar shows its monster's health");
         }
     }
 

@@ -62,9 +62,13 @@ sealed class BehindShow : PlaceShow
         var (camera, widest) = (CameraMgr.Instance.m_cam, 0f);
         foreach (var monster in CMonsterMgr.All())
         {
-            if ((monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find("HP") is not RectTransform { SceneObject.Active: true } bar) continue;
-            var (left, right) = (bar.ToWorld(new Vector3(bar.Rect.Min, 0)), bar.ToWorld(new Vector3(bar.Rect.Max with { Y = bar.Rect.Min.Y }, 0)));
-            if (camera.WorldToScreen(left).Z > 0) widest = Math.Max(widest, Vector2.Distance(camera.WorldToScreen(left).AsVector2(), camera.WorldToScreen(right).AsVector2()));
+            if ((monster.m_mtBase as CViewCreature)?.m_head?.GetHeadObjTran()?.Find(
+                "HP") is not RectTransform { SceneObject.Active: true } bar) continue;
+            var (left, right) = (bar.ToWorld(new Vector3(bar.Rect.Min, 0)),
+                bar.ToWorld(new Vector3(bar.Rect.Max with { Y = bar.Rect.Min.Y }, 0)));
+            if (camera.WorldToScreen(left).Z > 0)
+                widest = Math.Max(widest,
+                    Vector2.Distance(camera.WorldToScreen(left).AsVector2(), camera.WorldToScreen(right).AsVector2()));
         }
         return widest;
     }

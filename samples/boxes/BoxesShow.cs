@@ -8,7 +8,9 @@ using Engine.Routines;
 
 namespace Samples;
 
-/// <summary>A script opens the three compiled windows in turn. Without a window the scene clicks through them itself, and then ends.</summary>
+/// <summary>
+/// A script opens the three compiled windows in turn. Without a window the scene clicks through them itself, and then ends.
+/// </summary>
 sealed class BoxesShow : WindowShow
 {
     const int Bytes = 48 * 1024 * 1024;
@@ -42,7 +44,8 @@ sealed class BoxesShow : WindowShow
             view.view_check_progress(new Hashtable
             {
                 ["progress"] = percent / 100f, ["max_progress"] = Math.Min(1, (percent + 2) / 100f), ["rate"] = 0.4f,
-                ["loaded_size"] = loaded, ["total_size"] = Bytes, ["tip_label"] = "Downloading  ", ["extra_info"] = $"   {loaded / 1048576.0:0.00}MB/48.00MB",
+                ["loaded_size"] = loaded, ["total_size"] = Bytes, ["tip_label"] = "Downloading  ",
+                ["extra_info"] = $"   {loaded / 1048576.0:0.00}MB/48.00MB",
             });
             yield return Wait.Seconds(0.05);
         }

@@ -23,7 +23,8 @@ sealed class CardsShow : PlaceShow
         if (!IsHeadless) yield break;
         yield return UntilFormation();
         yield return Click("Cards", "formation/btn_back");
-        yield return Until(() => Outcome == "left" && EntityMgr.Instance.GetEntitysNum() == 0, "backing out led to the town, and left nothing");
+        yield return Until(() => Outcome == "left" && EntityMgr.Instance.GetEntitysNum() == 0,
+            "backing out led to the town, and left nothing");
 
         Start();
         yield return UntilFormation();
@@ -37,17 +38,22 @@ sealed class CardsShow : PlaceShow
         yield return Until(() => CMapMgr.Get() is CPVPMap, "the fight began");
         CheckSeat(Archer, 1, archer);
         CheckSeat(ShieldBearer, 3, bearer);
-        yield return Until(() => Shown("Cards", "clock/label") == "1:28" && SceneMgr.Instance.IsLoaded(), "the clock runs, and the field stands again");
+        yield return Until(() => Shown("Cards", "clock/label") == "1:28" && SceneMgr.Instance.IsLoaded(),
+            "the clock runs, and the field stands again");
         Clock.Scale = Pace;
         yield return Until(() => Part("CardResult") != null, "the result came");
         Clock.Scale = 1;
         yield return Wait.Seconds(1);
         var harm = Shown("CardResult", "frame/left/hero_1/damage");
-        News.Tell($"{Shown("CardResult", "frame/title/label")} in frame {GameServerManager.Instance.Context.currentFrameIndex}; the archer dealt {harm}");
-        Check(((CPVPMap)CMapMgr.Get()!).BattleOutputJson.Contains($"\"id\":1,\"harm\":{harm.Replace(",", "")},"), "the result shows the archer's damage");
+        News.Tell(
+            $"{Shown("CardResult", "frame/title/label")} in frame {GameServerManager.Instance.Context.currentFrameIndex}; the archer "
+                + $"dealt {harm}");
+        Check(((CPVPMap)CMapMgr.Get()!).BattleOutputJson.Contains($"\"id\":1,\"harm\":{harm.Replace(",", "")},"),
+            "the result shows the archer's damage");
         yield return Click("CardResult", "frame/btn_continue");
         yield return Until(() => Outcome == "won" && Shown("TopBar", "gold/label") == "350", "the prize came, and the town is back");
-        yield return Until(() => EntityMgr.Instance.GetEntitysNum() == 0 && CViewObjectMgr.Instance.GetList().Count == 0, "nothing of the battle is left");
+        yield return Until(() => EntityMgr.Instance.GetEntitysNum() == 0 && CViewObjectMgr.Instance.GetList().Count == 0,
+            "nothing of the battle is left");
         if (!Host.QuitRequested) Host.Quit();
     }
 
@@ -66,6 +72,7 @@ sealed class CardsShow : PlaceShow
         var hero = CPlayerMgr.All().First(hero => hero.GetHeroID() == heroId && hero.getCampId() == CCreature.PlayerSide);
         var seat = hero.Map.ToWorldPos(PVPConst.PVP_SELF_POS_CONFIG[place]);
         Check(hero.m_mtBase!.GetEnt(0)!.m_transform == model, $"hero {heroId} fights with the model of the formation");
-        Check(hero.GetPropNum(CreatureProp.CREATURE_PROPID_CARD_BATTLE_INDEX) == place && Vector3.Distance(model.Position, seat) < 0.3f, $"hero {heroId} starts on place {place}");
+        Check(hero.GetPropNum(CreatureProp.CREATURE_PROPID_CARD_BATTLE_INDEX) == place && Vector3.Distance(model.Position, seat) < 0.3f,
+            $"hero {heroId} starts on place {place}");
     }
 }

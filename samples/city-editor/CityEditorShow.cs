@@ -7,7 +7,8 @@ namespace Samples;
 sealed class CityEditorShow : TownEditorShow
 {
     static readonly string[] s_files =
-        [SubAreaEditor.path, SubAreaEditor.path_export_grid, CityBuildingEditor.path, CityBuildingEditor.path_export, CityHexGemEditor.path, CityHexGemEditor.path_export];
+        [SubAreaEditor.path, SubAreaEditor.path_export_grid, CityBuildingEditor.path, CityBuildingEditor.path_export, CityHexGemEditor.path,
+            CityHexGemEditor.path_export];
 
     protected override IEnumerator Try()
     {

@@ -16,7 +16,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Opens the town. A headless run drags, pinches, upgrades the hall, clears an area, and looks again after a battle and after a reload.</summary>
+/// <summary>
+/// Opens the town. A headless run drags, pinches, upgrades the hall, clears an area, and looks again after a battle and after a reload.
+/// </summary>
 sealed class CityShow : PlaceShow
 {
     const int People = 11;
@@ -56,7 +58,8 @@ sealed class CityShow : PlaceShow
     {
         var (before, way) = (OnScreen(Hall.Position), new Vector2(-60, -40));
         yield return Hand.Drag(before, way);
-        Check(Vector2.Distance(OnScreen(Hall.Position), before + way) < 15 && Part("CityCard") == null, "the ground followed the drag, and nothing was chosen");
+        Check(Vector2.Distance(OnScreen(Hall.Position), before + way) < 15 && Part("CityCard") == null,
+            "the ground followed the drag, and nothing was chosen");
         var released = OnScreen(Hall.Position);
         yield return Wait.Seconds(0.3);
         Check(OnScreen(Hall.Position).X < released.X - 1, "the camera glided on");
@@ -66,17 +69,20 @@ sealed class CityShow : PlaceShow
         yield return Until(() => Vector2.Distance(OnScreen(Hall.Position), s_middle) < 4, "the camera went to the hall");
         var (centre, height) = (OnScreen(Hall.Position + Vector3.UnitX * 4), Lens.Transform.Position.Y);
         yield return Pinch(centre, from: 60, to: 110);
-        Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(Hall.Position + Vector3.UnitX * 4), centre) < 8, "the pinch zoomed in about its middle");
+        Check(Lens.Transform.Position.Y < height - 2 && Vector2.Distance(OnScreen(Hall.Position + Vector3.UnitX * 4), centre) < 8,
+            "the pinch zoomed in about its middle");
 
         (centre, height) = (OnScreen(Hall.Position), Lens.Transform.Position.Y);
         yield return TurnWheel(centre, -1);
-        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(Hall.Position), centre) < 8, "the wheel zoomed out about the pointer");
+        Check(Lens.Transform.Position.Y > height + 1 && Vector2.Distance(OnScreen(Hall.Position), centre) < 8,
+            "the wheel zoomed out about the pointer");
     }
 
     IEnumerator Upgrade()
     {
         yield return Drag(OnScreen(Hall.Position + Vector3.UnitY), Vector2.Zero);
-        yield return Until(() => Shown("CityCard", "frame/title").StartsWith("Town Hall", StringComparison.Ordinal), "a tap opened the hall's card");
+        yield return Until(() => Shown("CityCard", "frame/title").StartsWith("Town Hall", StringComparison.Ordinal),
+            "a tap opened the hall's card");
         yield return Wait.Seconds(0.3);
         yield return Click("CityCard", "frame/btn_upgrade");
 
@@ -97,7 +103,8 @@ sealed class CityShow : PlaceShow
     {
         Check(IsClosed(s_meadow), "the meadow lay under fog");
         Lua("require('city').look_at('barracks')");
-        yield return Until(() => Vector2.Distance(OnScreen(Town.Find("buildings/barracks")!.Position), s_middle) < 4, "the camera went to the barracks");
+        yield return Until(() => Vector2.Distance(OnScreen(Town.Find("buildings/barracks")!.Position), s_middle) < 4,
+            "the camera went to the barracks");
         yield return Click("City", "[1]btn_area");
         yield return Until(() => ZVUINew.GetActive(Part("CityCard", "frame/btn_clear")), "the lock opened the meadow's card");
         yield return Wait.Seconds(0.3);
@@ -119,23 +126,27 @@ sealed class CityShow : PlaceShow
     /// <summary>After a reload all tables have come anew, so this also checks what the server has kept.</summary>
     IEnumerator LookAgain(string occasion)
     {
-        yield return Until(() => Part("City") != null && Shown("TopBar", "wood/label") == "750" && Shown("TopBar", "gold/label") == "200", $"the stocks are the server's after {occasion}");
+        yield return Until(() => Part("City") != null && Shown("TopBar", "wood/label") == "750" && Shown("TopBar", "gold/label") == "200",
+            $"the stocks are the server's after {occasion}");
         Check(HasLevel(2) && IsOpen(s_meadow) && IsClosed(s_forest), $"level and areas are the server's after {occasion}");
         Check(Lens.IsOn && URPBaseCamera.GetInstance()!.GetCamera().Overlays.Contains(Lens), $"the town's camera draws after {occasion}");
         var people = new List<NpcCtl>();
         Town.SceneObject.GetAllBelow(people);
         var places = people.ConvertAll(person => person.Transform.Position);
         Check(people.Count == People, $"all people are there after {occasion}");
-        yield return Until(() => people.Where((person, i) => Vector3.Distance(person.Transform.Position, places[i]) > 0.3f).Count() > 2, $"people walk after {occasion}");
+        yield return Until(() => people.Where((person, i) => Vector3.Distance(person.Transform.Position, places[i]) > 0.3f).Count() > 2,
+            $"people walk after {occasion}");
     }
 
-    static bool HasLevel(int level) => Hall.Find("house") is { ChildCount: 1 } house && house.Child(0).Name.StartsWith($"hall_{level}", StringComparison.Ordinal);
+    static bool HasLevel(int level) => Hall.Find("house") is { ChildCount: 1 } house
+        && house.Child(0).Name.StartsWith($"hall_{level}", StringComparison.Ordinal);
 
     static bool IsOpen(GridCell cell) => CoverAt(cell) == 0 && !Grid.IsBlocked(cell);
 
     static bool IsClosed(GridCell cell) => CoverAt(cell) == 1 && Grid.IsBlocked(cell);
 
-    static float CoverAt(GridCell cell) => Town.Find("clouds/body")!.Get<CityFogMaterialController>()!.modifiedExploredTex!.GetPixel(cell.x, cell.y).G;
+    static float CoverAt(GridCell cell) =>
+        Town.Find("clouds/body")!.Get<CityFogMaterialController>()!.modifiedExploredTex!.GetPixel(cell.x, cell.y).G;
 
     static Vector2 OnScreen(Vector3 place) => Lens.WorldToScreen(place).AsVector2();
 }

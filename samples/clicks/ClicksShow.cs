@@ -10,7 +10,9 @@ using Engine.Objects;
 
 namespace Samples;
 
-/// <summary>Gives the main camera a SceneCamera, registers the compiled plugin "Note" and runs clicks.lua. A headless run moves the mouse itself.</summary>
+/// <summary>
+/// Gives the main camera a SceneCamera, registers the compiled plugin "Note" and runs clicks.lua. A headless run moves the mouse itself.
+/// </summary>
 sealed class ClicksShow : WindowShow
 {
     protected override void Awake()

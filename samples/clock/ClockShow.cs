@@ -73,7 +73,8 @@ sealed class ClockShow : Behaviour
         TimerManager.SetGameTime(Start * 1000 + 500);
         TimerManager.Init();
         foreach (var (name, due) in s_timers)
-            TimerManager.AddTimer(new TimerInfo(due, _ => Fire(name), TimerInfo.NoType, name == "guarded" ? _ => _markerSteps == MarkerSteps : null));
+            TimerManager.AddTimer(new TimerInfo(due, _ => Fire(name), TimerInfo.NoType,
+                name == "guarded" ? _ => _markerSteps == MarkerSteps : null));
         _events.RegisterEvent(1, 0, 1, MarkerSteps, MoveMarker, null);
 
         for (var second = 1; second <= Seconds; second++)
@@ -102,7 +103,8 @@ sealed class ClockShow : Behaviour
     void ShowClock(long now)
     {
         ServerTime.Content = CTimeEventMgr.ChangeServerTime2Data((int)now);
-        Countdowns.Content = string.Join("    ", s_timers.Select(t => $"{t.Name}: {(_fired.Contains(t.Name) ? "fired" : now < t.Due ? $"{t.Due - now} s" : "due")}"));
+        Countdowns.Content = string.Join("    ",
+            s_timers.Select(t => $"{t.Name}: {(_fired.Contains(t.Name) ? "fired" : now < t.Due ? $"{t.Due - now} s" : "due")}"));
         News.Tell($"{ServerTime.Content}    {Countdowns.Content}");
     }
 

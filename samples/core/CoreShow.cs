@@ -70,5 +70,6 @@ sealed class CoreShow : GameShow
         if (Host.Window is NoWindow) Host.Quit();
     }
 
-    static int Runs => int.TryParse(ConfigUtil.GetStringField(ConfigType.UiSettingChoose), CultureInfo.InvariantCulture, out var runs) ? runs : 0;
+    static int Runs => int.TryParse(ConfigUtil.GetStringField(ConfigType.UiSettingChoose), CultureInfo.InvariantCulture,
+        out var runs) ? runs : 0;
 }

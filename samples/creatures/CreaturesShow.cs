@@ -36,7 +36,8 @@ sealed class CreaturesShow : BattleShow
         List<ulong> first = [], second = [];
         yield return WalkRoute(first, withPause: false);
         yield return WalkRoute(second, withPause: true);
-        Claim(first.Count == LastFrame && first.SequenceEqual(second), $"Both runs have the same hash in all {LastFrame} frames, at last {first[^1]:x16}");
+        Claim(first.Count == LastFrame && first.SequenceEqual(second),
+            $"Both runs have the same hash in all {LastFrame} frames, at last {first[^1]:x16}");
     }
 
     IEnumerator WalkRoute(List<ulong> hashes, bool withPause)

@@ -53,7 +53,8 @@ sealed class CutsceneShow : PlaceShow
     {
         yield return Until(static () => Timelines.isPlaying, "the level asked for the cutscene");
         var frame = LogicFrame;
-        Check(!ShowsHeads && !IsOnTips("BossHPRoot") && !IsOnTips("BossWarning"), "heads, the boss's bar and his warning wait for the cutscene");
+        Check(!ShowsHeads && !IsOnTips("BossHPRoot") && !IsOnTips("BossWarning"),
+            "heads, the boss's bar and his warning wait for the cutscene");
         yield return TapThroughTalk("Raider chief", "That was a good gate");
         yield return Until(static () => Impatience.GuideButton != null, "the guide button came");
         yield return Wait.Seconds(0.5);
@@ -61,8 +62,10 @@ sealed class CutsceneShow : PlaceShow
         Check(LogicFrame == frame, "the logic stood still");
         yield return Until(static () => !Timelines.isPlaying, "the cutscene ended");
 
-        string[] expected = ["", "Someone knocks at the gate, from the inside.", "", "The chief has come for the ferry himself.", "", "talk", "", "guide", "", "controls"];
-        Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected), $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
+        string[] expected = ["", "Someone knocks at the gate, from the inside.", "", "The chief has come for the ferry himself.", "",
+            "talk", "", "guide", "", "controls"];
+        Check(_seen.SkipWhile(state => state != "").SequenceEqual(expected),
+            $"the cutscene's parts came in order, not as: {string.Join(" | ", _seen)}");
         yield return CheckChiefFights();
         News.Tell("The chief has arrived");
     }
@@ -74,7 +77,8 @@ sealed class CutsceneShow : PlaceShow
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), Vector2.Zero);
         var archer = FillEnergy();
         yield return Until(static () => Impatience.ForcedGuide != null, "the skill guide came with the archer's full energy");
-        Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!), ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
+        Check(Clock.Scale == 0 && Vector2.Distance(ScreenPoint(Impatience.ForcedGuide!),
+            ScreenPoint(Controls.IconOf(Archer)!.Icon.Transform)) < 24, "time stands, and the hand points at his portrait");
         yield return Drag(ScreenPoint(Impatience.ForcedGuide!), Vector2.Zero);
         yield return Until(() => archer.GetEnergy() < archer.GetEnergyMax(), "the press cast his ultimate");
         Check(Clock.Scale > 0 && !IsPaused && Impatience.ForcedGuide == null, "the battle went on");
@@ -100,8 +104,10 @@ sealed class CutsceneShow : PlaceShow
     {
         var chief = CMonsterMgr.GetBoss()!;
         var model = chief.m_mtBase!.GetEnt(0)!.m_transform!;
-        Check(chief.m_DefaultPos == s_chiefsEnd && model.Parent == null && Vector3.Distance(model.Position, new Vector3(32, 0, 50)) < 1, "the chief stands before the gate");
-        Check(model.Forward.Z < -0.9f && !IsPaused && ShowsHeads && IsOnTips("BossHPRoot"), "he faces the heroes, and the battle runs with its bars");
+        Check(chief.m_DefaultPos == s_chiefsEnd && model.Parent == null && Vector3.Distance(model.Position, new Vector3(32, 0, 50)) < 1,
+            "the chief stands before the gate");
+        Check(model.Forward.Z < -0.9f && !IsPaused && ShowsHeads && IsOnTips("BossHPRoot"),
+            "he faces the heroes, and the battle runs with its bars");
         yield return Until(static () => IsOnTips("BossWarning"), "the boss's warning followed");
         yield return Until(static () => !IsOnTips("BossWarning"), "the warning closed");
     }
@@ -111,7 +117,8 @@ sealed class CutsceneShow : PlaceShow
         yield return Until(static () => ChatMgr.Instance.curChatStatus == ChatMgr.ChatStrStatus.Growing, $"the {speaker} began to talk");
         var talk = Impatience.Talk!;
         yield return Drag(ScreenPoint(talk), Vector2.Zero);
-        Check(talk.Require<Text>("NameBG/NameText").Content == speaker && talk.Require<Text>("ChatText").Content.StartsWith(start), $"a tap showed the {speaker}'s whole line");
+        Check(talk.Require<Text>("NameBG/NameText").Content == speaker && talk.Require<Text>("ChatText").Content.StartsWith(start),
+            $"a tap showed the {speaker}'s whole line");
         yield return Drag(ScreenPoint(talk), Vector2.Zero);
     }
 

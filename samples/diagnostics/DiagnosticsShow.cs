@@ -21,7 +21,9 @@ using Engine.Web;
 
 namespace Samples;
 
-/// <summary>Starts the real client, writes to every channel, and shows what arrives at the collectors, also after they have been down.</summary>
+/// <summary>
+/// Starts the real client, writes to every channel, and shows what arrives at the collectors, also after they have been down.
+/// </summary>
 sealed class DiagnosticsShow : WindowShow
 {
     const string Password = "river-secret", Behaviours = "behaviour.jsonl";
@@ -68,12 +70,14 @@ sealed class DiagnosticsShow : WindowShow
         Tell("The collector answers 500");
         LogManager.CBLog(CB_LOG_TYPE.OTHER, "late " + _mark, null, immediate: false, only_did: false);
         yield return Wait.RealSeconds(16);
-        Check(!Read(Behaviours).Contains("late " + _mark) && ReadAll(Path.Combine(Folders.Data, "log_new_memory")).Any(), "the record waits in its file");
+        Check(!Read(Behaviours).Contains("late " + _mark) && ReadAll(Path.Combine(Folders.Data, "log_new_memory")).Any(),
+            "the record waits in its file");
         yield return SetFaults("");
         yield return Until(() => Read(Behaviours).Contains("late " + _mark), "the waiting record has arrived afterwards");
         yield return Until(() => Read(Behaviours).Contains("fpsAvg"), "the statistics have arrived");
 
-        Check(!_hasLeaked && !ReadAll(Folder).Concat(ReadAll(CrashFiles.Folder)).Any(text => text.Contains(Password)), "the password is in no log");
+        Check(!_hasLeaked && !ReadAll(Folder).Concat(ReadAll(CrashFiles.Folder)).Any(text => text.Contains(Password)),
+            "the password is in no log");
         if (IsHeadless && !Host.QuitRequested) Host.Quit();
     }
 
@@ -106,7 +110,8 @@ sealed class DiagnosticsShow : WindowShow
     {
         if (_overlays.Count == 0) return;
         _choices = Gui.BeginWindow(_choices, "Overlays", s_panel);
-        for (var i = 0; i < _overlays.Count; i++) _overlays[i].Enabled = Gui.Toggle(new Rect(16, 16 + i * 36, 200, 28), _overlays[i].Enabled, _overlays[i].GetType().Name);
+        for (var i = 0; i < _overlays.Count; i++)
+            _overlays[i].Enabled = Gui.Toggle(new Rect(16, 16 + i * 36, 200, 28), _overlays[i].Enabled, _overlays[i].GetType().Name);
         Gui.Label(new Rect(16, 240, 200, 48), "End: the memory panel", s_line);
         Gui.EndWindow();
 
@@ -127,7 +132,8 @@ sealed class DiagnosticsShow : WindowShow
         {
             _tails.Clear();
             foreach (var file in s_files)
-                _tails.Add((file, string.Join('\n', Read(file).Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(2).Select(line => line.Length > Width ? "…" + line[^Width..] : line))));
+                _tails.Add((file, string.Join('\n', Read(file).Split('\n',
+                    StringSplitOptions.RemoveEmptyEntries).TakeLast(2).Select(line => line.Length > Width ? "…" + line[^Width..] : line))));
             yield return Wait.RealSeconds(0.5);
         }
     }
@@ -142,7 +148,8 @@ sealed class DiagnosticsShow : WindowShow
 
     void Tell(string status) => News.Tell(_status = status);
 
-    static WebRequest SetFaults(string lines) => WebRequest.Post(new Uri(new Uri(NetHttp.s_ip_url), "/faults").AbsoluteUri, Encoding.UTF8.GetBytes(lines));
+    static WebRequest SetFaults(string lines) =>
+        WebRequest.Post(new Uri(new Uri(NetHttp.s_ip_url), "/faults").AbsoluteUri, Encoding.UTF8.GetBytes(lines));
 
     static IEnumerable<string> ReadAll(string folder) => Directory.Exists(folder) ? Directory.GetFiles(folder).Select(Read) : [];
 

@@ -17,13 +17,15 @@ sealed class Floor : Behaviour
     protected override void Awake()
     {
         var count = Tiles * Tiles;
-        _mesh = new Mesh { Name = "floor", Positions = new Vector3[count * 4], Normals = new Vector3[count * 4], Colors = new Color32[count * 4], Triangles = new int[count * 6] };
+        _mesh = new Mesh { Name = "floor", Positions = new Vector3[count * 4], Normals = new Vector3[count * 4], Colors =
+            new Color32[count * 4], Triangles = new int[count * 6] };
         Array.Fill(_mesh.Normals, Vector3.UnitY);
         for (var i = 0; i < count; i++)
         {
             var (row, column) = Math.DivRem(i, Tiles);
             var corner = new Vector3(column - Tiles / 2f, 0, row - Tiles / 2f);
-            ReadOnlySpan<Vector3> corners = [corner, corner + Vector3.UnitZ, corner + Vector3.UnitZ + Vector3.UnitX, corner + Vector3.UnitX];
+            ReadOnlySpan<Vector3> corners = [corner, corner + Vector3.UnitZ, corner + Vector3.UnitZ + Vector3.UnitX,
+                corner + Vector3.UnitX];
             corners.CopyTo(_mesh.Positions.AsSpan(i * 4));
             _mesh.Colors.AsSpan(i * 4, 4).Fill((row + column) % 2 == 0 ? Light : Dark);
             for (var k = 0; k < 6; k++) _mesh.Triangles[i * 6 + k] = i * 4 + (k < 3 ? k : (k - 1) % 4);

@@ -15,7 +15,9 @@ sealed class Pointer : Behaviour
 
     protected override void Step()
     {
-        var found = Camera.Main is { } camera && RayCast.First(camera.ScreenRay(Input.Pointer), out var hit) ? hit.Collider?.SceneObject : null;
+        var found = Camera.Main is { } camera && RayCast.First(camera.ScreenRay(Input.Pointer), out var hit)
+            ? hit.Collider?.SceneObject
+            : null;
         if (found != _under)
         {
             Tint(_under, Color.White);

@@ -23,14 +23,17 @@ sealed class ExpeditionShow : PlaceShow
         List<Text> texts = [];
         Controls!.SceneObject.GetAllBelow(texts);
         Check(texts.Exists(text => text.Content == "Expedition 1: The raiders' camp"), "the stage's caption shows");
-        Check(CMonsterMgr.All().Any(monster => monster.IsCanKill()) && CMonsterMgr.All().All(monster => monster.IsBarrier() || monster.m_mtBase!.GetEnt(0) != null), "the camp's guards stand on the field");
+        Check(CMonsterMgr.All().Any(monster => monster.IsCanKill())
+            && CMonsterMgr.All().All(monster => monster.IsBarrier() || monster.m_mtBase!.GetEnt(0) != null),
+            "the camp's guards stand on the field");
 
         yield return Drag(ScreenPoint(Controls.Require<Transform>("panel/dynamic/AutoFightBtn")), default);
         Clock.Scale = Pace;
         yield return Until(() => Part("BattleResult", "frame/won") is { SceneObject.Active: true }, "the stage was won");
         yield return Wait.Seconds(0.5 * Pace);
         yield return Click("BattleResult", "frame/won/btn_claim");
-        yield return Until(() => Lua("return sample_outcome") is "won" && Shown("TopBar", "gold/label") == "450", "the reward came, and the town is back");
+        yield return Until(() => Lua("return sample_outcome") is "won" && Shown("TopBar", "gold/label") == "450",
+            "the reward came, and the town is back");
         if (!Host.QuitRequested) Host.Quit();
     }
 }

@@ -7,7 +7,9 @@ using Engine.Routines;
 
 namespace Samples;
 
-/// <summary>Runs facade.lua, whose pages make calls on real objects and check what they did. A headless run goes through all pages.</summary>
+/// <summary>
+/// Runs facade.lua, whose pages make calls on real objects and check what they did. A headless run goes through all pages.
+/// </summary>
 sealed class FacadeShow : WindowShow
 {
     protected override void AddClasses(LuaEnv lua) => FacadeShowClasses.AddTo(lua);

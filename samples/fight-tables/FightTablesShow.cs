@@ -66,8 +66,10 @@ sealed class FightTablesShow : GameShow
         if (Found(Table<CsvPlayerLevelPropCfg>(eAC_CsvPlayerLevelPropCfg).GetHeroLevelPropConfor(HeroId, 1), "level 1") is { } level)
             News.Tell($"Hero {HeroId}, {hero.Name}, at level 1: health {level.nMaxHP}, attack {level.nAttack}, defence {level.nDefence}");
         var slots = Table<CsvPlayerInitSkillCfg>(eAC_CsvPlayerInitSkillCfg);
-        foreach (int slot in Found(slots.GetPlayerSkill(HeroId), "the hero's skills")?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
-            if (slots.GetPlayerInitSkillByIndex(HeroId, slot) is { SkillType: PlayerInitSkillType.Normal or PlayerInitSkillType.TPSSkill } row) FollowSkill(slot, row.nSkillId);
+        foreach (int slot in Found(slots.GetPlayerSkill(HeroId),
+            "the hero's skills")?.Values.Select(row => row.nSkillIndx).Distinct() ?? [])
+            if (slots.GetPlayerInitSkillByIndex(HeroId,
+                slot) is { SkillType: PlayerInitSkillType.Normal or PlayerInitSkillType.TPSSkill } row) FollowSkill(slot, row.nSkillId);
     }
 
     void FollowSkill(int slot, int skillId)
@@ -78,12 +80,16 @@ sealed class FightTablesShow : GameShow
         foreach (int impactId in data.Param.Where(id => id > 0))
         {
             if (Found(Table<CsvStdImpactCfg>(eAC_CsvStdImpactCfg).GetImpactInfo(impactId), $"impact {impactId}") is { } impact)
-                News.Tell($"        impact {impactId}: logic {impact.LogicId}, {(impact.IsCont ? $"lasts {impact.ContinuanceTime} ms" : "instant")}{Effect(impact.EffectId)}");
+                News.Tell(
+                    $"        impact {impactId}: logic {impact.LogicId}, "
+                        + $"{(impact.IsCont ? $"lasts {impact.ContinuanceTime} ms" : "instant")}{Effect(impact.EffectId)}");
         }
-        if (Table<CsvSkillShowStepCfg>(eAC_CsvSkillShowStepCfg).GetHitData(skill.ShowId) is { } hit) News.Tell($"        the hit shows after {hit.startTime} ms{Effect(hit.effectId)}");
+        if (Table<CsvSkillShowStepCfg>(eAC_CsvSkillShowStepCfg).GetHitData(skill.ShowId) is { } hit)
+            News.Tell($"        the hit shows after {hit.startTime} ms{Effect(hit.effectId)}");
     }
 
-    string Effect(int id) => id > 0 ? $", effect {id} ({Found(Table<CsvEffectCfg>(eAC_CsvEffectCfg).GetData(id), $"effect {id}")?.resName})" : "";
+    string Effect(int id) =>
+        id > 0 ? $", effect {id} ({Found(Table<CsvEffectCfg>(eAC_CsvEffectCfg).GetData(id), $"effect {id}")?.resName})" : "";
 
     void FollowStage()
     {
@@ -104,9 +110,12 @@ sealed class FightTablesShow : GameShow
         News.Tell($"        event {eventId}: {row.GameEventType} {string.Join(' ', row.EventParas)}");
         if (row.GameEventType != GameEventType.SpawnMonster) return;
         int spawnerId = StringCfgUtility.ConvertInt(row.EventParas.FirstOrDefault());
-        if (Found(Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg).GetCSVData(StageId, spawnerId), $"spawner {spawnerId}") is not { } spawner) return;
+        if (Found(Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg).GetCSVData(StageId, spawnerId),
+            $"spawner {spawnerId}") is not { } spawner) return;
         if (Found(Table<CsvMonsterCfg>(eAC_CsvMonsterCfg).GetMonsterCSV(spawner.MonsterId), $"monster {spawner.MonsterId}") is { } monster)
-            News.Tell($"            spawner {spawnerId}: {spawner.MonsterNumber} of monster {monster.ID}, {monster.strRemark}, health {monster.lMaxHp}");
+            News.Tell(
+                $"            spawner {spawnerId}: {spawner.MonsterNumber} of monster {monster.ID}, {monster.strRemark}, health "
+                    + $"{monster.lMaxHp}");
     }
 
     IEnumerator RunTimer()

@@ -78,7 +78,8 @@ sealed class FightShow : WindowShow
         ResourceFactory.Instance.UnLoadResource(cutscene);
         FG_EventSystemMgr.Instance.RemoveListener(FG_GameEvent.StartGame, TellStart);
 
-        Action[] calls = [FGLua.EnterFightGame, FGLua.BeginShot, FGLua.StartGame, FGLua.StartEditClient, FGLua.OnBattleMainViewShow, FGLua.TryShowGuide];
+        Action[] calls = [FGLua.EnterFightGame, FGLua.BeginShot, FGLua.StartGame, FGLua.StartEditClient, FGLua.OnBattleMainViewShow,
+            FGLua.TryShowGuide];
         foreach (var call in calls) call();
         FGLua.SetPlayer(BattleTables.Hero(1)!, 900, 1, 0, 2);
         FGLua.AddMonster(BattleTables.Monster(2001)!, 300, 4, 0, 5);
@@ -102,13 +103,15 @@ sealed class FightShow : WindowShow
         Place(SecondBanner, 1.5f);
         TextureMgr.Instance.LoadSprite(Icon, "icon_fight", "crest", () => Icon.Color = Color.White);
         LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelABTest);
-        yield return Wait.Until(() => _models.TrueForAll(model => EntityMgr.Instance.GetEnity(model)!.m_transform != null) && Icon.Sprite != null);
+        yield return Wait.Until(() => _models.TrueForAll(model => EntityMgr.Instance.GetEnity(model)!.m_transform != null)
+            && Icon.Sprite != null);
         GUIMgr.Instance.ShowCaption("Hold the outpost road!", _starts == 1 || IsHeadless ? 4000 : 40_000);
         if (_starts == 1) yield return Press(Key.Delete);
         yield return null;
         var counts = Scene.Find("DPResMgr/DPResPanel/panel/alreadyLoadCount")!.Get<Text>()!.Content;
         Check(Shared.Count() == 3, "the two models hold three bundles");
-        Check(counts.Contains($"依赖打包的ab包:{Dependent.Count() - 2}") && counts.Contains("依赖打包的被依赖包:2"), "the panel counts two shared bundles and their users");
+        Check(counts.Contains($"依赖打包的ab包:{Dependent.Count() - 2}") && counts.Contains("依赖打包的被依赖包:2"),
+            "the panel counts two shared bundles and their users");
         Check(Caption.Enabled, "the caption shows");
         News.Tell($"Stage 1 has loaded; two models hold {Shared.Count()} bundles");
     }
@@ -118,7 +121,8 @@ sealed class FightShow : WindowShow
         yield return Wait.Until(() => !Caption.Enabled);
         EntityMgr.Instance.RemoveEntity(_models[0]);
         yield return Wait.Until(() => Shared.Count() < 3);
-        Check(Shared.Count() == 2 && Shared.Any(bundle => bundle.Record.obj_Path == SharedBundle), "the shared bundle outlives its first user");
+        Check(Shared.Count() == 2 && Shared.Any(bundle => bundle.Record.obj_Path == SharedBundle),
+            "the shared bundle outlives its first user");
         EntityMgr.Instance.RemoveEntity(_models[1]);
         yield return Wait.Until(() => Shared.Count() < 2);
         Check(!Shared.Any(), "the shared bundle goes with its last user");
@@ -128,13 +132,16 @@ sealed class FightShow : WindowShow
         Icon.Color = default;
         LayoutMgr.Instance.UnLoad();
         MsgManager.Broadcast("sample:leave", []);
-        yield return Wait.Until(() => EntityMgr.Instance.GetEntitysNum() == 0 && NewResourceMgr.Instance.InUse.Concat(NewResourceMgr.Instance.Released).All(resource => resource.IsAnnounced));
+        yield return Wait.Until(() => EntityMgr.Instance.GetEntitysNum() == 0
+            && NewResourceMgr.Instance.InUse.Concat(NewResourceMgr.Instance.Released).All(resource => resource.IsAnnounced));
         EntityMgr.Instance.ClearCache();            // the archer's model would wait in the pool for 20 seconds
         yield return Wait.Seconds(6);
 
         // The special shaders and the subtitle panel are held for good.
-        var held = NewResourceMgr.Instance.InUse.Count(resource => resource is not (ShaderResource or { m_resInfo.strName: "panel_subtitle" })) + NewResourceMgr.Instance.Released.Count
-            + DPResMgr.GetInstance().Held.Count(bundle => !bundle.Record.obj_Path.Contains("shader_") && !bundle.Record.obj_Path.Contains("panel_subtitle"));
+        var held = NewResourceMgr.Instance.InUse.Count(resource =>
+            resource is not (ShaderResource or { m_resInfo.strName: "panel_subtitle" })) + NewResourceMgr.Instance.Released.Count
+            + DPResMgr.GetInstance().Held.Count(bundle =>
+                !bundle.Record.obj_Path.Contains("shader_") && !bundle.Record.obj_Path.Contains("panel_subtitle"));
         Check(held == 0 && Scene.Find("scene_meadow") == null, "nothing of the battle is left");
         News.Tell($"Six seconds after leaving, {held} resources and bundles are held");
     }
@@ -149,7 +156,8 @@ sealed class FightShow : WindowShow
         foreach (var hero in request.m_HeroPara ?? []) News.Tell($"  hero: {Fields(hero)}");
     }
 
-    static string Fields(object record) => string.Join(", ", record.GetType().GetFields().Select(field => $"{field.Name} " + field.GetValue(record) switch
+    static string Fields(object record) =>
+        string.Join(", ", record.GetType().GetFields().Select(field => $"{field.Name} " + field.GetValue(record) switch
     {
         int[] numbers => $"[{string.Join(' ', numbers)}]",
         ICollection list => $"({list.Count})",

@@ -21,11 +21,15 @@ sealed class FormatsShow : Behaviour
 
     static readonly Format[] s_formats =
     [
-        new("stored module", "city%greeting.lua", path => CFileUtil.SaveEncryptLua("return 'Lua counts ' .. 6 * 7"u8.ToArray(), path), RunModule, "Lua counts 42"),
+        new("stored module", "city%greeting.lua", path => CFileUtil.SaveEncryptLua("return 'Lua counts ' .. 6 * 7"u8.ToArray(), path),
+            RunModule, "Lua counts 42"),
         new("string file", "captain", path => ZVFileUtil.SaveEncryptString("Grüße, Kapitän 船", path), ReadStringFile, "Grüße, Kapitän 船"),
-        new("static data file", "prices", path => CFileUtil.SaveObject(Coder.SetBytes(Coder.Compress("{\"bread\":3}"u8.ToArray())), path), ReadStaticFile, "{\"bread\":3}"),
-        new("settings", "config.json", path => CFileUtil.SaveFile(path, "{\"volume\":0.5}"), path => $"{new JSONObject(CFileUtil.LoadFile(path))}", "{\"volume\":0.5}"),
-        new("binary table", "heroes", path => CFileUtil.SaveObject(Binary("{\"gold\":100,\"heroes\":{\"Ada\":1,\"Bo\":2}}"), path), ReadAndUpdateTable, "{\"gold\":250,\"heroes\":{\"Ada\":1,\"Cy\":1}}"),
+        new("static data file", "prices", path => CFileUtil.SaveObject(Coder.SetBytes(Coder.Compress("{\"bread\":3}"u8.ToArray())), path),
+            ReadStaticFile, "{\"bread\":3}"),
+        new("settings", "config.json", path => CFileUtil.SaveFile(path, "{\"volume\":0.5}"),
+            path => $"{new JSONObject(CFileUtil.LoadFile(path))}", "{\"volume\":0.5}"),
+        new("binary table", "heroes", path => CFileUtil.SaveObject(Binary("{\"gold\":100,\"heroes\":{\"Ada\":1,\"Bo\":2}}"), path),
+            ReadAndUpdateTable, "{\"gold\":250,\"heroes\":{\"Ada\":1,\"Cy\":1}}"),
     ];
 
     [Setting] public NewsText News { get; set; } = null!;

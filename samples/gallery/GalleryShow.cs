@@ -14,7 +14,9 @@ namespace Samples;
 /// </summary>
 sealed class GalleryShow : Behaviour
 {
-    /// <summary>How long after its beginning a window or story node is photographed, in seconds: it has eased in, and isn't pressed yet.</summary>
+    /// <summary>
+    /// How long after its beginning a window or story node is photographed, in seconds: it has eased in, and isn't pressed yet.
+    /// </summary>
     const double Settling = 0.7;
 
     static readonly (string Name, double Seconds, Func<bool> HasCome)[] s_moments =

@@ -6,7 +6,9 @@ using Engine.Routines;
 
 namespace Samples;
 
-/// <summary>Opens the town as a new player. A headless run follows the guide's hand to the end, reloads, and finds that it doesn't come again.</summary>
+/// <summary>
+/// Opens the town as a new player. A headless run follows the guide's hand to the end, reloads, and finds that it doesn't come again.
+/// </summary>
 sealed class GuideShow : PlaceShow
 {
     bool _hasReloaded;
@@ -32,7 +34,8 @@ sealed class GuideShow : PlaceShow
         yield return Click("TopBar", "[1]btn_screen");
         yield return Drag(hole + new Vector2(200, 0), new Vector2(100, 50));
         yield return Wait.Seconds(0.3);
-        Check(Part("Settings") == null && Vector2.Distance(hole, ScreenPoint(Part("Guide", "hole")!)) < 4, "a press and a drag beside the hand did nothing");
+        Check(Part("Settings") == null && Vector2.Distance(hole, ScreenPoint(Part("Guide", "hole")!)) < 4,
+            "a press and a drag beside the hand did nothing");
         yield return Click("Guide", "hole");
 
         yield return WaitForHand("Press Upgrade");
@@ -40,7 +43,8 @@ sealed class GuideShow : PlaceShow
         yield return WaitForHand("Well built");
         yield return Click("Guide", "hole");
         yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guide ended in the chapter scene");
-        yield return Until(() => Lua("return require('shared.tables').get('guide').done[1] == 1") is true, "the server kept the guide's id");
+        yield return Until(() => Lua("return require('shared.tables').get('guide').done[1] == 1") is true,
+            "the server kept the guide's id");
 
         _hasReloaded = true;
         MsgManager.Broadcast("system:reload");
@@ -48,7 +52,8 @@ sealed class GuideShow : PlaceShow
 
     IEnumerator WaitForHand(string hint)
     {
-        yield return Until(() => Part("Guide", "hole") is { SceneObject.Active: true } && Shown("Guide", "hole/hint/label").StartsWith(hint, StringComparison.Ordinal), $"the hand said '{hint}'");
+        yield return Until(() => Part("Guide", "hole") is { SceneObject.Active: true }
+            && Shown("Guide", "hole/hint/label").StartsWith(hint, StringComparison.Ordinal), $"the hand said '{hint}'");
         yield return Wait.Seconds(1.5);         // the camera glides to its building
         News.Tell(Shown("Guide", "hole/hint/label"));
     }

@@ -11,7 +11,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Opens the Heroes screen. A headless run chooses heroes quickly, turns one and changes the team, and looks again after a reload.</summary>
+/// <summary>
+/// Opens the Heroes screen. A headless run chooses heroes quickly, turns one and changes the team, and looks again after a reload.
+/// </summary>
 sealed class HeroesShow : PlaceShow
 {
     const string Window = "Heroes", Details = "frame/details/";
@@ -42,7 +44,8 @@ sealed class HeroesShow : PlaceShow
         var (cameras, picture) = (Camera.All.Count, Picture);
         yield return Click(Window, "frame/btn_close");
         yield return Until(() => Part(Window) == null, "the window closed");
-        Check(Showcase.m_listPohot.Count == 0 && Scene.Find("photo_100004") == null && Camera.All.Count == cameras - 1 && picture == null, "no set is left");
+        Check(Showcase.m_listPohot.Count == 0 && Scene.Find("photo_100004") == null && Camera.All.Count == cameras - 1 && picture == null,
+            "no set is left");
         _hasReloaded = true;
         ZVUINew.Reload();
     }
@@ -58,7 +61,8 @@ sealed class HeroesShow : PlaceShow
             if (change % 4 == 0) yield return Wait.Seconds(0.3);
         }
         yield return UntilShown(1);
-        Check(Showcase.m_listPohot.Count == 1 && Camera.All.Count == cameras && Models() == entities && pictures.TrueForAll(picture => picture == null || picture == Picture),
+        Check(Showcase.m_listPohot.Count == 1 && Camera.All.Count == cameras && Models() == entities
+            && pictures.TrueForAll(picture => picture == null || picture == Picture),
             "twenty changes leave one set, one camera and one picture");
 
         static long Models() => EntityMgr.Instance.GetEntitysNum() - SoundMgr.Instance.Count;
@@ -78,10 +82,12 @@ sealed class HeroesShow : PlaceShow
     IEnumerator ChangeTeam()
     {
         yield return Click(Window, Details + "btn_member");
-        yield return Until(() => Shown("Notice", "frame/label").StartsWith("The leader must", StringComparison.Ordinal), "the leader can't stay at home");
+        yield return Until(() => Shown("Notice", "frame/label").StartsWith("The leader must", StringComparison.Ordinal),
+            "the leader can't stay at home");
         yield return Click(Window, "frame/[2]btn_hero");
         yield return Click(Window, Details + "btn_member");
-        yield return Until(() => Team == "1 3 4 5" && Shown(Window, "frame/[2]btn_hero/status") == "At home", "the shield bearer stays at home");
+        yield return Until(() => Team == "1 3 4 5" && Shown(Window, "frame/[2]btn_hero/status") == "At home",
+            "the shield bearer stays at home");
         yield return Click(Window, "frame/[4]btn_hero");
         yield return Click(Window, Details + "btn_lead");
         yield return Until(() => Team == "4 1 3 5" && Shown(Window, "frame/[4]btn_hero/status") == "Leader", "the firework maker leads");
@@ -90,7 +96,8 @@ sealed class HeroesShow : PlaceShow
 
     IEnumerator UntilShown(int hero)
     {
-        yield return Until(() => Picture != null && Showcase.nextPhoto == null && Model?.m_entityInfo.m_resID == BattleTables.Hero(hero)!.SkinID, $"hero {hero} shows");
+        yield return Until(() => Picture != null && Showcase.nextPhoto == null
+            && Model?.m_entityInfo.m_resID == BattleTables.Hero(hero)!.SkinID, $"hero {hero} shows");
         yield return Wait.Seconds(0.6);
     }
 }

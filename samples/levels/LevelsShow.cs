@@ -32,7 +32,8 @@ sealed class LevelsShow : BattleShow
 
     [Setting] public Text Title { get; set; } = null!;
 
-    protected override string Situation => (CMapMgr.Get() is CPVPMap ? "Both teams play by themselves" : Battle.Panels.isAutoPlay ? "Automatic" : "Steering")
+    protected override string Situation =>
+        (CMapMgr.Get() is CPVPMap ? "Both teams play by themselves" : Battle.Panels.isAutoPlay ? "Automatic" : "Steering")
         + (_won is { } won ? won ? ", won" : ", lost" : GameShotMgr.Instance.GetCurShotID() is > 0 and var wave ? $", wave {wave}" : "")
         + $", {PlainBattle.Frame * EGameFSP.clientFrameMsTime / 1000} s{(_isFast ? ", fast" : "")}\n";
 
@@ -56,7 +57,8 @@ sealed class LevelsShow : BattleShow
         if (Input.KeyDown(Key.Space) && master.GetBulletNum() < 1) master.PlayReloadBullet();
         else if (Input.KeyDown(Key.Space)) master.m_AiMaster!.OnSkillEvent(SkillSlot.Attack);
         if (!Input.KeyDown(Key.Q)) return;
-        foreach (var hero in CPlayerMgr.All().Where(static hero => !hero.IsDie() && hero.GetEnergy() >= hero.GetEnergyMax())) hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
+        foreach (var hero in CPlayerMgr.All().Where(static hero => !hero.IsDie() && hero.GetEnergy() >= hero.GetEnergyMax()))
+            hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
     }
 
     protected override IEnumerator Check()
@@ -66,7 +68,8 @@ sealed class LevelsShow : BattleShow
         yield return PlayOut(() => Begin("", SampleLevels.Battle()), first);
         Claim(_won == true, $"The battle is won in frame {PlainBattle.Frame}");
         yield return PlayOut(BeginCards);
-        Claim(_won == true && _cardResult.Contains("\"result\":1,"), $"The card battle is won in frame {PlainBattle.Frame}, and the scripts have its result");
+        Claim(_won == true && _cardResult.Contains("\"result\":1,"),
+            $"The card battle is won in frame {PlainBattle.Frame}, and the scripts have its result");
         yield return PlayOut(() => Begin("", SampleLevels.Expedition()));
         Claim(_won == true, $"The expedition is won in frame {PlainBattle.Frame}");
         yield return PlayOut(() => Begin("", PlainBattle.Request(SampleLevels.Landing, 1)));
@@ -82,7 +85,9 @@ sealed class LevelsShow : BattleShow
             if (creature.IsDie() || creature.Ai is not { IsPause: false } ai) continue;
             var (pos, color) = (creature.m_curPos.ToVector2(), s_stateColors[(int)ai.State]);
             pen.Ring(pos, creature.IsBoss() ? 3.4f : 2.3f, 0.3f, PlotPen.Rgb(color));
-            if (ai.HasEnemy()) pen.Line(pos, ai.GetCurEnemy()!.m_curPos.ToVector2(), 0.15f, PlotPen.Rgb(creature.getCampId() == CCreature.PlayerSide ? 0xa8cbffu : 0xff9d94u, 0.55f));
+            if (ai.HasEnemy())
+                pen.Line(pos, ai.GetCurEnemy()!.m_curPos.ToVector2(), 0.15f,
+                    PlotPen.Rgb(creature.getCampId() == CCreature.PlayerSide ? 0xa8cbffu : 0xff9d94u, 0.55f));
         }
     }
 
@@ -91,7 +96,8 @@ sealed class LevelsShow : BattleShow
         Battle.SetAutomatic(true);
         Plot.Drawing += DrawMinds;
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.ShowTips, tip => News.Tell((string)tip!));
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver, won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver,
+            won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
         MsgManager.SetMsgToLuaCbk((key, text) =>
         {
             if (key.Contains(nameof(EnumFGNotifyLuaAction.action_pvp_battle_output))) _cardResult = text;

@@ -12,7 +12,9 @@ using Engine.UI.Texts;
 
 namespace Samples;
 
-/// <summary>Runs lists.lua, and counts the long list's row objects. A headless run drags, turns the wheel and presses the keys itself.</summary>
+/// <summary>
+/// Runs lists.lua, and counts the long list's row objects. A headless run drags, turns the wheel and presses the keys itself.
+/// </summary>
 sealed class ListsShow : WindowShow
 {
     const int RowPitch = 88, MostRowObjects = 20;
@@ -68,16 +70,20 @@ sealed class ListsShow : WindowShow
         Check(bag.GetSelectIndex() == 3 && bag.GetSelector()!.Parent == bag.Content.Child(4), "the marker is on the clicked tile");
     }
 
-    /// <summary>Waits for the animations to end, then checks that each place in the viewport has one row, which shows that place's data.</summary>
+    /// <summary>
+    /// Waits for the animations to end, then checks that each place in the viewport has one row, which shows that place's data.
+    /// </summary>
     IEnumerator Settle(string when)
     {
         yield return Wait.Seconds(1);
         var (list, guards) = (List("long"), Script<LuaTable>("Guards"));
-        var rows = Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i)).Where(static row => row.SceneObject.Active).ToList();
+        var rows = Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i))
+            .Where(static row => row.SceneObject.Active).ToList();
         var top = list.GetScrollPos().Y;
         for (var index = (int)(top / RowPitch); index * RowPitch < top + list.ViewPortHeight; index++)
         {
-            var texts = rows.Where(row => (int)(-row.AnchoredPosition.Y / RowPitch) == index).Select(static row => row.Find("label")!.Get<Text>()!.Content.Split(' ')[0]);
+            var texts = rows.Where(row => (int)(-row.AnchoredPosition.Y / RowPitch) == index)
+                .Select(static row => row.Find("label")!.Get<Text>()!.Content.Split(' ')[0]);
             Check(texts.SequenceEqual([$"{guards.Get<int>(index + 1)}"]), $"row {index} shows its own data {when}");
         }
     }

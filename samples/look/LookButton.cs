@@ -14,7 +14,8 @@ sealed class LookButton : Behaviour, IPointerClickHandler
 {
     const float Pitch = 136;
 
-    static readonly Color s_night = new Color32(0x1d, 0x2b, 0x3a), s_gold = new Color32(0xf5, 0xb9, 0x42), s_text = new Color32(0xf4, 0xef, 0xe3);
+    static readonly Color s_night = new Color32(0x1d, 0x2b, 0x3a), s_gold = new Color32(0xf5, 0xb9, 0x42),
+        s_text = new Color32(0xf4, 0xef, 0xe3);
 
     Action _press = null!;
     Func<bool>? _isOn;

@@ -78,7 +78,8 @@ sealed class LookEffects : Behaviour
         var blur = Require<RadialBlurControl>();
         _rush.Kill();
         blur.radialBlurEffectOn = true;
-        _rush = Tween.Feed(0, 0.25f, 0.6f, radius => blur.radialBlurRadius = radius).SetLoops(2, thereAndBack: true).OnComplete(() => blur.radialBlurEffectOn = false);
+        _rush = Tween.Feed(0, 0.25f, 0.6f, radius => blur.radialBlurRadius = radius).SetLoops(2,
+            thereAndBack: true).OnComplete(() => blur.radialBlurEffectOn = false);
     }
 
     public void Fade() => StartRoutine(FadeOutAndIn());
@@ -90,7 +91,8 @@ sealed class LookEffects : Behaviour
     }
 
     public static void ToggleOverdraw() => Camera.Renderer = Camera.Renderer != null ? null
-        : new OverDrawRendererData(BuiltIn.Load<Material>("materials/overdraw")!, BuiltIn.Load<Material>("materials/overdraw_transparent")!).Create();
+        : new OverDrawRendererData(BuiltIn.Load<Material>("materials/overdraw")!,
+            BuiltIn.Load<Material>("materials/overdraw_transparent")!).Create();
 
     /// <summary>The window opens when its background has been grabbed.</summary>
     public void OpenWindow()
@@ -100,7 +102,8 @@ sealed class LookEffects : Behaviour
         PostProcessingManager.StartCacheKawasePic(Window.Name);
     }
 
-    protected override void LateStep() => Camera.Background = Camera.Renderer != null ? Color.Black : Surroundings.FogColor * GlobalColor.SkillStateDarkColor;
+    protected override void LateStep() =>
+        Camera.Background = Camera.Renderer != null ? Color.Black : Surroundings.FogColor * GlobalColor.SkillStateDarkColor;
 
     static IEnumerator FadeOutAndIn()
     {

@@ -20,7 +20,8 @@ sealed partial class LookShow
     const int MostTrianglesAtLow = 30_000, MostTrianglesOfNature = 100;
 
     static readonly string[] s_bones =
-        ["Root", "origin", "chest", "hit", "blood", "m_head", "m_left_hand", "m_right_hand", "r_attack01", "r_attack02", "l_attack01", "dantou01", "dantou02"];
+        ["Root", "origin", "chest", "hit", "blood", "m_head", "m_left_hand", "m_right_hand", "r_attack01", "r_attack02", "l_attack01",
+            "dantou01", "dantou02"];
 
     bool _hasFailed;
 
@@ -33,14 +34,18 @@ sealed partial class LookShow
             model.SceneObject.DestroyNow();
         }
         foreach (var exhibit in Stage.Figures.Concat(Stage.Buildings)) yield return CheckExhibit(exhibit);
-        Console.WriteLine($"{Stage.Figures.Length} figures played {s_clips.Length} clips each, and {Stage.Buildings.Length} buildings showed three levels");
+        Console.WriteLine(
+            $"{Stage.Figures.Length} figures played {s_clips.Length} clips each, and {Stage.Buildings.Length} buildings showed three "
+                + "levels");
         foreach (var level in Enum.GetValues<DeviceManager.DeviceType>())
         {
             yield return Press(Switches, "Device");
             var isLow = DeviceManager.IsLowLevel();
             Check(DeviceManager.GetDeviceLevel() == (DeviceManager.HeldLevel ?? level), $"the device level is {level}");
-            Check(Graphics.Pipeline.Samples == (isLow ? 1 : 4) && PostProcessingManager.OpenPlannrShadow != isLow, "samples and shadows follow the level");
-            Check(!isLow || Graphics.Counts.Triangles <= MostTrianglesAtLow, $"the view at the low level shows at most {MostTrianglesAtLow} triangles");
+            Check(Graphics.Pipeline.Samples == (isLow ? 1 : 4) && PostProcessingManager.OpenPlannrShadow != isLow,
+                "samples and shadows follow the level");
+            Check(!isLow || Graphics.Counts.Triangles <= MostTrianglesAtLow,
+                $"the view at the low level shows at most {MostTrianglesAtLow} triangles");
             Console.WriteLine($"{DeviceManager.GetDeviceLevel()}: {Graphics.Counts.Triangles} triangles in {Graphics.Counts.Draws} draws");
             yield return CheckSwitches();
         }
@@ -65,13 +70,15 @@ sealed partial class LookShow
                 yield return Press(Choices, Capital(clip));
                 var before = animator.Transform.ToLocal(hand.Position);
                 animator.Advance(0.2);
-                Check(animator.Current().Name == clip && !Maths.Same(before, animator.Transform.ToLocal(hand.Position)), $"{exhibit.Name} moves in the clip {clip}");
+                Check(animator.Current().Name == clip && !Maths.Same(before, animator.Transform.ToLocal(hand.Position)),
+                    $"{exhibit.Name} moves in the clip {clip}");
             }
         }
         for (var level = 1; exhibit.Animator == null && level <= 3; level++)
         {
             yield return Press(Choices, $"Level {level}");
-            Check(exhibit.Renderer.Transform.IsBelow(exhibit.Models[level - 1]) && exhibit.Renderer.WasSeen, $"{exhibit.Name} shows level {level}");
+            Check(exhibit.Renderer.Transform.IsBelow(exhibit.Models[level - 1]) && exhibit.Renderer.WasSeen,
+                $"{exhibit.Name} shows level {level}");
         }
         Choose(null);
         yield return Wait.Seconds(0.75);
@@ -110,7 +117,8 @@ sealed partial class LookShow
 
     void CheckTriangles(Transform model, int most)
     {
-        var mesh = model.SceneObject.GetBelow<SkinnedRenderer>(activeOnly: false)?.Mesh ?? model.SceneObject.GetBelow<MeshFilter>(activeOnly: false)!.Mesh!;
+        var mesh = model.SceneObject.GetBelow<SkinnedRenderer>(activeOnly: false)?.Mesh
+            ?? model.SceneObject.GetBelow<MeshFilter>(activeOnly: false)!.Mesh!;
         Check(mesh.Triangles.Length / 3 <= most && mesh.Patch.Count > 0, $"{model.Name} has a ground patch, and at most {most} triangles");
     }
 

@@ -36,8 +36,12 @@ sealed partial class LookShow : GameShow
         Stage.Choose(exhibit);
         Title.Content = exhibit?.Title ?? "Quillarbet";
         if (exhibit == null) LookButton.Fill(Choices);
-        else if (exhibit.Animator is { } animator) LookButton.Fill(Choices, [.. s_clips.Select(clip => Entry(Capital(clip), () => animator.Play(clip), () => animator.Current().Name == clip))]);
-        else LookButton.Fill(Choices, [.. Enumerable.Range(1, 3).Select(level => Entry($"Level {level}", () => exhibit.ShowLevel(level), () => exhibit.Models[level - 1].SceneObject.Active))]);
+        else if (exhibit.Animator is { } animator)
+            LookButton.Fill(Choices,
+                [.. s_clips.Select(clip => Entry(Capital(clip), () => animator.Play(clip), () => animator.Current().Name == clip))]);
+        else LookButton.Fill(Choices,
+            [.. Enumerable.Range(1, 3).Select(level =>
+                Entry($"Level {level}", () => exhibit.ShowLevel(level), () => exhibit.Models[level - 1].SceneObject.Active))]);
     }
 
     protected override IEnumerator Play()
@@ -51,7 +55,8 @@ sealed partial class LookShow : GameShow
             Entry("Device", () => SetLevel(((int)DeviceManager.GetDeviceLevel() + 1) % 3)),
             Entry("Night", Effects.ToggleNight, () => Effects.IsNight),
             Entry("Bloom", () => camera.PostProcessing = !camera.PostProcessing, () => camera.PostProcessing),
-            Entry("Skill", () => Effects.ToggleSkill(Stage.Chosen is { Animator: not null } chosen ? chosen : Stage.Figures[3]), () => Effects.IsCasting),
+            Entry("Skill", () => Effects.ToggleSkill(Stage.Chosen is { Animator: not null } chosen ? chosen : Stage.Figures[3]),
+                () => Effects.IsCasting),
             Entry("Radial blur", Effects.Rush, () => PostProcessingManager.OpenRadialGrab),
             Entry("Fade", Effects.Fade, () => camera.Get<ScreenFadeController>() != null),
             Entry("Shake", LookEffects.Shake),
@@ -67,7 +72,8 @@ sealed partial class LookShow : GameShow
     protected override void Step()
     {
         var isOverUI = ZVUIManager.IsOverUI();          // it must be asked in every frame
-        if (IsReady && Input.ButtonDown(0) && !isOverUI) Choose(Stage.ExhibitAt(Input.Pointer) is { } hit && !ReferenceEquals(hit, Stage.Chosen) ? hit : null);
+        if (IsReady && Input.ButtonDown(0) && !isOverUI)
+            Choose(Stage.ExhibitAt(Input.Pointer) is { } hit && !ReferenceEquals(hit, Stage.Chosen) ? hit : null);
     }
 
     public void SetLevel(int level)

@@ -81,7 +81,8 @@ sealed class LookStage : Behaviour
         foreach (var building in Buildings)
         {
             AddStand(building, 2.3f, 5);
-            for (var level = 1; level <= 3; level++) building.Models.Add(Load("ui/model/buildings", $"{building.Name}_{level}", building.Stand));
+            for (var level = 1; level <= 3; level++)
+                building.Models.Add(Load("ui/model/buildings", $"{building.Name}_{level}", building.Stand));
             building.ShowLevel(3);
         }
         Ring.Points = [.. Enumerable.Range(0, 40).Select(i => new Vector3(float.SinPi(i / 20f), 0, float.CosPi(i / 20f)) * 0.86f)];
@@ -97,7 +98,9 @@ sealed class LookStage : Behaviour
     }
 
     public Exhibit? ExhibitAt(Vector2 point) =>
-        RayCast.First(Camera.ScreenRay(point), out var hit) ? Figures.Concat(Buildings).FirstOrDefault(exhibit => exhibit.Stand == hit.Collider!.Transform) : null;
+        RayCast.First(Camera.ScreenRay(point), out var hit)
+            ? Figures.Concat(Buildings).FirstOrDefault(exhibit => exhibit.Stand == hit.Collider!.Transform)
+            : null;
 
     /// <summary>Brings an exhibit close; null goes back to the overview.</summary>
     public void Choose(Exhibit? exhibit)
@@ -129,7 +132,9 @@ sealed class LookStage : Behaviour
     {
         AddStand(figure, 0.6f * figure.Size, 2.1f * figure.Size);
         Load(OwnBundle, "turntable", figure.Stand).LocalScale = new Vector3(figure.Size, 1, figure.Size);
-        ResMgr.LoadModel(figure.Name, (_, loaded) => figure.Models.Add(loaded ?? throw new InvalidOperationException($"There is no figure '{figure.Name}'")), null, figure.Stand.SceneObject);
+        ResMgr.LoadModel(figure.Name, (_,
+            loaded) => figure.Models.Add(loaded ?? throw new InvalidOperationException($"There is no figure '{figure.Name}'")), null,
+            figure.Stand.SceneObject);
         figure.Models[0].LocalPosition = new Vector3(0, TableHeight, 0);
         figure.Animator = figure.Models[0].SceneObject.Add<Animator>();
         figure.Animator.Controller = poses;

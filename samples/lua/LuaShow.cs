@@ -100,7 +100,9 @@ sealed class LuaShow : Behaviour
             Tell($"Environment {round}: Lua {_env.Collector.Memory / 1024:0.0} MB, process {sizes[^1]} MB, {_env.ObjectCount} C# objects");
         }
         var grows = sizes[^1] > sizes[Rounds / 2] + 10;
-        if (grows) Log.Error("lua", $"The process still grows: {sizes[Rounds / 2]} MB after {Rounds / 2} environments, {sizes[^1]} MB after {Rounds}");
+        if (grows)
+            Log.Error("lua",
+                $"The process still grows: {sizes[Rounds / 2]} MB after {Rounds / 2} environments, {sizes[^1]} MB after {Rounds}");
         if (Host.Window is NoWindow) Host.Quit(grows ? 1 : 0);
     }
 }

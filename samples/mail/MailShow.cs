@@ -16,7 +16,9 @@ using Engine.UI.Texts;
 
 namespace Samples;
 
-/// <summary>Starts the game's scripts on the mailbox. A headless run plays through Mail and Settings, and looks again after the reload.</summary>
+/// <summary>
+/// Starts the game's scripts on the mailbox. A headless run plays through Mail and Settings, and looks again after the reload.
+/// </summary>
 sealed class MailShow : WindowShow
 {
     const string Letter = "frame/letter/", Email = "ada@example.org", Password = "river-secret";
@@ -31,7 +33,8 @@ sealed class MailShow : WindowShow
         MsgManager.Broadcast("system:loadingover");
         if (!IsHeadless) yield break;
 
-        yield return Until(() => Shown("Mail", Letter + "subject") != "" && Shown("TopBar", "gold/label") != "", "the mailbox and the top bar opened");
+        yield return Until(() => Shown("Mail", Letter + "subject") != "" && Shown("TopBar", "gold/label") != "",
+            "the mailbox and the top bar opened");
         yield return Wait.Seconds(0.5);
         if (_hasReloaded) yield return LookAgain();
         else
@@ -47,17 +50,23 @@ sealed class MailShow : WindowShow
 
         NetSocketProtocol.AddRequest(Fault("drop mail_take 1"));
         yield return Click("Mail", Letter + "btn_take");
-        yield return Until(() => Shown("Notice", "frame/label").StartsWith("No connection", StringComparison.Ordinal), "a dropped request showed its notice");
-        Check(Shown("TopBar", "gold/label") == "250" && ZVUINew.GetActive(Part("Mail", Letter + "btn_take")), "a dropped request changed nothing");
-        yield return Until(() => NetSocketProtocol.IsConnected() && Part("Notice", "") == null, "the client reconnected, and the notice went");
+        yield return Until(() => Shown("Notice", "frame/label").StartsWith("No connection", StringComparison.Ordinal),
+            "a dropped request showed its notice");
+        Check(Shown("TopBar", "gold/label") == "250" && ZVUINew.GetActive(Part("Mail", Letter + "btn_take")),
+            "a dropped request changed nothing");
+        yield return Until(() => NetSocketProtocol.IsConnected() && Part("Notice", "") == null,
+            "the client reconnected, and the notice went");
 
         yield return Click("Mail", Letter + "btn_take");
         yield return Click("Mail", Letter + "btn_take");
-        yield return Until(() => Shown("TopBar", "wood/label") == "1,700" && Shown("TopBar", "gold/label") == "350", "the counters rolled up by one gift");
-        Check(Part("Notice", "") == null && Shown("Mail", Letter + "subject").StartsWith("Welcome", StringComparison.Ordinal), "the second click did nothing");
+        yield return Until(() => Shown("TopBar", "wood/label") == "1,700" && Shown("TopBar", "gold/label") == "350",
+            "the counters rolled up by one gift");
+        Check(Part("Notice", "") == null && Shown("Mail", Letter + "subject").StartsWith("Welcome", StringComparison.Ordinal),
+            "the second click did nothing");
 
         yield return Click("Mail", Letter + "btn_delete");
-        yield return Until(() => Shown("Mail", Letter + "subject").StartsWith("Raiders", StringComparison.Ordinal), "the next letter took the deleted one's place");
+        yield return Until(() => Shown("Mail", Letter + "subject").StartsWith("Raiders", StringComparison.Ordinal),
+            "the next letter took the deleted one's place");
         yield return Wait.Seconds(1);
 
         var list = Part("Mail", "frame/list")!;

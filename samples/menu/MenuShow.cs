@@ -43,7 +43,8 @@ sealed class MenuShow : WindowShow
         var server = LocalHost.Address;
         Check(Part("AMeau", "local_host_input")!.Get<InputField>()!.Text == server, "the field shows the server in force");
 
-        foreach (var (field, wrong, right) in ((string, string, string)[])[("uid", "-3", $"{UserId}"), ("rate", "61", $"{Rate}"), ("local_host", "nowhere", server)])
+        foreach (var (field, wrong, right) in ((string, string, string)[])[("uid", "-3", $"{UserId}"), ("rate", "61", $"{Rate}"),
+            ("local_host", "nowhere", server)])
         {
             yield return Enter(field, wrong);
             Check(ZVUINew.GetActive(Part("Error", "error_desc")), $"'{wrong}' opened the error box");
@@ -51,14 +52,17 @@ sealed class MenuShow : WindowShow
             yield return Enter(field, right);
             Check(!ZVUINew.GetActive(Part("Error", "error_desc")), $"'{right}' was taken");
         }
-        foreach (var control in (string[])["device_low_checkbox", "fps_checkbox", "dev_platform_btn", "beta_btn", "dev_platform_btn", "dev_use_btn"]) yield return Click("AMeau", control);
+        foreach (var control in (string[])["device_low_checkbox", "fps_checkbox", "dev_platform_btn", "beta_btn", "dev_platform_btn",
+            "dev_use_btn"]) yield return Click("AMeau", control);
 
         yield return Wait.Until(() => _isLoaded);
         Check(BinDatabase.UserId == UserId, $"the server logged in the user {UserId}, not {BinDatabase.UserId}");
         Check(UrlReplaceModel.BACKSTAGE_SELECT == BACKSTAGE_SELECT_TYPE.beta_dev, "the environment is that of the platform");
         Check(Host.Window.FrameRate == Rate, "the frame rate stayed");
-        Check(ConfigUtil.GetIntField(ConfigType.DeviceType) == (int)DeviceManager.DeviceType.Low, "the low level is stored for the next start");
-        Check(Scene.Find("Game")!.Get<ShowFPS>() is { Enabled: true } && Part("AMeau", "info") == null, "the overlay shows, and the menu is gone");
+        Check(ConfigUtil.GetIntField(ConfigType.DeviceType) == (int)DeviceManager.DeviceType.Low,
+            "the low level is stored for the next start");
+        Check(Scene.Find("Game")!.Get<ShowFPS>() is { Enabled: true } && Part("AMeau", "info") == null,
+            "the overlay shows, and the menu is gone");
         if (!Host.QuitRequested) Host.Quit();
     }
 

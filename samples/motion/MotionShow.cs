@@ -16,7 +16,8 @@ sealed class MotionShow : WindowShow
 {
     const int SpriteCount = 300;
 
-    static readonly Color[] s_colors = [new(0.24f, 0.49f, 0.85f), new(0.82f, 0.27f, 0.23f), new(0.27f, 0.69f, 0.48f), new(0.96f, 0.73f, 0.26f), new(0.6f, 0.64f, 0.67f)];
+    static readonly Color[] s_colors = [new(0.24f, 0.49f, 0.85f), new(0.82f, 0.27f, 0.23f), new(0.27f, 0.69f, 0.48f),
+        new(0.96f, 0.73f, 0.26f), new(0.6f, 0.64f, 0.67f)];
 
     readonly Random _random = new(7);
     int _packed, _evictions;
@@ -57,7 +58,9 @@ sealed class MotionShow : WindowShow
             atlas.AddSprite($"sprite {_packed++}", new Sprite(texture, new Rect(0, 0, texture.Width, texture.Height), Vector2.Zero));
             texture.Destroy();
             if (atlas.FillRate < before) _evictions++;
-            status.Content = $"<color=#f5b942>P</color>  packs {SpriteCount} more\n\n{_packed} sprites packed\n{(int)(atlas.FillRate * 100)} % in use\n{_evictions} evictions";
+            status.Content =
+                $"<color=#f5b942>P</color>  packs {SpriteCount} more\n\n{_packed} sprites packed\n{(int)(atlas.FillRate * 100)} % in "
+                    + $"use\n{_evictions} evictions";
             yield return null;
         }
     }

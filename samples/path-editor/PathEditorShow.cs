@@ -12,7 +12,9 @@ using Packer.Town;
 
 namespace Samples;
 
-/// <summary>The walkers' graph, over the flat city of the scene "yard". A headless run draws on it, and looks at the routes that the packer makes.</summary>
+/// <summary>
+/// The walkers' graph, over the flat city of the scene "yard". A headless run draws on it, and looks at the routes that the packer makes.
+/// </summary>
 sealed class PathEditorShow : EditorShow
 {
     SceneObject? _city;
@@ -39,7 +41,8 @@ sealed class PathEditorShow : EditorShow
         yield return Tap(-560, -220);               // a chain of two new points
         yield return Tap(-560, -100);
         Input.Post(InputEvent.Keys(InputKind.KeyDown, Key.Control));
-        foreach (var (x, y) in ((float, float)[])[(-420, -80), (-420, -80), (-560, -100)]) yield return Tap(x, y);          // one join; the other two are ignored
+        // One join; the other two are ignored.
+        foreach (var (x, y) in ((float, float)[])[(-420, -80), (-420, -80), (-560, -100)]) yield return Tap(x, y);
         Input.Post(InputEvent.Keys(InputKind.KeyUp, Key.Control));
         yield return Stroke(At(-560, -220), At(-600, -250));
         yield return Stroke(At(0, -180), At(0, -180));
@@ -49,7 +52,8 @@ sealed class PathEditorShow : EditorShow
 
         var text = Read(PathGraphFile.FileName);
         var graph = PathGraphFile.Parse(text);
-        Check(graph.Points.Count == 15 && Vector3.Distance(graph.Points[13], new Vector3(-600, -250, 0)) < 0.1f, "one point went, two came, and one of them was moved");
+        Check(graph.Points.Count == 15 && Vector3.Distance(graph.Points[13], new Vector3(-600, -250, 0)) < 0.1f,
+            "one point went, two came, and one of them was moved");
         Check(graph.Edges.Count == 17 && graph.Edges[^3..] is [(14, 8), (15, 14), (2, 15)], "the edges have the new numbers");
         yield return Open();
         yield return Save();
@@ -58,7 +62,8 @@ sealed class PathEditorShow : EditorShow
         var scene = WalkerGraph.Of(1, graph, new() { [103] = [420, 20, 0] }).ToScene();
         var walkers = new PathFinder(scene);
         Check(scene.build_pos_point_idx is [{ point_idx: 11 }], "the entrance followed its point");
-        Check(Enumerable.Range(1, 4).Any(walker => walkers.GetPathList(walker, 2, -1, false, out _, out _).Contains(graph.Points[13])), "a walker takes the new way");
+        Check(Enumerable.Range(1, 4).Any(walker => walkers.GetPathList(walker, 2, -1, false, out _, out _).Contains(graph.Points[13])),
+            "a walker takes the new way");
     }
 
     /// <summary>Clicks, and waits so long that the next click isn't a double one.</summary>

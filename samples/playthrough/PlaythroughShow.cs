@@ -9,8 +9,8 @@ using static Samples.Steps;
 namespace Samples;
 
 /// <summary>
-/// Plays the whole sample game as a new player, with pointer and keys alone, and prints a line for each station. It quits with 1 at the first
-/// error, missing asset or missing text, or when a station isn't reached. It needs an empty data folder.
+/// Plays the whole sample game as a new player, with pointer and keys alone, and prints a line for each station. It quits with 1 at the
+/// first error, missing asset or missing text, or when a station isn't reached. It needs an empty data folder.
 /// </summary>
 sealed partial class PlaythroughShow : Behaviour
 {
@@ -164,6 +164,7 @@ sealed partial class PlaythroughShow : Behaviour
 
         Check((Stock("wood"), Stock("stone"), Stock("gold")) == stocks, $"the stocks are still {stocks}");
         Check(TownSteps.LevelOf("sawmill") == 2 && TownSteps.IsMeadowClear, "the town is as it was left");
-        Check(Ask($"require('shared.tables').get('story').reached == 2 and require('shared.team').place_of({SwappedHero}) == 5") is true, "the story and the team are as they were left");
+        Check(Ask($"require('shared.tables').get('story').reached == 2 and require('shared.team').place_of({SwappedHero}) == 5") is true,
+            "the story and the team are as they were left");
     }
 }

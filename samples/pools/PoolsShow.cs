@@ -42,7 +42,8 @@ sealed class PoolsShow : WindowShow
         for (var i = 0; i < Columns * Rows; i++)
         {
             _slots.Add(BuiltIn.Load<SceneObject>("slot")!.Copy(Grid));
-            ((RectTransform)_slots[i].Transform).AnchoredPosition = new Vector2(i % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - i / Columns) * Pitch;
+            ((RectTransform)_slots[i].Transform).AnchoredPosition =
+                new Vector2(i % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - i / Columns) * Pitch;
         }
         _slots.Add(Spare);
         yield return AssetUpdate.Run();
@@ -51,7 +52,8 @@ sealed class PoolsShow : WindowShow
         MsgManager.AddListener("sample:hide", (Hashtable _) => Hide());
         MsgManager.AddListener("sample:load", (Hashtable _) => LoadOneMore());
         MsgManager.AddListener("sample:report", (Hashtable _) => Report());
-        ResMgr.AddDeleteCallback(POOL_TYPE.Prefab, path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "<color=#f5b942>freed</color>"));
+        ResMgr.AddDeleteCallback(POOL_TYPE.Prefab,
+            path => Label(int.Parse(path["tiles/tile".Length..]) - 1, "<color=#f5b942>freed</color>"));
         for (var i = 0; i < Columns * Rows; i++) Load(i);
         yield return Wait.Until(() => Shown == Columns * Rows);
         News.Tell($"All tiles show, so the pool keeps {Pool.GetUsedSize()}.");
@@ -106,7 +108,8 @@ sealed class PoolsShow : WindowShow
         try
         {
             ResMgr.PrintAllPoolData();
-            News.Tell("The report is in the data folder:\n" + Path.GetFileName(Directory.GetFiles(Folders.Data, "ObjectPoolInfo_*").Max(StringComparer.Ordinal)));
+            News.Tell("The report is in the data folder:\n"
+                + Path.GetFileName(Directory.GetFiles(Folders.Data, "ObjectPoolInfo_*").Max(StringComparer.Ordinal)));
         }
         catch (IOException error)
         {

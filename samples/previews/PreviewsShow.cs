@@ -19,7 +19,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>A page for each of the behaviours with which artists look at figures, effects and cameras. A headless run tries them all.</summary>
+/// <summary>
+/// A page for each of the behaviours with which artists look at figures, effects and cameras. A headless run tries them all.
+/// </summary>
 sealed class PreviewsShow : EditorShow
 {
     static readonly string[] s_clips = ["stand", "walk", "run", "attack", "cast", "hit", "die", "cheer", "work"];
@@ -46,7 +48,8 @@ sealed class PreviewsShow : EditorShow
         LayoutMgr.m_dicGameCreateMoudle.Clear();
         FightGameLoading.Start();
         yield return Wait.Until(static () => ResInfosResource.GetResInfoDict().Count > 0);
-        var effects = ResInfosResource.GetResInfoDict().Values.Where(static info => info.strName.StartsWith("fx_", StringComparison.Ordinal))
+        var effects = ResInfosResource.GetResInfoDict().Values.Where(static info =>
+            info.strName.StartsWith("fx_", StringComparison.Ordinal))
             .Select(static info => ResourceFactory.Instance.LoadResource(info, null)!).ToList();
         yield return Wait.Until(() => effects.TrueForAll(static effect => effect.IsLoaded()));
 
@@ -83,7 +86,8 @@ sealed class PreviewsShow : EditorShow
     {
         var camera = Camera.Main!.Transform;
         camera.SetParent(null);
-        foreach (var page in Enumerable.Range(0, Pages.ChildCount).Select(Pages.Child)) page.SceneObject.Active = Control(page.Name).SceneObject.Active = page.Name == name;
+        foreach (var page in Enumerable.Range(0, Pages.ChildCount).Select(Pages.Child))
+            page.SceneObject.Active = Control(page.Name).SceneObject.Active = page.Name == name;
         camera.SetParent(Pages.Find(name + "/eye"));
         (camera.LocalPosition, camera.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
     }
@@ -94,11 +98,13 @@ sealed class PreviewsShow : EditorShow
         yield return Click("cast/names");
         yield return Click("cast/texture");
         Check(Pages.Require<Animator>("cast/figures/chief").Current().Name == "cheer", "the whole cast played the chosen clip");
-        Check(Pages.Require<WorldText>("cast/figures/chief/name").Content == "chief" && !Pages.Require<MeshRenderer>("cast/figures/chief/name").Enabled, "the labels went");
+        Check(Pages.Require<WorldText>("cast/figures/chief/name").Content == "chief"
+            && !Pages.Require<MeshRenderer>("cast/figures/chief/name").Enabled, "the labels went");
 
         yield return Choose("page", "sprites");
         yield return Choose("sprites/clip", "walk_4");
-        Check(Pages.Find("sprites")!.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation() == "walk_4", "the sprite figure played the chosen clip");
+        Check(Pages.Find("sprites")!.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation() == "walk_4",
+            "the sprite figure played the chosen clip");
 
         yield return Choose("page", "effects");
         var browser = Pages.Require<EffectPlayHandle>("effects");
@@ -110,7 +116,8 @@ sealed class PreviewsShow : EditorShow
 
         yield return Choose("page", "turret");
         yield return Wait.Seconds(4);
-        Check(Vector3.Dot(Pages.Find("turret/archer")!.Forward, Vector3.Normalize(Pages.Find("turret/round/quarry")!.Position)) > 0.99f, "the turret caught up with its target");
+        Check(Vector3.Dot(Pages.Find("turret/archer")!.Forward, Vector3.Normalize(Pages.Find("turret/round/quarry")!.Position)) > 0.99f,
+            "the turret caught up with its target");
 
         yield return Choose("page", "flight");
         yield return Wait.Seconds(6);
@@ -119,13 +126,15 @@ sealed class PreviewsShow : EditorShow
         yield return TryDriving();
 
         yield return Choose("page", "footprint");
-        Check(Pages.Require<LineRenderer>("footprint/small camera").Points is [var corner, _, _, _] && corner.Y < 1, "the footprint was drawn");
+        Check(Pages.Require<LineRenderer>("footprint/small camera").Points is [var corner, _, _, _] && corner.Y < 1,
+            "the footprint was drawn");
 
         yield return Choose("page", "test");
         yield return Hold(Key.A, 0.5);
         yield return Press(Key.Enter);
         yield return Wait.Seconds(2.1);
-        Check(Pages.Find("test/baker")!.Position.Z > 0.5f && Control("test/disc").Get<Image>()!.Color.A == 0, "the test behaviour moved and faded its objects");
+        Check(Pages.Find("test/baker")!.Position.Z > 0.5f && Control("test/disc").Get<Image>()!.Color.A == 0,
+            "the test behaviour moved and faded its objects");
     }
 
     IEnumerator TryDriving()
@@ -136,7 +145,8 @@ sealed class PreviewsShow : EditorShow
         yield return Hold(Key.W, 1);
         yield return Wait.Seconds(0.2);
         var reached = figure.Position;
-        Check(reached.Z > 2 && MathF.Abs(Vector3.Distance(reached, camera.Position) - distance) < 0.01f, "the figure ran forwards, and the camera followed");
+        Check(reached.Z > 2 && MathF.Abs(Vector3.Distance(reached, camera.Position) - distance) < 0.01f,
+            "the figure ran forwards, and the camera followed");
 
         yield return Press(Key.F);
         yield return Hold(Key.D, 0.2);

@@ -12,7 +12,9 @@ using Engine.UI.Meshes;
 
 namespace Samples;
 
-/// <summary>Starts the real client in the GDPR region, and then a script that calls every service. A headless run tries each call with each outcome.</summary>
+/// <summary>
+/// Starts the real client in the GDPR region, and then a script that calls every service. A headless run tries each call with each outcome.
+/// </summary>
 sealed class ServicesShow : WindowShow
 {
     bool _hasLeaked;
@@ -25,13 +27,16 @@ sealed class ServicesShow : WindowShow
 
     public static int CallCount => StandIns.Calls.Count;
 
-    public static string LastCalls(int count) => string.Join('\n', StandIns.Calls.TakeLast(count).Select(static call => call.Length > 44 ? call[..43] + "…" : call));
+    public static string LastCalls(int count) =>
+        string.Join('\n', StandIns.Calls.TakeLast(count).Select(static call => call.Length > 44 ? call[..43] + "…" : call));
 
-    public static IVideoAdvertisementGenerator NewGenerator(bool isSingleton) => StandIns.Video.NewGenerator(isSingleton ? "singleton" : "plain", isSingleton);
+    public static IVideoAdvertisementGenerator NewGenerator(bool isSingleton) =>
+        StandIns.Video.NewGenerator(isSingleton ? "singleton" : "plain", isSingleton);
 
     public static void OpenLink(string address) => LinkSource.Open(address);
 
-    public static void ShowPicture(Transform place, Texture picture) => (place.Get<RawImage>()!.Texture, place.Get<RawImage>()!.Color) = (picture, Color.White);
+    public static void ShowPicture(Transform place, Texture picture) =>
+        (place.Get<RawImage>()!.Texture, place.Get<RawImage>()!.Color) = (picture, Color.White);
 
     protected override void Hear(string key)
     {

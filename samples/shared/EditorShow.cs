@@ -11,7 +11,9 @@ using Engine.Settings;
 
 namespace Samples;
 
-/// <summary>The base of the editors' scenes. It opens the editor's template on the project's folder, and has the hands of a headless run.</summary>
+/// <summary>
+/// The base of the editors' scenes. It opens the editor's template on the project's folder, and has the hands of a headless run.
+/// </summary>
 abstract class EditorShow : WindowShow
 {
     SceneObject? _editor;
@@ -58,7 +60,8 @@ abstract class EditorShow : WindowShow
         yield return null;
     }
 
-    protected Transform Control(string path) => _desk!.Find("panel/" + path) ?? throw new ArgumentException($"The editor's panel has no '{path}'");
+    protected Transform Control(string path) =>
+        _desk!.Find("panel/" + path) ?? throw new ArgumentException($"The editor's panel has no '{path}'");
 
     protected IEnumerator Click(string path) => Drag(ScreenPoint(Control(path)), Vector2.Zero);
 
@@ -88,5 +91,6 @@ abstract class EditorShow : WindowShow
     protected static string Read(string file) => File.ReadAllText(EditorDesk.Project.PathOf(file));
 
     /// <summary>Whether the files of the copy are still those of the repository.</summary>
-    protected static bool AreUnchanged(params string[] files) => files.All(file => Read(file) == File.ReadAllText(Path.Combine(ProjectFolder.Standard, file)));
+    protected static bool AreUnchanged(params string[] files) =>
+        files.All(file => Read(file) == File.ReadAllText(Path.Combine(ProjectFolder.Standard, file)));
 }

@@ -45,6 +45,7 @@ abstract class GameShow : Behaviour
     /// <summary>A headless run whose own routine has thrown would wait for ever.</summary>
     void QuitIfBroken(LogLine line)
     {
-        if (line.IsFailure && Host.Window is NoWindow && line.Text.StartsWith("Routine ", StringComparison.Ordinal) && line.Text.Contains($"of '{Name}' failed")) Host.Quit(1);
+        if (line.IsFailure && Host.Window is NoWindow && line.Text.StartsWith("Routine ", StringComparison.Ordinal)
+            && line.Text.Contains($"of '{Name}' failed")) Host.Quit(1);
     }
 }

@@ -52,7 +52,9 @@ sealed class Hand : Behaviour
 
     static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>Presses the left button on the middle of a rectangle, moves it that many pixels and lets go. Without a way, that is a click.</summary>
+    /// <summary>
+    /// Presses the left button on the middle of a rectangle, moves it that many pixels and lets go. Without a way, that is a click.
+    /// </summary>
     public static IEnumerator Drag(Transform target, Vector2 way)
     {
         var rect = (RectTransform)target;

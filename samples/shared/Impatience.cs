@@ -5,7 +5,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Taps through whatever holds a battle up: talk, guide buttons and skill guides. For headless runs that are about something else.</summary>
+/// <summary>
+/// Taps through whatever holds a battle up: talk, guide buttons and skill guides. For headless runs that are about something else.
+/// </summary>
 static class Impatience
 {
     /// <summary>The talk's tap area, if a line is showing.</summary>

@@ -15,8 +15,9 @@ using Engine.UI.Texts;
 namespace Samples;
 
 /// <summary>
-/// The base of scenes that open a place of the sample game. It goes through the real start with the privacy notice agreed, and plays each time
-/// that the loading window has gone, also after a reload. The server's clock follows the frames. Its object must survive the scene switch.
+/// The base of scenes that open a place of the sample game. It goes through the real start with the privacy notice agreed,
+/// and plays each time that the loading window has gone, also after a reload. The server's clock follows the frames. Its
+/// object must survive the scene switch.
 /// </summary>
 abstract class PlaceShow : WindowShow
 {

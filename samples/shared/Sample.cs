@@ -12,7 +12,8 @@ static class Sample
 
     /// <summary>In alphabetical order.</summary>
     public static string[] Names =>
-        [.. Directory.EnumerateDirectories(s_root).Where(f => File.Exists(Path.Combine(f, SceneFile))).Select(f => Path.GetFileName(f)).Order(StringComparer.Ordinal)];
+        [.. Directory.EnumerateDirectories(s_root).Where(f => File.Exists(Path.Combine(f, SceneFile))).Select(f => Path.GetFileName(f))
+            .Order(StringComparer.Ordinal)];
 
     public static string FolderOf(string name) => Path.Combine(s_root, name);
 

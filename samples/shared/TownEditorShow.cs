@@ -10,7 +10,9 @@ using Packer.Town;
 
 namespace Samples;
 
-/// <summary>The base of the editors that lie over the town. They count from its middle, in cells of 1, so it is shown at twice its size.</summary>
+/// <summary>
+/// The base of the editors that lie over the town. They count from its middle, in cells of 1, so it is shown at twice its size.
+/// </summary>
 abstract class TownEditorShow : EditorShow
 {
     /// <summary>Half the width of the town's picture, in cells, and that picture's pixels.</summary>
@@ -21,7 +23,9 @@ abstract class TownEditorShow : EditorShow
 
     protected static Vector3 At(float x, float y) => new(x, 0, y);
 
-    /// <summary>Draws the town once from above, and lays that picture on the ground. A stroke then follows the mouse even on a software renderer.</summary>
+    /// <summary>
+    /// Draws the town once from above, and lays that picture on the ground. A stroke then follows the mouse even on a software renderer.
+    /// </summary>
     protected override IEnumerator Prepare()
     {
         Transform? town = null;
@@ -46,6 +50,7 @@ abstract class TownEditorShow : EditorShow
         camera.Size = 45;
         camera.Transform.Position = new Vector3(16, 40, -4);
         var ground = new SceneObject("town's picture") { Transform = { Euler = new Vector3(90, 0, 0) } }.Add<SpriteRenderer>();
-        (ground.Sprite, ground.SortingOrder) = (new Sprite(picture, new Rect(0, 0, Pixels, Pixels), new Vector2(0.5f), Pixels / (2f * Reach)), -1);
+        (ground.Sprite, ground.SortingOrder) =
+            (new Sprite(picture, new Rect(0, 0, Pixels, Pixels), new Vector2(0.5f), Pixels / (2f * Reach)), -1);
     }
 }

@@ -25,7 +25,10 @@ abstract class WindowShow : GameShow
 
     protected static bool IsHeadless => Host.Window is NoWindow;
 
-    /// <summary>Runs a script from the sample's resources, in an environment that sees what the game's scripts see, the global Backdrop and the given ones.</summary>
+    /// <summary>
+    /// Runs a script from the sample's resources, in an environment that sees what the game's scripts see,
+    /// the global Backdrop and the given ones.
+    /// </summary>
     protected void RunScript(string name, params (string Name, object? Value)[] globals)
     {
         if (Backdrop != null) ZVUIManager.AddChild(Backdrop, null);
@@ -78,7 +81,8 @@ abstract class WindowShow : GameShow
     protected override void Step()
     {
         foreach (ref readonly var input in Input.Events)
-            if (input.Kind == InputKind.KeyDown && Input.KeyDown(input.Key)) MsgManager.Broadcast("sample:key", new Hashtable { ["key"] = input.Key.ToString() });
+            if (input.Kind == InputKind.KeyDown && Input.KeyDown(input.Key))
+                MsgManager.Broadcast("sample:key", new Hashtable { ["key"] = input.Key.ToString() });
     }
 
     protected override void OnDestroy()

@@ -6,7 +6,8 @@ namespace Samples;
 /// <summary>Watches one creature from frame to frame, and notes in single words what has happened to it.</summary>
 sealed class Changes(CCreature creature)
 {
-    static readonly CreatureProp[] s_lasting = [CREATURE_PROPID_RUNE_ATTACK, CREATURE_PROPID_RUNE_DEFENCE, CREATURE_PROPID_MOVESPEEDLEVEL, CREATURE_PROPID_STATE];
+    static readonly CreatureProp[] s_lasting = [CREATURE_PROPID_RUNE_ATTACK, CREATURE_PROPID_RUNE_DEFENCE, CREATURE_PROPID_MOVESPEEDLEVEL,
+        CREATURE_PROPID_STATE];
 
     readonly int[] _before = [.. s_lasting.Select(creature.GetPropNum)];
     readonly Vector2d _start = creature.m_curPos;
@@ -21,7 +22,8 @@ sealed class Changes(CCreature creature)
 
     /// <summary>Whether no impact is left, and attack, defence, speed and states are as at first. A rage is meant to stay.</summary>
     public bool IsTakenBack =>
-        creature.ImpactGetImpactList().Count == 0 && (creature.CheckState(DState.Rage) || s_lasting.Select(creature.GetPropNum).SequenceEqual(_before));
+        creature.ImpactGetImpactList().Count == 0
+            && (creature.CheckState(DState.Rage) || s_lasting.Select(creature.GetPropNum).SequenceEqual(_before));
 
     public void Look()
     {

@@ -3,8 +3,8 @@ using ZorvGame;
 namespace Samples;
 
 /// <summary>
-/// A fresh battle on the cleared practice ground in which nobody acts by himself: a caster, five foes and four wounded friends. A hero's foes
-/// are dummies and his friends the other heroes; for a monster it is the other way round.
+/// A fresh battle on the cleared practice ground in which nobody acts by himself: a caster, five foes and four wounded friends. A hero's
+/// foes are dummies and his friends the other heroes; for a monster it is the other way round.
 /// </summary>
 sealed class SkillStage
 {
@@ -12,8 +12,10 @@ sealed class SkillStage
 
     const int PracticeGround = 20, Dummy = 2901;
 
-    static readonly (string Name, int X, int Y)[] s_foes = [("near", 0, 5), ("side", 4, 6), ("behind", 0, -5), ("far", 0, 13), ("wing", -3, 15)];
-    static readonly (string Name, int X, int Y)[] s_friends = [("first", -9, -4), ("second", 9, -4), ("third", -14, -10), ("fourth", 14, -10)];
+    static readonly (string Name, int X, int Y)[] s_foes = [("near", 0, 5), ("side", 4, 6), ("behind", 0, -5), ("far", 0, 13),
+        ("wing", -3, 15)];
+    static readonly (string Name, int X, int Y)[] s_friends = [("first", -9, -4), ("second", 9, -4), ("third", -14, -10),
+        ("fourth", 14, -10)];
 
     public SkillStage(int casterId)
     {
@@ -58,7 +60,9 @@ sealed class SkillStage
         foreach (var monster in CMonsterMgr.All()) monster.m_AiMonster?.IsPause = true;
     }
 
-    /// <summary>Turns the caster to a foe and casts, as the battle controls and the AI do. A monster casts its death skill by dying.</summary>
+    /// <summary>
+    /// Turns the caster to a foe and casts, as the battle controls and the AI do. A monster casts its death skill by dying.
+    /// </summary>
     public void Use(int skillId, CCreature? foe)
     {
         var dir = foe == null ? Caster.m_dirPos : CAlgoFP.CalcDir(foe.m_curPos, Caster.m_curPos);

@@ -13,7 +13,8 @@ sealed class SkillsShow : BattleShow
     // In logic frames: when a trial casts, when the tour moves on, and when even the longest impact has ended.
     const int CastFrame = 4, TourFrames = 56, SettledFrame = 120;
 
-    static readonly int[] s_monsters = [.. Trial.All.Select(static trial => trial.Caster).Where(static id => id > SkillStage.HeroCount).Distinct()];
+    static readonly int[] s_monsters =
+        [.. Trial.All.Select(static trial => trial.Caster).Where(static id => id > SkillStage.HeroCount).Distinct()];
     static readonly Key[] s_keys = [Key.Space, Key.Q, Key.E, Key.W, Key.A, Key.S, Key.D];
 
     SkillStage _stage = null!;
@@ -76,7 +77,8 @@ sealed class SkillsShow : BattleShow
         if (CMonsterMgr.All().Count - monsters is > 0 and var summoned) seen.Add($"{summoned} summoned");
         var (outcome, hits) = (string.Join(", ", seen), watched[trial.Aim].Hits);
         var title = $"{_stage.CasterName}, {NameOf(trial.Skill)}";
-        Claim(outcome == trial.Expected && hits == (trial.Hits ?? hits), $"{title}: {outcome}{(hits > 1 ? $"; {trial.Aim} {hits} times" : "")}");
+        Claim(outcome == trial.Expected && hits == (trial.Hits ?? hits),
+            $"{title}: {outcome}{(hits > 1 ? $"; {trial.Aim} {hits} times" : "")}");
         if (CSkillObjectMgr.All().Count > 0) Claim(false, $"{title} leaves no skill object");
         if (!watched.Values.All(static changes => changes.IsTakenBack)) Claim(false, $"{title} takes its changes back");
     }
@@ -95,7 +97,9 @@ sealed class SkillsShow : BattleShow
         News.Tell($"{_stage.CasterName} takes the field");
     }
 
-    /// <summary>A hero picks his own target, and the archer reloads when his quiver is empty. A monster goes for the nearest hero.</summary>
+    /// <summary>
+    /// A hero picks his own target, and the archer reloads when his quiver is empty. A monster goes for the nearest hero.
+    /// </summary>
     void UseSlot(int slot)
     {
         if (_stage.Caster is CMasterPlayer hero)

@@ -1,6 +1,8 @@
 namespace Samples;
 
-/// <summary>One cast of the sample game's skills, and what it must change: see SkillStage for the names, and Changes for the words.</summary>
+/// <summary>
+/// One cast of the sample game's skills, and what it must change: see SkillStage for the names, and Changes for the words.
+/// </summary>
 /// <param name="Caster">The id of a hero or a monster.</param>
 /// <param name="Aim">The name of the foe at whom the skill is aimed.</param>
 /// <param name="Hits">In how many frames that foe loses health; null where it depends on chance.</param>

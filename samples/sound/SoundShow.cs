@@ -11,7 +11,9 @@ using Engine.Videos;
 
 namespace Samples;
 
-/// <summary>Fetches the sounds and the film, and runs the script. Without a window, it uses every control and checks what the mixer puts out.</summary>
+/// <summary>
+/// Fetches the sounds and the film, and runs the script. Without a window, it uses every control and checks what the mixer puts out.
+/// </summary>
 sealed class SoundShow : WindowShow
 {
     /// <summary>Samples above this count as heard.</summary>
@@ -91,7 +93,8 @@ sealed class SoundShow : WindowShow
             Bell.Play();
             yield return Wait.RealSeconds(0.2);
             var distance = Bell.Transform.Position.X;
-            Report(MathF.Abs(Wave.Peak(0.2) - 0.5f * MathF.Max(0, 1 - distance / SoundSource.Range)) < Heard, $"the bell is as loud as it should be at {distance}");
+            Report(MathF.Abs(Wave.Peak(0.2) - 0.5f * MathF.Max(0, 1 - distance / SoundSource.Range)) < Heard,
+                $"the bell is as loud as it should be at {distance}");
         }
     }
 

@@ -19,7 +19,8 @@ sealed class WaveStrip : Graphic
     int _samples;
 
     /// <summary>The greatest sample of the last seconds.</summary>
-    public float Peak(double seconds) => Enumerable.Range(1, (int)(seconds * ColumnsPerSecond)).Max(back => _peaks[(_column + Columns - back) % Columns]);
+    public float Peak(double seconds) =>
+        Enumerable.Range(1, (int)(seconds * ColumnsPerSecond)).Max(back => _peaks[(_column + Columns - back) % Columns]);
 
     protected override void OnEnable()
     {
@@ -42,7 +43,8 @@ sealed class WaveStrip : Graphic
         for (var i = 1; i < Columns; i++)
         {
             var half = float.Clamp(_peaks[(newest + i) % Columns] / FullScale * rect.Height / 2, 0.5f, rect.Height / 2);
-            mesh.AddQuad(new Vector2(rect.X + (i - 1) * width, rect.Center.Y - half), new Vector2(rect.X + i * width, rect.Center.Y + half), Color, Vector2.Zero, Vector2.One);
+            mesh.AddQuad(new Vector2(rect.X + (i - 1) * width, rect.Center.Y - half), new Vector2(rect.X + i * width, rect.Center.Y + half),
+                Color, Vector2.Zero, Vector2.One);
         }
     }
 

@@ -12,7 +12,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Opens the chapter scene. A headless run plays chapter one once for each answer, and skips a third run in the mini-game.</summary>
+/// <summary>
+/// Opens the chapter scene. A headless run plays chapter one once for each answer, and skips a third run in the mini-game.
+/// </summary>
 sealed partial class StoryShow : PlaceShow
 {
     const double EaseSeconds = 0.3;
@@ -27,14 +29,17 @@ sealed partial class StoryShow : PlaceShow
     protected override void TellLog(LogLine line)
     {
         base.TellLog(line);
-        if (FinishLine.Match(line.Text) is { Success: true } match && !match.Value.Contains(" task") && !match.Value.Contains("drag_hand") && !match.Value.Contains("combine hand")) _finished.Add(match.Groups[1].Value + match.Groups[2].Value);
+        if (FinishLine.Match(line.Text) is { Success: true } match && !match.Value.Contains(" task") && !match.Value.Contains("drag_hand")
+            && !match.Value.Contains("combine hand")) _finished.Add(match.Groups[1].Value + match.Groups[2].Value);
     }
 
     protected override IEnumerator Play()
     {
         Lua("require('chapter').enter()");
         if (!IsHeadless) yield break;
-        Lua("require('shared.messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) + 1 end)");
+        Lua(
+            "require('shared.messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) "
+                + "+ 1 end)");
         foreach (var (run, answer) in ((string[])["hold", "ambush", "hold"]).Index())
         {
             var isSkipped = run == 2;
@@ -44,7 +49,8 @@ sealed partial class StoryShow : PlaceShow
 
             var order = $"story/red_sails.mp4, landing, music, warning, question, ask, {answer}, ground, surface, briefing";
             if (run == 1) order += ", build, insist";
-            if (!isSkipped) order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight, music, confetti, threat, arrival";
+            if (!isSkipped)
+                order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight, music, confetti, threat, arrival";
             News.Tell(string.Join(", ", _finished));
             Check(string.Join(", ", _finished) == order, "the nodes finished in the order " + order);
             Check(Lua($"return completions == {run + 1}") is true, "the run sent one completion notice");
@@ -58,7 +64,8 @@ sealed partial class StoryShow : PlaceShow
     IEnumerator PlayOpening(string answer, bool watchesFilm)
     {
         _finished.Clear();
-        yield return Until(() => Shown("Story", "stage/title") != "" && Scene.Find("monster_model_root/monster") != null, "the chapter scene opened");
+        yield return Until(() => Shown("Story", "stage/title") != "" && Scene.Find("monster_model_root/monster") != null,
+            "the chapter scene opened");
         yield return Wait.Seconds(EaseSeconds);
         yield return Click("Story", "stage/btn_play");
         yield return Until(() => StoryGameMgr.Instance?.curGraph != null, "the story began");
@@ -67,7 +74,8 @@ sealed partial class StoryShow : PlaceShow
         if (watchesFilm)
         {
             yield return Until(() => !IsAt("film") || Player.GetAVProVideoTime() > 0.15, "the film played");
-            Check(!IsAt("film") || Player.textRoot!.Require<Text>("subtitle") is { IsOn: true, Color.A: 1, Content: not "" }, "a subtitle showed");
+            Check(!IsAt("film") || Player.textRoot!.Require<Text>("subtitle") is { IsOn: true, Color.A: 1, Content: not "" },
+                "a subtitle showed");
         }
         Player.SetPlaybackSpeed(10);
         yield return Talk("warning");
@@ -108,8 +116,10 @@ sealed partial class StoryShow : PlaceShow
     void CheckThatNothingIsLeft()
     {
         Check(EventManager.GetInstance().ListenerCount == 0, "no node is left on the event bus");
-        Check(Player.uiRoot!.ChildCount == 0 && !Player.skip!.IsOn && !Player.textRoot!.SceneObject.Active, "no panel of the story is left");
-        Check(!Scene.Roots.Any(root => root.Name is "landing(Clone)" or "outpost(Clone)" or "arrival(Clone)" or "confetti(Clone)"), "no stage is left");
+        Check(Player.uiRoot!.ChildCount == 0 && !Player.skip!.IsOn && !Player.textRoot!.SceneObject.Active,
+            "no panel of the story is left");
+        Check(!Scene.Roots.Any(root => root.Name is "landing(Clone)" or "outpost(Clone)" or "arrival(Clone)" or "confetti(Clone)"),
+            "no stage is left");
         Check(!Camera.Main!.Orthographic, "the base camera has its settings back");
     }
 

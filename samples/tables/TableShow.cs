@@ -13,7 +13,8 @@ static class TableShow
     {
         GameData.InitData();
         return GameData.GetCardSkillQuendByID(id) is { } skill
-            ? $"a is {string.Join(" and ", skill.a)}, combo {skill.combo}, its main effect has t {skill.p.t} and d.a1 {string.Join(" ", skill.p.d.a1.Select(pair => string.Join('/', pair.list)))}"
+            ? $"a is {string.Join(" and ", skill.a)}, combo {skill.combo}, its main effect has t {skill.p.t} and d.a1 "
+                + $"{string.Join(" ", skill.p.d.a1.Select(pair => string.Join('/', pair.list)))}"
             : "isn't in the table";
     }
 }

@@ -12,7 +12,9 @@ using Engine.UI.Meshes;
 
 namespace Samples;
 
-/// <summary>Loads fonts, atlases and emoji as the loading window does, and runs texts.lua. A headless run clicks and types itself.</summary>
+/// <summary>
+/// Loads fonts, atlases and emoji as the loading window does, and runs texts.lua. A headless run clicks and types itself.
+/// </summary>
 sealed class TextsShow : WindowShow
 {
     const string Family = "👨‍👩‍👦";

@@ -12,7 +12,9 @@ using Engine.UI.Texts;
 
 namespace Samples;
 
-/// <summary>Runs both stages of the update behind a bar, then reads what has arrived: tables, a text, and a picture that comes on demand.</summary>
+/// <summary>
+/// Runs both stages of the update behind a bar, then reads what has arrived: tables, a text, and a picture that comes on demand.
+/// </summary>
 sealed class UpdateShow : GameShow
 {
     [Setting] public RectTransform Fill { get; set; } = null!;

@@ -8,8 +8,8 @@ using ZorvGame;
 namespace Samples;
 
 /// <summary>
-/// Shows the sample game's battle on automatic, again and again. Without a window it plays twice, the second time on pooled models, and then
-/// once with plain views; all three must be won and agree in every frame.
+/// Shows the sample game's battle on automatic, again and again. Without a window it plays twice, the second time on pooled models, and
+/// then once with plain views; all three must be won and agree in every frame.
 /// </summary>
 sealed class ViewsShow : WindowShow
 {
@@ -30,7 +30,8 @@ sealed class ViewsShow : WindowShow
         yield return AssetUpdate.Run();
         _battle = WatchedBattle.Create();
         _battle.SetAutomatic(true);
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver, won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.GameOver,
+            won => News.Tell((_won = (bool)won!) == true ? "Victory!" : "Defeat."));
         yield return Wait.Until(() => !ClientInit.IsLoading);
         if (IsHeadless) yield return Verify();
         while (!IsHeadless)
@@ -50,13 +51,15 @@ sealed class ViewsShow : WindowShow
     {
         List<ulong> fresh = [], pooled = [], plain = [];
         yield return PlayOut(fresh);
-        Claim(_won == true && _mostEffects > 0 && _mostSounds > 1, $"The battle is won in frame {PlainBattle.Frame}, with up to {_mostEffects} effects and {_mostSounds} sounds");
+        Claim(_won == true && _mostEffects > 0 && _mostSounds > 1,
+            $"The battle is won in frame {PlainBattle.Frame}, with up to {_mostEffects} effects and {_mostSounds} sounds");
         (_battle.Views.StaticData, _battle.Views.HeightData) = (SceneMgr.Instance.GetStaticData(), SceneMgr.Instance.GetHeightData());
 
         // Leaving and loading both empty the pool, so the heroes' models are kept, and pooled once the next load has begun.
         NewEntity[] used = [.. CPlayerMgr.All().Select(static hero => hero.m_mtBase!.TakeEnt(0)!)];
         yield return Leave(kept: used.Length);
-        yield return Wait.Seconds(Resource.CACHE_TIME + 1);            // with all its resources still cached, the scene would load in no time
+        // With all its resources still cached, the scene would load in no time.
+        yield return Wait.Seconds(Resource.CACHE_TIME + 1);
         StartRoutine(PoolAtNextLoad(used));
         yield return PlayOut(pooled);
         var reused = CPlayerMgr.All().Count(hero => used.Contains(hero.m_mtBase!.GetEnt(0)));
@@ -65,7 +68,8 @@ sealed class ViewsShow : WindowShow
 
         BattleOutput.Views = _battle.Views;
         yield return PlayOut(plain);
-        Claim(plain.Count > 0 && plain.SequenceEqual(fresh) && plain.SequenceEqual(pooled), $"With plain views it has the same hash in all {plain.Count} frames");
+        Claim(plain.Count > 0 && plain.SequenceEqual(fresh) && plain.SequenceEqual(pooled),
+            $"With plain views it has the same hash in all {plain.Count} frames");
         Claim(_errors == 0, $"{_errors} errors were logged");
         if (!Host.QuitRequested) Host.Quit();
     }
@@ -88,7 +92,8 @@ sealed class ViewsShow : WindowShow
         while (_won == null && hashes.Count < FrameLimit)
         {
             if (IsHeadless && hashes.Count > 0) Clock.Scale = HeadlessPace;
-            (_mostEffects, _mostSounds) = (Math.Max(_mostEffects, CEffectMgr.Instance.Count), Math.Max(_mostSounds, SoundMgr.Instance.Count));
+            (_mostEffects, _mostSounds) = (Math.Max(_mostEffects, CEffectMgr.Instance.Count),
+                Math.Max(_mostSounds, SoundMgr.Instance.Count));
             yield return null;
         }
     }
@@ -98,8 +103,11 @@ sealed class ViewsShow : WindowShow
         WatchedBattle.Leave();
         yield return null;
         yield return null;
-        var (views, effects, sounds, entities) = (CViewObjectMgr.Instance.GetList().Count, CEffectMgr.Instance.Count, SoundMgr.Instance.Count, Entities.GetEntitysNum() - kept);
-        if (IsHeadless) Claim(views + effects + sounds + entities == 0, $"Leaving leaves {views} views, {effects} effects, {sounds} sounds and {entities} entities");
+        var (views, effects, sounds, entities) = (CViewObjectMgr.Instance.GetList().Count, CEffectMgr.Instance.Count,
+            SoundMgr.Instance.Count, Entities.GetEntitysNum() - kept);
+        if (IsHeadless)
+            Claim(views + effects + sounds + entities == 0,
+                $"Leaving leaves {views} views, {effects} effects, {sounds} sounds and {entities} entities");
     }
 
     void Claim(bool holds, string claim)

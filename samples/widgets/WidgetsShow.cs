@@ -17,7 +17,9 @@ using Engine.UI;
 
 namespace Samples;
 
-/// <summary>Runs widgets.lua, and opens two older windows at the key O. A headless run works every control and checks what it did.</summary>
+/// <summary>
+/// Runs widgets.lua, and opens two older windows at the key O. A headless run works every control and checks what it did.
+/// </summary>
 sealed class WidgetsShow : WindowShow
 {
     const int SceneLayer = 30;
@@ -38,7 +40,8 @@ sealed class WidgetsShow : WindowShow
         yield return TryControls();
         yield return Reopen();
         yield return Press(Key.O);
-        Check(UICameraManeger.GetInstance().GetUICameraByWindow("OldGift_uiwindow")?.Depth == 34, "the second older window has a camera above the first");
+        Check(UICameraManeger.GetInstance().GetUICameraByWindow("OldGift_uiwindow")?.Depth == 34,
+            "the second older window has a camera above the first");
         if (!Host.QuitRequested) Host.Quit();
     }
 
@@ -100,10 +103,12 @@ sealed class WidgetsShow : WindowShow
     IEnumerator TryControls()
     {
         yield return Wait.Seconds(0.1);
-        foreach (var (name, way) in new (string, Vector2)[] { ("right", new(100, 0)), ("left", new(-100, 0)), ("up", new(0, 90)), ("down", new(0, -90)) })
+        foreach (var (name, way) in new (string, Vector2)[] { ("right", new(100, 0)), ("left", new(-100, 0)), ("up", new(0, 90)),
+            ("down", new(0, -90)) })
         {
             yield return Drag(ScreenPoint(At("pages/sliders/" + name)), way);
-            Check(Math.Abs(At("pages/sliders/" + name).Get<ZVUISlider>()!.Value - 0.75f) < 0.01f, $"the slider '{name}' stands at three quarters");
+            Check(Math.Abs(At("pages/sliders/" + name).Get<ZVUISlider>()!.Value - 0.75f) < 0.01f,
+                $"the slider '{name}' stands at three quarters");
         }
 
         yield return Turn("rewards");
@@ -119,13 +124,15 @@ sealed class WidgetsShow : WindowShow
         yield return Turn("chest");
         yield return Drag(ScreenPoint(At("pages/chest/btn_chest")), default);
         yield return Wait.Seconds(0.7);
-        Check(At("pages/chest/btn_chest/lid").LocalEuler.Z > 50 && At("pages/chest/sparks").ChildCount > 0, "the chest is open and sparkles");
+        Check(At("pages/chest/btn_chest/lid").LocalEuler.Z > 50 && At("pages/chest/sparks").ChildCount > 0,
+            "the chest is open and sparkles");
 
         yield return Turn("joysticks");
         foreach (var (stick, dot) in new[] { ("move/JoyStick", "move_dot"), ("aim", "aim_dot") })
         {
             var (moved, start) = (false, At("pages/joysticks/" + dot).LocalPosition.X);
-            for (var hand = Hand.Drag(At("pages/joysticks/" + stick), new Vector2(200, 0)); hand.MoveNext(); moved |= At("pages/joysticks/" + dot).LocalPosition.X > start + 100)
+            for (var hand = Hand.Drag(At("pages/joysticks/" + stick),
+                new Vector2(200, 0)); hand.MoveNext(); moved |= At("pages/joysticks/" + dot).LocalPosition.X > start + 100)
                 yield return null;
             yield return Wait.Seconds(0.1);
             Check(moved, $"the joystick '{stick}' steered its dot");

@@ -14,7 +14,9 @@ using Engine.UI.Layout;
 
 namespace Samples;
 
-/// <summary>Opens the world map. A headless run tours it, marches to the first camp, fights there, and reloads during a second march.</summary>
+/// <summary>
+/// Opens the world map. A headless run tours it, marches to the first camp, fights there, and reloads during a second march.
+/// </summary>
 sealed class WorldShow : PlaceShow
 {
     const float Cell = 0.1f, FogCell = 0.3f;
@@ -75,7 +77,8 @@ sealed class WorldShow : PlaceShow
         var held = Lens.GetRayCastHitPos(centre);
         yield return Pinch(centre, from: 60, to: 110);
         yield return Wait.Seconds(1);
-        Check(Lens.Transform.Position.Y < height * 0.8f && Vector3.Distance(Lens.GetRayCastHitPos(centre), held) < Cell, "the pinch zoomed in about its middle");
+        Check(Lens.Transform.Position.Y < height * 0.8f && Vector3.Distance(Lens.GetRayCastHitPos(centre), held) < Cell,
+            "the pinch zoomed in about its middle");
         yield return Pinch(centre, from: 110, to: 60);
         yield return Wait.Seconds(1);
     }
@@ -88,7 +91,8 @@ sealed class WorldShow : PlaceShow
             yield return Drag(s_middle + corner * 180, corner * -360);
             yield return Wait.Seconds(1.5);
             var view = Lens.ViewZoneMapCoordsRect;
-            Check((corner.X < 0 ? view.X : ZVMapUtil.WorldMapSizeX - view.X - view.Width) < 3 && (corner.Y < 0 ? view.Y : ZVMapUtil.WorldMapSizeY - view.Y - view.Height) < 3,
+            Check((corner.X < 0 ? view.X : ZVMapUtil.WorldMapSizeX - view.X - view.Width) < 3
+                && (corner.Y < 0 ? view.Y : ZVMapUtil.WorldMapSizeY - view.Y - view.Height) < 3,
                 $"the camera reached the corner {corner}, and not only {view}");
             CheckCells();
         }
@@ -125,10 +129,12 @@ sealed class WorldShow : PlaceShow
         while (Map!.SceneObject.Active && OwnArmy() is { } army && Clock.RealTime < due + 60)
         {
             centre = army.Position;
-            Check(Vector3.Distance(centre, s_camp) > Cell || Clock.RealTime > due - 0.7, "the army isn't at the camp before the server's time");
+            Check(Vector3.Distance(centre, s_camp) > Cell || Clock.RealTime > due - 0.7,
+                "the army isn't at the camp before the server's time");
             yield return null;
         }
-        Check(Clock.RealTime >= due && Vector3.Distance(centre, s_camp) < FogCell, $"the army was at the camp at the server's time, and not at {centre}");
+        Check(Clock.RealTime >= due && Vector3.Distance(centre, s_camp) < FogCell,
+            $"the army was at the camp at the server's time, and not at {centre}");
         Check(IsClear(halfway) && IsClear(s_camp), "the fog has lifted behind the army");
         News.Tell("The army has arrived");
     }
@@ -149,8 +155,10 @@ sealed class WorldShow : PlaceShow
 
         yield return Until(static () => Map!.SceneObject.Active && Shows("cells"), "the map is back");
         yield return Wait.Seconds(1.5);
-        Check(Lua($"return require('shared.tables').get('player_info').gold > {gold}") is true && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");
-        Check(Lua("return require('city').is_shown()") is false && IsClear(s_camp + new Vector3(5, 0, 2)), "the town stays away, and the camp's province is explored");
+        Check(Lua($"return require('shared.tables').get('player_info').gold > {gold}") is true
+            && Shown("TopBar", "gold/label") != $"{gold}", "the battle's reward is there");
+        Check(Lua("return require('city').is_shown()") is false && IsClear(s_camp + new Vector3(5, 0, 2)),
+            "the town stays away, and the camp's province is explored");
         CheckCells();
     }
 
@@ -164,7 +172,8 @@ sealed class WorldShow : PlaceShow
 
     /// <summary>The centre of the march whose line ends at the camp.</summary>
     static Transform? OwnArmy() =>
-        Active<Engine.Drawing.Lines.LineRenderer>("marches").Find(static line => Vector3.Distance(line.GetPoint(line.PointCount - 1), s_camp) < Cell)?.Transform.Parent!.Find("centre");
+        Active<Engine.Drawing.Lines.LineRenderer>("marches").Find(static line =>
+            Vector3.Distance(line.GetPoint(line.PointCount - 1), s_camp) < Cell)?.Transform.Parent!.Find("centre");
 
     /// <summary>Every square of the view that is nearly all land must have a sprite on it.</summary>
     void CheckCells()
@@ -178,7 +187,8 @@ sealed class WorldShow : PlaceShow
             {
                 var grown = Enumerable.Range(0, Side * Side).Count(i => land[(y + i / Side) * ZVMapUtil.WorldMapSizeX + x + i % Side] > 1);
                 var square = new Rect(x, y, Side, Side);
-                Check(grown < Side * Side / 2 || sprites.Exists(at => square.Contains(new Vector2(at.X, at.Z))), $"the cells at {x}, {y} are filled");
+                Check(grown < Side * Side / 2 || sprites.Exists(at => square.Contains(new Vector2(at.X, at.Z))),
+                    $"the cells at {x}, {y} are filled");
             }
         }
         Check(sprites.Count > 20, $"the view {view} has sprites");
@@ -186,7 +196,8 @@ sealed class WorldShow : PlaceShow
 
     void CheckBorders(string generator) => Check(
         !Map!.Require<AllianceTerritoryBorderGenerator>(generator).IsBusy
-        && Active<Renderer>(generator).Where(static item => item.Enabled).Select(static item => item.SharedMaterial!.Get("_Color").Vector).Distinct().Count() == 2,
+        && Active<Renderer>(generator).Where(static item => item.Enabled).Select(static item => item.SharedMaterial!.Get("_Color").Vector)
+            .Distinct().Count() == 2,
         $"both alliances' borders are drawn as {generator}");
 
     static int CountSprites() => Map!.Find("cells")!.ChildCount;

@@ -137,7 +137,8 @@ sealed class XmlShow : WindowShow
         Check(Status.Content.StartsWith("Saved", StringComparison.Ordinal), "the window was saved");
         if (Host.QuitRequested) yield break;
         var (saved, loaded) = (File.ReadAllBytes(SavedFile), TemplateFile.Read(SavedFile)!);
-        Check(BuiltWindow.TemplateOf(loaded).AsSpan().SequenceEqual(saved) && AreAlike(_built.Root, (RectTransform)loaded.Transform), "the saved window is like the built one");
+        Check(BuiltWindow.TemplateOf(loaded).AsSpan().SequenceEqual(saved) && AreAlike(_built.Root, (RectTransform)loaded.Transform),
+            "the saved window is like the built one");
         loaded.DestroyNow();
 
         if (GivenFile == null && ProjectFolder.Given == null) yield return TryTheCopy(saved);
@@ -155,7 +156,8 @@ sealed class XmlShow : WindowShow
         _project.Write(_file, "<win>\n  <frame/>\n</win>"u8);
         yield return Wait.Seconds(0.5);
         yield return Click(Bar.Find("save"));
-        Check(Status.Content.StartsWith(Path.GetFileName(_file) + ":2: ", StringComparison.Ordinal) && window != null, "a mistake showed its line over the last good window");
+        Check(Status.Content.StartsWith(Path.GetFileName(_file) + ":2: ", StringComparison.Ordinal) && window != null,
+            "a mistake showed its line over the last good window");
         Check(File.ReadAllBytes(SavedFile).AsSpan().SequenceEqual(saved), "the saved template stayed as it was");
         _project.Write(_file, System.Text.Encoding.UTF8.GetBytes(good));
         yield return Wait.Seconds(0.5);
@@ -166,15 +168,19 @@ sealed class XmlShow : WindowShow
     {
         var filter = window.Find(Columns + "orders_root/filter_btn_group")!;
         yield return Click(filter.Find("done_group_btn"));
-        Check(filter.Require<Image>("done_group_btn/back_img").Sprite!.Name == "tab_selected" && filter.Require<Image>("all_group_btn/back_img").Sprite!.Name == "tab", "the statuses switched");
-        Check(window.Require<ZVUIListView>(Columns + "orders_root/orders_list_view").GetSelectTrans()?.Find("_sel") != null, "the script filled the list, and the marker sits on a row");
+        Check(filter.Require<Image>("done_group_btn/back_img").Sprite!.Name == "tab_selected"
+            && filter.Require<Image>("all_group_btn/back_img").Sprite!.Name == "tab", "the statuses switched");
+        Check(window.Require<ZVUIListView>(Columns + "orders_root/orders_list_view").GetSelectTrans()?.Find("_sel") != null,
+            "the script filled the list, and the marker sits on a row");
         yield return Click(window.Find(Columns + "order_root/build_btn"));
-        Check(_lastPrinted.EndsWith("Workshop:action_build_btn", StringComparison.Ordinal) && ZVUINew.GetActive(window, "ask_pop_page"), "a click arrived as its message");
+        Check(_lastPrinted.EndsWith("Workshop:action_build_btn", StringComparison.Ordinal) && ZVUINew.GetActive(window, "ask_pop_page"),
+            "a click arrived as its message");
     }
 
     static IEnumerator Click(Transform? control) => Drag(ScreenPoint(control!), Vector2.Zero);
 
     static bool AreAlike(RectTransform a, RectTransform b) =>
-        a.Name == b.Name && a.ChildCount == b.ChildCount && Vector2.Distance(a.Rect.Size, b.Rect.Size) + Vector3.Distance(a.LocalPosition, b.LocalPosition) < 0.01f
+        a.Name == b.Name && a.ChildCount == b.ChildCount
+            && Vector2.Distance(a.Rect.Size, b.Rect.Size) + Vector3.Distance(a.LocalPosition, b.LocalPosition) < 0.01f
         && Enumerable.Range(0, a.ChildCount).All(i => AreAlike((RectTransform)a.Child(i), (RectTransform)b.Child(i)));
 }

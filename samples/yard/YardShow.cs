@@ -17,7 +17,9 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Plays through what a city can do and the town doesn't use. The script yard.lua gives the orders; this class points, and checks.</summary>
+/// <summary>
+/// Plays through what a city can do and the town doesn't use. The script yard.lua gives the orders; this class points, and checks.
+/// </summary>
 sealed class YardShow : PlaceShow
 {
     const int West = 304, East = 1604, Cutscene = 90;
@@ -52,7 +54,8 @@ sealed class YardShow : PlaceShow
             if (GridCell.At(worker.LocalPosition) is { x: 9 or 10 } cell) crossing = Math.Min(crossing, cell.y);
             return Field("arrived") != null;
         }, $"{manager} called back");
-        Check(to.Equals(Field("arrived")) && crossing is > 13 and < 20 && !line.Active, $"{manager} led the worker round the wall to his goal");
+        Check(to.Equals(Field("arrived")) && crossing is > 13 and < 20 && !line.Active,
+            $"{manager} led the worker round the wall to his goal");
     }
 
     IEnumerator DragToken()
@@ -62,19 +65,22 @@ sealed class YardShow : PlaceShow
         yield return DragSlowly(OnScreen(1, 0.5f, 1), OnScreen(4.5f, 0, 3.5f));
         var cells = CityCellMgr.Instatnce.m_cell_item_list;
         Check(cells[40003] == CityCellMgr.EnumCellStatus.Valid && cells[50004] == CityCellMgr.EnumCellStatus.Invalid
-            && cells.Values.Count(status => status != CityCellMgr.EnumCellStatus.Normal) == 4, "the grid shows the token's four cells, and no others");
+            && cells.Values.Count(status => status != CityCellMgr.EnumCellStatus.Normal) == 4,
+            "the grid shows the token's four cells, and no others");
         var head = edit.Find("line/Top")!.SceneObject;
         Check(head.Active, "the line began to breathe at the release");
         yield return Until(() => !head.Active, "the breath ended");
         yield return null;
-        Check(Maths.Same(edit.Find("line/Line (1)")!.Get<LineRenderer>()!.GetPoint(2), new Vector3(4.5f, 1, 3.5f)), "the line ends at the token");
+        Check(Maths.Same(edit.Find("line/Line (1)")!.Get<LineRenderer>()!.GetPoint(2), new Vector3(4.5f, 1, 3.5f)),
+            "the line ends at the token");
     }
 
     IEnumerator SweepSand()
     {
         var sand = _yard.Find("sand/body")!;
         Lua("require('yard').sweep_sand(1)");
-        yield return Until(() => sand.Get<Renderer>()!.Properties.TryGet("_StartExploreTime", out var progress) && progress.Float == 2, "the sand receded");
+        yield return Until(() => sand.Get<Renderer>()!.Properties.TryGet("_StartExploreTime", out var progress) && progress.Float == 2,
+            "the sand receded");
         var mask = sand.Get<CitySandMaterialController>()!.modifiedExploredTex!;
         Check(mask.Pixels[8 * 16 + 8] is { R: 255, G: 0 } && mask.Pixels[0].G == 255, "the sand's middle is free, and its corner isn't");
     }
@@ -90,7 +96,8 @@ sealed class YardShow : PlaceShow
         var timelines = TimelineManager.Instance;
         timelines.SetSLGTimelineRoot(_yard, null);
         timelines.PlayTimeLineByLua(Cutscene, Vector3.Zero, Vector3.Zero, null, 0, false, null);
-        yield return Until(() => timelines.isPauseTimeline && MainCityManager.IsLoaded, "the cutscene paused, and the flat city was loaded");
+        yield return Until(() => timelines.isPauseTimeline && MainCityManager.IsLoaded,
+            "the cutscene paused, and the flat city was loaded");
         Lua("require('yard').show_flat_city()");
         var city = Camera.All.First(camera => camera.SceneObject.GetAbove<MainCityManager>() != null).Transform.Parent!;
         yield return WatchPeople(city);
@@ -107,7 +114,8 @@ sealed class YardShow : PlaceShow
         yield return Wait.Seconds(1);
         yield return Drag(OnScreen("Buildings/smithy/operateRoot/bubbleRoot/float/bubble"), Vector2.Zero);
         Check(!hint.SceneObject.Active, "the hint went with the second purchase");
-        yield return Until(() => !city.SceneObject.ActiveInHierarchy && !timelines.isPauseTimeline, "the flat city went, and the cutscene went on");
+        yield return Until(() => !city.SceneObject.ActiveInHierarchy && !timelines.isPauseTimeline,
+            "the flat city went, and the cutscene went on");
         yield return Wait.Seconds(1.2);
         timelines.CloseTimelineByLua(Cutscene);
         Lua("require('yard').return_from_flat_city()");
@@ -131,7 +139,8 @@ sealed class YardShow : PlaceShow
         yield return Wait.Seconds(2);
         var clip = figure.SceneObject.GetBelow<ZVSpriteAnimation>()!.GetPlayingAnimation()!;
         var action = figure.Get<NpcCtl>()!.State == WalkState.Walk ? "walk_" : "idle_";
-        Check(clip.StartsWith(action, StringComparison.Ordinal) && !clip.EndsWith('0'), "the sprite figure shows the clip of its direction");
+        Check(clip.StartsWith(action, StringComparison.Ordinal) && !clip.EndsWith('0'),
+            "the sprite figure shows the clip of its direction");
     }
 
     static IEnumerator DragSlowly(Vector2 from, Vector2 to)

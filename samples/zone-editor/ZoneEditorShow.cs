@@ -9,7 +9,9 @@ using Packer.Town;
 
 namespace Samples;
 
-/// <summary>The town's ground as squares, or its areas as hexagons. A headless run paints both, and looks at what the packer makes of it.</summary>
+/// <summary>
+/// The town's ground as squares, or its areas as hexagons. A headless run paints both, and looks at what the packer makes of it.
+/// </summary>
 sealed class ZoneEditorShow : TownEditorShow
 {
     static readonly string[] s_modes = ["squares", "hexagons"];
@@ -53,9 +55,11 @@ sealed class ZoneEditorShow : TownEditorShow
         Check(Grid.CellAt(At(-12, -3))?.number == "4", "the square kept its number");
         yield return SaveBoth();
         Check(saved.SequenceEqual(files.Select(Read)), "the editor opened on what it had saved");
-        Check(Packed.Ground[27, 36] == Terrain.Rock && !Packed.CanWalk(27, 36) && Packed.Areas[25, 45] == 0, "the rock reached the ground and the walk grid");
+        Check(Packed.Ground[27, 36] == Terrain.Rock && !Packed.CanWalk(27, 36) && Packed.Areas[25, 45] == 0,
+            "the rock reached the ground and the walk grid");
 
-        EditorDesk.Project.Write(TownMapText.FileName, Encoding.UTF8.GetBytes(Read(TownMapText.FileName).Replace(SubAreaEditor.path_export_grid, export)));
+        EditorDesk.Project.Write(TownMapText.FileName,
+            Encoding.UTF8.GetBytes(Read(TownMapText.FileName).Replace(SubAreaEditor.path_export_grid, export)));
         Check(Packed.Areas[25, 45] == 3 && Packed.Areas[45, 25] == 0, "a map that names the hexagons' export has their areas");
     }
 

@@ -28,7 +28,8 @@ sealed class Options
                 double.TryParse(v, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _after)),
             new("--size", "WxH", "the window's size in pixels", v =>
                 v.Split('x') is [var w, var h] && IsNumber(w, 1, 16384, out _width) && IsNumber(h, 1, 16384, out _height)),
-            new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said", v => (_level = Array.IndexOf(s_levels, v)) >= 0),
+            new("--level", "low|medium|high", "holds the device level for this run; high for a screenshot, if not said",
+                v => (_level = Array.IndexOf(s_levels, v)) >= 0),
             new("--language", "NAME", "the language that the system reports", v =>
                 (Language = Languages.Names.FirstOrDefault(name => name.Equals(v, StringComparison.OrdinalIgnoreCase))) != null),
             new("--data", "FOLDER", "where the client keeps its files", v => (Data = v) != ""),
@@ -48,7 +49,9 @@ sealed class Options
     public int Width => _width;
     public int Height => _height;
 
-    /// <summary>The device level to hold, from 0 for low. A screenshot is high, or each one from a virtual screen would show the low look.</summary>
+    /// <summary>
+    /// The device level to hold, from 0 for low. A screenshot is high, or each one from a virtual screen would show the low look.
+    /// </summary>
     public int? Level => _level >= 0 ? _level : Screenshot != null ? Array.IndexOf(s_levels, "high") : null;
 
     public string? Language { get; private set; }
@@ -91,7 +94,8 @@ sealed class Options
     {
         for (var i = 0; i < arguments.Length; i++)
         {
-            var known = Array.Find(_known, k => k.Name == arguments[i]) ?? throw new FormatException($"There is no option '{arguments[i]}'.");
+            var known = Array.Find(_known, k => k.Name == arguments[i])
+                ?? throw new FormatException($"There is no option '{arguments[i]}'.");
             var value = "";
             if (known.Value != "" && ++i == arguments.Length) throw new FormatException($"{known.Name} needs a value: {known.Value}.");
             if (known.Value != "") value = arguments[i];

@@ -20,7 +20,9 @@ static class Player
 
     static ExceptionDispatchInfo? s_threadFailure;
 
-    /// <summary>Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.</summary>
+    /// <summary>
+    /// Returns the program's exit code. After a failure, the last line on the console repeats it, and a player sees it in a message box.
+    /// </summary>
     public static int Run(Options options, Action<string> openScene)
     {
         var failure = "";
@@ -34,7 +36,8 @@ static class Player
         catch (Exception e)
         {
             Log.Error("app", "The program can't go on", e);
-            if (Host.IsRunning) CrashFiles.Shared.LogFatal(e);          // before that there is no data folder, and perhaps no list of secrets
+            // Before that there is no data folder, and perhaps no list of secrets.
+            if (Host.IsRunning) CrashFiles.Shared.LogFatal(e);
             exitCode = 1;
         }
         Log.Written -= KeepFailure;
@@ -45,8 +48,8 @@ static class Player
     }
 
     /// <summary>
-    /// Hands the uncaught exceptions of other threads to the frame loop, which then ends the program. The runtime would print them with their
-    /// secrets, and abort. A process can call it only once.
+    /// Hands the uncaught exceptions of other threads to the frame loop, which then ends the program. The runtime would print them with
+    /// their secrets, and abort. A process can call it only once.
     /// </summary>
     public static void CatchThreadFailures() => ExceptionHandling.SetUnhandledExceptionHandler(static error =>
     {
@@ -57,7 +60,9 @@ static class Player
     static int Play(Options options, Action<string> openScene)
     {
         _ = Deployment.Current;         // reads the file now, so that a mistake in it ends the start here
-        using IWindow window = options.Headless ? new NoWindow(options.Width, options.Height) : new DesktopWindow(Title, options.Width, options.Height);
+        using IWindow window = options.Headless
+            ? new NoWindow(options.Width, options.Height)
+            : new DesktopWindow(Title, options.Width, options.Height);
         using IGpu gpu = options.Headless ? new NoGpu() : new GlGpu();
         using var sound = options.ForHost.ManualClock ? null : DesktopSound.Open();
         Host.Start(options.ForHost with { Window = window, Gpu = gpu, Sound = sound });

@@ -11,7 +11,9 @@ using Protocol.Ciphers;
 
 namespace DevServer;
 
-/// <summary>Takes the clients' records, reports, events and operate logs, and appends each as a line to a file of its kind. Thread-safe.</summary>
+/// <summary>
+/// Takes the clients' records, reports, events and operate logs, and appends each as a line to a file of its kind. Thread-safe.
+/// </summary>
 public sealed class Collector : IDisposable
 {
     const string MonitorPrefix = "[PERF_TRACK]";
@@ -36,7 +38,8 @@ public sealed class Collector : IDisposable
     public void AddTo(IEndpointRouteBuilder web)
     {
         foreach (string path in (string[])["/access/cblog-main-prod", "/access/cblog-all-dev"])
-            web.MapPost(path, (HttpRequest request) => Take(request, "behaviour.jsonl", static batch => [.. batch.EnumerateArray().Select(Decipher)]));
+            web.MapPost(path, (HttpRequest request) =>
+                Take(request, "behaviour.jsonl", static batch => [.. batch.EnumerateArray().Select(Decipher)]));
         web.MapPost("/reports", (HttpRequest request) => Take(request, "reports.jsonl", static report => [OnOneLine(report)]));
     }
 
@@ -77,7 +80,8 @@ public sealed class Collector : IDisposable
     static string OnOneLine(JsonElement json) => json.GetRawText().Replace('\r', ' ').Replace('\n', ' ');
 
     /// <summary>Adds the time of arrival. Line breaks are written as "\n", so that a client can't make up lines.</summary>
-    static string Stamped(string text) => string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text.ReplaceLineEndings("\\n")}");
+    static string Stamped(string text) =>
+        string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {text.ReplaceLineEndings("\\n")}");
 
     async Task ReceiveEvents()
     {

@@ -14,19 +14,23 @@ public sealed class SampleServer : IDisposable
     public SampleServer(ServerOptions options)
     {
         _ = Deployment.Current;
-        string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>().Select(folder => Path.Combine(folder, "server"))];
+        string[] overlays = [.. new[] { options.Overlay, options.SharedOverlay }.OfType<string>()
+            .Select(folder => Path.Combine(folder, "server"))];
         Game = Listen("--game-port", options.GamePort, UsualGamePort,
             port => GameServer.Start(port, Path.Combine(options.Content, "server"), options.Clock, options.Log, overlays, options.Players));
         try
         {
             foreach (string fault in options.Faults) Game.AddFault(fault);
             if (options.Collect is { } folder)
-                Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort, port => new Collector(folder, port, options.Log ?? Console.WriteLine));
+                Collector = Listen("--event-port", options.EventPort, Deployment.Current.Addresses.EventPort,
+                    port => new Collector(folder, port, options.Log ?? Console.WriteLine));
             Collector?.AddTo(Game.Commands);
-            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort, port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web =>
+            Assets = Listen("--asset-port", options.AssetPort, UsualAssetPort,
+                port => AssetServer.Start(options.Content, port, options.Overlay, Game.Faults, web =>
             {
                 Collector?.AddTo(web);
-                new SocialNetwork([.. overlays.Append(Path.Combine(options.Content, "server")).Select(server => Path.Combine(server, "social"))]).AddTo(web);
+                new SocialNetwork([.. overlays.Append(Path.Combine(options.Content, "server"))
+                    .Select(server => Path.Combine(server, "social"))]).AddTo(web);
             }));
             Game.ComputeTable("op_new_meta", PublishMeta);
         }
@@ -58,11 +62,13 @@ public sealed class SampleServer : IDisposable
         {
             var server = new SampleServer(options);
             Console.WriteLine($"Web server: {server.WebAddress}");
-            if (server.Collector is { } collector) Console.WriteLine($"Event server: 127.0.0.1:{collector.EventPort} (UDP); all reports go to {collector.Folder}");
+            if (server.Collector is { } collector)
+                Console.WriteLine($"Event server: 127.0.0.1:{collector.EventPort} (UDP); all reports go to {collector.Folder}");
             Console.WriteLine($"Game server: {server.GameAddress}");
             return server;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or SocketException or FormatException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or InvalidDataException or SocketException or FormatException
+            or UnauthorizedAccessException)
         {
             Console.Error.WriteLine($"The server can't start: {error.Message}");
             return null;
@@ -76,7 +82,9 @@ public sealed class SampleServer : IDisposable
         Collector?.Dispose();
     }
 
-    /// <summary>Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile.</summary>
+    /// <summary>
+    /// Publishes before each meta goes out, so that a client which starts or reloads gets what has been edited meanwhile.
+    /// </summary>
     byte[] PublishMeta()
     {
         try
@@ -89,7 +97,9 @@ public sealed class SampleServer : IDisposable
         }
     }
 
-    /// <summary>Another client's server may hold the usual port, and then any port will do. A port that was asked for has to be free.</summary>
+    /// <summary>
+    /// Another client's server may hold the usual port, and then any port will do. A port that was asked for has to be free.
+    /// </summary>
     static T Listen<T>(string option, int? asked, int usual, Func<int, T> start)
     {
         try

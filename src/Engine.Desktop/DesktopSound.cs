@@ -58,10 +58,13 @@ public sealed unsafe class DesktopSound : ISoundDevice
         _stopping.Dispose();
     }
 
-    /// <summary>On a Linux machine without a sound card, the ALSA library prints many error lines of its own while SDL looks for one.</summary>
+    /// <summary>
+    /// On a Linux machine without a sound card, the ALSA library prints many error lines of its own while SDL looks for one.
+    /// </summary>
     static void SilenceAlsa()
     {
-        if (NativeLibrary.TryLoad("libasound.so.2", out var alsa) && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
+        if (NativeLibrary.TryLoad("libasound.so.2", out var alsa)
+            && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler))
             ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&IgnoreError);
     }
 

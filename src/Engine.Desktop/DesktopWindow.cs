@@ -31,7 +31,8 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
         Check(_window != null, "open a window");
@@ -104,7 +105,8 @@ public sealed unsafe class DesktopWindow : IWindow
         }
     }
 
-    public int RefreshRate => SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
+    public int RefreshRate =>
+        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode != null ? (int)MathF.Round(mode->refresh_rate) : 0;
 
     public void Poll()
     {
@@ -134,13 +136,17 @@ public sealed unsafe class DesktopWindow : IWindow
 
     public void StopTextInput() => SDL_StopTextInput(_window);
 
-    /// <summary>Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.</summary>
+    /// <summary>
+    /// Opens web and mail addresses and local folders only. Addresses come from servers, and any other could start a program.
+    /// </summary>
     public bool OpenAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https" or "mailto" || IsPlainFolder(uri)) && SDL_OpenURL(uri.AbsoluteUri);
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "http" or "https" or "mailto" || IsPlainFolder(uri))
+            && SDL_OpenURL(uri.AbsoluteUri);
 
     /// <summary>On macOS a folder with an ending, such as ".app", may be a program.</summary>
     static bool IsPlainFolder(Uri uri) =>
-        uri is { IsFile: true, Host: "" } && Directory.Exists(uri.LocalPath) && !(OperatingSystem.IsMacOS() && Path.HasExtension(uri.LocalPath.TrimEnd('/')));
+        uri is { IsFile: true, Host: "" } && Directory.Exists(uri.LocalPath)
+            && !(OperatingSystem.IsMacOS() && Path.HasExtension(uri.LocalPath.TrimEnd('/')));
 
     public void Present()
     {
@@ -154,8 +160,11 @@ public sealed unsafe class DesktopWindow : IWindow
         if (wait > 0) SDL_DelayPrecise((ulong)(wait * 1_000_000_000.0 / Stopwatch.Frequency));
     }
 
-    /// <summary>Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen.</summary>
-    public static void ShowError(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    /// <summary>
+    /// Shows the system's message box, and waits until it is closed. It needs no window, and does nothing without a screen.
+    /// </summary>
+    public static void ShowError(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Makes the OpenGL context current on the calling thread, or releases it.</summary>
     public void UseContext(bool use) => Check(SDL_GL_MakeCurrent(_window, use ? _context : null), "use OpenGL");
@@ -170,7 +179,9 @@ public sealed unsafe class DesktopWindow : IWindow
         SDL_Quit();
     }
 
-    /// <summary>The mouse position names a whole system unit. Its lower left corner is used, so that the top row is still on the screen.</summary>
+    /// <summary>
+    /// The mouse position names a whole system unit. Its lower left corner is used, so that the top row is still on the screen.
+    /// </summary>
     internal Vector2 MouseToScreen(float x, float y) => ToScreen(x, y + 1);
 
     /// <summary>Converts from system units with y down to screen pixels with y up.</summary>

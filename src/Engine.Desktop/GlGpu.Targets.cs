@@ -64,17 +64,24 @@ public sealed partial class GlGpu
     {
         var buffer = _gl.GenRenderbuffer();
         _gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        _gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, FormatOf(format).Inner, (uint)width, (uint)height);
-        var attachment = format == PixelFormat.Depth ? FramebufferAttachment.DepthStencilAttachment : FramebufferAttachment.ColorAttachment0;
+        _gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, FormatOf(format).Inner,
+            (uint)width, (uint)height);
+        var attachment = format == PixelFormat.Depth
+            ? FramebufferAttachment.DepthStencilAttachment
+            : FramebufferAttachment.ColorAttachment0;
         _gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, attachment, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }
 
-    /// <summary>Binds the earlier target again: a texture gets its framebuffer at its first use, which may be in the middle of a camera's draws.</summary>
+    /// <summary>
+    /// Binds the earlier target again: a texture gets its framebuffer at its first use, which may be in the middle of a camera's draws.
+    /// </summary>
     int Checked(int target, int before)
     {
         var status = _gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
         BindTarget(before);
-        return status == GLEnum.FramebufferComplete ? target : throw new InvalidOperationException($"The GPU can't draw into this texture: {status}");
+        return status == GLEnum.FramebufferComplete
+            ? target
+            : throw new InvalidOperationException($"The GPU can't draw into this texture: {status}");
     }
 }

@@ -69,7 +69,8 @@ public sealed unsafe partial class GlGpu : IGpu
 
     public void WriteTexture(int texture, in PixelArea area, PixelFormat format, ReadOnlySpan<byte> pixels)
     {
-        if (pixels.Length < area.Width * area.Height * format.Size()) throw new ArgumentException("Fewer pixels than the area has.", nameof(pixels));
+        if (pixels.Length < area.Width * area.Height * format.Size())
+            throw new ArgumentException("Fewer pixels than the area has.", nameof(pixels));
         EditTexture((uint)texture);
         var (_, outer, type) = FormatOf(format);
         _gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.X, area.Y, (uint)area.Width, (uint)area.Height, outer, type, pixels);
@@ -87,7 +88,8 @@ public sealed unsafe partial class GlGpu : IGpu
         _gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, mipmapBias);
         var point = filter == TextureFilter.Point;
         Parameter(TextureParameterName.TextureMagFilter, (int)(point ? GLEnum.Nearest : GLEnum.Linear));
-        Parameter(TextureParameterName.TextureMinFilter, (int)(point ? GLEnum.Nearest : mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
+        Parameter(TextureParameterName.TextureMinFilter,
+            (int)(point ? GLEnum.Nearest : mipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear));
         Parameter(TextureParameterName.TextureWrapS, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
         Parameter(TextureParameterName.TextureWrapT, (int)(wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge));
     }
@@ -131,7 +133,8 @@ public sealed unsafe partial class GlGpu : IGpu
         {
             if (_copyTarget == 0) _copyTarget = (int)_gl.GenFramebuffer();
             BindTarget(_copyTarget);
-            _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, (uint)source, 0);
+            _gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D,
+                (uint)source, 0);
         }
         EditTexture((uint)texture);
         _gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, x, y, area.X, area.Y, (uint)area.Width, (uint)area.Height);
@@ -139,7 +142,8 @@ public sealed unsafe partial class GlGpu : IGpu
 
     public void Read(int target, in PixelArea area, PixelFormat format, Span<byte> pixels)
     {
-        if (pixels.Length < area.Width * area.Height * format.Size()) throw new ArgumentException("No room for all pixels.", nameof(pixels));
+        if (pixels.Length < area.Width * area.Height * format.Size())
+            throw new ArgumentException("No room for all pixels.", nameof(pixels));
         BindTarget(target);
         var (_, outer, type) = FormatOf(format);
         _gl.ReadPixels(area.X, area.Y, (uint)area.Width, (uint)area.Height, outer, type, pixels);
@@ -152,7 +156,8 @@ public sealed unsafe partial class GlGpu : IGpu
         return (int)geometry.Array;
     }
 
-    public void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften)
+    public void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices,
+        bool changesOften)
     {
         var g = _geometries[geometry];
         BindArray(g.Array);
@@ -283,10 +288,13 @@ public sealed unsafe partial class GlGpu : IGpu
     /// <summary>The context and its resources are freed with the window, not here.</summary>
     public void Dispose() => _gl.Dispose();
 
-    /// <summary>Keeps the buffer's size while the data fits. Orphaning the old storage first avoids waiting for draws that still read it.</summary>
+    /// <summary>
+    /// Keeps the buffer's size while the data fits. Orphaning the old storage first avoids waiting for draws that still read it.
+    /// </summary>
     void Fill(BufferTargetARB buffer, ReadOnlySpan<byte> data, ref int size, BufferUsageARB usage)
     {
-        if (usage == BufferUsageARB.StaticDraw || data.Length > size) size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
+        if (usage == BufferUsageARB.StaticDraw || data.Length > size)
+            size = usage == BufferUsageARB.StaticDraw ? data.Length : data.Length * 3 / 2;
         _gl.BufferData(buffer, (nuint)size, null, usage);
         _gl.BufferSubData(buffer, 0, data);
     }
@@ -342,8 +350,10 @@ public sealed unsafe partial class GlGpu : IGpu
     void SetStencil(Stencil stencil)
     {
         Switch(EnableCap.StencilTest, stencil != default);
-        var test = stencil.Test switch { StencilTest.Equal => StencilFunction.Equal, StencilTest.Unequal => StencilFunction.Notequal, _ => StencilFunction.Always };
-        var change = stencil.Change switch { StencilChange.Replace => StencilOp.Replace, StencilChange.Increment => StencilOp.Incr, _ => StencilOp.Keep };
+        var test = stencil.Test switch { StencilTest.Equal => StencilFunction.Equal, StencilTest.Unequal => StencilFunction.Notequal, _ =>
+            StencilFunction.Always };
+        var change = stencil.Change switch { StencilChange.Replace => StencilOp.Replace, StencilChange.Increment => StencilOp.Incr, _ =>
+            StencilOp.Keep };
         _gl.StencilFunc(test, stencil.Reference, 0xff);
         _gl.StencilOp(StencilOp.Keep, StencilOp.Keep, change);
     }

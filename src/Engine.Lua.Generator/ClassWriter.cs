@@ -41,7 +41,9 @@ sealed class ClassWriter
     public string Write(string className)
     {
         // An interface has no base class to look members up in, so include those of the interfaces that it extends.
-        var members = _type.TypeKind == TypeKind.Interface ? _type.AllInterfaces.Prepend(_type).SelectMany(t => t.GetMembers()) : _type.GetMembers();
+        var members = _type.TypeKind == TypeKind.Interface
+            ? _type.AllInterfaces.Prepend(_type).SelectMany(t => t.GetMembers())
+            : _type.GetMembers();
         var shown = members.Where(IsShown).ToList();
         if (_listing.Missing(name => _type.GetMembers(name).Length > 0) is { } missing)
             _report(Diagnostic.Create(Problems.NoSuchMember, _listing.Place, _type.ToDisplayString(), missing));
@@ -50,7 +52,9 @@ sealed class ClassWriter
         {
             if (member is IFieldSymbol field) WriteValue(field, field.Type, !field.IsConst && !field.IsReadOnly);
             if (member is IPropertySymbol { IsIndexer: false } property)
-                WriteValue(property, property.Type, property.SetMethod is { IsInitOnly: false, DeclaredAccessibility: Accessibility.Public }, property.GetMethod is { DeclaredAccessibility: Accessibility.Public });
+                WriteValue(property, property.Type,
+                    property.SetMethod is { IsInitOnly: false, DeclaredAccessibility: Accessibility.Public },
+                    property.GetMethod is { DeclaredAccessibility: Accessibility.Public });
         }
         WriteIndexers(shown.OfType<IPropertySymbol>().Where(p => p.IsIndexer).ToList());
         foreach (var group in shown.OfType<IMethodSymbol>().GroupBy(m => (m.Name, m.IsStatic))) WriteMethods([.. group]);
@@ -75,7 +79,8 @@ sealed class ClassWriter
         if (member is not IMethodSymbol method) return _listing.Shows(member.Name) || member is IPropertySymbol { IsIndexer: true };
         return method.MethodKind switch
         {
-            MethodKind.Ordinary => !method.IsGenericMethod && method.CanBeReferencedByName && method.Name is not ("Equals" or "GetHashCode" or "Deconstruct") && _listing.Shows(method.Name),
+            MethodKind.Ordinary => !method.IsGenericMethod && method.CanBeReferencedByName
+                && method.Name is not ("Equals" or "GetHashCode" or "Deconstruct") && _listing.Shows(method.Name),
             MethodKind.Constructor => !_type.IsAbstract && !_listing.IsHidden && !IsComponent(_type),
             MethodKind.UserDefinedOperator => s_operators.ContainsKey(method.Name) && (_type.IsValueType || method.Name != "op_Equality"),
             _ => false,
@@ -171,8 +176,13 @@ sealed class ClassWriter
         else
         {
             var body = new StringBuilder();
-            foreach (var overload in chosen.OrderBy(o => o.Breadth)) body.Append($"if ({overload.Condition(chosen)}) {{ {overload.Body()} }} ");
-            AddFunction(name, body + (isEquality ? "return s.Push(false);" : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");"));
+            foreach (var overload in chosen.OrderBy(o => o.Breadth))
+                body.Append($"if ({overload.Condition(chosen)}) {{ {overload.Body()} }} ");
+            AddFunction(name,
+                body
+                    + (isEquality
+                        ? "return s.Push(false);"
+                        : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");"));
         }
 
         if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
@@ -192,7 +202,8 @@ sealed class ClassWriter
     void AddFunction(string name, string body) => _functions.AppendLine($"    static int {name}(LuaStack s) {{ {body} }}");
 
     /// <summary>
-    /// Reports a member that can't be wrapped. It stays silent for unlisted base classes, and for constructors and operators when Only is used.
+    /// Reports a member that can't be wrapped. It stays silent for unlisted base classes, and for
+    /// constructors and operators when Only is used.
     /// </summary>
     void Refuse(ISymbol member, ITypeSymbol type)
     {

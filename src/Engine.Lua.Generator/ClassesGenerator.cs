@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Engine.Lua.Generator;
 
 /// <summary>
-/// The source generator for [LuaClasses]. It gives each marked class an AddTo method, and writes a file for each listed type with one wrapper
-/// for each member. A wrapper reads the arguments from the Lua stack and pushes the result.
+/// The source generator for [LuaClasses]. It gives each marked class an AddTo method, and writes a file for each listed type with one
+/// wrapper for each member. A wrapper reads the arguments from the Lua stack and pushes the result.
 /// </summary>
 [Generator]
 public sealed class ClassesGenerator : IIncrementalGenerator

@@ -48,7 +48,8 @@ sealed class Listing
 
     public string? Missing(Func<string, bool> exists) => _only.Concat(_except).FirstOrDefault(name => !exists(name));
 
-    static string? Option(AttributeData attribute, string name) => attribute.NamedArguments.FirstOrDefault(a => a.Key == name).Value.Value as string;
+    static string? Option(AttributeData attribute, string name) =>
+        attribute.NamedArguments.FirstOrDefault(a => a.Key == name).Value.Value as string;
 
     static string[] Names(AttributeData attribute, string name) =>
         Option(attribute, name)?.Split([' '], StringSplitOptions.RemoveEmptyEntries) ?? [];

@@ -6,7 +6,9 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Engine.Lua.Generator;
 
-/// <summary>Writes all generated files of one compilation. Each type's wrappers are written once, however often it is listed or inherited.</summary>
+/// <summary>
+/// Writes all generated files of one compilation. Each type's wrappers are written once, however often it is listed or inherited.
+/// </summary>
 sealed class Output(SourceProductionContext context, Compilation compilation)
 {
     readonly Dictionary<ISymbol, string> _written = new(SymbolEqualityComparer.Default);
@@ -16,7 +18,8 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
 
     public void Write(IEnumerable<INamedTypeSymbol> registries)
     {
-        var all = registries.Distinct<INamedTypeSymbol>(SymbolEqualityComparer.Default).Select(r => (Registry: r, Listings: Read(r))).ToList();
+        var all = registries.Distinct<INamedTypeSymbol>(SymbolEqualityComparer.Default)
+            .Select(r => (Registry: r, Listings: Read(r))).ToList();
         // Write listed types first, so that one which is also a base class is written with its own options.
         foreach (var listing in all.SelectMany(r => r.Listings)) WriteType(listing);
         foreach (var (registry, listings) in all) WriteRegistry(registry, listings);
@@ -62,7 +65,9 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             }
             var fill = type.TypeKind == TypeKind.Enum ? "null" : $"&global::{_space}.{_written[type]}._Fill";
             var add = $"classes.Add(typeof({Types.Name(type)}), \"{listing.Path}\", {fill})";
-            lines.AppendLine(type.IsValueType && type.TypeKind == TypeKind.Struct ? $"        classes.AddStruct<{Types.Name(type)}>({add});" : $"        {add};");
+            lines.AppendLine(type.IsValueType && type.TypeKind == TypeKind.Struct
+                ? $"        classes.AddStruct<{Types.Name(type)}>({add});"
+                : $"        {add};");
         }
         var space = registry.ContainingNamespace.IsGlobalNamespace ? "" : $"namespace {registry.ContainingNamespace.ToDisplayString()};";
         Add($"{registry.Name}.Registry", $$"""
@@ -119,10 +124,12 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
         foreach (var parameter in call.Parameters)
         {
             var local = $"p{parameters.Count}";
-            var kind = parameter.RefKind switch { RefKind.Out => "out ", RefKind.Ref => "ref ", RefKind.In => "in ", RefKind.None => "", _ => "ref readonly " };
+            var kind = parameter.RefKind switch { RefKind.Out => "out ", RefKind.Ref => "ref ", RefKind.In => "in ", RefKind.None =>
+                "", _ => "ref readonly " };
             parameters.Add($"{kind}{Types.Name(parameter.Type)} {local}");
             if (parameter.RefKind == RefKind.Out) body.Append($"{local} = default; ");
-            if (parameter.RefKind is RefKind.Out or RefKind.Ref) after.Append($"{local} = {Types.Get(parameter.Type, ++results, "call")}; ");
+            if (parameter.RefKind is RefKind.Out or RefKind.Ref)
+                after.Append($"{local} = {Types.Get(parameter.Type, ++results, "call")}; ");
         }
         body.Append(call.ReturnsVoid ? "if (!f.CanBeUsed()) return; " : "if (!f.CanBeUsed()) return default; ");
         body.Append("using var call = new LuaCall(f); ");

@@ -71,7 +71,8 @@ sealed class Overload
 
     /// <summary>Whether the other overload takes bytes where this one takes a string, and is otherwise the same.</summary>
     bool TakesBytesFor(Overload other, int i) =>
-        Types.Kind(_given[i].Type) == "string" && other.Kinds.Replace("bytes", "string") == Kinds.Replace("bytes", "string") && Types.Kind(other._given[i].Type) == "bytes";
+        Types.Kind(_given[i].Type) == "string" && other.Kinds.Replace("bytes", "string") == Kinds.Replace("bytes", "string")
+            && Types.Kind(other._given[i].Type) == "bytes";
 
     /// <summary>Generates the wrapper's body. It pushes the return value, then the out and ref values, and returns their count.</summary>
     public string Body()
@@ -100,10 +101,13 @@ sealed class Overload
             after.Append($"{Types.Push(parameter.Type, local)}; ");
             extra++;
         }
-        var call = IsOperator ? string.Format(CultureInfo.InvariantCulture, _call, arguments.Cast<object>().ToArray()) : _call.Replace("{0}", string.Join(", ", arguments));
+        var call = IsOperator ? string.Format(CultureInfo.InvariantCulture, _call,
+            arguments.Cast<object>().ToArray()) : _call.Replace("{0}", string.Join(", ", arguments));
         if (_method.ReturnsVoid && _method.MethodKind != MethodKind.Constructor) return $"{before}{call}; {after}return {extra};";
         var type = _method.MethodKind == MethodKind.Constructor ? _method.ContainingType : _method.ReturnType;
-        return extra == 0 && before.Length == 0 ? $"return {Types.Push(type, call)};" : $"{before}{Types.Push(type, call)}; {after}return {extra + 1};";
+        return extra == 0 && before.Length == 0
+            ? $"return {Types.Push(type, call)};"
+            : $"{before}{Types.Push(type, call)}; {after}return {extra + 1};";
     }
 
     static string Argument(IParameterSymbol parameter, int index)
@@ -120,7 +124,9 @@ sealed class Overload
         var value = parameter.HasExplicitDefaultValue ? parameter.ExplicitDefaultValue : null;
         return value switch
         {
-            null => parameter.Type.IsValueType && parameter.Type.OriginalDefinition.SpecialType != SpecialType.System_Nullable_T ? $"default({type})" : null,
+            null => parameter.Type.IsValueType && parameter.Type.OriginalDefinition.SpecialType != SpecialType.System_Nullable_T
+                ? $"default({type})"
+                : null,
             double.PositiveInfinity or float.PositiveInfinity => $"{type}.PositiveInfinity",
             double.NegativeInfinity or float.NegativeInfinity => $"{type}.NegativeInfinity",
             double.NaN or float.NaN => $"{type}.NaN",

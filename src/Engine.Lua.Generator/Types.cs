@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis;
 namespace Engine.Lua.Generator;
 
 /// <summary>
-/// Decides whether and how the types in member signatures can pass between Lua and C#. It collects the delegate and collection types, because
-/// each needs a line in the shared file.
+/// Decides whether and how the types in member signatures can pass between Lua and C#. It collects the delegate and collection types,
+/// because each needs a line in the shared file.
 /// </summary>
 sealed class Types
 {
@@ -27,7 +27,8 @@ sealed class Types
 
     /// <summary>Whether the type is a read-only span of chars, which accepts a Lua string.</summary>
     static bool IsText(ITypeSymbol type) =>
-        type is INamedTypeSymbol { Name: "ReadOnlySpan", TypeArguments.Length: 1 } span && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
+        type is INamedTypeSymbol { Name: "ReadOnlySpan", TypeArguments.Length: 1 } span
+            && span.TypeArguments[0].SpecialType == SpecialType.System_Char;
 
     bool CanPass(ITypeSymbol type)
     {
@@ -41,7 +42,8 @@ sealed class Types
         if (type.TypeKind is TypeKind.Pointer or TypeKind.FunctionPointer or TypeKind.TypeParameter) return false;
         if (type.IsRefLikeType || type.SpecialType == SpecialType.System_Decimal) return false;
         if (type is IArrayTypeSymbol array)
-            return CanPass(array.ElementType) && (array.Rank > 1 || array.ElementType.SpecialType == SpecialType.System_Byte || Note("List", array.ElementType));
+            return CanPass(array.ElementType)
+                && (array.Rank > 1 || array.ElementType.SpecialType == SpecialType.System_Byte || Note("List", array.ElementType));
         if (type is not INamedTypeSymbol named) return true;
         if (IsDelegate(named))
         {

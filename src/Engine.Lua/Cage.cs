@@ -6,8 +6,8 @@ using static Engine.Lua.Interop.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// Sets up an environment's sandbox: opens Lua's libraries, removes their access to the outside, and adds safe replacements. The Lua half is in
-/// cage.lua.
+/// Sets up an environment's sandbox: opens Lua's libraries, removes their access to the outside, and adds safe
+/// replacements. The Lua half is in cage.lua.
 /// </summary>
 sealed unsafe class Cage
 {

@@ -36,8 +36,8 @@ public sealed unsafe class ClassTable
     internal LuaClass this[int id] => _all[id];
 
     /// <summary>
-    /// Registers a class under the dotted path that scripts use. With a null path, scripts can't name the class, but see its members on objects
-    /// of derived classes.
+    /// Registers a class under the dotted path that scripts use. With a null path, scripts can't name the class, but see its
+    /// members on objects of derived classes.
     /// </summary>
     public LuaClass Add(Type type, string? path, delegate*<LuaClass, void> fill)
     {
@@ -74,14 +74,16 @@ public sealed unsafe class ClassTable
         Add(typeof(T[]), null, &ListMembers<T>.Fill);
         Add(typeof(IEnumerable<T>), null, null);
         Conversions.Collections[typeof(T[])] = static table => table.ToList<T>().ToArray();
-        foreach (var type in (Type[])[typeof(List<T>), typeof(IList<T>), typeof(ICollection<T>), typeof(IEnumerable<T>), typeof(IReadOnlyList<T>), typeof(IReadOnlyCollection<T>)])
+        foreach (var type in (Type[])[typeof(List<T>), typeof(IList<T>), typeof(ICollection<T>), typeof(IEnumerable<T>),
+            typeof(IReadOnlyList<T>), typeof(IReadOnlyCollection<T>)])
             Conversions.Collections[type] = static table => table.ToList<T>();
     }
 
     public void AddDictionary<TKey, TValue>() where TKey : notnull
     {
         Add(typeof(Dictionary<TKey, TValue>), null, &DictionaryMembers<TKey, TValue>.Fill);
-        foreach (var type in (Type[])[typeof(Dictionary<TKey, TValue>), typeof(IDictionary<TKey, TValue>), typeof(IReadOnlyDictionary<TKey, TValue>)])
+        foreach (var type in (Type[])[typeof(Dictionary<TKey, TValue>), typeof(IDictionary<TKey, TValue>),
+            typeof(IReadOnlyDictionary<TKey, TValue>)])
             Conversions.Collections[type] = static table => new Dictionary<TKey, TValue>(table.ToPairs<TKey, TValue>());
     }
 
@@ -95,7 +97,8 @@ public sealed unsafe class ClassTable
     internal LuaClass Of(Type type)
     {
         if (_byType.TryGetValue(type, out var found)) return found;
-        found = FindParent(type) ?? type.GetInterfaces().Select(i => _byType.GetValueOrDefault(i)).FirstOrDefault(c => c != null) ?? _all[0];
+        found = FindParent(type)
+            ?? type.GetInterfaces().Select(i => _byType.GetValueOrDefault(i)).FirstOrDefault(c => c != null) ?? _all[0];
         return _byType[type] = found;
     }
 
@@ -154,7 +157,8 @@ public sealed unsafe class ClassTable
         SetFunction(L, "__newindex", &Set);
         SetFunction(L, "__tostring", &ToText);
         if (owner.Box == null) SetFunction(L, "__gc", &Collect);
-        if (owner.Type.IsAssignableTo(typeof(IEnumerable)) && !operators.ContainsKey("__pairs")) SetFunction(L, "__pairs", &Enumeration.Pairs);
+        if (owner.Type.IsAssignableTo(typeof(IEnumerable)) && !operators.ContainsKey("__pairs"))
+            SetFunction(L, "__pairs", &Enumeration.Pairs);
         foreach (var (name, member) in operators) SetFunction(L, name, member.Call, member.Name);
         Protect(L);
         return luaL_ref(L, Registry);
@@ -263,7 +267,9 @@ public sealed unsafe class ClassTable
     static LuaMember? Find(LuaStack s, LuaClass owner, MemberTable members, bool isStatic)
     {
         if (lua_type(s.State, 2) != Native.String) return null;
-        return members.Known.TryGetValue((nint)lua_tolstring(s.State, 2, null), out var member) ? member : FindByText(s, owner, members, isStatic);
+        return members.Known.TryGetValue((nint)lua_tolstring(s.State, 2, null), out var member)
+            ? member
+            : FindByText(s, owner, members, isStatic);
     }
 
     static LuaMember? FindByText(LuaStack s, LuaClass owner, MemberTable members, bool isStatic)

@@ -15,7 +15,8 @@ static unsafe partial class CommonClasses
     public static void AddAll(LuaEnv env)
     {
         AddTo(env);
-        Conversions.Collections[typeof(Hashtable)] = static table => new Hashtable(new Dictionary<object, object?>(table.ToPairs<object, object?>()));
+        Conversions.Collections[typeof(Hashtable)] =
+            static table => new Hashtable(new Dictionary<object, object?>(table.ToPairs<object, object?>()));
         env.Classes.Of(typeof(Vector2)).Operator("__eq", &Same2);
         env.Classes.Of(typeof(Vector3)).Operator("__eq", &Same3);
     }

@@ -10,7 +10,9 @@ static unsafe class Conversions
     /// <summary>Factories that wrap a Lua function in a delegate, by delegate type. Filled by the generated code.</summary>
     public static Dictionary<Type, Func<LuaFunction, Delegate>> Delegates { get; } = [];
 
-    /// <summary>Factories that copy a Lua table into a list, array or dictionary, by collection type. Filled by the generated code.</summary>
+    /// <summary>
+    /// Factories that copy a Lua table into a list, array or dictionary, by collection type. Filled by the generated code.
+    /// </summary>
     public static Dictionary<Type, Func<LuaTable, object>> Collections { get; } = [];
 
     /// <summary>Converts a Lua value to a reference type of which it isn't already an instance. Throws if it can't.</summary>
@@ -24,7 +26,8 @@ static unsafe class Conversions
     {
         Number or Native.Boolean => type == typeof(object),
         Native.String => type == typeof(string) || type == typeof(object) || type == typeof(byte[]),
-        Table => type == typeof(object) || type == typeof(LuaTable) || Collections.ContainsKey(type) || type == typeof(Type) && s.Env.Classes.OfTable(s, i) != null,
+        Table => type == typeof(object) || type == typeof(LuaTable) || Collections.ContainsKey(type)
+            || type == typeof(Type) && s.Env.Classes.OfTable(s, i) != null,
         Function => type == typeof(object) || type == typeof(LuaFunction) || Delegates.ContainsKey(type),
         _ => TryGet(s, i, type) is { } value && type.IsInstanceOfType(value),
     };
@@ -42,7 +45,8 @@ static unsafe class Conversions
                 return handle->Slot < 0 ? s.Env.Classes[handle->Class].Box(handle + 1) : s.Env.Objects[handle->Slot];
             case Table when s.Env.Classes.OfTable(s, i) is { } found: return found.Type;
             case Table when Collections.TryGetValue(type, out var make): return Copy(s, i, make);
-            case Function when type.IsSubclassOf(typeof(Delegate)): return Delegates.ContainsKey(type) ? ToDelegate((LuaFunction)s.Env.Held.Hold(s.State, i), type) : null;
+            case Function when type.IsSubclassOf(typeof(Delegate)):
+                return Delegates.ContainsKey(type) ? ToDelegate((LuaFunction)s.Env.Held.Hold(s.State, i), type) : null;
             default: return s.Env.Held.Hold(s.State, i);
         }
     }
@@ -142,6 +146,8 @@ static unsafe class Conversions
         if (member == "__index") return $"{s.Get<object>(2)}: {e.Message}";
         if (e.Index == 0) return $"{member}: {e.Message}";
         if (!member.Contains(':')) return $"bad argument #{e.Index} to '{member}' ({e.Message})";
-        return e.Index == 1 ? $"'{member}' wants its object first ({e.Message}): call it with ':'" : $"bad argument #{e.Index - 1} to '{member}' ({e.Message})";
+        return e.Index == 1
+            ? $"'{member}' wants its object first ({e.Message}): call it with ':'"
+            : $"bad argument #{e.Index - 1} to '{member}' ({e.Message})";
     }
 }

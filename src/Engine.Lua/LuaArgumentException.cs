@@ -1,6 +1,8 @@
 namespace Engine.Lua;
 
-/// <summary>Thrown when a script passes a value of the wrong type. Index is its Lua stack index, or 0 if no single value is at fault.</summary>
+/// <summary>
+/// Thrown when a script passes a value of the wrong type. Index is its Lua stack index, or 0 if no single value is at fault.
+/// </summary>
 sealed class LuaArgumentException(int index, string problem) : Exception(problem)
 {
     public int Index => index;

@@ -50,7 +50,8 @@ public readonly unsafe ref struct LuaCall
     public void Run(int results)
     {
         var L = _stack.State;
-        if (lua_pcallk(L, lua_gettop(L) - _bottom - 2, results, _bottom + 1, 0, 0) != 0) throw new LuaException(_stack.GetText(-1) ?? "error");
+        if (lua_pcallk(L, lua_gettop(L) - _bottom - 2, results, _bottom + 1, 0, 0) != 0)
+            throw new LuaException(_stack.GetText(-1) ?? "error");
         if (results == MultipleResults) Reserve(0);
     }
 

@@ -8,14 +8,14 @@ using static Engine.Lua.Interop.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// An isolated Lua environment. Its scripts see only the classes added to it and the sandboxed standard libraries. Only the thread that created
-/// it may use it.
+/// An isolated Lua environment. Its scripts see only the classes added to it and the sandboxed standard libraries. Only
+/// the thread that created it may use it.
 /// </summary>
 public sealed unsafe class LuaEnv : IDisposable
 {
     /// <summary>
-    /// Environments waiting to be closed: finalised ones, and those disposed of during a script call. The next Tick or new environment closes
-    /// them.
+    /// Environments waiting to be closed: finalised ones, and those disposed of during a script call. The next
+    /// Tick or new environment closes them.
     /// </summary>
     static readonly ConcurrentQueue<LuaEnv> s_waiting = new();
 
@@ -53,7 +53,9 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal static LuaEnv Of(nint L) => Unsafe.As<LuaEnv>(GCHandle.FromIntPtr(*(nint*)(L - sizeof(nint))).Target!);
 
-    /// <summary>The coroutine that is running or ran last. C# calls into Lua on it, so that Lua's nesting limit counts those calls.</summary>
+    /// <summary>
+    /// The coroutine that is running or ran last. C# calls into Lua on it, so that Lua's nesting limit counts those calls.
+    /// </summary>
     internal nint Running { get; set; }
 
     internal Cage Cage { get; }
@@ -111,7 +113,8 @@ public sealed unsafe class LuaEnv : IDisposable
 
     internal LuaStack EnterCall()
     {
-        if (!IsOnItsThread) throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
+        if (!IsOnItsThread)
+            throw new InvalidOperationException("Scripts run only on the thread that made their environment: hand the call over to it");
         if (!IsOpen) throw new ObjectDisposedException(nameof(LuaEnv), "The script environment is closed");
         CheckStack();
         _calls++;
@@ -144,7 +147,9 @@ public sealed unsafe class LuaEnv : IDisposable
         if (IsOpen) Held.Release();
     }
 
-    /// <summary>Makes the functions and tables that C# holds do nothing from now on, as after closing. The environment itself stays open.</summary>
+    /// <summary>
+    /// Makes the functions and tables that C# holds do nothing from now on, as after closing. The environment itself stays open.
+    /// </summary>
     public void Retire()
     {
         if (IsOpen && !IsRetired) Held.NoteFunctions();
@@ -153,7 +158,9 @@ public sealed unsafe class LuaEnv : IDisposable
 
     public void Dispose() => Dispose(null);
 
-    /// <summary>Closes the environment. The report gets the source locations of the script functions that C# still holds, one to a line.</summary>
+    /// <summary>
+    /// Closes the environment. The report gets the source locations of the script functions that C# still holds, one to a line.
+    /// </summary>
     public void Dispose(Action<string>? report)
     {
         if (!IsOpen) return;

@@ -7,10 +7,14 @@ public sealed class LuaFunction : LuaReference
 {
     internal LuaFunction(LuaEnv env, int number, nint address) : base(env, number, address) { }
 
-    /// <summary>The Lua function behind a delegate, or null for a C# delegate. Check IsAlive before a call that must not be skipped.</summary>
+    /// <summary>
+    /// The Lua function behind a delegate, or null for a C# delegate. Check IsAlive before a call that must not be skipped.
+    /// </summary>
     public static LuaFunction? Of(Delegate? callback) => callback?.Target as LuaFunction;
 
-    /// <summary>Calls the function and returns all results. For frequent calls, get a delegate with As, which allocates no arrays.</summary>
+    /// <summary>
+    /// Calls the function and returns all results. For frequent calls, get a delegate with As, which allocates no arrays.
+    /// </summary>
     [StackTraceHidden]
     public object?[] Call(params ReadOnlySpan<object?> arguments)
     {
@@ -32,6 +36,8 @@ public sealed class LuaFunction : LuaReference
         return Math.Sign(call.Get<double>(1));
     }
 
-    /// <summary>Wraps the function in a delegate. The type must be listed in a [LuaClasses], or occur in a listed class's members.</summary>
+    /// <summary>
+    /// Wraps the function in a delegate. The type must be listed in a [LuaClasses], or occur in a listed class's members.
+    /// </summary>
     public T As<T>() where T : Delegate => (T)Conversions.ToDelegate(this, typeof(T));
 }

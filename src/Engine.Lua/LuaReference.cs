@@ -56,7 +56,9 @@ public class LuaReference : IDisposable
     public bool CanBeUsed()
     {
         if (IsAlive) return true;
-        if (!_reported) Log.Warning("lua", $"{GetType().Name} {Place} was used after its script environment had been closed, or it had been disposed of");
+        if (!_reported)
+            Log.Warning("lua",
+                $"{GetType().Name} {Place} was used after its script environment had been closed, or it had been disposed of");
         _reported = true;
         return false;
     }

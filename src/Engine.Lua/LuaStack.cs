@@ -8,8 +8,8 @@ using static Engine.Lua.Interop.Native;
 namespace Engine.Lua;
 
 /// <summary>
-/// The Lua stack of one call, indexed from 1. The generated wrappers use it. The JIT resolves the typeof(T) tests, so they cost nothing at run
-/// time.
+/// The Lua stack of one call, indexed from 1. The generated wrappers use it. The JIT resolves the typeof(T)
+/// tests, so they cost nothing at run time.
 /// </summary>
 public readonly unsafe struct LuaStack
 {
@@ -42,7 +42,8 @@ public readonly unsafe struct LuaStack
         if (typeof(T) == typeof(bool)) return Unsafe.BitCast<bool, T>(GetBool(i));
         if (typeof(T) == typeof(string)) return (T)(object)GetText(i)!;
         if (!typeof(T).IsValueType) return GetObject(i) is T known ? known : (T)Conversions.Get(this, i, typeof(T))!;
-        if (typeof(T) == typeof(char)) return Unsafe.BitCast<char, T>(GetText(i) is { Length: 1 } text ? text[0] : throw Wrong(i, "string of one letter"));
+        if (typeof(T) == typeof(char))
+            return Unsafe.BitCast<char, T>(GetText(i) is { Length: 1 } text ? text[0] : throw Wrong(i, "string of one letter"));
         if (typeof(T).IsPrimitive || typeof(T).IsEnum) return Cut<T>(GetWhole(i, ValueType<T>.Range.Min, ValueType<T>.Range.Max));
         return GetStruct<T>(i);
     }
@@ -86,7 +87,8 @@ public readonly unsafe struct LuaStack
     /// <summary>
     /// Whether the value is valid UTF-8 without zero bytes. It chooses between string and byte[] overloads, as both are strings in Lua.
     /// </summary>
-    public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0) && Utf8.IsValid(text);
+    public bool IsText(int i) => lua_type(L, i) == Native.String && GetBytes(i) is var text && !text.Contains((byte)0)
+        && Utf8.IsValid(text);
 
     public bool IsNil(int i) => lua_type(L, i) <= Nil;
 

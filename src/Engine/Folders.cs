@@ -24,7 +24,8 @@ public static class Folders
     {
         var folder = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
         // The data folder holds the player's account, so only its owner may access it.
-        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         return folder;
     }
 
@@ -32,8 +33,8 @@ public static class Folders
     internal static void Reset() => Content = FindContent();
 
     /// <summary>
-    /// Searches the program's folder and its ancestors for "content". It must contain "scenes", because builds copy a partial content folder
-    /// beside the program.
+    /// Searches the program's folder and its ancestors for "content". It must contain "scenes", because builds copy a
+    /// partial content folder beside the program.
     /// </summary>
     static string FindContent()
     {

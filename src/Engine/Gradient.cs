@@ -10,7 +10,8 @@ public sealed class Gradient
 
     /// <summary>Takes one or more keys in any order. Each gives a colour key and an alpha key.</summary>
     public Gradient(params IEnumerable<(float Time, Color Color)> keys) =>
-        SetKeys([.. keys.Select(k => new GradientKey<Color>(k.Time, k.Color))], [.. keys.Select(k => new GradientKey<float>(k.Time, k.Color.A))]);
+        SetKeys([.. keys.Select(k => new GradientKey<Color>(k.Time, k.Color))],
+            [.. keys.Select(k => new GradientKey<float>(k.Time, k.Color.A))]);
 
     /// <summary>When true nothing is blended: every place takes the value of the first key at or after it.</summary>
     public bool IsStepped { get; set; }

@@ -11,7 +11,8 @@ public static class Languages
         ["pl"] = "Polish", ["pt"] = "Portuguese", ["ro"] = "Romanian", ["ru"] = "Russian", ["sv"] = "Swedish", ["th"] = "Thai",
         ["tr"] = "Turkish", ["uk"] = "Ukrainian", ["vi"] = "Vietnamese",
         ["zh"] = "Chinese", ["zh-CN"] = "ChineseSimplified", ["zh-SG"] = "ChineseSimplified", ["zh-Hans"] = "ChineseSimplified",
-        ["zh-TW"] = "ChineseTraditional", ["zh-HK"] = "ChineseTraditional", ["zh-MO"] = "ChineseTraditional", ["zh-Hant"] = "ChineseTraditional",
+        ["zh-TW"] = "ChineseTraditional", ["zh-HK"] = "ChineseTraditional", ["zh-MO"] = "ChineseTraditional",
+        ["zh-Hant"] = "ChineseTraditional",
     };
 
     public static IEnumerable<string> Names => s_names.Values.Distinct();
@@ -21,5 +22,6 @@ public static class Languages
         s_names.TryGetValue(code, out var name) || s_names.TryGetValue(code.Split('-')[0], out name) ? name : "English";
 
     /// <summary>The two letters of the region in a code such as "de-AT" or "zh-Hant-TW"; null if it has none.</summary>
-    public static string? RegionOf(string code) => code.Split('-').Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant();
+    public static string? RegionOf(string code) =>
+        code.Split('-').Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant();
 }

@@ -31,7 +31,8 @@ public static class Log
         Write(new LogLine(LogKind.Error, channel, error == null ? text : $"{text}: {error.Message}", error?.ToString()));
 
     /// <summary>A line that healthy runs write too, but that listeners must hear as an error. It is printed as "(routine)".</summary>
-    public static void RoutineError(string channel, string text) => Write(new LogLine(LogKind.Error, channel, text, null) { IsRoutine = true });
+    public static void RoutineError(string channel, string text) =>
+        Write(new LogLine(LogKind.Error, channel, text, null) { IsRoutine = true });
 
     /// <summary>Lets the next run in this process print every line again.</summary>
     internal static void ForgetRepeats()

@@ -9,5 +9,7 @@ public readonly record struct LogLine(LogKind Kind, string Channel, string Text,
     public bool IsFailure => Kind == LogKind.Error && !IsRoutine;
 
     public override string ToString() =>
-        Kind == LogKind.Info ? $"[{Channel}] {Text}" : $"[{Channel}] {(IsRoutine ? "(routine)" : Kind.ToString().ToUpperInvariant())} {Text}";
+        Kind == LogKind.Info
+            ? $"[{Channel}] {Text}"
+            : $"[{Channel}] {(IsRoutine ? "(routine)" : Kind.ToString().ToUpperInvariant())} {Text}";
 }

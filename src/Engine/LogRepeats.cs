@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Counts how often each log text has come without a longer pause, so that a fault in every frame doesn't flood the console.</summary>
+/// <summary>
+/// Counts how often each log text has come without a longer pause, so that a fault in every frame doesn't flood the console.
+/// </summary>
 sealed class LogRepeats
 {
     const long LongestPause = 2000;             // milliseconds

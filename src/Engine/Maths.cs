@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Maths that System.Numerics lacks. The space is left-handed (x right, y up, z forward), and angles are in degrees. Matrices use row vectors:
-/// world = local * parent.
+/// Maths that System.Numerics lacks. The space is left-handed (x right, y up, z forward), and angles are in degrees. Matrices use
+/// row vectors: world = local * parent.
 /// </summary>
 public static class Maths
 {
@@ -31,7 +31,8 @@ public static class Maths
         var sinX = 2 * (q.W * q.X - q.Y * q.Z);
         Vector3 radians;
         if (MathF.Abs(sinX) > 0.99999f)        // gimbal lock: y and z rotate about the same axis
-            radians = new Vector3(MathF.CopySign(MathF.PI / 2, sinX), MathF.Atan2(2 * (q.W * q.Y - q.X * q.Z), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)), 0);
+            radians = new Vector3(MathF.CopySign(MathF.PI / 2, sinX),
+                MathF.Atan2(2 * (q.W * q.Y - q.X * q.Z), 1 - 2 * (q.Y * q.Y + q.Z * q.Z)), 0);
         else
             radians = new Vector3(
                 MathF.Asin(sinX),

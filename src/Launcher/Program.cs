@@ -10,13 +10,19 @@ using Samples;
 
 var serverOptions = new ServerOptions { Content = Folders.Content };
 var options = new Options([.. Scene.Names, .. Sample.Names],
-    new("--game-port", "N", "the sample server's socket port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { GamePort = port })),
-    new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one", v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
+    new("--game-port", "N", "the sample server's socket port; 0 takes a free one",
+        v => Options.IsPort(v, out var port) && Set(serverOptions with { GamePort = port })),
+    new("--asset-port", "N", "the sample server's HTTP port; 0 takes a free one",
+        v => Options.IsPort(v, out var port) && Set(serverOptions with { AssetPort = port })),
     new("--project", "FOLDER", "where a tool's scene reads and writes; content/tools if not said", v => (ProjectFolder.Given = v) != ""),
     new("--file", "PATH", "the XML file that the scene xml shows", v => (XmlShow.GivenFile = v) != ""),
-    new("--collect", "FOLDER", "where the sample server writes what the client reports; \"collected\" in the data folder if not said", v => v != "" && Set(serverOptions with { Collect = v })),
-    new("--service", "OUTCOME", $"how a stand-in answers: \"ads succeed gdpr\", \"google fail 2\" (seconds), cancel or silent. Stand-ins: {StandIns.Names}", StandIns.Set),
-    new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"", v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
+    new("--collect", "FOLDER", "where the sample server writes what the client reports; \"collected\" in the data folder if not said",
+        v => v != "" && Set(serverOptions with { Collect = v })),
+    new("--service", "OUTCOME",
+        $"how a stand-in answers: \"ads succeed gdpr\", \"google fail 2\" (seconds), cancel or silent. Stand-ins: {StandIns.Names}",
+        StandIns.Set),
+    new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"",
+        v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))
 {
     SceneName = "start",
 };
@@ -27,11 +33,14 @@ if (options.SceneName == "playthrough") options.Data ??= EmptyFolder(Path.Combin
 
 // A sample scene always begins with a new player, and leaves the progress of the real game alone.
 serverOptions = isSample
-    ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock = new ServerClock() }
+    ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock =
+        new ServerClock() }
     : serverOptions with { Players = InData("players") };
 if (options.Server != null) return Play();
-if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache)) Console.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
-using var server = SampleServer.TryStart(serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
+if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache))
+    Console.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");
+using var server = SampleServer.TryStart(
+    serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
 if (server == null) return 1;
 (options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
 (options.EventPort, DiagnosticsShow.Collected) = (server.Collector?.EventPort, server.Collector?.Folder);

@@ -10,7 +10,9 @@ public sealed class Deployment
 {
     static readonly Lazy<Deployment> s_current = new(() => Load(Path.Combine(AppContext.BaseDirectory, "content", "deployment.json")));
 
-    /// <summary>The file is read on first use. Programs access this before anything else, so that a missing entry fails at start-up.</summary>
+    /// <summary>
+    /// The file is read on first use. Programs access this before anything else, so that a missing entry fails at start-up.
+    /// </summary>
     public static Deployment Current => s_current.Value;
 
     /// <summary>The cipher key of packets and static data files.</summary>
@@ -51,7 +53,8 @@ public sealed class Deployment
     [JsonIgnore]
     public IEnumerable<string> Secrets =>
         ((string[])[PacketKey, StringKey, FileKey, UrlSalt[(UrlSalt.IndexOf('=') + 1)..], PasswordSalt, CrashReportKey,
-            Services.AdsKey, Services.AttributionAppToken, Services.SocialClientToken, Services.SupportAppId, Services.LinkSalt]).Where(static secret => secret != "");
+            Services.AdsKey, Services.AttributionAppToken, Services.SocialClientToken, Services.SupportAppId, Services.LinkSalt]).Where(
+                static secret => secret != "");
 
     public static Deployment Load(string path)
     {

@@ -74,7 +74,8 @@ Subject[] subjects =
 
 if (args.Except(subjects.Select(static subject => subject.Name)).FirstOrDefault() is { } unknown)
 {
-    Console.Error.WriteLine($"There is no benchmark '{unknown}'. Choose from: {string.Join(' ', subjects.Select(static subject => subject.Name))}");
+    Console.Error.WriteLine(
+        $"There is no benchmark '{unknown}'. Choose from: {string.Join(' ', subjects.Select(static subject => subject.Name))}");
     return 2;
 }
 if (args.Length != 1) return Subject.PrintTable(subjects.Where(subject => args.Length == 0 || args.Contains(subject.Name))) ? 0 : 1;

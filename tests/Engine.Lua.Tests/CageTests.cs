@@ -8,12 +8,14 @@ public sealed class CageTests : Scripted
     [Theory]
     [InlineData("io or os.execute or os.exit or os.remove or os.rename or os.getenv or os.tmpname or os.setlocale")]
     [InlineData("dofile or loadfile or package.loadlib or package.searchpath or package.searchers[3]")]
-    [InlineData("debug.getregistry or debug.getupvalue or debug.setupvalue or debug.sethook or debug.getlocal or debug.setmetatable or debug.getmetatable")]
+    [InlineData("debug.getregistry or debug.getupvalue or debug.setupvalue or debug.sethook or debug.getlocal or debug.setmetatable or "
+        + "debug.getmetatable")]
     [InlineData("pcall(require, 'io') or pcall(require, 'ffi') or package.loaded.io")]
     [InlineData("require('os').execute or require('debug').getregistry or require('package').loadlib")]
     [InlineData("(function() package.path = '/etc/?'; package.cpath = '/tmp/?.so;./?.so'; return pcall(require, 'passwd') end)()")]
     [InlineData("load(string.dump(function() end)) or load(string.dump(function() end), 'x', 'b') or loadstring('\\27Lua')")]
-    [InlineData("(function() local code = string.dump(function() end); return load(function() local c = code; code = nil; return c end, 'x', 'b') end)()")]
+    [InlineData("(function() local code = string.dump(function() end); return load(function() local c = code; code = nil; return c end, "
+        + "'x', 'b') end)()")]
     [InlineData("System or Engine or Pet or Probe.GetType or Dog('rex').GetType or Probe.Any(Dog).Assembly")]
     [InlineData("Probe.Unlisted.GetAsync or Probe.Unlisted.BaseAddress or pcall(function() return Probe.Unlisted() end)")]
     [InlineData("pcall(Probe.Class, 'System.Diagnostics.Process') or pcall(Probe.Class, {})")]
@@ -21,7 +23,8 @@ public sealed class CageTests : Scripted
     [InlineData("pcall(Dog('rex').Sound, Vector3()) or pcall(Vector3().Length, Dog('rex')) or pcall(Vector3().Length, Color())")]
     [InlineData("pcall(string.rep, 'x', 1 << 40)")]
     [InlineData("pcall(Probe.Array, setmetatable({}, { __len = function() return 1 << 40 end })) == nil")]
-    [InlineData("#Probe.Array({ [1] = 1, [2] = 1, [4] = 1, [8] = 1, [16] = 1, [32] = 1, [64] = 1, [128] = 1, [256] = 1, [512] = 1, [1024] = 1, [2048] = 1, [4096] = 1, [8192] = 1, [16384] = 1, [32768] = 1, [65536] = 1 }) ~= 2")]
+    [InlineData("#Probe.Array({ [1] = 1, [2] = 1, [4] = 1, [8] = 1, [16] = 1, [32] = 1, [64] = 1, [128] = 1, [256] = 1, [512] = 1, "
+        + "[1024] = 1, [2048] = 1, [4096] = 1, [8192] = 1, [16384] = 1, [32768] = 1, [65536] = 1 }) ~= 2")]
     [InlineData("#select(2, pcall(Probe.Throw, ('x'):rep(3 << 20))) > 2 << 20")]
     public void Nothing_leads_out(string attempt) => Assert.True(Run($"return {attempt} or nil")[0] is null or false);
 
@@ -97,7 +100,10 @@ public sealed class CageTests : Scripted
 
     [Fact]
     public void Scripts_for_Lua_5_1_find_their_functions() =>
-        Assert.Equal([3, 2, 8, 5, 2], Run("return select('#', unpack({ 1, 2, 3 })), table.getn({ 1, 2 }), math.pow(2, 3), loadstring('return 5')(), math.log10(100)"));
+        Assert.Equal([3, 2, 8, 5, 2],
+            Run(
+                "return select('#', unpack({ 1, 2, 3 })), table.getn({ 1, 2 }), math.pow(2, 3), loadstring('return 5')(), "
+                    + "math.log10(100)"));
 
     [Fact]
     public void Modules_come_from_finders_and_from_C_sharp()
@@ -105,10 +111,12 @@ public sealed class CageTests : Scripted
         Env.AddFinder((ref string name) =>
         {
             name = name.Replace('.', '/');
-            return name switch { "ui/main" => "return { name = ..., fail = function() error('here') end }"u8.ToArray(), "bad" => "if if"u8.ToArray(), _ => null };
+            return name switch { "ui/main" => "return { name = ..., fail = function() error('here') end }"u8.ToArray(), "bad" =>
+                "if if"u8.ToArray(), _ => null };
         });
         Env.AddModule("probe", typeof(Probe));
-        Assert.Equal(["ui.main", true, true], Run("local m = require 'ui.main'; return m.name, require 'ui.main' == m, require 'probe' == Probe"));
+        Assert.Equal(["ui.main", true, true],
+            Run("local m = require 'ui.main'; return m.name, require 'ui.main' == m, require 'probe' == Probe"));
         Assert.Contains("ui/main:1: here", Assert.Throws<LuaException>(() => Run("require('ui.main').fail()")).Message);
         Assert.Contains("bad:1: unexpected symbol", Assert.Throws<LuaException>(() => Run("require 'bad'")).Message);
         Assert.Contains("module 'none' not found", Assert.Throws<LuaException>(() => Run("require 'none'")).Message);

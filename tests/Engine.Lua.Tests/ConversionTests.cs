@@ -90,7 +90,8 @@ public sealed class ConversionTests : Scripted
         Assert.Equal([3, 2, "rex woof", "", "nobody", 2, null, null, "dog rexDOGEngine.Lua.Tests.Animal"], results);
         Assert.Contains("Animal.Age: it can't be set", Assert.Throws<LuaException>(() => Run("Dog('rex').age = 5")).Message);
         Assert.Contains("Dog.wings: there is no such member", Assert.Throws<LuaException>(() => Run("Dog('rex').wings = 2")).Message);
-        Assert.Contains("Animal.Legs: whole number expected, got string", Assert.Throws<LuaException>(() => Run("Dog('rex').legs = 'x'")).Message);
+        Assert.Contains("Animal.Legs: whole number expected, got string",
+            Assert.Throws<LuaException>(() => Run("Dog('rex').legs = 'x'")).Message);
     }
 
     [Fact]
@@ -127,7 +128,8 @@ public sealed class ConversionTests : Scripted
 
     [Theory]
     [InlineData("list:Insert(0, 'z'); list:RemoveAt(1); list:Reverse(); return list[0], list[1], #list", "b z 2")]
-    [InlineData("return list:Remove('a'), list:Remove('a'), list:Contains('b'), list:IndexOf('b'), list:IndexOf('a')", "True False True 0 -1")]
+    [InlineData("return list:Remove('a'), list:Remove('a'), list:Contains('b'), list:IndexOf('b'), list:IndexOf('a')",
+        "True False True 0 -1")]
     [InlineData("map:Add('b', 2); return map:Remove('a'), map:Remove('a'), map:TryGetValue('b')", "True False True 2")]
     [InlineData("return (pcall(map.Add, map, 'a', 2)), (pcall(list.RemoveAt, list, 2)), (map:TryGetValue('b'))", "False False False")]
     [InlineData("list:Clear(); map:Clear(); return #list, #map", "0 0")]

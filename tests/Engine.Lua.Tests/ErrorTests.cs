@@ -2,7 +2,9 @@ using Xunit;
 
 namespace Engine.Lua.Tests;
 
-/// <summary>The tests force a .NET garbage collection after each error, because that crashes if a Lua error has skipped C# frames.</summary>
+/// <summary>
+/// The tests force a .NET garbage collection after each error, because that crashes if a Lua error has skipped C# frames.
+/// </summary>
 public sealed class ErrorTests : Scripted
 {
     const string Prelude = """
@@ -10,26 +12,36 @@ public sealed class ErrorTests : Scripted
         """;
 
     [Theory]
-    [InlineData("return select(2, pcall(Probe.Throw, 'boom'))", "System.InvalidOperationException: boom", "at Engine.Lua.Tests.Probe.Throw")]
-    [InlineData("return select(2, pcall(deep, 3))", "test.lua:1: System.InvalidOperationException: boom", "at Engine.Lua.Tests.Probe.Throw", "in function <test.lua:1>", "at Engine.Lua.Tests.Probe.Call")]
-    [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Throw('boom') end)))", "test.lua:2: System.Inv", "boom")]
+    [InlineData("return select(2, pcall(Probe.Throw, 'boom'))", "System.InvalidOperationException: boom",
+        "at Engine.Lua.Tests.Probe.Throw")]
+    [InlineData("return select(2, pcall(deep, 3))", "test.lua:1: System.InvalidOperationException: boom", "at Engine.Lua.Tests.Probe.Throw",
+        "in function <test.lua:1>", "at Engine.Lua.Tests.Probe.Call")]
+    [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Throw('boom') end)))",
+        "test.lua:2: System.Inv", "boom")]
     [InlineData("return select(2, pcall(coroutine.wrap(function() deep(2) end)))", "boom")]
-    [InlineData("local t = setmetatable({}, { __index = function() Probe.Throw('boom') end }); return select(2, pcall(function() return t.x end))", "boom")]
-    [InlineData("local t = setmetatable({}, { __index = Probe.Throw }); return select(2, pcall(function() return t.x end))", "string expected, got table")]
+    [InlineData("local t = setmetatable({}, { __index = function() Probe.Throw('boom') end }); return select(2, pcall(function() return "
+        + "t.x end))",
+        "boom")]
+    [InlineData("local t = setmetatable({}, { __index = Probe.Throw }); return select(2, pcall(function() return t.x end))",
+        "string expected, got table")]
     [InlineData("local l = Probe.List({ 'b', 'a' }); return select(2, pcall(function() l:Sort(function() error('boom') end) end))", "boom")]
     [InlineData("return select(2, pcall(table.sort, { 3, 1, 2 }, function() Probe.Throw('boom') end))", "boom")]
     [InlineData("return select(2, pcall(string.gsub, 'abc', '.', function() Probe.Throw('boom') end))", "boom")]
-    [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Call(coroutine.yield) end)))", "attempt to yield across a C-call boundary")]
+    [InlineData("return select(2, coroutine.resume(coroutine.create(function() Probe.Call(coroutine.yield) end)))",
+        "attempt to yield across a C-call boundary")]
     [InlineData("return select(2, pcall(error, { code = 5 }))", "table: 0x")]
     [InlineData("local function f() return 1 + f() end; return select(2, pcall(f))", "stack overflow")]
     [InlineData("local function f() return Probe.Call(f) end; return select(2, pcall(f))", "stack overflow")]
-    [InlineData("local function f() return coroutine.wrap(function() return Probe.Call(f) end)() end; return select(2, pcall(f))", "stack overflow")]
+    [InlineData("local function f() return coroutine.wrap(function() return Probe.Call(f) end)() end; return select(2, pcall(f))",
+        "stack overflow")]
     [InlineData("local function f() return Probe.Call(coroutine.wrap(f)) end; return select(2, pcall(f))", "stack overflow")]
     public void Scripts_catch_every_error(string script, params string[] expected)
     {
         for (var round = 0; round < 3; round++)
         {
-            var message = Run($"{Prelude}\nlocal function run() {script} end\nlocal message = run(); Probe.Collect(); return tostring(message)")[0] as string;
+            var message =
+                Run($"{Prelude}\nlocal function run() {script} end\nlocal message = run(); Probe.Collect(); return tostring(message)")[0]
+                    as string;
             foreach (var part in expected) Assert.Contains(part, message);
         }
         Assert.Equal("3", Eval("1 + 2"));
@@ -43,7 +55,9 @@ public sealed class ErrorTests : Scripted
             function outer() Probe.Call(inner) end
             outer()
             """));
-        Assert.Matches("(?s)^test.lua:1: attempt to index a nil value .*in function <test.lua:1>.*in function 'outer'.*at Engine.Lua.Tests.Probe.Call", e.Message);
+        Assert.Matches(
+            "(?s)^test.lua:1: attempt to index a nil value .*in function <test.lua:1>.*in function 'outer'.*at Engine.Lua.Tests.Probe.Call",
+            e.Message);
         Assert.Contains("test.lua:1: unexpected symbol near", Assert.Throws<LuaException>(() => Run("if if")).Message);
     }
 

@@ -17,7 +17,8 @@ public sealed class GeneratorTests
     [Theory]
     [InlineData("public static void Fill(System.Span<int> all) { }", "", "LUA001", "Listed.Fill(System.Span<int>)")]
     [InlineData("public unsafe int* Address;", "", "LUA001", "Listed.Address")]
-    [InlineData("public void On(System.Action f) { } public void On(System.Action<int> f) { }", "", "LUA002", "On(Action) and On(Action<int>)")]
+    [InlineData("public void On(System.Action f) { } public void On(System.Action<int> f) { }", "", "LUA002",
+        "On(Action) and On(Action<int>)")]
     [InlineData("public int Size;", "Only = \"Size Weight\"", "LUA003", "Weight")]
     [InlineData("public int Size; public static void Fill(System.Span<int> all) { }", "Except = \"Fill\"", "", "")]
     [InlineData("public T Get<T>() => default; internal void Fill(System.Span<int> all) { }", "", "", "")]
@@ -31,7 +32,8 @@ public sealed class GeneratorTests
                 """, cancellationToken: cancelled)],
             s_references,
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, allowUnsafe: true));
-        CSharpGeneratorDriver.Create(new ClassesGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var result, out var problems, cancelled);
+        CSharpGeneratorDriver.Create(new ClassesGenerator()).RunGeneratorsAndUpdateCompilation(compilation, out var result,
+            out var problems, cancelled);
         if (id == "")
         {
             Assert.Empty(problems);

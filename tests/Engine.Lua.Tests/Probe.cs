@@ -106,6 +106,7 @@ public abstract class Pet : Animal
 }
 
 
-[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Func<string>), typeof(Func<double, double, double>), typeof(Func<int?>))]
+[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Func<string>),
+    typeof(Func<double, double, double>), typeof(Func<int?>))]
 [LuaClasses(typeof(Flags64), Under = "deep.space")]
 static partial class TestClasses;

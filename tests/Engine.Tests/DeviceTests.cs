@@ -41,8 +41,10 @@ public sealed class DeviceTests : Headless
     public void No_figure_makes_the_machine_weak()
     {
         Assert.Equal("ChineseTraditional", DeviceFacts.Language);
-        Assert.Equal(["English", "German", "Chinese", "ChineseSimplified"], new[] { "xx", "de-AT", "zh", "zh-CN" }.Select(Languages.NameOf));
+        Assert.Equal(["English", "German", "Chinese", "ChineseSimplified"],
+            new[] { "xx", "de-AT", "zh", "zh-CN" }.Select(Languages.NameOf));
         Assert.True(DeviceFacts.SystemMemory > 0 && DeviceFacts.GraphicsMemory > 0 && DeviceFacts.ProcessorFrequency > 0);
-        foreach (var text in new[] { DeviceFacts.ProcessorType, DeviceFacts.SystemName, DeviceFacts.Model, DeviceFacts.Name, DeviceFacts.Id }) Assert.NotEqual("", text);
+        foreach (var text in new[] { DeviceFacts.ProcessorType, DeviceFacts.SystemName, DeviceFacts.Model, DeviceFacts.Name,
+            DeviceFacts.Id }) Assert.NotEqual("", text);
     }
 }

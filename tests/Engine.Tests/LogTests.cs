@@ -17,7 +17,9 @@ public sealed class LogTests : Headless
             Log.RoutineError("test", "usual");
         }
         Log.Output = output;
-        Assert.Equal("[test] ERROR broken\n[test] (routine) usual\n[test] ERROR broken (10 times now)\n[test] (routine) usual (10 times now)\n", printed.ToString());
+        Assert.Equal(
+            "[test] ERROR broken\n[test] (routine) usual\n[test] ERROR broken (10 times now)\n[test] (routine) usual (10 times now)\n",
+            printed.ToString());
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed class PreferencesTests : Headless
     {
         Preferences.Set("level", 7);
         Preferences.Set("name", "Ana");
-        Assert.Equal((7, "Ana", 5, "none"), (Preferences.GetInt("level"), Preferences.GetText("name"), Preferences.GetInt("name", 5), Preferences.GetText("level", "none")));
+        Assert.Equal((7, "Ana", 5, "none"), (Preferences.GetInt("level"), Preferences.GetText("name"), Preferences.GetInt("name", 5),
+            Preferences.GetText("level", "none")));
         Frame(0.5);
         Assert.False(File.Exists(Kept));
         Frame(0.5);

@@ -20,7 +20,8 @@ public sealed class FaultTests : GameTest
 
     static string WaitForBox()
     {
-        Walk(Steps.Until(() => BoxPart("error_desc") != null, "a box opened", () => Road.AgreeButton is { } agree ? Steps.TryPress(agree) : null));
+        Walk(Steps.Until(() => BoxPart("error_desc") != null, "a box opened",
+            () => Road.AgreeButton is { } agree ? Steps.TryPress(agree) : null));
         Walk(Steps.Pause(0.5));
         return BoxPart("error_desc")!.Get<Text>()!.Content;
     }
@@ -78,7 +79,8 @@ public sealed class FaultTests : GameTest
         Assert.Contains("file is damaged", WaitForBox());
 
         var damagedReads = Engine.Content.AssetBundle.DamagedReads;
-        WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home());
+        WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"),
+            Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home());
         SoundClip? clip = null;
         SoundManager.AsyncGetAudioSource("open", source => clip = source?.Clip);
         Walk(Steps.Until(() => clip != null, "the sound loaded"));
@@ -106,7 +108,8 @@ public sealed class FaultTests : GameTest
         Allow("on purpose");
         StartSampleServer();
         Road.Open();
-        WalkAll(Steps.Press(() => Road.AgreeButton, "the privacy notice"), Steps.Until(() => Sight.Ask("true") is true, "the scripts started"));
+        WalkAll(Steps.Press(() => Road.AgreeButton, "the privacy notice"),
+            Steps.Until(() => Sight.Ask("true") is true, "the scripts started"));
         Assert.True(ZorvGame.ClientInit.IsLoading);
         ZVUINew.Reload();
         WalkAll(Road.Home(), Road.Go(Place.Expedition), Road.Home());
@@ -136,7 +139,8 @@ public sealed class FaultTests : GameTest
         Walk(Road.Go(Place.Expedition));
         ZorvGame.CGlobalCommonMgr.SwitchGameScene(isSLG: true);
         Assert.Contains("Something went wrong", WaitForBox());
-        Walk(Steps.Until(() => Sight.Ask("require('battle').is_running()") is false, "the listeners after the failing one ended the battle"));
+        Walk(Steps.Until(() => Sight.Ask("require('battle').is_running()") is false,
+            "the listeners after the failing one ended the battle"));
     }
 
     [Fact]
@@ -166,10 +170,12 @@ public sealed class FaultTests : GameTest
         {
             if (fault != null) server.Game.AddFault(fault);
             Sight.Ask("require('shared.tables').watch('battle', function() end)");
-            Sight.Ask("require('shared.requests').send('battle_start', { stage = 1 }, { done = function() rawset(_G, 'IsStarted', true) end })");
+            Sight.Ask(
+                "require('shared.requests').send('battle_start', { stage = 1 }, { done = function() rawset(_G, 'IsStarted', true) end })");
             Walk(Steps.Until(() => Sight.Ask("rawget(_G, 'IsStarted')") is true, "the battle started"));
             var obstacle = Directory.CreateDirectory(file + ".new");        // fails the write, as a full disk would
-            Sight.Ask("require('shared.outbox').keep('battle_end', { number = require('shared.tables').get('battle').number, outcome = 'won' })");
+            Sight.Ask(
+                "require('shared.outbox').keep('battle_end', { number = require('shared.tables').get('battle').number, outcome = 'won' })");
             MsgManager.Broadcast("system:action_disk_full");
             Assert.Contains("disk is full", WaitForBox());
             obstacle.Delete();
@@ -181,13 +187,16 @@ public sealed class FaultTests : GameTest
     {
         Allow("[Download]");
         var server = StartSampleServer();
-        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip fightgame/fightgame/scene/scene_camp* 4", "flip backup:fightgame/fightgame/scene/scene_camp*"]) Assets.AddFault(fault);
+        foreach (var fault in (string[])["flip lua/* 4", "cut backup:lua/* 2", "flip fightgame/fightgame/scene/scene_camp* 4",
+            "flip backup:fightgame/fightgame/scene/scene_camp*"]) Assets.AddFault(fault);
         Road.Open();
         Assert.Contains("download keeps failing", WaitForBox());
-        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World), Steps.Press("World", "btn_expedition"));
+        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Road.Home(), Road.Go(Place.World),
+            Steps.Press("World", "btn_expedition"));
 
         Assert.Contains("download keeps failing", WaitForBox());
-        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"), Steps.Until(() => BoxPart("error_desc") == null, "the box closed"));
+        WalkAll(Steps.Press(() => BoxPart("right_btn"), "the button to wait"),
+            Steps.Until(() => BoxPart("error_desc") == null, "the box closed"));
         Assert.Contains("download keeps failing", WaitForBox());
         server.Game.Faults.Clear();
         WalkAll(Steps.Press(() => BoxPart("left_btn"), "the button to restart"), Road.Home(), Road.Go(Place.Expedition));
@@ -210,17 +219,21 @@ public sealed class FaultTests : GameTest
         var account = Sight.Part("Settings", "frame/account");
         ZVUINew.SetInputText("ada@example.org", account, "email");
         ZVUINew.SetInputText(Password, account, "password");
-        WalkAll(Steps.Press("Settings", "frame/account/btn_sign_in"), Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"));
+        WalkAll(Steps.Press("Settings", "frame/account/btn_sign_in"),
+            Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"));
         var digest = AccountUtil.AccountPassword;
         WalkAll(TownSteps.ReloadBy("btn_reload"), Road.Home());
         Restart();
         Log.Written -= HearLine;
 
-        var files = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Where(file => !file.Contains("AssetBundles", StringComparison.Ordinal)).ToArray();
+        var files = Directory.GetFiles(Folders.Data, "*",
+            SearchOption.AllDirectories).Where(file => !file.Contains("AssetBundles", StringComparison.Ordinal)).ToArray();
         Assert.Contains(files, file => file.EndsWith("behaviour.jsonl", StringComparison.Ordinal));
         Assert.DoesNotContain(files, file => file.Contains("crashes", StringComparison.Ordinal));
-        foreach (var (name, text) in files.Select(file => (Path.GetFileName(file), File.ReadAllText(file))).Append(("the log", heard.ToString())))
-            foreach (var secret in Deployment.Current.Secrets.Append(Password).Append(name.StartsWith("config.json", StringComparison.Ordinal) ? Password : digest))
+        foreach (var (name, text) in files.Select(file => (Path.GetFileName(file), File.ReadAllText(file)))
+            .Append(("the log", heard.ToString())))
+            foreach (var secret in Deployment.Current.Secrets.Append(Password)
+                .Append(name.StartsWith("config.json", StringComparison.Ordinal) ? Password : digest))
                 Assert.False(text.Contains(secret, StringComparison.Ordinal), $"{name} holds the secret {secret}");
     }
 }

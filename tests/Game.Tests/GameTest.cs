@@ -30,19 +30,23 @@ public abstract class GameTest : Headless
     {
         Walk(Steps.Pause(3));           // music fades, and notices go
         var camera = URPBaseCamera.GetInstance()!.GetCamera();
-        var globals = (Dictionary<ValueId, ShaderValue>)typeof(ValueSet).GetField("_values", BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Globals.Values)!;
+        var globals = (Dictionary<ValueId, ShaderValue>)typeof(ValueSet).GetField("_values",
+            BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Globals.Values)!;
         return
         [
-            $"cameras {Names(Camera.All.Select(item => item.Name))}; overlays {string.Join(", ", camera.Overlays.Select(item => item.Name))}",
+            $"cameras {Names(Camera.All.Select(item => item.Name))}; overlays "
+                + $"{string.Join(", ", camera.Overlays.Select(item => item.Name))}",
             $"base camera {camera.Orthographic} {camera.CullingMask:x} {camera.Background} {camera.PostProcessing}",
             $"music {Names(All<SoundSource>().Where(source => source is { Loop: true, IsPlaying: true }).Select(source => source.Clip!.Name))}",
             $"listeners {Names(All<SoundListener>().Where(listener => listener.IsOn).Select(listener => listener.Name))}",
             $"time scale {Clock.Scale}",
             $"windows {Names(Road.Windows().Where(window => window != "CityCard"))}",
-            $"battle entities {Names(EntityMgr.Instance.Live.Select(entity => $"{entity.m_entityType} {entity.m_entityInfo.m_resID}"))}; {CViewObjectMgr.Instance.GetList().Count} views, map {CMapMgr.Get()}",
+            $"battle entities {Names(EntityMgr.Instance.Live.Select(entity => $"{entity.m_entityType} {entity.m_entityInfo.m_resID}"))}; "
+                + $"{CViewObjectMgr.Instance.GetList().Count} views, map {CMapMgr.Get()}",
             $"drawn {Names(All<Renderer>().Where(item => item.IsOn).Select(item => item.SceneObject.Path.Split('/')[0]).Distinct())}",
             $"texts in {Names(Sight.Texts().Select(text => text.SceneObject.Path.Split('/')[0]).Distinct())}",
-            .. globals.Where(pair => pair.Key.ToString() is not ("_Time" or "_MarchArrows")).Select(pair => $"{pair.Key} {pair.Value.Vector}").Order(StringComparer.Ordinal),
+            .. globals.Where(pair => pair.Key.ToString() is not ("_Time" or "_MarchArrows"))
+                .Select(pair => $"{pair.Key} {pair.Value.Vector}").Order(StringComparer.Ordinal),
         ];
 
         static string Names(IEnumerable<string> names) => string.Join(", ", names.Order(StringComparer.Ordinal));
@@ -51,7 +55,9 @@ public abstract class GameTest : Headless
     protected static void AssertTownIs(string[] expected, string occasion)
     {
         var now = TownState();
-        Assert.True(now.SequenceEqual(expected), $"After {occasion} the town has\n{string.Join('\n', now.Except(expected))}\nin place of\n{string.Join('\n', expected.Except(now))}");
+        Assert.True(now.SequenceEqual(expected),
+            $"After {occasion} the town has\n{string.Join('\n', now.Except(expected))}\nin place "
+                + $"of\n{string.Join('\n', expected.Except(now))}");
     }
 
     /// <summary>Runs the steps one after another.</summary>

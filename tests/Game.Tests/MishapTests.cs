@@ -24,7 +24,8 @@ public sealed class MishapTests : GameTest
     public void After_a_reload_in_any_place_the_town_is_back_and_only_the_victory_is_paid()
     {
         var town = TownState();
-        foreach (var place in Enum.GetValues<Place>().Where(place => place is not (Place.Victory or Place.March)).Concat([Place.Victory, Place.March]))
+        foreach (var place in Enum.GetValues<Place>().Where(place => place is not (Place.Victory or Place.March))
+            .Concat([Place.Victory, Place.March]))
         {
             Walk(Road.Go(place));
             Reload();
@@ -42,7 +43,8 @@ public sealed class MishapTests : GameTest
         Allow("[NetSocketProtocol]");
         var town = TownState();
         _server.AddFault("silent battle_start 1");
-        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), Steps.Press(() => StorySteps.SkipButton, "the skip button"), Steps.Pause(0.2));
+        WalkAll(Road.Go(Place.Story), Steps.Press("Story", "stage/btn_play"), Steps.Press(() => StorySteps.SkipButton, "the skip button"),
+            Steps.Pause(0.2));
         var logins = Heard("login_get");
         _server.AddFault("silent login_get 1");
         ZVUINew.Reload();
@@ -97,7 +99,8 @@ public sealed class MishapTests : GameTest
     {
         Walk(Road.Go(Place.Cutscene));
         TakeServerAway();
-        WalkAll(BattleSteps.UntilVictory(), BattleSteps.Claim(), UntilTold(), Steps.Press("BattleResult", "frame/won/btn_close"), Road.Home());
+        WalkAll(BattleSteps.UntilVictory(), BattleSteps.Claim(), UntilTold(),
+            Steps.Press("BattleResult", "frame/won/btn_close"), Road.Home());
         Assert.Equal(FirstGold, Gold());
 
         Allow("[loading]init failed");
@@ -126,7 +129,8 @@ public sealed class MishapTests : GameTest
     static IEnumerator InTurn(params IEnumerator[] steps) => steps.GetEnumerator();
 
     static IEnumerator UntilTold() =>
-        Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('shared.texts').get(1)"), "a notice told of the lost connection");
+        Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask("require('shared.texts').get(1)"),
+            "a notice told of the lost connection");
 
     static void Reload()
     {

@@ -28,7 +28,8 @@ public sealed class RoadTests : GameTest
         Walk(Road.Start());
         var town = TownState();
 
-        Place[] places = [Place.Heroes, Place.World, Place.MiniGame, Place.Cards, Place.Mail, Place.Battle, Place.Settings, Place.Expedition, Place.Story];
+        Place[] places = [Place.Heroes, Place.World, Place.MiniGame, Place.Cards, Place.Mail, Place.Battle, Place.Settings,
+            Place.Expedition, Place.Story];
         foreach (var place in places.Concat([Place.Battle, Place.Cards, Place.MiniGame, Place.World, Place.Heroes]))
         {
             Walk(Road.Go(place));

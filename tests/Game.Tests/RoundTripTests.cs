@@ -24,7 +24,8 @@ public sealed class RoundTripTests : GameTest
         Edit(Texts, "\"Music\"", "\"A changed text\"");
         Edit(Template, "\"name\": \"btn_sound\"", "\"name\": \"btn_renamed\"");
         WalkAll(TownSteps.ReloadBy("btn_reload"), Road.Go(Place.Settings));
-        Assert.Superset(new HashSet<string> { "A changed script", "A changed text" }, Sight.Texts().Select(text => text.Content).ToHashSet());
+        Assert.Superset(new HashSet<string> { "A changed script", "A changed text" },
+            Sight.Texts().Select(text => text.Content).ToHashSet());
         Assert.NotNull(Sight.Part("Settings", "frame/game/btn_renamed"));
 
         (string File, string Good, string Bad, string Told)[] mistakes =

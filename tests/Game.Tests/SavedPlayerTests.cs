@@ -24,7 +24,8 @@ public sealed class SavedPlayerTests : GameTest
 
         File.Delete(path + ".spare");
         File.WriteAllText(path, saved[..^20]);
-        var error = Assert.Throws<InvalidDataException>(() => GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder));
+        var error = Assert.Throws<InvalidDataException>(() =>
+            GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder));
         Assert.Contains(path, error.Message);
         Assert.Equal(saved[..^20], File.ReadAllText(path));
     }
@@ -35,7 +36,8 @@ public sealed class SavedPlayerTests : GameTest
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         StartSampleServer(savesPlayers: true);
         Walk(Road.Start());
-        File.CreateSymbolicLink(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "players")).FullName, "1001.json.new"), "/dev/full");
+        File.CreateSymbolicLink(Path.Combine(Directory.CreateDirectory(Path.Combine(Folders.Data, "players")).FullName,
+            "1001.json.new"), "/dev/full");
         WalkAll(TownSteps.Upgrade("hall"), Steps.Until(() => Sight.Label("Notice", "frame/label") != "", "a notice told of the failure"));
         Client.UI.Facade.ZVUINew.Reload();
         WalkAll(Steps.Until(() => Sight.Part("Loading") != null, "the reload began"), Road.Home(), Steps.Pause(1.5));

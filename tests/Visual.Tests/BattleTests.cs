@@ -29,7 +29,8 @@ public sealed class BattleTests() : Drawn(800, 450)
         var camera = CameraMgr.Instance;
         camera.SwitchCamera(isSLG: false);
         SceneMgr.Instance.LoadScene(1, null, [], [], earlyCallback: false);
-        CViewCreature[] heroes = [.. Enumerable.Range(0, 5).Select(n => Place(Archer + n, (n + 1) / 2 * (n % 2 * 4 - 2), n == 0 ? 0 : 2, 1))];
+        CViewCreature[] heroes =
+            [.. Enumerable.Range(0, 5).Select(n => Place(Archer + n, (n + 1) / 2 * (n % 2 * 4 - 2), n == 0 ? 0 : 2, 1))];
         CViewCreature[] raiders = [.. Enumerable.Range(0, 6).Select(n => Place(Raider, 1.6f * n - 4, 5, -1))];
         Place(Chief, 1, 8, -1);
         CEffectMgr.Instance.Create(Warning, s_middle + new Vector3(0, 0, 5), Vector3.Zero, 0, 6);
@@ -47,7 +48,8 @@ public sealed class BattleTests() : Drawn(800, 450)
         // From the left: plain, half transparent, fading away, ghostly, rim-lit, flashing.
         foreach (var hero in heroes) hero.SetShow(false);
         (eShaderType Look, float Seconds)[] looks =
-            [(eShaderType.eAlphaToHalf, 0), (eShaderType.eAlphaToHide, 0.33f), (eShaderType.eNihility, 0), (eShaderType.eRim, 0), (eShaderType.eTwinkle, 0.5f)];
+            [(eShaderType.eAlphaToHalf, 0), (eShaderType.eAlphaToHide, 0.33f), (eShaderType.eNihility, 0), (eShaderType.eRim, 0),
+                (eShaderType.eTwinkle, 0.5f)];
         foreach (var (raider, (look, seconds)) in raiders.Skip(1).Zip(looks)) raider.GetEnt()!.SetShader(look, Color.White, seconds);
         camera.PlayCardAnim(s_middle, 30, s_middle + new Vector3(0, 1.3f, 5), new Vector3(0, 4, -6), 0);
         Frames(15);

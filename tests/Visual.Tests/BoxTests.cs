@@ -17,11 +17,13 @@ public abstract class BoxTests(int width, int height, string screen) : Drawn(wid
         Manager.Init();
         var loading = ZVUIManager.CreateWindow("Loading", true, null, ZVUIManager.GetViewLayerByName("Loading"))!;
         ZVUIUtils.SetLabel(loading.Transform.Find("body/info_root"), "A hint that isn't chosen by chance.");
-        loading.Get<LoadingView>()!.view_open(new() { ["progress"] = 0.4f, ["max_progress"] = 0.4f, ["loaded_size"] = 2, ["total_size"] = 5 });
+        loading.Get<LoadingView>()!.view_open(
+            new() { ["progress"] = 0.4f, ["max_progress"] = 0.4f, ["loaded_size"] = 2, ["total_size"] = 5 });
         Frames(3);
         Check("loading_" + screen);
 
-        MsgManager.Broadcast("Error:action_open", new Hashtable { ["content"] = "Leave the battle?", ["button_num"] = 2, ["has_close_btn"] = true });
+        MsgManager.Broadcast("Error:action_open",
+            new Hashtable { ["content"] = "Leave the battle?", ["button_num"] = 2, ["has_close_btn"] = true });
         Frames(3);
         Check("error_" + screen);
 

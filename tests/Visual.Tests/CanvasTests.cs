@@ -51,7 +51,9 @@ public class CanvasTests : Drawn
         Check("images");
     }
 
-    /// <summary>Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.</summary>
+    /// <summary>
+    /// Columns: nested masks with padding, one over a canvas of its own; faded groups; a sprite between two canvases; texts.
+    /// </summary>
     [Fact]
     public void Masks_groups_orders_and_texts_look_right()
     {
@@ -94,12 +96,15 @@ public class CanvasTests : Drawn
         outlined.Color = new Color(1, 0.9f, 0.6f);
         outlined.Content = "Outlined";
         outlined.Anchor = TextAnchor.MiddleCenter;
-        (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0), new Vector2(2));
+        (outlined.SceneObject.Add<Outline8>().EffectColor, outlined.Get<Outline8>()!.EffectDistance) = (new Color(0.5f, 0, 0),
+            new Vector2(2));
         Frame();
         Check("canvas-parts");
     }
 
-    /// <summary>The sparks lie above the first picture and below the second, end at the mask's edge, and are half faded with their group.</summary>
+    /// <summary>
+    /// The sparks lie above the first picture and below the second, end at the mask's edge, and are half faded with their group.
+    /// </summary>
     [Fact]
     public void Particles_as_UI_keep_their_place_under_a_mask_and_a_group()
     {
@@ -122,16 +127,18 @@ public class CanvasTests : Drawn
     }
 
     /// <summary>
-    /// Columns: the default shader, light, dark, grey, and an alpha mask in the shape of a disc. Rows: opaque; half faded; under a mask with soft
-    /// edges. At the bottom, frames 0 to 6 of a sheet of two rows: red, green, blue, yellow, cyan, white, and red again.
+    /// Columns: the default shader, light, dark, grey, and an alpha mask in the shape of a disc. Rows: opaque; half faded; under a mask
+    /// with soft edges. At the bottom, frames 0 to 6 of a sheet of two rows: red, green, blue, yellow, cyan, white, and red again.
     /// </summary>
     [Fact]
     public void The_shaders_of_the_battles_panels_look_right()
     {
         var sprite = Framed();
         var disc = new Texture(32, 32);
-        for (var i = 0; i < disc.Pixels.Length; i++) disc.Pixels[i] = new Color(0, 0, 0, Math.Clamp(15 - new Vector2(i % 32 - 15.5f, i / 32 - 15.5f).Length(), 0, 1));
-        Material?[] looks = [null, FightMaterial("button_light"), FightMaterial("button_dark"), FightMaterial("button_grey"), FightMaterial("alpha_mask")];
+        for (var i = 0; i < disc.Pixels.Length; i++)
+            disc.Pixels[i] = new Color(0, 0, 0, Math.Clamp(15 - new Vector2(i % 32 - 15.5f, i / 32 - 15.5f).Length(), 0, 1));
+        Material?[] looks = [null, FightMaterial("button_light"), FightMaterial("button_dark"), FightMaterial("button_grey"),
+            FightMaterial("alpha_mask")];
         looks[^1]!.Values.SetTexture("_MaskTex", disc);
         var rows = Array.ConvertAll([180, 120, 60], y => Add<Image>(0, y, 320, 50));
         foreach (var row in rows)
@@ -148,12 +155,14 @@ public class CanvasTests : Drawn
         (mask.Padding, mask.Softness) = (new Vector4(0, 8, 0, 0), new Vector2(0, 20));
 
         var sheet = new Texture(3, 2) { Filter = TextureFilter.Point };
-        ((Color32[])[new(255, 255, 0), new(0, 255, 255), new(255, 255, 255), new(255, 0, 0), new(0, 255, 0), new(0, 0, 255)]).CopyTo(sheet.Pixels);
+        ((Color32[])[new(255, 255, 0), new(0, 255, 255), new(255, 255, 255), new(255, 0, 0), new(0, 255, 0),
+            new(0, 0, 255)]).CopyTo(sheet.Pixels);
         for (var frame = 0; frame < 7; frame++)
         {
             var image = Add<RawImage>(10 + 43 * frame, 10, 40, 40);
             (image.Texture, image.Material) = (sheet, FightMaterial("sheet"));
-            foreach (var (name, value) in (ReadOnlySpan<(string, float)>)[("_RowCount", 2), ("_ColCount", 3), ("_Speed", frame + 0.5f)]) image.Material.Values.SetFloat(name, value);
+            foreach (var (name, value) in (ReadOnlySpan<(string, float)>)[("_RowCount", 2), ("_ColCount", 3), ("_Speed", frame + 0.5f)])
+                image.Material.Values.SetFloat(name, value);
         }
         Frames(4, 0.25);
         Check("panel-shaders");
@@ -183,7 +192,9 @@ public class CanvasTests : Drawn
             for (var x = 0; x < 20; x++)
             {
                 int edge = Math.Min(Math.Min(x, 19 - x), Math.Min(y, 19 - y)), corner = Math.Max(Math.Min(x, 19 - x), Math.Min(y, 19 - y));
-                texture.Pixels[y * 20 + x] = corner < 3 ? new Color32(255, 255, 0) : edge < 5 ? new Color32(200, 60, 40) : new Color32((byte)(x * 12), (byte)(y * 12), 255);
+                texture.Pixels[y * 20 + x] = corner < 3
+                    ? new Color32(255, 255, 0)
+                    : edge < 5 ? new Color32(200, 60, 40) : new Color32((byte)(x * 12), (byte)(y * 12), 255);
             }
         return new Sprite(texture, new Rect(0, 0, 20, 20), new Vector2(0.5f), 100, new Vector4(5));
     }

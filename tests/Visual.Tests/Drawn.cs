@@ -40,14 +40,17 @@ public abstract class Drawn(int width = 320, int height = 240) : Headless
         Pictures.Check(name, Screenshot.Take());
     }
 
-    /// <summary>Lets typing and gliding end. The time of the picture depends on how long the loading took, so all else that moves gets a fixed pose.</summary>
+    /// <summary>
+    /// Lets typing and gliding end. The time of the picture depends on how long the loading took, so all else that moves gets a fixed pose.
+    /// </summary>
     protected static void CheckStill(string name)
     {
         Frames(12, 0.3);
         var (animators, emitters) = (new List<Animator>(), new List<ParticleEmitter>());
         Scene.GetAll(animators);
         Scene.GetAll(emitters);
-        foreach (var animator in animators.Where(animator => animator.IsOn)) animator.Play(animator.HasState("Idle") ? "Idle" : animator.Current().Name, 0, 0.6f);
+        foreach (var animator in animators.Where(animator => animator.IsOn))
+            animator.Play(animator.HasState("Idle") ? "Idle" : animator.Current().Name, 0, 0.6f);
         foreach (var emitter in emitters) emitter.SceneObject.Active = false;
         Camera.Drawing += StopShaderTime;
         try

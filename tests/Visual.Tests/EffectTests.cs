@@ -116,7 +116,8 @@ public sealed class EffectTests : Drawn
                 break;
             case "fade": _camera.SceneObject.Add<ScreenFadeController>().duration = 0.4f; break;
             case "overdraw":
-                _camera.Renderer = new OverDrawRendererData(Resources.Load<Material>("materials/overdraw")!, Resources.Load<Material>("materials/overdraw_transparent")!).Create();
+                _camera.Renderer = new OverDrawRendererData(Resources.Load<Material>("materials/overdraw")!,
+                    Resources.Load<Material>("materials/overdraw_transparent")!).Create();
                 break;
         }
         Frames(3, 0.1);
@@ -140,7 +141,8 @@ public sealed class EffectTests : Drawn
             trail.Transform.Position = new Vector3(-0.9f + i * 0.25f, MathF.Sin(i) * 0.1f, 0);
             Frame(0.1);
         }
-        MeshRenderer tinted = Shapes.Cube(new Vector3(0.2f, -0.7f, 0), Color.White), neighbour = Shapes.Cube(new Vector3(1.1f, -0.7f, 0), Color.White);
+        MeshRenderer tinted = Shapes.Cube(new Vector3(0.2f, -0.7f, 0), Color.White),
+            neighbour = Shapes.Cube(new Vector3(1.1f, -0.7f, 0), Color.White);
         tinted.SharedMaterial = neighbour.SharedMaterial = Material.Solid;
         tinted.Properties.SetColor("_Color", new Color(1, 1, 0));
         tinted.PropertiesAt(0).SetColor("_TintColor", new Color(1, 0.5f, 1));
@@ -219,7 +221,10 @@ public sealed class EffectTests : Drawn
         var material = Reading("_RefrationTex", "_Unused", "texelFetch(_RefrationTex, at - ivec2(110, 0), 0)");
         Graphics.Pipeline.Features.Add(new CustomRefractionFeature
         {
-            setting = new() { mymat = material, cameraLayerMask = 1, passEvent = Engine.Drawing.Pipeline.PassEvent.AfterTransparents, filterSettings = new() { LayerMask = 1 << cube.SceneObject.Layer, PassNames = [""] } },
+            setting =
+                new() { mymat = material, cameraLayerMask = 1, passEvent =
+                    Engine.Drawing.Pipeline.PassEvent.AfterTransparents,
+                    filterSettings = new() { LayerMask = 1 << cube.SceneObject.Layer, PassNames = [""] } },
         });
     }
 
@@ -255,5 +260,6 @@ public sealed class EffectTests : Drawn
         return Screenshot.Take().GetPixel((int)point.X, (int)point.Y);
     }
 
-    static void AssertNear(Color expected, Color actual) => Assert.True(Vector4.Distance(expected.ToVector(), actual.ToVector()) < 0.02f, $"{actual} isn't {expected}");
+    static void AssertNear(Color expected, Color actual) =>
+        Assert.True(Vector4.Distance(expected.ToVector(), actual.ToVector()) < 0.02f, $"{actual} isn't {expected}");
 }

@@ -43,7 +43,8 @@ public sealed class KitTests : Drawn
     {
         ZVUIManager.Init(null);
         Vector2[] uv = [Vector2.UnitY, Vector2.One, Vector2.UnitX, Vector2.Zero];
-        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI, new TextImgSet(Dot(new Color(0, 1, 0)), new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }] }));
+        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI,
+            new TextImgSet(Dot(new Color(0, 1, 0)), new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }] }));
         var panel = RectTransform.Create("panel", ZVUIManager.root).SceneObject.Add<KitPanel>();
         var label = RectTransform.Create("label", panel.Transform).SceneObject.Add<KitLabel>();
         label.Depth = 2;

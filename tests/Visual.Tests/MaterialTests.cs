@@ -13,8 +13,8 @@ public sealed class MaterialTests : Drawn
     protected override HostOptions Options => base.Options with { ContentFolder = Path.Combine(base.Options.DataFolder!, "content") };
 
     /// <summary>
-    /// From the left: two sprites that share a material, one with its own copy, and one whose different shader reads the same colour and adds a
-    /// blue outline in a second pass.
+    /// From the left: two sprites that share a material, one with its own copy, and one whose different shader reads the same colour and
+    /// adds a blue outline in a second pass.
     /// </summary>
     [Fact]
     public void Materials_are_shared_copied_and_given_other_shaders()
@@ -61,8 +61,8 @@ public sealed class MaterialTests : Drawn
 
     /// <summary>
     /// Left: opaque objects hide each other by depth and transparent ones are drawn back to front, whatever their scene order.
-    /// Right, bottom to top by sorting order: a near sprite, a farther cube, sparks, and a distant sprite. The white sprite has a low order in
-    /// a higher sorting layer.
+    /// Right, bottom to top by sorting order: a near sprite, a farther cube, sparks, and a distant sprite. The white sprite has a
+    /// low order in a higher sorting layer.
     /// </summary>
     [Fact]
     public void Sprites_meshes_and_particles_have_one_order()
@@ -77,7 +77,8 @@ public sealed class MaterialTests : Drawn
         Shapes.Square(new Vector3(0.8f, 0.5f, 0), new Color(0.3f, 0.3f, 0.6f), 0.9f).SortingOrder = 1;
         Shapes.Cube(new Vector3(0.8f, 0.3f, 3), new Color(0, 0.8f, 0.4f), 0.6f).SortingOrder = 2;
         var sparks = new SceneObject("sparks").Add<ParticleEmitter>();
-        (sparks.Seed, sparks.Rate, sparks.Bursts, sparks.Shape, sparks.Radius, sparks.SortingOrder) = (3, 0, [new ParticleBurst { Count = 30 }], ParticleShape.Ball, 0.5f, 3);
+        (sparks.Seed, sparks.Rate, sparks.Bursts, sparks.Shape, sparks.Radius, sparks.SortingOrder) = (3, 0,
+            [new ParticleBurst { Count = 30 }], ParticleShape.Ball, 0.5f, 3);
         sparks.StartSpeed = 0;
         sparks.StartSize = 0.08f;
         sparks.StartColor = new Color(1, 1, 0);
@@ -93,7 +94,9 @@ public sealed class MaterialTests : Drawn
     [Fact]
     public void Broken_things_are_seen_and_named()
     {
-        Write("bad.shader", "shader Test/Bad\ncolor _Color\n\n[vertex]\nvoid main() { gl_Position = ToClip(WorldPosition()); }\n[fragment]\nout vec4 color;\nvoid main()\n{\n    color = _Colour;\n}\n");
+        Write("bad.shader",
+            "shader Test/Bad\ncolor _Color\n\n[vertex]\nvoid main() { gl_Position = ToClip(WorldPosition()); }\n[fragment]\nout vec4 "
+                + "color;\nvoid main()\n{\n    color = _Colour;\n}\n");
         Write("bad.png", "no picture");
         Write("bad.glb", "no model");
         Expect("bad.shader:10: error");
@@ -101,7 +104,8 @@ public sealed class MaterialTests : Drawn
         Expect("bad.glb' can't be read as Model");
         Shapes.Camera();
         Shapes.Square(new Vector3(-1.1f, 0, 0), Color.White).SharedMaterial = new Material(Shader.Find("Test/Bad")!);
-        Shapes.Square(new Vector3(-0.4f, 0, 0), Color.White).Sprite = new Sprite(Resources.Load<Texture>("bad")!, new Rect(0, 0, 64, 64), new Vector2(0.5f), 64);
+        Shapes.Square(new Vector3(-0.4f, 0, 0), Color.White).Sprite = new Sprite(Resources.Load<Texture>("bad")!, new Rect(0, 0, 64, 64),
+            new Vector2(0.5f), 64);
         var model = Resources.Load<SceneObject>("bad")!.Copy().Transform;
         (model.LocalPosition, model.LocalScale) = (new Vector3(0.4f, -0.25f, 0), new Vector3(0.5f));
         Shapes.Cube(new Vector3(1.1f, 0, 0), new Color(0.5f, 0.8f, 0.5f));

@@ -33,7 +33,11 @@ public sealed class ModelTests : Drawn
             skin.Bones = [.. skin.Bones, .. Enumerable.Repeat(other.Transform, otherBones)];
         }
         var animator = figure.Add<Animator>();
-        animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new AnimatorState { Name = "wave", Clip = model.Clips.Single(c => c.Name == "wave") }] }] };
+        animator.Controller = new AnimatorController
+        {
+            Layers =
+                [new AnimatorLayer { States = [new AnimatorState { Name = "wave", Clip = model.Clips.Single(c => c.Name == "wave") }] }]
+        };
         var camera = new SceneObject("camera").Add<Camera>();
         camera.FieldOfView = 30;
         camera.Transform.LocalPosition = new Vector3(-1, 1.5f, 4.5f);
@@ -43,7 +47,9 @@ public sealed class ModelTests : Drawn
         Check("left-arm");
     }
 
-    /// <summary>The picture's top row is red and green, its bottom row blue and white. The square faces the camera, and so shows it as it is.</summary>
+    /// <summary>
+    /// The picture's top row is red and green, its bottom row blue and white. The square faces the camera, and so shows it as it is.
+    /// </summary>
     [Theory]
     [InlineData("""{ "uri": "the%20picture.png" }""")]
     [InlineData("""{ "bufferView": 3, "mimeType": "image/png" }""")]
@@ -53,11 +59,13 @@ public sealed class ModelTests : Drawn
         var picture = new Texture(16, 16);
         for (var i = 0; i < 256; i++) picture.Pixels[i] = colors[i / 128 * 2 + i % 16 / 8];
         var png = PictureFile.ToPng(picture);
-        float[] vertices = [-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0, /* normals */ 0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, /* uv */ 0, 1, 1, 1, 1, 0, 0, 0];
+        float[] vertices = [-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0, /* normals */ 0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1, /* uv */ 0, 1,
+            1, 1, 1, 0, 0, 0];
         ushort[] indices = [0, 1, 2, 2, 3, 0];
         var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, "resources")).FullName;
         File.WriteAllBytes(Path.Combine(folder, "the picture.png"), png);
-        File.WriteAllBytes(Path.Combine(folder, "data.bin"), [.. MemoryMarshal.AsBytes(vertices.AsSpan()), .. MemoryMarshal.AsBytes(indices.AsSpan()), .. png]);
+        File.WriteAllBytes(Path.Combine(folder, "data.bin"),
+            [.. MemoryMarshal.AsBytes(vertices.AsSpan()), .. MemoryMarshal.AsBytes(indices.AsSpan()), .. png]);
         File.WriteAllText(Path.Combine(folder, "square.gltf"), $$"""
             { "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0] }], "nodes": [{ "mesh": 0, "rotation": [0, 1, 0, 0] }],
               "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 1, "TEXCOORD_0": 2 }, "indices": 3, "material": 0 }] }],
@@ -75,6 +83,7 @@ public sealed class ModelTests : Drawn
         Frame();
         target.Read();
         static (bool, bool, bool) Channels(Color32 color) => (color.R > 60, color.G > 60, color.B > 60);
-        Assert.Equal(colors.Select(Channels), ((int[])[4 * 16 + 4, 4 * 16 + 12, 12 * 16 + 4, 12 * 16 + 12]).Select(at => Channels(target.Pixels[at])));
+        Assert.Equal(colors.Select(Channels),
+            ((int[])[4 * 16 + 4, 4 * 16 + 12, 12 * 16 + 4, 12 * 16 + 12]).Select(at => Channels(target.Pixels[at])));
     }
 }

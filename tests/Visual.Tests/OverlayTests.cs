@@ -23,7 +23,8 @@ public sealed class OverlayTests() : Drawn(1334, 750)
             Gui.TextField(new Rect(820, 100, 100, 50), "a name that is too long");
             _window = Gui.BeginWindow(_window, "开发者面板", new Color(0.1f, 0.1f, 0.15f));
             Gui.BeginScrollView(new Rect(0, 0, 400, 272), _scrolled);
-            for (var i = 0; i < 20; i++) Gui.StackedLabel($"Line {i}, which is cut off at the window's right edge", new GuiStyle(Color.White, 24));
+            for (var i = 0; i < 20; i++)
+                Gui.StackedLabel($"Line {i}, which is cut off at the window's right edge", new GuiStyle(Color.White, 24));
             _scrolled = Gui.EndScrollView();
             Gui.EndWindow();
         }

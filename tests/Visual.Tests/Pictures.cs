@@ -32,10 +32,16 @@ static class Pictures
             if (count <= PartTolerance * drawn.Pixels.Length) return;
             Save(output, name, drawn);
             Save(output, name + ".difference", difference);
-            if (!renews) Assert.Fail($"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and {name}.difference.png");
+            if (!renews)
+                Assert.Fail(
+                    $"Picture '{name}' differs in {count} of {drawn.Pixels.Length} pixels: look at out/pictures/{name}.png and "
+                        + $"{name}.difference.png");
         }
         Save(renews ? Path.GetDirectoryName(kept)! : output, name, drawn);
-        if (!renews) Assert.Fail($"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is right, copy it to {kept}");
+        if (!renews)
+            Assert.Fail(
+                $"There is no kept picture '{name}' of {drawn.Width} by {drawn.Height} pixels. Look at out/pictures/{name}.png; if it is "
+                    + $"right, copy it to {kept}");
     }
 
     static int Compare(ReadOnlySpan<Color32> a, ReadOnlySpan<Color32> b, Span<Color32> difference)
@@ -43,10 +49,12 @@ static class Pictures
         var count = 0;
         for (var i = 0; i < a.Length; i++)
         {
-            var apart = Math.Max(Math.Max(Math.Abs(a[i].R - b[i].R), Math.Abs(a[i].G - b[i].G)), Math.Max(Math.Abs(a[i].B - b[i].B), Math.Abs(a[i].A - b[i].A)));
+            var apart = Math.Max(Math.Max(Math.Abs(a[i].R - b[i].R), Math.Abs(a[i].G - b[i].G)),
+                Math.Max(Math.Abs(a[i].B - b[i].B), Math.Abs(a[i].A - b[i].A)));
             var differs = apart > ChannelTolerance;
             if (differs) count++;
-            difference[i] = differs ? new Color32(255, (byte)(255 - apart), 0) : new Color32((byte)(a[i].R / 4), (byte)(a[i].G / 4), (byte)(a[i].B / 4));
+            difference[i] = differs ? new Color32(255, (byte)(255 - apart), 0) : new Color32((byte)(a[i].R / 4), (byte)(a[i].G / 4),
+                (byte)(a[i].B / 4));
         }
         return count;
     }

@@ -41,7 +41,9 @@ public class SpriteTests : Drawn
         var texture = new Texture(50, 50);
         for (var y = 0; y < 50; y++)
             for (var x = 0; x < 50; x++)
-                texture.Pixels[y * 50 + x] = x < 15 && y > 35 ? new Color32(255, 255, 255) : new Color32((byte)(100 + x * 2), (byte)(100 + y * 2), 150);
+                texture.Pixels[y * 50 + x] = x < 15 && y > 35
+                    ? new Color32(255, 255, 255)
+                    : new Color32((byte)(100 + x * 2), (byte)(100 + y * 2), 150);
         return texture;
     }
 }

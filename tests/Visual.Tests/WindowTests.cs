@@ -21,13 +21,17 @@ public sealed class WindowTests : Drawn
     public void Events_of_the_system_become_input()
     {
         Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = 10, y = 30 } });
-        Push(new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 20, y = 30 } });
-        Push(new SDL_Event { tfinger = new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f } });
+        Push(
+            new SDL_Event { button = new() { type = SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, button = 1, down = true, x = 20, y = 30 } });
+        Push(
+            new SDL_Event { tfinger =
+                new() { type = SDL_EventType.SDL_EVENT_FINGER_DOWN, fingerID = (SDL_FingerID)99, x = 0.5f, y = 0.25f } });
         Push(new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_END, down = true } });
         Push(new SDL_Event { wheel = new() { type = SDL_EventType.SDL_EVENT_MOUSE_WHEEL, y = -1 } });
         Frame();
         Assert.Equal(new Vector2(20, 209), Input.Pointer);
-        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 209), 1), new Touch(1, TouchPhase.Began, new Vector2(160, 180), 1)], Input.Touches.ToArray());
+        Assert.Equal([new Touch(0, TouchPhase.Began, new Vector2(20, 209), 1), new Touch(1, TouchPhase.Began, new Vector2(160, 180), 1)],
+            Input.Touches.ToArray());
         Assert.True(Input.KeyDown(Key.End));
         Assert.Equal(-1, Input.Axis("Mouse ScrollWheel"));
         Push(new SDL_Event { quit = new() { type = SDL_EventType.SDL_EVENT_QUIT } });
@@ -63,7 +67,9 @@ public sealed class WindowTests : Drawn
     [Fact]
     public void Only_web_addresses_and_folders_reach_the_systems_opener()
     {
-        if (!OperatingSystem.IsLinux() || (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS") ?? Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")) != null)
+        if (!OperatingSystem.IsLinux()
+            || (Environment.GetEnvironmentVariable("DBUS_SESSION_BUS_ADDRESS")
+                ?? Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")) != null)
         {
             Assert.Skip("A desktop session would really open the addresses");
             return;
@@ -81,7 +87,8 @@ public sealed class WindowTests : Drawn
             Assert.True(Host.Window.OpenAddress("http://127.0.0.1/a b?c=$(d)"));
             DirectoryUtil.OpenDirectory(Directory.CreateDirectory(Path.Combine(Folders.Data, "%2e%2e", "my logs")).FullName);
             SpinWait.SpinUntil(() => File.ReadAllLines(opened).Length == 2, 60_000);
-            Assert.Equal([$"file://{Folders.Data}/%252e%252e/my%20logs/", "http://127.0.0.1/a%20b?c=$(d)"], File.ReadAllLines(opened).Order(StringComparer.Ordinal));
+            Assert.Equal([$"file://{Folders.Data}/%252e%252e/my%20logs/", "http://127.0.0.1/a%20b?c=$(d)"],
+                File.ReadAllLines(opened).Order(StringComparer.Ordinal));
         }
         finally
         {
@@ -103,7 +110,8 @@ public sealed class WindowTests : Drawn
     {
         var file = Path.Combine(Folders.Data, "picture.png");
         using var program = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Client.Desktop"),
-            ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1", "--size", "400x225", "--screenshot", file, "--after", "0.1"])
+            ["--data", Path.Combine(Folders.Data, "player"), "--server", "127.0.0.1:1", "--web", "http://127.0.0.1:1", "--size", "400x225",
+                "--screenshot", file, "--after", "0.1"])
             { RedirectStandardError = true })!;
         var log = program.StandardError.ReadToEnd();
         program.WaitForExit();

@@ -60,8 +60,10 @@ sealed partial class BattlePlot
     static void DrawConditions(PlotPen pen, CCreature creature, Vector2 pos, float radius)
     {
         if (creature.GetEnergyMax() > 0)
-            pen.Bar(pos + new Vector2(0, radius + 2.3f), new Vector2(radius * 2.4f, 0.28f), (float)creature.GetEnergy() / creature.GetEnergyMax(), s_energy);
-        if (creature.IsOwnShieldImpact() || creature.GetPropNum(CreatureProp.CREATURE_SHIELD) > 0) pen.Ring(pos, radius + 0.75f, 0.25f, s_shield);
+            pen.Bar(pos + new Vector2(0, radius + 2.3f), new Vector2(radius * 2.4f, 0.28f),
+                (float)creature.GetEnergy() / creature.GetEnergyMax(), s_energy);
+        if (creature.IsOwnShieldImpact() || creature.GetPropNum(CreatureProp.CREATURE_SHIELD) > 0)
+            pen.Ring(pos, radius + 0.75f, 0.25f, s_shield);
 
         var impacts = creature.ImpactGetImpactList();
         for (var i = 0; i < impacts.Count; i++)

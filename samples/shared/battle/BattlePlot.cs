@@ -14,7 +14,8 @@ sealed partial class BattlePlot : Graphic
 
     static readonly Color s_ground = Rgb(0x55784a), s_wall = Rgb(0x27382f), s_zoneLine = Rgb(0xffffff, 0.06f);
     static readonly Color s_area = Rgb(0xf5b942), s_barrier = Rgb(0xc9a66b), s_barrierRim = Rgb(0x7a5236);
-    static readonly Color s_hero = Rgb(0x5c9cf5), s_enemy = Rgb(0xe5584c), s_neutral = Rgb(0x9aa3ab), s_light = Rgb(0xf4efe3), s_health = Rgb(0x7fe08c);
+    static readonly Color s_hero = Rgb(0x5c9cf5), s_enemy = Rgb(0xe5584c), s_neutral = Rgb(0x9aa3ab), s_light = Rgb(0xf4efe3),
+        s_health = Rgb(0x7fe08c);
 
     /// <summary>The logic position in the middle of the plot.</summary>
     [Setting] public Vector2 Centre { get; set; } = new(64, 64);
@@ -31,7 +32,8 @@ sealed partial class BattlePlot : Graphic
     public Vector2 ToPixels(Vector2 point) => (point - Centre) * PixelsPerUnit;
 
     /// <summary>Moves the plot, by whole units, so that a point stays within its middle half.</summary>
-    public void KeepInView(Vector2 point) => Centre = Vector2.Round(Vector2.Clamp(Centre, point - new Vector2(Span / 4), point + new Vector2(Span / 4)));
+    public void KeepInView(Vector2 point) =>
+        Centre = Vector2.Round(Vector2.Clamp(Centre, point - new Vector2(Span / 4), point + new Vector2(Span / 4)));
 
     protected override void LateStep() => SetVerticesDirty();
 
@@ -40,7 +42,8 @@ sealed partial class BattlePlot : Graphic
         if (CMapMgr.Get() is not { } map) return;
         var pen = new PlotPen(mesh, Centre, PixelsPerUnit);
         DrawGround(pen, map.m_StaticBlock);
-        foreach (var area in CMapAreaObjMgr.GetAreaObjDic().Values) DrawRectangle(pen, area, s_area.WithAlpha(area.IsShow ? 0.45f : 0.15f), s_area);
+        foreach (var area in CMapAreaObjMgr.GetAreaObjDic().Values)
+            DrawRectangle(pen, area, s_area.WithAlpha(area.IsShow ? 0.45f : 0.15f), s_area);
         foreach (var barrier in map.Barriers)
             DrawRectangle(pen, barrier, barrier.IsBarrierSkill() ? s_shield.WithAlpha(0.5f) : s_barrier, s_barrierRim);
         DrawScans(pen, map);
@@ -76,7 +79,8 @@ sealed partial class BattlePlot : Graphic
         DrawConditions(pen, creature, pos, radius);
     }
 
-    bool IsInView(CObject obj) => Vector2.Abs(obj.m_curPos.ToVector2() - Centre) is var away && Math.Max(away.X, away.Y) < Span / 2f - Radius;
+    bool IsInView(CObject obj) => Vector2.Abs(obj.m_curPos.ToVector2() - Centre) is var away
+        && Math.Max(away.X, away.Y) < Span / 2f - Radius;
 
     void DrawGround(PlotPen pen, CStaticBlock grid)
     {

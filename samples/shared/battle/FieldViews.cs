@@ -14,7 +14,8 @@ sealed class FieldViews : PlainViews
         base.LoadScene(scene, sceneId, loaded, heroIds, monsterIds, earlyCallback);
     }
 
-    public override byte[]? GetStaticData(CViewBase scene) => StaticData ?? (GridOf(_scene?.m_staticData) is { } name ? PlainBattle.Grid(name) : null);
+    public override byte[]? GetStaticData(CViewBase scene) =>
+        StaticData ?? (GridOf(_scene?.m_staticData) is { } name ? PlainBattle.Grid(name) : null);
 
     /// <summary>The name of the grid behind a resource: that of "scene/sd_reeds" is "reeds". Null for no resource.</summary>
     static string? GridOf(int? resource)

@@ -46,11 +46,15 @@ sealed class PlainBattle : Behaviour
     }
 
     /// <summary>The bytes of one of the sample game's walk grids.</summary>
-    public static byte[] Grid(string name) => CStaticBlock.FromText(File.ReadAllText(Path.Combine(Folders.Content, "fight", "grids", name + ".grid.txt")));
+    public static byte[] Grid(string name) =>
+        CStaticBlock.FromText(File.ReadAllText(Path.Combine(Folders.Content, "fight", "grids", name + ".grid.txt")));
 
-    /// <summary>A hero of level 1 with full health and his first three skills. Hero 2 is the tank, hero 3 the support, all others carry.</summary>
+    /// <summary>
+    /// A hero of level 1 with full health and his first three skills. Hero 2 is the tank, hero 3 the support, all others carry.
+    /// </summary>
     public static StartHeroPara Hero(int heroId, int level = 1) =>
-        new(heroId, level, 0, heroId is 2 or 3 ? heroId : (int)eFollow.eCombat_Carry, [1, 1, 1, 0, 0, 0], FixedMath.One, 0, EnumValueType.Value);
+        new(heroId, level, 0, heroId is 2 or 3 ? heroId : (int)eFollow.eCombat_Carry, [1, 1, 1, 0, 0, 0], FixedMath.One, 0,
+            EnumValueType.Value);
 
     public static StartGamePara Request(int mapId, params int[] heroIds) => new(mapId, [.. heroIds.Select(id => Hero(id))]) { seed = 1 };
 
@@ -76,7 +80,8 @@ sealed class PlainBattle : Behaviour
     }
 
     /// <summary>Switches the controlled hero's AI and the automatic ultimates together.</summary>
-    public void SetAutomatic(bool isOn) => (Panels.isAutoPlay, CGlobalCommonMgr.AutoFightStatus) = (isOn, isOn ? AutoFightEnum.Open : AutoFightEnum.Close);
+    public void SetAutomatic(bool isOn) =>
+        (Panels.isAutoPlay, CGlobalCommonMgr.AutoFightStatus) = (isOn, isOn ? AutoFightEnum.Open : AutoFightEnum.Close);
 
     static FspPlayerData Prepare(StartGamePara request)
     {

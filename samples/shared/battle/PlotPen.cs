@@ -9,7 +9,8 @@ readonly struct PlotPen(MeshBuilder mesh, Vector2 centre, float pixelsPerUnit)
 {
     const int CircleCorners = 40;
 
-    public static Color Rgb(uint rgb, float alpha = 1) => ((Color)new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb)).WithAlpha(alpha);
+    public static Color Rgb(uint rgb, float alpha = 1) =>
+        ((Color)new Color32((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb)).WithAlpha(alpha);
 
     /// <summary>A rectangle along the axes, with hard edges so that neighbours join without a seam.</summary>
     public void Box(Vector2 min, Vector2 max, Color color) => mesh.AddQuad(ToPixels(min), ToPixels(max), color, Vector2.Zero, Vector2.Zero);
@@ -69,7 +70,8 @@ readonly struct PlotPen(MeshBuilder mesh, Vector2 centre, float pixelsPerUnit)
     }
 
     /// <summary>The unit vector to the left of an edge, which points out of a clockwise shape.</summary>
-    static Vector2 Outward(Vector2 from, Vector2 to) => from == to ? Vector2.Zero : Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X));
+    static Vector2 Outward(Vector2 from, Vector2 to) =>
+        from == to ? Vector2.Zero : Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X));
 
     static void Circle(Vector2 middle, float radius, Span<Vector2> corners)
     {

@@ -39,7 +39,8 @@ sealed class RisingNumbers : Behaviour
 
         // Texts that start close together step aside, to the right and to the left in turn.
         var start = Require<BattlePlot>().ToPixels(CMap.WorldPosToLogic(view.GetPos()).ToVector2() + s_aboveBars);
-        var crowd = _rising.Count(other => other.Start.Y == start.Y && Math.Abs(other.Start.X - start.X) % SidePixels < 1 && Clock.Time - other.Since < CrowdSeconds);
+        var crowd = _rising.Count(other => other.Start.Y == start.Y && Math.Abs(other.Start.X - start.X) % SidePixels < 1
+            && Clock.Time - other.Since < CrowdSeconds);
         _rising.Add((label, start + new Vector2((crowd + 1) / 2 * (crowd % 2 == 1 ? SidePixels : -SidePixels), 0), Clock.Time));
     }
 

@@ -16,7 +16,8 @@ static class SampleLevels
     public static StartGamePara Expedition()
     {
         var request = PlainBattle.Request(Camp, 1, 2, 3, 4, 5);
-        (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv) = (true, CampStrength, CampStrength, BattleLevel);
+        (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv) = (true, CampStrength,
+            CampStrength, BattleLevel);
         return request;
     }
 }

@@ -80,7 +80,8 @@ sealed class Soak(PlainBattle battle)
         }
         var request = PlainBattle.Request(mapId, DrawTeam(random));
         foreach (var hero in request.m_HeroPara!) (hero.HeroType, hero.SkillLv) = (random.Next(1, 4), [1, 1, 1, 1, 1, 1]);
-        (request.seed, request.IsExpedition, request.MonsterId, request.BattleLv) = (random.Next(), mapId == ExpeditionMap, Strength, random.Next(8, 25));
+        (request.seed, request.IsExpedition, request.MonsterId, request.BattleLv) = (random.Next(), mapId == ExpeditionMap, Strength,
+            random.Next(8, 25));
         PlainBattle.StartNow(request);
     }
 
@@ -109,7 +110,8 @@ sealed class Soak(PlainBattle battle)
         Coverage.Unwatch();
         CMapMgr.Destroy();
         ExpeditionMgr.Reset();
-        Require(CPlayerMgr.All().Count + CMonsterMgr.All().Count + CSkillObjectMgr.All().Count + CMapAreaObjMgr.GetAreaObjDic().Count == 0, "a registry is not empty");
+        Require(CPlayerMgr.All().Count + CMonsterMgr.All().Count + CSkillObjectMgr.All().Count + CMapAreaObjMgr.GetAreaObjDic().Count == 0,
+            "a registry is not empty");
         Require(FG_EventSystemMgr.Instance.ListenerCount == listeners, "a listener was left behind");
         Require(BattlePools.InUse == 0, $"{BattlePools.InUse} pooled objects have not come back");
         return hashes;
@@ -150,7 +152,8 @@ sealed class Soak(PlainBattle battle)
     void CheckCreature(CCreature creature)
     {
         Require(creature.GetHP() >= 0, "has negative health", creature);
-        Require(creature.GetEnergy() >= 0 && (creature.GetEnergy() <= creature.GetEnergyMax() || creature.GetEnergyMax() == 0), "has energy out of bounds", creature);
+        Require(creature.GetEnergy() >= 0 && (creature.GetEnergy() <= creature.GetEnergyMax() || creature.GetEnergyMax() == 0),
+            "has energy out of bounds", creature);
         Require(creature.GetZoneId() == CMap.CalcZoneId(creature.m_curPos), "is in the wrong zone", creature);
         if (creature.IsDie()) _dead.Add(creature);
         else Require(!_dead.Contains(creature), "has risen from the dead", creature);

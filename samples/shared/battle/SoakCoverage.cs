@@ -31,7 +31,8 @@ sealed class SoakCoverage
     /// <summary>Call it after each frame.</summary>
     public void Look()
     {
-        if (GameShotMgr.Instance.curShot is { State: GameShotState.Idle } done) Missing.Remove(("condition", (int)done.CompleteComdition.TypeId));
+        if (GameShotMgr.Instance.curShot is { State: GameShotState.Idle } done)
+            Missing.Remove(("condition", (int)done.CompleteComdition.TypeId));
         foreach (var skillObject in CSkillObjectMgr.All()) Missing.Remove(("skill object", (int)KindOf(skillObject)));
         foreach (var creature in CPlayerMgr.All().Concat<CCreature>(CMonsterMgr.All()))
         {
@@ -54,5 +55,6 @@ sealed class SoakCoverage
         _ => eSkillLogic.SkillBase,
     };
 
-    void OnEvent(object? eventId) => Missing.Remove(("event type", (int)BattleTables.Event(CMapMgr.Get()!.m_sceneId, (int)eventId!)!.GameEventType));
+    void OnEvent(object? eventId) =>
+        Missing.Remove(("event type", (int)BattleTables.Event(CMapMgr.Get()!.m_sceneId, (int)eventId!)!.GameEventType));
 }

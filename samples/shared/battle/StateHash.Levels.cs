@@ -10,7 +10,8 @@ sealed partial class StateHash
         var shots = GameShotMgr.Instance;
         Add(shots.GetCurShotID(), (int)(shots.curShot?.State ?? 0));
         Add(shots.WaitTrigger);
-        foreach (var group in SpawnMgr.Instance.Groups) Add(group.Id, group.ShotId, group.SpawnNumber, group.curTime, group.isStart ? 1 : 0);
+        foreach (var group in SpawnMgr.Instance.Groups)
+            Add(group.Id, group.ShotId, group.SpawnNumber, group.curTime, group.isStart ? 1 : 0);
     }
 
     void AddAi(CAiCreature ai)

@@ -28,6 +28,7 @@ sealed partial class StateHash
     void AddSkillObject(CSkillObjectBase skillObject)
     {
         var times = skillObject.Times;
-        Add(skillObject.m_skillId, (int)skillObject.m_ownerType, skillObject.m_ownerId, skillObject.m_beginFrameIndex, times.Begin, times.End, times.Live);
+        Add(skillObject.m_skillId, (int)skillObject.m_ownerType, skillObject.m_ownerId, skillObject.m_beginFrameIndex, times.Begin,
+            times.End, times.Live);
     }
 }

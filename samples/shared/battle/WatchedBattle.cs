@@ -4,10 +4,14 @@ using ZorvGame;
 
 namespace Samples;
 
-/// <summary>Starts the fight game with its real views, plain panels and no cutscenes: for the scene "views", tests and benchmarks.</summary>
+/// <summary>
+/// Starts the fight game with its real views, plain panels and no cutscenes: for the scene "views", tests and benchmarks.
+/// </summary>
 static class WatchedBattle
 {
-    /// <summary>Call it once the assets are up to date and the object "FightGame" exists. Battles can start when ClientInit.IsLoading is false.</summary>
+    /// <summary>
+    /// Call it once the assets are up to date and the object "FightGame" exists. Battles can start when ClientInit.IsLoading is false.
+    /// </summary>
     public static PlainBattle Create()
     {
         FightGameLoading.LoadConfigByStaticFile();

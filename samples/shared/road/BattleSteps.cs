@@ -21,7 +21,8 @@ static class BattleSteps
     static UIPanelBattleControl? Controls => BattleControlModule.Current?.m_ui is { } panel && panel.IsAlive() ? panel : null;
 
     /// <summary>The press on the talk or the guide that holds the battle up; null if nothing does.</summary>
-    public static IEnumerator? TapThrough() => (Impatience.Talk ?? Impatience.ForcedGuide ?? Impatience.GuideButton) is { } target ? TryPress(target) : null;
+    public static IEnumerator? TapThrough() =>
+        (Impatience.Talk ?? Impatience.ForcedGuide ?? Impatience.GuideButton) is { } target ? TryPress(target) : null;
 
     public static IEnumerator UntilControls() => Until(static () => HasControls, "the battle's controls appeared", TapThrough);
 
@@ -58,7 +59,8 @@ static class BattleSteps
         yield return Use("AccelerateBtnGroup/AccelerateBtn3", static () => Clock.Scale == 3);
     }
 
-    public static IEnumerator UntilCutscene() => Until(static () => TimelineManager.Instance.isPlaying, "the boss arrived in his cutscene", TapThrough);
+    public static IEnumerator UntilCutscene() =>
+        Until(static () => TimelineManager.Instance.isPlaying, "the boss arrived in his cutscene", TapThrough);
 
     public static IEnumerator UntilResult() => Until(static () => Part("BattleResult") != null, "the battle ended", TapThrough);
 

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Samples;
 
-/// <summary>Runs steps of the road, one frame at a time. Unlike an engine routine it needs no object, outlives reloads, and lets exceptions through.</summary>
+/// <summary>
+/// Runs steps of the road, one frame at a time. Unlike an engine routine it needs no object, outlives reloads, and lets exceptions through.
+/// </summary>
 /// <param name="steps">Yields null to wait for a frame, or further steps.</param>
 sealed class Journey(IEnumerator steps)
 {

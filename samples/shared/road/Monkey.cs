@@ -7,12 +7,15 @@ using Engine.UI.Pointers;
 
 namespace Samples;
 
-/// <summary>Presses, drags, turns the wheel and types at random. The same seed makes the same choices, but loads and answers keep their own timing.</summary>
+/// <summary>
+/// Presses, drags, turns the wheel and types at random. The same seed makes the same choices, but loads and answers keep their own timing.
+/// </summary>
 sealed class Monkey(int seed)
 {
     const int LastFinger = 2;
 
-    static readonly Key[] s_keys = [Key.W, Key.A, Key.S, Key.D, Key.Left, Key.Right, Key.Up, Key.Down, Key.Space, Key.Enter, Key.Escape, Key.Tab, Key.Backspace];
+    static readonly Key[] s_keys = [Key.W, Key.A, Key.S, Key.D, Key.Left, Key.Right, Key.Up, Key.Down, Key.Space, Key.Enter, Key.Escape,
+        Key.Tab, Key.Backspace];
     static readonly string[] s_words = ["a", "@", " ", "<b>", "ß😀", "\"%s\\"];
 
     readonly Random _dice = new(seed);
@@ -58,7 +61,8 @@ sealed class Monkey(int seed)
         foreach (var kind in (InputKind[])[InputKind.FingerDown, InputKind.FingerMove, InputKind.FingerUp])
         {
             if (isPinch && kind == InputKind.FingerMove) points[0] = AnyPoint();
-            for (var finger = 1; finger <= LastFinger; finger++) Input.Post(InputEvent.Finger(kind, finger, points[finger - 1].X, points[finger - 1].Y));
+            for (var finger = 1; finger <= LastFinger; finger++)
+                Input.Post(InputEvent.Finger(kind, finger, points[finger - 1].X, points[finger - 1].Y));
             yield return null;
         }
     }
@@ -71,6 +75,9 @@ sealed class Monkey(int seed)
         _controls.Clear();
         Scene.GetAll(_controls);
         var choice = _dice.NextDouble();
-        return _controls.Count > 0 && ((Component)_controls[(int)(choice * _controls.Count)]).Transform is Engine.UI.Layout.RectTransform control ? Sight.PointOf(control) : AnyPoint();
+        return _controls.Count > 0
+            && ((Component)_controls[(int)(choice * _controls.Count)]).Transform is Engine.UI.Layout.RectTransform control
+            ? Sight.PointOf(control)
+            : AnyPoint();
     }
 }

@@ -37,7 +37,8 @@ static class Road
     public static Transform? AgreeButton => Part("PrivacyAsk", Agree);
 
     /// <summary>The one button of the compiled message box.</summary>
-    public static Transform? ErrorButton => Part("Error") is { } box ? Client.UI.Facade.ZVUINew.FindTrans(box, "center_btn", include_unactive: false) : null;
+    public static Transform? ErrorButton =>
+        Part("Error") is { } box ? Client.UI.Facade.ZVUINew.FindTrans(box, "center_btn", include_unactive: false) : null;
 
     /// <summary>Whether the town shows, with no other screen over it.</summary>
     public static bool IsHome => Part("City") != null && CanPress(ScreenButton(Place.Settings))
@@ -127,11 +128,15 @@ static class Road
 
     static IEnumerator StepBack()
     {
-        yield return s_waysBack.Select(static find => find()).FirstOrDefault(CanPress) is { } control ? TryPress(control) : TownSteps.FollowGuide() ?? BattleSteps.TapThrough();
+        yield return s_waysBack.Select(static find => find()).FirstOrDefault(CanPress) is { } control
+            ? TryPress(control)
+            : TownSteps.FollowGuide() ?? BattleSteps.TapThrough();
         yield return Pause(0.1);
     }
 
-    /// <summary>Drags the scene until a point of it, given in screen pixels, is well inside the screen, and waits for the glide to end.</summary>
+    /// <summary>
+    /// Drags the scene until a point of it, given in screen pixels, is well inside the screen, and waits for the glide to end.
+    /// </summary>
     public static IEnumerator BringIntoView(Func<Vector2> point, string name)
     {
         var middle = ScreenSize / 2;

@@ -2,15 +2,22 @@ using Engine.Frames;
 
 namespace Samples;
 
-/// <summary>The sample server's clock in scenes and tests. It is the machine's until a scene ties it to the engine's, which a headless run moves by hand.</summary>
+/// <summary>
+/// The sample server's clock in scenes and tests. It is the machine's until a scene ties it to the
+/// engine's, which a headless run moves by hand.
+/// </summary>
 sealed class ServerClock : TimeProvider
 {
-    /// <summary>The ticks of the date at which the engine's real time was 0; 0 while the clock is the machine's. The server's threads read it.</summary>
+    /// <summary>
+    /// The ticks of the date at which the engine's real time was 0; 0 while the clock is the machine's. The server's threads read it.
+    /// </summary>
     static long s_origin;
 
     /// <summary>From now on, upgrades and marches pass as quickly as the frames. Call it before the client connects.</summary>
     public static void FollowFrames() => Volatile.Write(ref s_origin, DateTimeOffset.UtcNow.AddSeconds(-Clock.RealTime).Ticks);
 
     public override DateTimeOffset GetUtcNow() =>
-        Volatile.Read(ref s_origin) is > 0 and var origin ? new DateTimeOffset(origin, TimeSpan.Zero).AddSeconds(Clock.RealTime) : base.GetUtcNow();
+        Volatile.Read(ref s_origin) is > 0 and var origin
+            ? new DateTimeOffset(origin, TimeSpan.Zero).AddSeconds(Clock.RealTime)
+            : base.GetUtcNow();
 }

@@ -33,11 +33,13 @@ static class Sight
 
     /// <summary>The top bar's number for "wood", "stone" or "gold"; -1 while the bar is hidden.</summary>
     public static int Stock(string resource) =>
-        int.TryParse(Label("TopBar", resource + "/label"), NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var amount) ? amount : -1;
+        int.TryParse(Label("TopBar", resource + "/label"), NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
+            out var amount) ? amount : -1;
 
     /// <summary>The middle of a rectangle, in screen pixels.</summary>
     public static Vector2 PointOf(Transform part) =>
-        (Canvas.Above(part)?.Root.Camera ?? ZVUIManager.uiCamera)!.WorldToScreen(part.ToWorld(new Vector3(((RectTransform)part).Rect.Center, 0))).AsVector2();
+        (Canvas.Above(part)?.Root.Camera ?? ZVUIManager.uiCamera)!.WorldToScreen(
+            part.ToWorld(new Vector3(((RectTransform)part).Rect.Center, 0))).AsVector2();
 
     /// <summary>The topmost graphic that takes a press at this point; null if the press would reach the scene.</summary>
     public static Transform? At(Vector2 point)
@@ -65,5 +67,6 @@ static class Sight
     }
 
     /// <summary>For failure messages.</summary>
-    public static string Describe() => string.Join(" | ", Texts().Select(static text => text.Content.Length > 40 ? text.Content[..40] : text.Content).Distinct().Take(40));
+    public static string Describe() =>
+        string.Join(" | ", Texts().Select(static text => text.Content.Length > 40 ? text.Content[..40] : text.Content).Distinct().Take(40));
 }

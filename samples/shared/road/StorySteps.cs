@@ -22,7 +22,8 @@ static class StorySteps
     public static IEnumerator SkipToBattle()
     {
         yield return Press("Story", "stage/btn_play");
-        yield return Until(static () => BattleSteps.HasControls, "the battle began", static () => CanPress(SkipButton) ? TryPress(SkipButton!) : BattleSteps.TapThrough());
+        yield return Until(static () => BattleSteps.HasControls, "the battle began",
+            static () => CanPress(SkipButton) ? TryPress(SkipButton!) : BattleSteps.TapThrough());
     }
 
     /// <summary>Through the film, the talk and the choice.</summary>
@@ -64,7 +65,8 @@ static class StorySteps
         yield return Until(() => !IsAt(node), $"a tap ended the talk '{node}'", static () => TryPress(Player!.uiRoot!));
     }
 
-    static IEnumerator Choose(string node, string path) => Press(() => IsAt(node) ? Player!.uiRoot!.Find(path) : null, $"'{path}' of the node '{node}'");
+    static IEnumerator Choose(string node, string path) =>
+        Press(() => IsAt(node) ? Player!.uiRoot!.Find(path) : null, $"'{path}' of the node '{node}'");
 
     static IEnumerator DragOnGround(Vector3 from, Vector3 to)
     {

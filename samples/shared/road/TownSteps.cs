@@ -15,10 +15,12 @@ static class TownSteps
     public static bool IsMeadowClear => Part("City") != null && Part("City", MeadowLock) == null;
 
     /// <summary>The level of the model that stands on a building's plot; 0 if there is none.</summary>
-    public static int LevelOf(string building) => Site(building).Find("house") is { ChildCount: 1 } house ? house.Child(0).Name[building.Length + 1] - '0' : 0;
+    public static int LevelOf(string building) =>
+        Site(building).Find("house") is { ChildCount: 1 } house ? house.Child(0).Name[building.Length + 1] - '0' : 0;
 
     /// <summary>The press that the guide asks for; null if it asks for none.</summary>
-    public static IEnumerator? FollowGuide() => (Part("Guide", "talk/speech") ?? Part("Guide", "hole")) is { } target ? TryPress(target) : null;
+    public static IEnumerator? FollowGuide() =>
+        (Part("Guide", "talk/speech") ?? Part("Guide", "hole")) is { } target ? TryPress(target) : null;
 
     /// <summary>Starts a building's upgrade.</summary>
     public static IEnumerator Upgrade(string building)

@@ -12,7 +12,8 @@ static class WorldSteps
 {
     static readonly Vector3 s_nearestCamp = new(52.2f, 0, 24.6f);
 
-    static Vector2 CampPoint() => Scene.Find("world_scene/world/camera")!.Get<WorldMapCamera>()!.Cam!.WorldToScreen(s_nearestCamp).AsVector2();
+    static Vector2 CampPoint() =>
+        Scene.Find("world_scene/world/camera")!.Get<WorldMapCamera>()!.Cam!.WorldToScreen(s_nearestCamp).AsVector2();
 
     /// <summary>Sends the army to the nearest camp.</summary>
     public static IEnumerator March()
@@ -23,7 +24,8 @@ static class WorldSteps
         yield return Until(static () => Part("World", "march") != null, "the army set out");
     }
 
-    public static IEnumerator UntilFormation() => Until(static () => CanPress(Part("Cards", "formation/btn_fight")), "the march ended in the card battle");
+    public static IEnumerator UntilFormation() =>
+        Until(static () => CanPress(Part("Cards", "formation/btn_fight")), "the march ended in the card battle");
 
     /// <summary>From the formation to the map, with the prize.</summary>
     public static IEnumerator WinCards()

@@ -31,7 +31,8 @@ sealed class AdsStandIn() : StandIn("ads"), IAdMediation
         Answer(outcome =>
         {
             _isLoaded = outcome != Outcome.Fail;
-            InterstitialListener?.Invoke(_isLoaded ? InterstitialEvent.Loaded : InterstitialEvent.LoadFailed, adUnit, _isLoaded ? 0 : NoFill);
+            InterstitialListener?.Invoke(_isLoaded ? InterstitialEvent.Loaded : InterstitialEvent.LoadFailed, adUnit,
+                _isLoaded ? 0 : NoFill);
         });
     }
 
@@ -42,7 +43,8 @@ sealed class AdsStandIn() : StandIn("ads"), IAdMediation
         _isLoaded = false;
         Note("show an interstitial");
         Ask("An interstitial advert", outcome =>
-            InterstitialListener?.Invoke(outcome == Outcome.Fail ? InterstitialEvent.FailedToDisplay : InterstitialEvent.Hidden, adUnit, outcome == Outcome.Fail ? DisplayFailed : 0));
+            InterstitialListener?.Invoke(outcome == Outcome.Fail ? InterstitialEvent.FailedToDisplay : InterstitialEvent.Hidden, adUnit,
+                outcome == Outcome.Fail ? DisplayFailed : 0));
     }
 
     public void ShowMediationDebugger() => Note("show the debugger");

@@ -22,5 +22,6 @@ sealed class AnalyticsStandIn() : StandIn("analytics"), IAnalytics
 
     public void MeasureConversion(string email) => Note("measure a conversion by an e-mail address");
 
-    public void LogEvent(string name, IReadOnlyList<KeyValuePair<string, object>> parameters) => Note($"event {name} {List(parameters)}".TrimEnd());
+    public void LogEvent(string name, IReadOnlyList<KeyValuePair<string, object>> parameters) =>
+        Note($"event {name} {List(parameters)}".TrimEnd());
 }

@@ -22,7 +22,8 @@ sealed class AppleStandIn() : StandIn("apple"), IAppleSignIn
                 return;
             }
             (var isFirst, _hasSignedIn) = (!_hasSignedIn, true);
-            onCredential(new AppleCredential(Mark + "apple", isFirst ? "Orla" : null, isFirst ? "orla@example.org" : null, Encoding.UTF8.GetBytes(Mark + "secret-identity")));
+            onCredential(new AppleCredential(Mark + "apple", isFirst ? "Orla" : null, isFirst ? "orla@example.org" : null,
+                Encoding.UTF8.GetBytes(Mark + "secret-identity")));
         });
     }
 
@@ -32,5 +33,6 @@ sealed class AppleStandIn() : StandIn("apple"), IAppleSignIn
         else onError(ErrorOf(outcome));
     });
 
-    static AppleError ErrorOf(Outcome outcome) => outcome == Outcome.Cancel ? new AppleError("Canceled", "the player gave up", IsCancelled: true) : new AppleError("Failed", Trouble);
+    static AppleError ErrorOf(Outcome outcome) =>
+        outcome == Outcome.Cancel ? new AppleError("Canceled", "the player gave up", IsCancelled: true) : new AppleError("Failed", Trouble);
 }

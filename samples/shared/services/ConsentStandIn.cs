@@ -15,7 +15,8 @@ sealed class ConsentStandIn() : StandIn("consent"), IConsentService
 
     public bool IsInitialized { get => field && Forced != Outcome.Fail; private set; }
 
-    public IReadOnlyList<ConsentRecord> Consents => [new(Mark + "other", true), new(CmpUtil.AdvertisingTemplate, Preferences.GetInt(AnswerKey) == 1)];
+    public IReadOnlyList<ConsentRecord> Consents =>
+        [new(Mark + "other", true), new(CmpUtil.AdvertisingTemplate, Preferences.GetInt(AnswerKey) == 1)];
 
     public void Initialize(string settingsId, bool isDebug, Action<bool, string> onReady, Action<string> onError)
     {

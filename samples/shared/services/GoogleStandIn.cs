@@ -13,7 +13,9 @@ sealed class GoogleStandIn() : StandIn("google"), IGoogleSignIn
         var answer = new TaskCompletionSource<GoogleUser?>();
         Ask("Sign in as Orla Reed?", OnWorker(outcome =>
         {
-            if (outcome == Outcome.Succeed) answer.SetResult(new GoogleUser(Mark + "google", "Orla Reed", "orla@example.org", Mark + "secret-id", Mark + "secret-code"));
+            if (outcome == Outcome.Succeed)
+                answer.SetResult(new GoogleUser(Mark + "google", "Orla Reed", "orla@example.org", Mark + "secret-id",
+                    Mark + "secret-code"));
             else if (outcome == Outcome.Cancel) answer.SetCanceled();
             else answer.SetException(new InvalidOperationException(Trouble));
         }));

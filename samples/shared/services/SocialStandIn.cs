@@ -6,7 +6,9 @@ using Engine.Web;
 
 namespace Samples;
 
-/// <summary>Sends its requests over real HTTP to the sample server, which plays the network. Its start can dawdle, but doesn't fail.</summary>
+/// <summary>
+/// Sends its requests over real HTTP to the sample server, which plays the network. Its start can dawdle, but doesn't fail.
+/// </summary>
 sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
 {
     const string TokenText = Mark + "secret-social";
@@ -60,7 +62,8 @@ sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
         Ask($"Share {link}?", Succeeding(answer, () => answer(new SocialResult(Raw: """{"posted":true}"""))));
     }
 
-    public void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title, Action<SocialResult?> answer)
+    public void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title,
+        Action<SocialResult?> answer)
     {
         Note($"app request to [{string.Join(", ", to ?? filters ?? [])}]");
         var recipients = string.Join(',', to ?? [Mark + "bram", Mark + "wren"]);
@@ -77,7 +80,9 @@ sealed class SocialStandIn() : StandIn("social"), ISocialNetwork
     IEnumerator Send(HttpMethod method, string path, Action<SocialResult?> answer)
     {
         var address = $"{OutsideServices.SocialAddress}{path[1..]}{(path.Contains('?') ? '&' : '?')}access_token={Token?.Text}";
-        using var request = method == HttpMethod.Delete ? WebRequest.Delete(address, TimeOutSeconds) : WebRequest.Get(address, TimeOutSeconds);
+        using var request = method == HttpMethod.Delete
+            ? WebRequest.Delete(address, TimeOutSeconds)
+            : WebRequest.Get(address, TimeOutSeconds);
         yield return request;
         answer(!request.IsSuccess ? new SocialResult(request.Error ?? $"{request.Status} {request.Text}")
             : path.EndsWith("/picture", StringComparison.Ordinal) ? new SocialResult(Raw: "{}", Texture: PictureFile.Read(request.Bytes))

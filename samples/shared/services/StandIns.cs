@@ -3,7 +3,9 @@ using Client.Services.Outside;
 
 namespace Samples;
 
-/// <summary>The stand-ins for all outside services. The launcher offers them to the client, which takes them only in a development build.</summary>
+/// <summary>
+/// The stand-ins for all outside services. The launcher offers them to the client, which takes them only in a development build.
+/// </summary>
 static class StandIns
 {
     public static readonly AdsStandIn Ads = new();
@@ -26,18 +28,20 @@ static class StandIns
 
     public static StandIn? Find(string name) => Array.Find(s_all, standIn => standIn.Name == name);
 
-    public static void Offer() => OutsideServices.Offer(new ServiceSet(Ads, Consent, Attribution, Analytics, Social, Support, Google, Apple, GameCenter));
+    public static void Offer() =>
+        OutsideServices.Offer(new ServiceSet(Ads, Consent, Attribution, Analytics, Social, Support, Google, Apple, GameCenter));
 
     /// <summary>
-    /// Takes "NAME OUTCOME [SECONDS]", and returns false if it is wrong. The outcome "ask" is the default again. For the ad mediation, the word
-    /// "gdpr" puts the player into that region.
+    /// Takes "NAME OUTCOME [SECONDS]", and returns false if it is wrong. The outcome "ask" is the default again. For the ad mediation, the
+    /// word "gdpr" puts the player into that region.
     /// </summary>
     public static bool Set(string line)
     {
         var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToList();
         var (isInGdprRegion, delay) = (words is ["ads", ..] && words.Remove("gdpr"), 0.0);
         if (words.Count is not (2 or 3) || Find(words[0]) is not { } standIn) return false;
-        if (words.Count == 3 && !double.TryParse(words[2], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out delay)) return false;
+        if (words.Count == 3 && !double.TryParse(words[2], NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out delay))
+            return false;
         var outcome = Array.Find(Enum.GetNames<Outcome>(), name => name.Equals(words[1], StringComparison.OrdinalIgnoreCase));
         if (outcome == null && words[1] != "ask") return false;
         (standIn.Forced, standIn.Delay) = (outcome == null ? null : Enum.Parse<Outcome>(outcome), delay);

@@ -8,7 +8,9 @@ using Protocol;
 
 namespace Client.App;
 
-/// <summary>The account that the client logs in with. It is stored in the settings and cached here after the first read. Main thread only.</summary>
+/// <summary>
+/// The account that the client logs in with. It is stored in the settings and cached here after the first read. Main thread only.
+/// </summary>
 static class AccountUtil
 {
     // Cached values. Null or -1 means that the value has not been read yet.
@@ -56,7 +58,8 @@ static class AccountUtil
 
     static string Text(ConfigType type, string key) => ConfigUtil.GetField(type)?[key] is { IsString: true } value ? value.str : "";
 
-    static long Number(ConfigType type, string key) => ConfigUtil.GetField(type)?[key] is { IsNumber: true } value ? Math.Max(value.AsLong, 0) : 0;
+    static long Number(ConfigType type, string key) =>
+        ConfigUtil.GetField(type)?[key] is { IsNumber: true } value ? Math.Max(value.AsLong, 0) : 0;
 
     public static bool HaveAccount() => GetAccountEmail() != "";
 
@@ -124,7 +127,8 @@ static class AccountUtil
         ModifyAccountReplaceField(true);
     }
 
-    public static void ModifyAccountReplaceField(bool replaced) => ConfigUtil.ModifyField(ConfigType.IsAccountReplaced, new JSONObject(replaced));
+    public static void ModifyAccountReplaceField(bool replaced) =>
+        ConfigUtil.ModifyField(ConfigType.IsAccountReplaced, new JSONObject(replaced));
 
     public static void ModifyLoginFlag(string flag) => ConfigUtil.ModifyField(ConfigType.LoginFlag, JSONObject.StringJson(flag));
 
@@ -134,7 +138,8 @@ static class AccountUtil
     public static void ModifyAccountField(string email, string password, bool encipher)
     {
         // Build the new account first, so that a failure leaves the old one in memory and on disk.
-        var account = NewAccount(email, encipher ? Encipher(password) : password, AccountLoginModel.ParseAccountRid(), TimerManager.GameTime);
+        var account = NewAccount(email, encipher ? Encipher(password) : password, AccountLoginModel.ParseAccountRid(),
+            TimerManager.GameTime);
         ForgetAccount();
         ConfigUtil.ModifyField(ConfigType.Account, account);
         ModifyAccountReplaceField(false);

@@ -10,8 +10,8 @@ using Protocol.Files;
 namespace Client.App;
 
 /// <summary>
-/// The local settings, kept in memory and in config.json. Every change rewrites the whole file. Getters never fail: a missing value or one of
-/// the wrong type reads as 0, false or "". Main thread only.
+/// The local settings, kept in memory and in config.json. Every change rewrites the whole file. Getters never fail: a missing value or one
+/// of the wrong type reads as 0, false or "". Main thread only.
 /// </summary>
 static class ConfigUtil
 {
@@ -50,7 +50,8 @@ static class ConfigUtil
         ConfigType.LanguageId => new(LoginModel.GetLangId(DeviceFacts.Language)),
         ConfigType.AccountUsername or ConfigType.PU or ConfigType.LoginFlag or ConfigType.UiSettingChoose => Text(""),
         ConfigType.MetaVersion => Text(Const.META_VERSION),
-        ConfigType.MetaVersionDict => new(Enum.GetNames<BACKSTAGE_SELECT_TYPE>().ToDictionary(static name => name, static _ => Const.META_VERSION)),
+        ConfigType.MetaVersionDict =>
+            new(Enum.GetNames<BACKSTAGE_SELECT_TYPE>().ToDictionary(static name => name, static _ => Const.META_VERSION)),
         ConfigType.Account => AccountUtil.NewAccount("", "", "", 0),
         ConfigType.GameLoginWay => new("""{"account_type":0,"account_id":""}"""),
         ConfigType.DeepLink => new(JSONObject.Type.OBJECT),
@@ -60,26 +61,30 @@ static class ConfigUtil
     /// <summary>Makes a JSON string without parsing the text, so that a version such as "1.0" doesn't become a number.</summary>
     static JSONObject Text(string text) => JSONObject.StringJson(text);
 
-    /// <summary>Returns null if there is no file. A damaged one is restored from its spare copy, or put aside if that is damaged too.</summary>
+    /// <summary>
+    /// Returns null if there is no file. A damaged one is restored from its spare copy, or put aside if that is damaged too.
+    /// </summary>
     static JSONObject? ReadFile()
     {
         if (!HasConfigFile()) return null;
         var json = new JSONObject(CFileUtil.LoadFileWithSpare(FilePath, IsEdit));
         if (json.IsTable) return json;
         FileGuard.Run(static () => Engine.Log.Warning("settings",
-            $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in again"));
+            $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in "
+                + "again"));
         return null;
     }
 
     /// <summary>
-    /// Developers edit the file, so a changed one is accepted if it is valid. A single changed bit is taken for damage, except at the start of
-    /// a number, as in an edit from 0 to 1.
+    /// Developers edit the file, so a changed one is accepted if it is valid. A single changed bit is taken for damage, except at the start
+    /// of a number, as in an edit from 0 to 1.
     /// </summary>
     static bool IsEdit(byte[] file, byte[] saved)
     {
         if (!IsObject(PackedFile.Text(file))) return false;
         var at = file.AsSpan().CommonPrefixLength(saved);
-        var isOneBit = file.Length == saved.Length && byte.IsPow2((byte)(file[at] ^ saved[at])) && file.AsSpan(at + 1).SequenceEqual(saved.AsSpan(at + 1));
+        var isOneBit = file.Length == saved.Length && byte.IsPow2((byte)(file[at] ^ saved[at]))
+            && file.AsSpan(at + 1).SequenceEqual(saved.AsSpan(at + 1));
         return !isOneBit || at > 0 && file[at - 1] == ':' && char.IsAsciiDigit((char)file[at]);
     }
 
@@ -129,7 +134,8 @@ static class ConfigUtil
 
     public static void ModifyField(string key, JSONObject? value)
     {
-        if (s_config_json == null) throw new InvalidOperationException($"The setting '{key}' can't change: the settings aren't loaded, call Init first");
+        if (s_config_json == null)
+            throw new InvalidOperationException($"The setting '{key}' can't change: the settings aren't loaded, call Init first");
         s_config_json.AddField(key, value);
         Save();
     }
@@ -144,7 +150,8 @@ static class ConfigUtil
     /// <summary>The meta version stored for the current back-end environment. Stores the default if there is none.</summary>
     public static string GetMetaVersion()
     {
-        if (GetField(ConfigType.MetaVersionDict)?[UrlReplaceModel.BACKSTAGE_SELECT.ToString()] is { IsString: true } version) return version.str;
+        if (GetField(ConfigType.MetaVersionDict)?[UrlReplaceModel.BACKSTAGE_SELECT.ToString()] is { IsString: true } version)
+            return version.str;
         SetMetaVersion(Const.META_VERSION);
         return Const.META_VERSION;
     }

@@ -190,7 +190,8 @@ static class Const
     }
 
     /// <summary>Drops the last part of a version and parses the rest as a number: "2.10.5" gives 2.1.</summary>
-    public static float VersionNumber(string version) => float.Parse(version.AsSpan(0, version.LastIndexOf('.')), CultureInfo.InvariantCulture);
+    public static float VersionNumber(string version) =>
+        float.Parse(version.AsSpan(0, version.LastIndexOf('.')), CultureInfo.InvariantCulture);
 
     public static void SetBoolValue(JSONObject json, ref bool value, string key)
     {

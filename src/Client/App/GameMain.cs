@@ -79,7 +79,9 @@ sealed class GameMain : Behaviour
         GameStartLoad();
     }
 
-    /// <summary>Starts loading the game. Development builds first open the developer menu, once in a process, and the menu starts the load.</summary>
+    /// <summary>
+    /// Starts loading the game. Development builds first open the developer menu, once in a process, and the menu starts the load.
+    /// </summary>
     public void GameStartLoad()
     {
         if (!Const.IS_RELEASE && !Const.GAME_INIT_FINISH)
@@ -97,13 +99,17 @@ sealed class GameMain : Behaviour
 
     public void OnLoadingOver() => LuaManager.ReleaseCachedLuaEnv();
 
-    /// <summary>Restarts the client. A request during a reload is ignored, because it would stop the managers that are just starting.</summary>
+    /// <summary>
+    /// Restarts the client. A request during a reload is ignored, because it would stop the managers that are just starting.
+    /// </summary>
     public void Reload()
     {
         if (!_isReloading) StartRoutine(StopAndStart());
     }
 
-    /// <summary>A step that fails is logged and the reload goes on, because a half-stopped client can neither be played nor reloaded.</summary>
+    /// <summary>
+    /// A step that fails is logged and the reload goes on, because a half-stopped client can neither be played nor reloaded.
+    /// </summary>
     IEnumerator StopAndStart()
     {
         _isReloading = true;

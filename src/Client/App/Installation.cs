@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Client.App;
 
-/// <summary>Checks the content that came with the program. No download can mend it, and without it the client can't even show its error box.</summary>
+/// <summary>
+/// Checks the content that came with the program. No download can mend it, and without it the client can't even show its error box.
+/// </summary>
 static class Installation
 {
     /// <summary>Written by "dotnet publish". Each line has a SHA-256, a space, and a path in the content folder.</summary>
@@ -21,8 +23,11 @@ static class Installation
     /// <summary>Throws an InvalidDataException whose message is meant for the player. The host must be running.</summary>
     public static void Check()
     {
-        var damaged = File.Exists(Path.Combine(Folders.Content, SumsFile)) ? FindChangedFile(Folders.Content) : FindBrokenTable() ?? FindBrokenTemplate();
-        if (damaged != null) throw new InvalidDataException($"A file of the game is damaged or missing. Please install the game again.\n{damaged}");
+        var damaged = File.Exists(Path.Combine(Folders.Content, SumsFile))
+            ? FindChangedFile(Folders.Content)
+            : FindBrokenTable() ?? FindBrokenTemplate();
+        if (damaged != null)
+            throw new InvalidDataException($"A file of the game is damaged or missing. Please install the game again.\n{damaged}");
     }
 
     public static string? FindChangedFile(string content)
@@ -32,7 +37,8 @@ static class Installation
         {
             if (line.Split(' ', 2) is not [var sum, var name]) return sums;
             var path = Path.Combine(content, name);
-            if (!File.Exists(path) || Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path))) != sum) return $"{path} differs from its entry in {SumsFile}";
+            if (!File.Exists(path) || Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path))) != sum)
+                return $"{path} differs from its entry in {SumsFile}";
         }
         return null;
     }
@@ -45,7 +51,8 @@ static class Installation
         {
             try
             {
-                JsonDocument.Parse(File.ReadAllText(path), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }).Dispose();
+                JsonDocument.Parse(File.ReadAllText(path),
+                    new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }).Dispose();
             }
             catch (JsonException error)
             {

@@ -11,7 +11,10 @@ namespace Client.App;
 /// <summary>Set-up that must run after Host has started and before the first scene opens.</summary>
 static class Launch
 {
-    /// <summary>Keeps secrets out of the log and file access inside the client's folders, and sets the servers' addresses. Null keeps the configured one.</summary>
+    /// <summary>
+    /// Keeps secrets out of the log and file access inside the client's folders, and sets the servers'
+    /// addresses. Null keeps the configured one.
+    /// </summary>
     /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
     public static void Prepare(string? server, string? web, string? shipped = null)
     {

@@ -9,7 +9,8 @@ static class LocalHost
     static bool s_isChosen;
 
     /// <summary>The address in force; empty while the environment decides.</summary>
-    public static string Address => Const.IsLocalHostDebugModel ? FormattableString.Invariant($"{Const.s_local_debug_host}:{Const.s_local_debug_port}") : "";
+    public static string Address =>
+        Const.IsLocalHostDebugModel ? FormattableString.Invariant($"{Const.s_local_debug_host}:{Const.s_local_debug_port}") : "";
 
     public static bool TryParse(string text, out string host, out int port)
     {
@@ -19,7 +20,10 @@ static class LocalHost
             && int.TryParse(text.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out port) && port is >= 1 and <= 65535;
     }
 
-    /// <summary>Takes the choice for this run, from the command line or the start menu. An empty text means none. False, and no change, for a bad one.</summary>
+    /// <summary>
+    /// Takes the choice for this run, from the command line or the start menu. An empty text means none.
+    /// False, and no change, for a bad one.
+    /// </summary>
     public static bool Choose(string text)
     {
         var isTaken = Use(text);

@@ -27,7 +27,9 @@ static partial class Messenger
     public static void AddListener(string key, Delegate listener)
     {
         if (eventTable.TryGetValue(key, out var known) && known.GetType() != listener.GetType())
-            throw new ArgumentException($"Attempting to add listener with inconsistent signature for event type {key}. Current listeners have type {known.GetType().Name} and listener being added has type {listener.GetType().Name}");
+            throw new ArgumentException(
+                $"Attempting to add listener with inconsistent signature for event type {key}. Current listeners have type "
+                    + $"{known.GetType().Name} and listener being added has type {listener.GetType().Name}");
         eventTable[key] = Delegate.Combine(known, listener);
     }
 
@@ -39,12 +41,15 @@ static partial class Messenger
             return;
         }
         if (known.GetType() != listener.GetType())
-            throw new ArgumentException($"Attempting to remove listener with inconsistent signature for event type {key}. Current listeners have type {known.GetType().Name} and listener being removed has type {listener.GetType().Name}");
+            throw new ArgumentException(
+                $"Attempting to remove listener with inconsistent signature for event type {key}. Current listeners have type "
+                    + $"{known.GetType().Name} and listener being removed has type {listener.GetType().Name}");
         if (Delegate.Remove(known, listener) is { } left) eventTable[key] = left;
         else eventTable.Remove(key);
     }
 
-    public static bool HasListener(string key, Delegate listener) => eventTable.TryGetValue(key, out var known) && known.GetInvocationList().Contains(listener);
+    public static bool HasListener(string key, Delegate listener) => eventTable.TryGetValue(key, out var known)
+        && known.GetInvocationList().Contains(listener);
 
     /// <summary>Makes the key's listeners survive Cleanup.</summary>
     public static void MarkAsPermanent(string key) => permanentMessages.Add(key);
@@ -64,8 +69,8 @@ static partial class Messenger
     // ---- messages
 
     /// <summary>
-    /// Calls the key's listeners, then the plugin. A message with a table reaches only listeners that take one, and a message without a table
-    /// only listeners that take none.
+    /// Calls the key's listeners, then the plugin. A message with a table reaches only listeners that take one, and a message without a
+    /// table only listeners that take none.
     /// </summary>
     public static void Broadcast(string key, Hashtable? table)
     {
@@ -81,7 +86,8 @@ static partial class Messenger
     public static LuaReturn DefaultRoute(string key, Hashtable? table)
     {
         var colon = key.IndexOf(':');
-        if (colon < 0 || key.IndexOf(':', colon + 1) >= 0 || PluginManager.GetPlugin(key.AsSpan(0, colon)) is not { } plugin) return default;
+        if (colon < 0 || key.IndexOf(':', colon + 1) >= 0 || PluginManager.GetPlugin(key.AsSpan(0, colon)) is not { } plugin)
+            return default;
         var force = MsgManager.ForceGetController(key);
         var controller = plugin.GetController(force);
         switch ((EnumPluginType)plugin.GetPluginType())

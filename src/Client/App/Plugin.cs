@@ -31,7 +31,8 @@ sealed class Plugin
             return;
         }
         if (isSystem) m_plugin_obj = Activator.CreateInstance(found);
-        found.GetMethod("Init", BindingFlags.Public | BindingFlags.Static, [])?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+        found.GetMethod("Init", BindingFlags.Public | BindingFlags.Static,
+            [])?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
     public string GetPluginName() => m_plugin_name;
@@ -39,7 +40,9 @@ sealed class Plugin
     /// <summary>A value of EnumPluginType, or -1 for one whose class is missing.</summary>
     public int GetPluginType() => m_plugin_type;
 
-    /// <summary>The object that handles the plugin's actions. With force, a UI plugin's window is created if it doesn't exist yet.</summary>
+    /// <summary>
+    /// The object that handles the plugin's actions. With force, a UI plugin's window is created if it doesn't exist yet.
+    /// </summary>
     public object? GetController(bool force) => (EnumPluginType)m_plugin_type switch
     {
         EnumPluginType.SCENE => null,

@@ -7,7 +7,8 @@ static class PluginManager
 {
     /// <summary>Plugins by name. Each list has at most one plugin of each type, highest type first.</summary>
     static readonly Dictionary<string, List<Plugin>> s_plugin_table = [];
-    static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice = s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
+    static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice =
+        s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public static void Init() => s_plugin_table.Clear();
 
@@ -33,5 +34,6 @@ static class PluginManager
         else if (s_plugin_table.TryGetValue(name, out var plugins)) plugins.RemoveAll(p => p.GetPluginType() == type);
     }
 
-    public static Plugin? GetPlugin(ReadOnlySpan<char> name) => s_by_slice.TryGetValue(name, out var plugins) && plugins.Count > 0 ? plugins[0] : null;
+    public static Plugin? GetPlugin(ReadOnlySpan<char> name) =>
+        s_by_slice.TryGetValue(name, out var plugins) && plugins.Count > 0 ? plugins[0] : null;
 }

@@ -26,7 +26,9 @@ static class UrlReplaceModel
         var entry = Const.IS_RELEASE ? config["release"] : config["debug"]?[name];
         if (entry?["socket_url"] is not { IsString: true } url)
         {
-            Log.Error("app", $"'{ConfigFile}' has no text 'socket_url' under {(Const.IS_RELEASE ? "'release'" : $"'debug', '{name}'")}: the game server stays {Const.s_init_host}:{Const.s_init_port}");
+            Log.Error("app",
+                $"'{ConfigFile}' has no text 'socket_url' under {(Const.IS_RELEASE ? "'release'" : $"'debug', '{name}'")}: the game "
+                    + $"server stays {Const.s_init_host}:{Const.s_init_port}");
             return;
         }
         var parts = url.str.Split(':');

@@ -9,8 +9,8 @@ using Engine.Tweens;
 namespace Client.City;
 
 /// <summary>
-/// Pans and zooms the flat city's orthographic camera. Both overshoot their limits while a finger is down, and spring back. The camera's local
-/// position and the scene's bounds are in design pixels; at size 1 the view is as high as the camera's KitRoot.
+/// Pans and zooms the flat city's orthographic camera. Both overshoot their limits while a finger is down, and spring back. The camera's
+/// local position and the scene's bounds are in design pixels; at size 1 the view is as high as the camera's KitRoot.
 /// </summary>
 sealed class FlatCityCamera
 {
@@ -51,7 +51,10 @@ sealed class FlatCityCamera
         OnScaleStart(camera.PictureSize / 2);
     }
 
-    /// <summary>Eases the zoom back into its resting range; call it in every frame. It aims a little inside that range, because a lerp never reaches its target.</summary>
+    /// <summary>
+    /// Eases the zoom back into its resting range; call it in every frame. It aims a little inside that range,
+    /// because a lerp never reaches its target.
+    /// </summary>
     public void SpringBack()
     {
         if (_sceneCamera.isZooming || _camera.Size is >= CameraSizeStaticMin and <= CameraSizeStaticMax) return;
@@ -77,10 +80,12 @@ sealed class FlatCityCamera
         _isDraggingCamera = false;
         var flingSeconds = MathF.Min(_camera.Size / CameraSizeStaticMax * 0.8f, 0.2f);
         Tween.KillAllOf(_cameraTrans);
-        _cameraTrans.TweenLocalPosition(ValidCameraPos(_cameraTrans.LocalPosition + flingSeconds * _lastDragSpeed), GlideSeconds).SetEase(Ease.OutQuart);
+        _cameraTrans.TweenLocalPosition(ValidCameraPos(_cameraTrans.LocalPosition + flingSeconds * _lastDragSpeed),
+            GlideSeconds).SetEase(Ease.OutQuart);
     }
 
-    void OnScaleStart(Vector2 centre) => (_scaleCenterScreenPos, _scaleCenterWorldPos) = (centre, InWorld(centre) with { Z = _cameraTrans.Position.Z });
+    void OnScaleStart(Vector2 centre) =>
+        (_scaleCenterScreenPos, _scaleCenterWorldPos) = (centre, InWorld(centre) with { Z = _cameraTrans.Position.Z });
 
     /// <param name="delta">The pixels by which two fingers have moved apart.</param>
     void RealScale(float delta)

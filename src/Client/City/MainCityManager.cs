@@ -13,8 +13,8 @@ using ZorvGame;
 namespace Client.City;
 
 /// <summary>
-/// The flat city that a cutscene pauses for: the player buys its two buildings, and the cutscene goes on. It sits on the root of the fight game's
-/// resource 200020. Below "position_root", children 1 and 2 of "Buildings" are for sale, and "WeakGuide" points at the next one.
+/// The flat city that a cutscene pauses for: the player buys its two buildings, and the cutscene goes on. It sits on the root of the fight
+/// game's resource 200020. Below "position_root", children 1 and 2 of "Buildings" are for sale, and "WeakGuide" points at the next one.
 /// </summary>
 sealed class MainCityManager : Behaviour
 {
@@ -80,7 +80,9 @@ sealed class MainCityManager : Behaviour
         if (resumeGame) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
     }
 
-    /// <summary>Removes the city. A reload keeps the fight game's entities, so it would otherwise stay on the screen with no script to hide it.</summary>
+    /// <summary>
+    /// Removes the city. A reload keeps the fight game's entities, so it would otherwise stay on the screen with no script to hide it.
+    /// </summary>
     internal static void OnReload()
     {
         Hide(resumeGame: false);
@@ -88,7 +90,8 @@ sealed class MainCityManager : Behaviour
         _instance = null;
     }
 
-    static void LoadMainCity() => s_entity = EntityMgr.Instance.CreateEntity(eEntityType.eNone, new EntityBaseInfo { m_resID = ResourceId, m_ilayer = Layer }, static entity =>
+    static void LoadMainCity() => s_entity = EntityMgr.Instance.CreateEntity(eEntityType.eNone,
+        new EntityBaseInfo { m_resID = ResourceId, m_ilayer = Layer }, static entity =>
     {
         _instance = entity.m_object?.Get<MainCityManager>();
         Hide(resumeGame: false);

@@ -17,7 +17,8 @@ static class Callbacks
     public static void CallAll<T>(this Callback<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
         CallEach(callbacks, value, static (call, value) => call(value), name);
 
-    public static void CallAll<T, U>(this Callback<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+    public static void CallAll<T, U>(this Callback<T, U>? callbacks, T first, U second,
+        [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
         CallEach(callbacks, (first, second), static (call, both) => call(both.first, both.second), name);
 
     public static void CallAll(this Action? callbacks, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
@@ -26,12 +27,14 @@ static class Callbacks
     public static void CallAll<T>(this Action<T>? callbacks, T value, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
         CallEach(callbacks, value, static (call, value) => call(value), name);
 
-    public static void CallAll<T, U>(this Action<T, U>? callbacks, T first, U second, [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
+    public static void CallAll<T, U>(this Action<T, U>? callbacks, T first, U second,
+        [CallerArgumentExpression(nameof(callbacks))] string name = "") =>
         CallEach(callbacks, (first, second), static (call, both) => call(both.first, both.second), name);
 
     /// <summary>For delegates of other types. With a static lambda as the caller, nothing is allocated.</summary>
     public static void CallEach<TCallback, TArguments>(
-        this TCallback? callbacks, TArguments arguments, Action<TCallback, TArguments> caller, [CallerArgumentExpression(nameof(callbacks))] string name = "")
+        this TCallback? callbacks, TArguments arguments, Action<TCallback, TArguments> caller,
+        [CallerArgumentExpression(nameof(callbacks))] string name = "")
         where TCallback : Delegate
     {
         foreach (var callback in Delegate.EnumerateInvocationList(callbacks))
@@ -53,7 +56,8 @@ static class Callbacks
 
     /// <summary>For hooks that take arguments. With a static lambda as the caller, nothing is allocated.</summary>
     public static T AskOr<THook, TArguments, T>(
-        this THook? hook, T otherwise, TArguments arguments, Func<THook, TArguments, T> caller, [CallerArgumentExpression(nameof(hook))] string name = "")
+        this THook? hook, T otherwise, TArguments arguments, Func<THook, TArguments, T> caller,
+        [CallerArgumentExpression(nameof(hook))] string name = "")
         where THook : Delegate
     {
         try

@@ -41,7 +41,9 @@ static partial class Util
     /// <summary>The device's advertising id. It may be empty.</summary>
     public static string GetRealAdvertiseId() => _idfaId ??= AndroidSetting.GetIdfa();
 
-    /// <summary>Reads the advertising id again, as it may have changed, and updates the parameter that requests send to the server.</summary>
+    /// <summary>
+    /// Reads the advertising id again, as it may have changed, and updates the parameter that requests send to the server.
+    /// </summary>
     public static void CleanCacheIdfa()
     {
         _idfaId = null;
@@ -72,7 +74,8 @@ static partial class Util
     /// <summary>The model name up to the first comma, escaped for URLs: "SM-G973F,rest" gives "SM-G973F".</summary>
     public static string DeviceText(string model) => Escape(model.Split(',')[0]);
 
-    static string Escape(string text) => WebUtility.UrlEncode(text == "" ? "none" : text.Replace(' ', '_').Replace("\r\n", "_").Replace('\n', '_').Replace('\r', '_'));
+    static string Escape(string text) =>
+        WebUtility.UrlEncode(text == "" ? "none" : text.Replace(' ', '_').Replace("\r\n", "_").Replace('\n', '_').Replace('\r', '_'));
 
     public static string GetCPU()
     {
@@ -81,7 +84,8 @@ static partial class Util
         try
         {
             if (!Const.IS_RELEASE)
-                m_cpu_info = File.ReadLines(CpuFile).FirstOrDefault(static l => l.Contains("hardware", StringComparison.OrdinalIgnoreCase)) ?? m_cpu_info;
+                m_cpu_info = File.ReadLines(CpuFile)
+                    .FirstOrDefault(static l => l.Contains("hardware", StringComparison.OrdinalIgnoreCase)) ?? m_cpu_info;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -94,7 +98,8 @@ static partial class Util
     /// <summary>Read from the preferences, since a desktop has no such level. 0 turns off notch and web view support.</summary>
     public static int GetAndroidSdkLevel() => Preferences.GetInt("AndroidSdkLevel");
 
-    public static bool GetiOSDeviceType(out int device_type, out int device_type_id) => ReadAppleModel(DeviceFacts.Model, out device_type, out device_type_id);
+    public static bool GetiOSDeviceType(out int device_type, out int device_type_id) =>
+        ReadAppleModel(DeviceFacts.Model, out device_type, out device_type_id);
 
     /// <summary>Parses an Apple model name: "iPhone10,3" gives type 1 and id 10. Returns false for other models.</summary>
     public static bool ReadAppleModel(string model, out int device_type, out int device_type_id)
@@ -106,7 +111,9 @@ static partial class Util
         return kind >= 0 && int.TryParse(model.Split(',')[0][kinds[kind].Length..], CultureInfo.InvariantCulture, out device_type_id);
     }
 
-    /// <summary>Whether height / width is below 1.45 (up to 1.55 with Const.IS_IPAD). So every landscape screen counts as a tablet.</summary>
+    /// <summary>
+    /// Whether height / width is below 1.45 (up to 1.55 with Const.IS_IPAD). So every landscape screen counts as a tablet.
+    /// </summary>
     public static bool IsIpad() => (double)Screen.Height / Screen.Width is var ratio && (ratio < 1.45 || ratio <= 1.55 && Const.IS_IPAD);
 
     // ---- build
@@ -118,7 +125,8 @@ static partial class Util
     public static bool fileAccess => true;
 
     /// <summary>The name that files and assets have for a language.</summary>
-    public static string GetCurLanguageString(int language) => (uint)language < (uint)s_languages.Length ? s_languages[language] : s_languages[0];
+    public static string GetCurLanguageString(int language) =>
+        (uint)language < (uint)s_languages.Length ? s_languages[language] : s_languages[0];
 
     // ---- folders, with "/" at the end
 

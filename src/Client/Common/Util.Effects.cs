@@ -52,7 +52,9 @@ static partial class Util
         markers.Recycle();
     }
 
-    /// <summary>Scales particles from the design height to that of the older kit's root, and starts them. Without that root it does nothing.</summary>
+    /// <summary>
+    /// Scales particles from the design height to that of the older kit's root, and starts them. Without that root it does nothing.
+    /// </summary>
     public static void AdaptParticles(Transform root)
     {
         if (UI_root?.Get<KitRoot>() is not { } kitRoot) return;

@@ -7,8 +7,8 @@ using Engine.Frames;
 namespace Client.Common;
 
 /// <summary>
-/// Helpers for the client and scripts, split into files by topic. This file formats times and numbers. Unix times are in seconds and shown in
-/// UTC.
+/// Helpers for the client and scripts, split into files by topic. This file formats times and numbers. Unix
+/// times are in seconds and shown in UTC.
 /// </summary>
 static partial class Util
 {
@@ -38,7 +38,8 @@ static partial class Util
     {
         if (sec < 1) return "0s";
         var (days, hours, minutes, seconds) = Split(sec);
-        return (days > 0 ? $"{days}d" : "") + (hours > 0 ? $"{hours}h" : "") + (minutes > 0 ? $"{minutes}m" : "") + (seconds > 0 ? $"{seconds}s" : "");
+        return (days > 0 ? $"{days}d" : "") + (hours > 0 ? $"{hours}h" : "") + (minutes > 0 ? $"{minutes}m" : "")
+            + (seconds > 0 ? $"{seconds}s" : "");
     }
 
     static (long Days, long Hours, long Minutes, long Seconds) Split(long sec) => (sec / 86400, sec / 3600 % 24, sec / 60 % 60, sec % 60);
@@ -102,8 +103,8 @@ static partial class Util
     }
 
     /// <summary>
-    /// Logs and returns the seconds since the last call. Log lines are numbered: a non-zero index sets the number, and init resets number and
-    /// time.
+    /// Logs and returns the seconds since the last call. Log lines are numbered: a non-zero index sets the
+    /// number, and init resets number and time.
     /// </summary>
     public static float ShowDeltaTime(int index, bool init)
     {

@@ -129,7 +129,9 @@ static partial class Util
         return found;
     }
 
-    /// <summary>Searches the tree for the keys of needName. Each one found is removed from it and added to res_hash with its transform.</summary>
+    /// <summary>
+    /// Searches the tree for the keys of needName. Each one found is removed from it and added to res_hash with its transform.
+    /// </summary>
     public static void GetAllNeedTrans(Transform trans, Hashtable needName, Hashtable res_hash)
     {
         Begin(trans, "");

@@ -1,6 +1,8 @@
 namespace Client.Data;
 
-/// <summary>The MD5 filter. Table digests keep unchanged tables out of the update list, and tell the server which tables the client has.</summary>
+/// <summary>
+/// The MD5 filter. Table digests keep unchanged tables out of the update list, and tell the server which tables the client has.
+/// </summary>
 partial class BinDatabase
 {
     public static bool m_use_md5_filter { get; set; }
@@ -25,7 +27,9 @@ partial class BinDatabase
         m_cmd_based_table_set.Clear();
     }
 
-    /// <summary>Stores a filtered table's digest and returns whether it equals the previous one. False for tables that aren't filtered.</summary>
+    /// <summary>
+    /// Stores a filtered table's digest and returns whether it equals the previous one. False for tables that aren't filtered.
+    /// </summary>
     static bool IsUnchanged(string table_name, byte[]? md5_hash)
     {
         bool filtered = m_use_md5_filter && !m_use_md5_table_list_filter

@@ -50,9 +50,13 @@ partial class BinDatabase
         set => s_login_over = value;
     }
 
-    /// <summary>In development builds, the quick-login user id from the settings, which is used until login has finished. Otherwise null.</summary>
+    /// <summary>
+    /// In development builds, the quick-login user id from the settings, which is used until login has finished. Otherwise null.
+    /// </summary>
     public static int? QuickLoginId =>
-        Const.IS_RELEASE || s_login_over || !ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? null : ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY);
+        Const.IS_RELEASE || s_login_over || !ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN)
+            ? null
+            : ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY);
 
     static void ClearSession()
     {
@@ -68,7 +72,9 @@ partial class BinDatabase
         m_sync_precise_game_time_func = null;
     }
 
-    /// <summary>Sets the game clock from a response's timestamp if its round trip was the shortest so far, which makes it the most precise.</summary>
+    /// <summary>
+    /// Sets the game clock from a response's timestamp if its round trip was the shortest so far, which makes it the most precise.
+    /// </summary>
     public static void SyncGameTime(string command, long svr_time_us, long send_time_ms)
     {
         long now = TimerManager.AccUnixTime;
@@ -85,7 +91,9 @@ partial class BinDatabase
         TimerManager.SetGameTime(precise);
         m_sync_precise_time = precise;
         m_sync_precise_timestamp = (long)(Clock.RealTime * 1000);
-        Debuger.LogWarning($"[BinDatabase]SyncGameTime: command:{command}, cost_time:{rtt}, precise_time:{precise}, svr_time_us:{svr_time_us}, unix_time_ms:{now}");
+        Debuger.LogWarning(
+            $"[BinDatabase]SyncGameTime: command:{command}, cost_time:{rtt}, precise_time:{precise}, svr_time_us:{svr_time_us}, "
+                + $"unix_time_ms:{now}");
         m_sync_precise_game_time_func.CallAll(precise, m_sync_precise_timestamp);
     }
 }

@@ -15,7 +15,9 @@ static partial class BinDatabase
     static readonly Dictionary<string, long> m_table_seq_map = [];                      // per table, the lowest version not yet consumed
     static readonly Dictionary<string, uint> m_table_node_type_dict = [];               // per table, the server type that sent it last
 
-    /// <summary>The incremental tables, of which every version must be kept. While the set is empty, all tables count as incremental.</summary>
+    /// <summary>
+    /// The incremental tables, of which every version must be kept. While the set is empty, all tables count as incremental.
+    /// </summary>
     static readonly HashSet<string> set_inc_table = [];
 
     /// <summary>Scripts clear this list directly, so don't mirror it in a second collection.</summary>
@@ -61,7 +63,8 @@ static partial class BinDatabase
         var version = new BinTableItem { m_data_seq = seq_no * 10, m_update_type = update_type, m_data = bindata };
         if (!m_table_data_map.TryGetValue(table_name, out var versions)) m_table_data_map[table_name] = versions = [];
         Insert(versions, version, set_inc_table.Count == 0 || set_inc_table.Contains(table_name));
-        if (!m_table_seq_map.TryGetValue(table_name, out long pending) || version.m_data_seq < pending) m_table_seq_map[table_name] = version.m_data_seq;
+        if (!m_table_seq_map.TryGetValue(table_name, out long pending) || version.m_data_seq < pending)
+            m_table_seq_map[table_name] = version.m_data_seq;
         if (versions[^1].m_data_seq == version.m_data_seq) m_set_table_seq_cbk.CallAll(table_name, version.m_data_seq);
 
         if (IsUnchanged(table_name, md5_hash) || m_need_update_table_list.Contains(table_name)) return;

@@ -8,7 +8,9 @@ namespace Client.Data;
 [LuaClasses(typeof(DataOp), Except = "Init")]
 [LuaClasses(typeof(SvrMetaManager), Only = "Init GetMetaData SetMetaData LoadStaticFiles MetaVersion")]
 [LuaClasses(typeof(DocmData), typeof(DocBattleLabelId), typeof(JsonGameData))]
-[LuaClasses(typeof(GameMaxHero), typeof(GameMaxHero.A), typeof(GameMaxHero.Rpg), typeof(GameMaxHero.Rpg.RpgA), typeof(GameMaxHero.Rpg.InitialSequence))]
-[LuaClasses(typeof(SkillEffectQuend), typeof(CardSkillQuend), typeof(CardSkillQuend.SkillEffect), typeof(CardSkillQuend.SkillEffect.SkillEffectD), typeof(BattleConstQuend))]
+[LuaClasses(typeof(GameMaxHero), typeof(GameMaxHero.A), typeof(GameMaxHero.Rpg), typeof(GameMaxHero.Rpg.RpgA),
+    typeof(GameMaxHero.Rpg.InitialSequence))]
+[LuaClasses(typeof(SkillEffectQuend), typeof(CardSkillQuend), typeof(CardSkillQuend.SkillEffect),
+    typeof(CardSkillQuend.SkillEffect.SkillEffectD), typeof(BattleConstQuend))]
 [LuaClasses(typeof(doc_card), typeof(doc_card.NameDescStruct), typeof(doc_battle), typeof(doc_battle.Battle), Under = "doc_main")]
 static partial class DataClasses;

@@ -8,8 +8,8 @@ using Engine;
 namespace Client.Data;
 
 /// <summary>
-/// Switches set by the game's operators, read from JSON tables in the "init" response. A value of the wrong type counts as missing or off, so
-/// that one configuration mistake can't lock every player out. Main thread only.
+/// Switches set by the game's operators, read from JSON tables in the "init" response. A value of the wrong type counts as missing or off,
+/// so that one configuration mistake can't lock every player out. Main thread only.
 /// </summary>
 static class DataOp
 {
@@ -26,7 +26,8 @@ static class DataOp
     /// <summary>The operators' configuration for this application id.</summary>
     public static JSONObject? GetOpClientConfJson() => Read("op_client_conf")?[Const.APP_ID];
 
-    public static JSONObject? GetOpClientExtraInfo() => Text(GetOpClientConfJson()?["extra_info"]) is { } text ? new JSONObject(text) : null;
+    public static JSONObject? GetOpClientExtraInfo() =>
+        Text(GetOpClientConfJson()?["extra_info"]) is { } text ? new JSONObject(text) : null;
 
     /// <summary>
     /// Which third-party services to start on this platform. The configured values mean 0 never, 1 everywhere, 2 on iOS, 3 on Android.
@@ -48,7 +49,8 @@ static class DataOp
     }
 
     /// <summary>In seconds.</summary>
-    public static float GetMaxInitLimitTime() => GetOpClientExtraInfo()?["max_init_limit_time"] is { IsNumber: true, AsFloat: var seconds } ? seconds : 5;
+    public static float GetMaxInitLimitTime() =>
+        GetOpClientExtraInfo()?["max_init_limit_time"] is { IsNumber: true, AsFloat: var seconds } ? seconds : 5;
 
     public static string GetIdfaUiSetting() => Text(GetOpClientExtraInfo()?["ui_setting_conf"]?[PlatformName() switch
     {
@@ -67,7 +69,8 @@ static class DataOp
         if (uiSettingStr?.Split(':') is { Length: 4 } chances)
         {
             var left = Random.Shared.Next(100);
-            var index = Array.FindIndex(Array.ConvertAll(chances, c => int.Parse(c, CultureInfo.InvariantCulture)), chance => (left -= chance) < 0);
+            var index = Array.FindIndex(Array.ConvertAll(chances, c => int.Parse(c, CultureInfo.InvariantCulture)),
+                chance => (left -= chance) < 0);
             if (index >= 0) chosen = s_windowChoices[index];
         }
         popUiWindow = chosen[0] == '1';
@@ -94,7 +97,8 @@ static class DataOp
     public static JSONObject? GetForceUpdateDict() => _forceUpdateDataJson ??= Read("op_force_update");
     public static JSONObject? GetSubForceUpdateDict() => _subForceUpdateDataJson ??= Read("op_sub_force_update");
 
-    static JSONObject? Read(string table) => Database.GetTable(table, need_pop: false).m_data is { Length: > 0 } text ? new JSONObject(text, is_bin: false) : null;
+    static JSONObject? Read(string table) =>
+        Database.GetTable(table, need_pop: false).m_data is { Length: > 0 } text ? new JSONObject(text, is_bin: false) : null;
 
     static string? Text(JSONObject? value) => value is { IsString: true } ? value.str : null;
 

@@ -14,8 +14,8 @@ static class Database
     public static void UnInit() => m_table_data_map.Clear();
 
     /// <summary>
-    /// With need_pop, returns the newest version and consumes all stored ones. Without it, keeps returning the oldest version, so that a run
-    /// keeps the settings it started with.
+    /// With need_pop, returns the newest version and consumes all stored ones. Without it, keeps returning the oldest version, so that a
+    /// run keeps the settings it started with.
     /// </summary>
     public static TableItem GetTable(string table_name, bool need_pop)
     {

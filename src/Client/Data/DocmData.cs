@@ -26,7 +26,9 @@ static class DocmData
 
     public static doc_battle? GetDocBattle() => s_battle.Get();
 
-    /// <summary>The battle text for a label, or a conspicuous placeholder if the table lacks it. Null only if the table is missing.</summary>
+    /// <summary>
+    /// The battle text for a label, or a conspicuous placeholder if the table lacks it. Null only if the table is missing.
+    /// </summary>
     public static doc_battle.Battle? GetDocBattleById(DocBattleLabelId id_enum) =>
         s_battle.Find((int)id_enum) ?? (s_battle.Get() == null ? null : new doc_battle.Battle { id = 1, name = EmptyText });
 
@@ -52,7 +54,8 @@ static class DocmData
     /// <summary>The shipped privacy texts in the player's language, else in English.</summary>
     public static JSONObject GetUserPrivacyJson()
     {
-        var texts = LoadPrivacyTexts(Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId))) ?? LoadPrivacyTexts("english");
+        var texts = LoadPrivacyTexts(Util.GetCurLanguageString(ConfigUtil.GetIntField(ConfigType.LanguageId)))
+            ?? LoadPrivacyTexts("english");
         return new JSONObject(texts?.Bytes, is_bin: false);
     }
 

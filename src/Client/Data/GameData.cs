@@ -7,9 +7,12 @@ static class GameData
 {
     static readonly IndexedTable<game_card_quend, game_card_quend.game_card_quendlist> s_cards = new("game_card_quend", static t => t.list);
     static readonly IndexedTable<game_max_hero, game_max_hero.game_max_herolist> s_heroes = new("game_max_hero", static t => t.list);
-    static readonly IndexedTable<game_titan_quend, game_titan_quend.game_titan_quendlist> s_titans = new("game_titan_quend", static t => t.list);
-    static readonly IndexedTable<game_card_skill_quend, game_card_skill_quend.CardSkill> s_skills = new("game_card_skill_quend", static t => t.list);
-    static readonly IndexedTable<game_skill_effect_quend, game_skill_effect_quend.SkillEffect> s_effects = new("game_skill_effect_quend", static t => t.list);
+    static readonly IndexedTable<game_titan_quend, game_titan_quend.game_titan_quendlist> s_titans = new("game_titan_quend",
+        static t => t.list);
+    static readonly IndexedTable<game_card_skill_quend, game_card_skill_quend.CardSkill> s_skills = new("game_card_skill_quend",
+        static t => t.list);
+    static readonly IndexedTable<game_skill_effect_quend, game_skill_effect_quend.SkillEffect> s_effects = new("game_skill_effect_quend",
+        static t => t.list);
     static readonly IndexedTable<game_card_attribute_quend, game_card_attribute_quend.game_card_attribute_quendlist> s_attributes =
         new("game_card_attribute_quend", static t => t.list);
     static readonly ParsedTable<game_basic_quend> s_basics = new("game_basic_quend");
@@ -43,7 +46,9 @@ static class GameData
     public static game_pvp_play_speed_up_quend? GetPVPPlaySpeedUp() => s_speedUps.Get();
     public static game_battle_const_quend? GetBattleConstQuend() => s_battle.Get();
 
-    /// <summary>Drops the cached tables, except attributes, hunts, speed-ups and battle constants, which last for the whole process.</summary>
+    /// <summary>
+    /// Drops the cached tables, except attributes, hunts, speed-ups and battle constants, which last for the whole process.
+    /// </summary>
     public static void Init()
     {
         s_cards.Forget();

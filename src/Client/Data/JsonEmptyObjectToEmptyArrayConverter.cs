@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Client.Data;
 
-/// <summary>Reads { } as an empty list. The server's scripts can't tell an empty array from an empty object, and write both that way.</summary>
+/// <summary>
+/// Reads { } as an empty list. The server's scripts can't tell an empty array from an empty object, and write both that way.
+/// </summary>
 sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
 {
     public override List<T>? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
@@ -14,5 +16,6 @@ sealed class JsonEmptyObjectToEmptyArrayConverter<T> : JsonConverter<List<T>>
         return [];
     }
 
-    public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) => throw new NotSupportedException("Game rules are only read");
+    public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) =>
+        throw new NotSupportedException("Game rules are only read");
 }

@@ -9,12 +9,13 @@ using Client.Services;
 namespace Client.Data;
 
 /// <summary>
-/// Game rules that scripts supply as JSON. Empty until loaded. A load replaces the tables one by one, so after a failure the later ones keep
-/// their old content.
+/// Game rules that scripts supply as JSON. Empty until loaded. A load replaces the tables one by one, so after a failure
+/// the later ones keep their old content.
 /// </summary>
 static class JsonGameData
 {
-    static readonly JsonSerializerOptions s_options = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
+    static readonly JsonSerializerOptions s_options =
+        new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
     static Dictionary<int, GameMaxHero>? m_game_max_hero_dic;
     static List<int>? m_game_basic_quend_list;
@@ -38,7 +39,9 @@ static class JsonGameData
 
     public static void Init(Dictionary<string, string> dict) => Load(dict.GetValueOrDefault);
 
-    /// <summary>Loads on a worker thread. The callback runs on the main thread, and only on success and if no reload came in between.</summary>
+    /// <summary>
+    /// Loads on a worker thread. The callback runs on the main thread, and only on success and if no reload came in between.
+    /// </summary>
     public static void LoadJsonStr(string str, Action? callback) => LoadLater(() => Init(new JSONObject(str)), callback);
 
     public static void LoadJsonStr(Dictionary<string, string> dict, Action? callback) => LoadLater(() => Init(dict), callback);
@@ -65,7 +68,8 @@ static class JsonGameData
         {
             try
             {
-                table = JsonSerializer.Deserialize<T>(textOf(name) ?? throw new InvalidDataException($"The table {name} is missing"), s_options);
+                table = JsonSerializer.Deserialize<T>(textOf(name)
+                    ?? throw new InvalidDataException($"The table {name} is missing"), s_options);
             }
             catch (Exception e) when (e is JsonException or InvalidCastException)
             {

@@ -4,8 +4,8 @@ using Engine;
 namespace Client.Diagnostics;
 
 /// <summary>
-/// A folder in which a channel's entries wait for their upload. One file at a time is being filled; finishing it gives it the ending ".txt".
-/// Files are named by the time of their creation. Failures are exceptions. Main thread only.
+/// A folder in which a channel's entries wait for their upload. One file at a time is being filled; finishing it gives it the ending
+/// ".txt". Files are named by the time of their creation. Failures are exceptions. Main thread only.
 /// </summary>
 /// <param name="openEnding">The ending of a file that is being filled.</param>
 sealed class BufferFolder(string name, string openEnding)
@@ -80,5 +80,9 @@ sealed class BufferFolder(string name, string openEnding)
         _open = null;
     }
 
-    string[] List(string ending) => Exists ? [.. Directory.EnumerateFiles(Folder, "*" + ending).Where(file => file.EndsWith(ending, StringComparison.Ordinal)).Order(StringComparer.Ordinal)] : [];
+    string[] List(string ending) =>
+        Exists
+            ? [.. Directory.EnumerateFiles(Folder,
+                "*" + ending).Where(file => file.EndsWith(ending, StringComparison.Ordinal)).Order(StringComparer.Ordinal)]
+            : [];
 }

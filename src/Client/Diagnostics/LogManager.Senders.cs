@@ -68,7 +68,9 @@ sealed partial class LogManager
         }
     }
 
-    /// <summary>Starts the upload of the oldest finished file. Null if there is none, or if this call has deleted surplus or empty files instead.</summary>
+    /// <summary>
+    /// Starts the upload of the oldest finished file. Null if there is none, or if this call has deleted surplus or empty files instead.
+    /// </summary>
     static (string File, Upload Upload)? SendNextFile()
     {
         try
@@ -90,7 +92,9 @@ sealed partial class LogManager
         return null;
     }
 
-    /// <summary>Leaves out cut and damaged records. The collector would refuse their file for ever, and all later files would wait behind it.</summary>
+    /// <summary>
+    /// Leaves out cut and damaged records. The collector would refuse their file for ever, and all later files would wait behind it.
+    /// </summary>
     static List<string> SoundRecordsOf(string file)
     {
         var records = new List<string>();

@@ -9,8 +9,8 @@ using Engine.Objects;
 namespace Client.Diagnostics;
 
 /// <summary>
-/// The behaviour log: records what client and player do, for the game's operators. Immediate records go out within a frame or two. The others
-/// exist only after the login; they wait in files, which outlast a restart, until the collector has taken them.
+/// The behaviour log: records what client and player do, for the game's operators. Immediate records go out within a frame or two. The
+/// others exist only after the login; they wait in files, which outlast a restart, until the collector has taken them.
 /// </summary>
 sealed partial class LogManager : Behaviour
 {
@@ -76,14 +76,17 @@ sealed partial class LogManager : Behaviour
         else if (BinDatabase.LoginOver) SaveLog(GenCBLogString(type, content, param_content, only_did));
     }
 
-    public string GenCBLogString(string type, string? content, string? param_content, bool only_did) => _records.Write(type, content, param_content, only_did);
+    public string GenCBLogString(string type, string? content, string? param_content, bool only_did) =>
+        _records.Write(type, content, param_content, only_did);
 
     public void InitCbLogCommonData(StringBuilder builder, bool only_did) => _records.WriteCommon(builder, only_did, withAddress: true);
 
     /// <summary>The path of a buffer file that is being filled; -1 means one begun now.</summary>
     public string GetTmpLogFileName(long ticks = -1) => s_files.NameFor(ticks);
 
-    /// <summary>Makes a buffer file ready for its upload. Only the file's name counts, so that a script can rename nothing elsewhere.</summary>
+    /// <summary>
+    /// Makes a buffer file ready for its upload. Only the file's name counts, so that a script can rename nothing elsewhere.
+    /// </summary>
     public void FinishTmpLogFile(string path) => FileGuard.Run(() => s_files.Finish(Path.Combine(s_files.Folder, Path.GetFileName(path))));
 
     // ---- a cache of debug lines, which only scripts fill and read

@@ -5,8 +5,8 @@ using Protocol;
 namespace Client.Diagnostics;
 
 /// <summary>
-/// Hides passwords, tokens and the deployment's keys in a text. Everything that is logged, cached or uploaded passes through here first: the
-/// records' cipher protects nothing, since its key ships with the client. Thread-safe.
+/// Hides passwords, tokens and the deployment's keys in a text. Everything that is logged, cached or uploaded passes through here first:
+/// the records' cipher protects nothing, since its key ships with the client. Thread-safe.
 /// </summary>
 static partial class Secrets
 {
@@ -15,8 +15,10 @@ static partial class Secrets
 
     const string Names = "(?:passw(?:or)?d|login_flag|token|nonce)";
 
-    static readonly string[] s_keys = [.. Deployment.Current.Secrets.SelectMany(static key => (string[])[key, Uri.EscapeDataString(key)]).Distinct()];
-    static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys], StringComparison.OrdinalIgnoreCase);
+    static readonly string[] s_keys =
+        [.. Deployment.Current.Secrets.SelectMany(static key => (string[])[key, Uri.EscapeDataString(key)]).Distinct()];
+    static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys],
+        StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Null gives an empty text.</summary>
     public static string Masked(string? text)
@@ -33,8 +35,8 @@ static partial class Secrets
     private static partial Regex SecretName();
 
     /// <summary>
-    /// Matches the value of a secret member, also in JSON nested in a string, where quotes are escaped. If the value is an array or an object,
-    /// or a text that doesn't end, the whole rest is masked.
+    /// Matches the value of a secret member, also in JSON nested in a string, where quotes are escaped. If the value is an array or an
+    /// object, or a text that doesn't end, the whole rest is masked.
     /// </summary>
     [GeneratedRegex("(" + Names + """[^"\\]{0,40}(\\*)"\s*:)\s*(?:\2".*?(?:(?<!\\)\2"|$)|[{\[].*|[^",}\]]+)""", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex InJson();

@@ -7,7 +7,9 @@ namespace Client.Diagnostics;
 /// <summary>Makes the components of channels that start on first use.</summary>
 static class Singletons
 {
-    /// <summary>Adds the component to the object of its class's name. Null on another thread, and once the program has begun to quit.</summary>
+    /// <summary>
+    /// Adds the component to the object of its class's name. Null on another thread, and once the program has begun to quit.
+    /// </summary>
     public static T? Create<T>() where T : Behaviour, new()
     {
         if (!Host.IsRunning || Host.IsQuitting || !Host.IsMainThread) return null;

@@ -11,12 +11,14 @@ using Engine.Web;
 namespace Client.Diagnostics;
 
 /// <summary>
-/// Sends short texts to the event collector, one datagram each and without an answer. It tells of trouble with connections and downloads, and
-/// so doesn't depend on the game server.
+/// Sends short texts to the event collector, one datagram each and without an answer. It tells of trouble with connections and downloads,
+/// and so doesn't depend on the game server.
 /// </summary>
 static class UDPSender
 {
-    /// <summary>The waiting texts, each in two halves. The device id is put between them on sending, because only the main thread may read it.</summary>
+    /// <summary>
+    /// The waiting texts, each in two halves. The device id is put between them on sending, because only the main thread may read it.
+    /// </summary>
     static readonly NewestQueue<(string Message, string Details)> m_msg_list = new();
 
     static string m_did = "", m_appid = "";
@@ -30,7 +32,9 @@ static class UDPSender
         Close();
         if (Collectors.EventHost == "") return;
         Log.Info("event", $"[UDPSender]init, ip:{Collectors.EventHost}, port:{Collectors.EventPort}");
-        s_lookup = IPAddress.TryParse(Collectors.EventHost, out var number) ? Task.FromResult<IPAddress[]>([number]) : Task.Run(static () => Dns.GetHostAddresses(Collectors.EventHost));
+        s_lookup = IPAddress.TryParse(Collectors.EventHost, out var number)
+            ? Task.FromResult<IPAddress[]>([number])
+            : Task.Run(static () => Dns.GetHostAddresses(Collectors.EventHost));
         m_did = Util.GetDeviceId();
         if (m_appid == "") m_appid = Const.APP_ID;
         Manager.Helper.GetOrAdd<UDPSenderHelper>();
@@ -40,7 +44,8 @@ static class UDPSender
     public static void sendMessage(string? text)
     {
         if (Collectors.EventHost == "") return;
-        if (Host.IsMainThread) Enqueue(text, $"|ts={TimerManager.GameTime}|uid={UtilUserData.GetUserId()}|platform={Util.GetPlatform()}|advs={Host.Version}");
+        if (Host.IsMainThread)
+            Enqueue(text, $"|ts={TimerManager.GameTime}|uid={UtilUserData.GetUserId()}|platform={Util.GetPlatform()}|advs={Host.Version}");
         else Loom.QueueOnMainThread(() => sendMessage(text));
     }
 
@@ -82,7 +87,8 @@ static class UDPSender
     {
         try
         {
-            var address = s_lookup!.GetAwaiter().GetResult().First(static a => a.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6);
+            var address = s_lookup!.GetAwaiter().GetResult()
+                .First(static a => a.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6);
             Log.Info("event", "[UDPSender]host suc, ip:" + address);
             (m_remoteEndPoint, m_client) = (new IPEndPoint(address, Collectors.EventPort), new UdpClient(address.AddressFamily));
         }

@@ -104,7 +104,8 @@ sealed class NetClient
         _pass++;
         for (int i = 0; i < m_waitEvents.Count;)
         {
-            // A wait that a callback has just set starts in the next frame. Otherwise one that renews itself would never leave a long frame.
+            // A wait that a callback has just set starts in the next frame. Otherwise one that renews
+            // itself would never leave a long frame.
             var wait = m_waitEvents[i];
             if (wait.pass == _pass || !Advance(wait)) i++;
             else if (m_waitEvents.Remove(wait)) wait.callback.CallAll();        // the condition may have cancelled the wait
@@ -134,7 +135,8 @@ sealed class NetClient
     }
 
     static void Report(string what, BaseConnection connection) => NetTrack.Report(connection.Id,
-        $"[NET_TRACK]: NetSocketProtocol.{what}, Id=[{connection.Id}], Type=[{connection.Type}], Host=[{connection.Host}], Port=[{connection.Port}]");
+        $"[NET_TRACK]: NetSocketProtocol.{what}, Id=[{connection.Id}], Type=[{connection.Type}], Host=[{connection.Host}], "
+            + $"Port=[{connection.Port}]");
 
     void OnReceived(BaseConnection connection, NetPacket packet) => onReceived.CallAll(connection.Id, packet);
 

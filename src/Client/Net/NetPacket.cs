@@ -116,7 +116,8 @@ sealed class NetPacket
     Span<byte> Next(int count)
     {
         Reserve(m_writedIndex + count);
-        if (m_writedIndex > m_dataLength) m_buffer.AsSpan(m_dataLength..m_writedIndex).Clear();       // skipped bytes still hold an earlier frame
+        // Skipped bytes still hold an earlier frame.
+        if (m_writedIndex > m_dataLength) m_buffer.AsSpan(m_dataLength..m_writedIndex).Clear();
         var room = m_buffer.AsSpan(m_writedIndex, count);
         m_writedIndex += count;
         m_dataLength = Math.Max(m_dataLength, m_writedIndex);
@@ -161,7 +162,8 @@ sealed class NetPacket
         return into;
     }
 
-    public string? ReadString(int count) => Take(count, "string") is var bytes && bytes.Length == count ? Encoding.UTF8.GetString(bytes) : null;
+    public string? ReadString(int count) =>
+        Take(count, "string") is var bytes && bytes.Length == count ? Encoding.UTF8.GetString(bytes) : null;
 
     /// <summary>Formats each byte as two hex digits and a space.</summary>
     public static string Bytes2HexStr(byte[] bytes, int index, int length)

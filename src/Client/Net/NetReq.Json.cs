@@ -154,7 +154,9 @@ partial class NetReq
         return true;
     }
 
-    /// <summary>The digests of those tables that the command has returned before, so that the server can leave unchanged ones out.</summary>
+    /// <summary>
+    /// The digests of those tables that the command has returned before, so that the server can leave unchanged ones out.
+    /// </summary>
     public void ToTableInfoList(List<TableInfo> table_info_list)
     {
         table_info_list.Clear();

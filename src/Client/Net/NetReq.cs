@@ -8,7 +8,9 @@ using Protocol.Frames;
 
 namespace Client.Net;
 
-/// <summary>One request to the game server, from creation to response. Scripts read and write most of its fields. Main thread only.</summary>
+/// <summary>
+/// One request to the game server, from creation to response. Scripts read and write most of its fields. Main thread only.
+/// </summary>
 sealed partial class NetReq
 {
     public struct TableDataNode
@@ -106,7 +108,9 @@ sealed partial class NetReq
         m_is_low_priority = NetSocketProtocol.IsLowPriorityCmd(command);
     }
 
-    /// <summary>Derives the service type from the host, which should be one of the URLs in Const. Requests to other hosts use HTTP.</summary>
+    /// <summary>
+    /// Derives the service type from the host, which should be one of the URLs in Const. Requests to other hosts use HTTP.
+    /// </summary>
     public NetReq(string host, string command, int request_type)
     {
         Begin(command, request_type);

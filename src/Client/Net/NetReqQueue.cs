@@ -63,7 +63,8 @@ static class NetReqQueue
     {
         using var scope = Guard();
         // A cancelled request may still be in one of the waiting lists.
-        _ = Remove(m_sending_request_linked_list, seq) || Remove(m_waiting_request_linked_list, seq) || Remove(m_low_priority_waiting_request_linked_list, seq);
+        _ = Remove(m_sending_request_linked_list, seq) || Remove(m_waiting_request_linked_list, seq)
+            || Remove(m_low_priority_waiting_request_linked_list, seq);
     }
 
     static bool Remove(LinkedList<NetReq> list, int seq)

@@ -76,7 +76,9 @@ partial class NetSocketProtocol
 
     static void Describe(StringBuilder text, ClientResponse answer, string gap)
     {
-        text.Append($"NOTE[{answer.info?.module_name}:{answer.info?.module_ip}:{answer.info?.module_seq}]{gap}RET[{answer.ret_code}] TYPE[{answer.service_type}]\n");
+        text.Append(
+            $"NOTE[{answer.info?.module_name}:{answer.info?.module_ip}:{answer.info?.module_seq}]{gap}RET[{answer.ret_code}] "
+                + $"TYPE[{answer.service_type}]\n");
         foreach (var table in answer.table_dom_data) text.Append($"[TableName]:{table.table_name}\n");
     }
 
@@ -106,11 +108,14 @@ partial class NetSocketProtocol
             NetReq.SetLastNetCost(request.m_time_cost);
             ProfileMgr.GetInstance().AddProtoData(request.m_command, receiveTime - request.m_send_time, false);
         }
-        if (answer.game_time_us != 0 && request.m_command is "init" or "heart_beat") BinDatabase.SyncGameTime(request.m_command, answer.game_time_us, request.m_send_time);
+        if (answer.game_time_us != 0 && request.m_command is "init" or "heart_beat")
+            BinDatabase.SyncGameTime(request.m_command, answer.game_time_us, request.m_send_time);
         if (UtilUserData.LoginTime == 0) UtilUserData.LoginTime = answer.login_time;
     }
 
-    /// <summary>Registers a placeholder request for an unsolicited response. It makes a new one if the shared placeholder is still in use.</summary>
+    /// <summary>
+    /// Registers a placeholder request for an unsolicited response. It makes a new one if the shared placeholder is still in use.
+    /// </summary>
     static NetReq FreeFake()
     {
         bool busy = m_session_hash.ContainsKey(m_fake_req.m_seq_num);

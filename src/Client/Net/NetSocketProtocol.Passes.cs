@@ -86,7 +86,9 @@ partial class NetSocketProtocol
     {
         if (request.m_err_code == NEED_RESEND_HEADER_ERROR) Package.SetSendFullCommonHeader();
         if (request.m_err_code == NEED_RESEND_EXTRA_INFO_ERROR) Package.SetSendFullExtraInfo();
-        Debuger.LogWarning($"[NetSocketProtocol]error, command:{request.m_command}, ret code:{request.m_err_code}, refresh code:0, seq:{request.m_seq_num}");
+        Debuger.LogWarning(
+            $"[NetSocketProtocol]error, command:{request.m_command}, ret code:{request.m_err_code}, refresh code:0, "
+                + $"seq:{request.m_seq_num}");
     }
 
     static void StoreTables(NetReq request, List<string> names)
@@ -106,7 +108,8 @@ partial class NetSocketProtocol
     }
 
     static bool IsFiltered(string table, string command) => BinDatabase.m_use_md5_filter
-        && (!BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(table) || BinDatabase.m_use_md5_cmd_set.Contains(command));
+        && (!BinDatabase.m_use_md5_table_list_filter || BinDatabase.m_use_md5_table_set.Contains(table)
+            || BinDatabase.m_use_md5_cmd_set.Contains(command));
 
     /// <summary>Stores a table. Only binary JSON tables take the response's sequence number as their version.</summary>
     static void StoreTable(ClientResponse answer, TableDomData table) => BinDatabase.AddTable(table.table_name, 0, table.dom_data,
@@ -130,7 +133,8 @@ partial class NetSocketProtocol
         var requests = TakeAll();                // requests that callbacks add from here on use the new connection
         requests.Remove(overdue);
         SetReqTimeOut(overdue);
-        NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}", isFailure: true);
+        NetTrack.Report("all", $"[NetSocketProtocol]{overdue.m_command} request timeout, now reconnect socket, seq:{overdue.m_seq_num}",
+            isFailure: true);
         NetReq.SetLastNetCost(overdue.m_time_out);
         Reconnect(requests);
         NetTrack.Report("all", "[NET_TRACK]: Request timeout to reconnect");

@@ -62,7 +62,8 @@ partial class NetSocketProtocol
         m_netClient.DisconnectAll();
         FailAll(requests, Debuger.LogError);
         double begin = Clock.RealTime;
-        m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval, ConnectAgain, "main");
+        m_netClient.WaitUntil(0.2, () => Network.Reachability != Reachability.None || Clock.RealTime - begin >= cAutoReconnectInterval,
+            ConnectAgain, "main");
     }
 
     static void ConnectAgain()

@@ -10,10 +10,9 @@ using Protocol.Frames;
 namespace Client.Net;
 
 /// <summary>
-/// Sends requests to the game server and handles the responses. Each frame it receives, sends what the queue allows, stores tables and finishes
-/// requests. Main thread only.
-/// A request that needs a response is in m_session_hash from AddRequest on. Always remove it from there before running its callbacks, because
-/// they may add requests, remove others or reconnect.
+/// Sends requests to the game server and handles the responses. Each frame it receives, sends what the queue allows, stores tables and
+/// finishes requests. Main thread only. A request that needs a response is in m_session_hash from AddRequest on. Always remove it from
+/// there before running its callbacks, because they may add requests, remove others or reconnect.
 /// </summary>
 static partial class NetSocketProtocol
 {
@@ -85,7 +84,8 @@ static partial class NetSocketProtocol
         np.m_begin_time = Clock.RealTime;
         np.m_can_process_pkg = false;
         if (np.m_need_response) m_session_hash[np.m_seq_num] = np;
-        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;     // queue full: time out at once
+        // Queue full: time out at once.
+        if (!NetReqQueue.TryAddWaitingRequest(np, np.m_is_low_priority)) np.m_begin_time = np.m_time_out = 0;
     }
 
     /// <summary>The first request of this command that has not been sent yet.</summary>
@@ -124,7 +124,8 @@ static partial class NetSocketProtocol
         NetReqQueue.ClearAllRequests();
     }
 
-    public static bool HasRequestFinish(int seq) => !m_session_hash.TryGetValue(seq, out var request) || request.m_status == NetReq.Finished;
+    public static bool HasRequestFinish(int seq) => !m_session_hash.TryGetValue(seq, out var request)
+        || request.m_status == NetReq.Finished;
 
     static void Take(NetReq request)
     {
@@ -153,7 +154,9 @@ static partial class NetSocketProtocol
         foreach (var request in requests)
         {
             SetReqTimeOut(request);
-            log($"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, seq:{request.m_seq_num}");
+            log(
+                $"[NetSocketProtocol]Force Time out before reconnect, {request.m_command} request timeout, now reconnect socket, "
+                    + $"seq:{request.m_seq_num}");
         }
         ListPool<NetReq>.Release(requests);
     }

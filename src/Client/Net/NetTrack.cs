@@ -17,7 +17,8 @@ static class NetTrack
 
     /// <summary>Reports the end point that the next connection will use.</summary>
     public static void ReportChoice(string host, int port) =>
-        LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null, immediate: true, only_did: true);
+        LogManager.CBLog(CB_LOG_TYPE.OTHER, $"choose host: {host} port: {port} region name: {ZVCountryCode.GetCountryCode()}", null,
+            immediate: true, only_did: true);
 
     public static void Tell(string text, bool isFailure = false)
     {

@@ -14,11 +14,14 @@ static class PackageProtocol
     static readonly Lock m_decode_lock = new();
     static byte[] m_response_bytes = new byte[s_response_len];      // buffer for a decompressed message; grows as needed
 
-    /// <summary>Warms up the serializer, whose first messages take about 0.2 s. Run it on a worker thread while the client starts.</summary>
+    /// <summary>
+    /// Warms up the serializer, whose first messages take about 0.2 s. Run it on a worker thread while the client starts.
+    /// </summary>
     public static void Prepare()
     {
         RequestFrame.Write(new ClientRequest { ip = "", request_list = { new RequestData { cmd = "" } } }, 0);
-        decode(AnswerFrame.Write(true, new ClientResponse { err_msg = "", table_dom_data = { new TableDomData { table_name = "", dom_data = [] } } }));
+        decode(AnswerFrame.Write(true,
+            new ClientResponse { err_msg = "", table_dom_data = { new TableDomData { table_name = "", dom_data = [] } } }));
     }
 
     /// <summary>Encodes a request frame. Returns null on failure.</summary>

@@ -3,8 +3,8 @@ using Client.Common.Json;
 namespace Client.Net;
 
 /// <summary>
-/// Tracks what the server knows of a JSON header. The header is sent in full after each connect and login; otherwise only changed members are
-/// sent. Each change increments the version, so that the server can detect a missed one.
+/// Tracks what the server knows of a JSON header. The header is sent in full after each connect and login; otherwise only changed members
+/// are sent. Each change increments the version, so that the server can detect a missed one.
 /// </summary>
 sealed class SentHeader(string name)
 {

@@ -24,7 +24,9 @@ sealed class DayNightController : DayNightCycle
         {
             if (light == null) return;
             var boost = 1 + NightShare;
-            light.Intensity = currentTimeOfDay <= NightShare ? float.Lerp(least, boost * most, daylight) : float.Lerp(boost * least, most, daylight);
+            light.Intensity = currentTimeOfDay <= NightShare
+                ? float.Lerp(least, boost * most, daylight)
+                : float.Lerp(boost * least, most, daylight);
             light.Color = Color.Lerp(night, day, daylight).WithAlpha(1);
         }
     }

@@ -6,12 +6,15 @@ using Engine.Tweens;
 
 namespace Client.Presentation;
 
-/// <summary>The colours of a skill's moment in battle: the scene dims, and the acting unit stays bright. Its tweens ignore the time scale.</summary>
+/// <summary>
+/// The colours of a skill's moment in battle: the scene dims, and the acting unit stays bright. Its tweens ignore the time scale.
+/// </summary>
 static class GlobalColor
 {
     public enum HeroType { Water = 1, Fire = 2, Wind = 3, Ghost = 4, Monster = 6 }
 
-    public const string SkillStateLightCof = "_SkillStateLightCof", SkillStateRimColor = "_SkillStateRimColor", SkillStateDarkCof = "_SkillStateDarkCof";
+    public const string SkillStateLightCof = "_SkillStateLightCof", SkillStateRimColor = "_SkillStateRimColor",
+        SkillStateDarkCof = "_SkillStateDarkCof";
     public const float GlobalTweenDuration = 0.2f, SingleTweenDuration = 0.2f;
 
     /// <summary>The environment colour that was last published.</summary>
@@ -32,7 +35,8 @@ static class GlobalColor
         [HeroType.Monster] = UiUtil.IntToColor("#009BFA"),
     };
 
-    public static readonly Dictionary<HeroType, Color> CampDefaultColor = CampColor.Keys.ToDictionary(camp => camp, _ => UiUtil.IntToColor("#FFA04E"));
+    public static readonly Dictionary<HeroType, Color> CampDefaultColor = CampColor.Keys.ToDictionary(camp => camp,
+        _ => UiUtil.IntToColor("#FFA04E"));
 
     static Tween _tween;
 
@@ -55,21 +59,27 @@ static class GlobalColor
 
     // ---- one unit; these give the renderer a material of its own
 
-    public static Tween TweenSingleLight(Renderer renderer, Callback? callback = null) => TweenSingleColor(renderer, SingleLightColor, callback);
+    public static Tween TweenSingleLight(Renderer renderer, Callback? callback = null) =>
+        TweenSingleColor(renderer, SingleLightColor, callback);
 
-    public static Tween TweenSingleDefault(Renderer renderer, Callback? callback = null) => TweenSingleColor(renderer, SingleDefaultColor, callback);
+    public static Tween TweenSingleDefault(Renderer renderer, Callback? callback = null) =>
+        TweenSingleColor(renderer, SingleDefaultColor, callback);
 
     public static void ShowSingleDefault(Renderer renderer) => renderer.Material.Values.SetColor(SkillStateLightCof, SingleDefaultColor);
 
-    public static Tween TweenSingleColor(Renderer renderer, Color color, Callback? callback = null) => TweenSingle(renderer, SkillStateLightCof, color, callback);
+    public static Tween TweenSingleColor(Renderer renderer, Color color, Callback? callback = null) =>
+        TweenSingle(renderer, SkillStateLightCof, color, callback);
 
     /// <summary>For a camp without a colour no tween starts, and the callback runs at once.</summary>
-    public static Tween TweenSingleCampLight(Renderer renderer, int camp, Callback? callback = null) => TweenCamp(renderer, CampColor, camp, callback);
+    public static Tween TweenSingleCampLight(Renderer renderer, int camp, Callback? callback = null) =>
+        TweenCamp(renderer, CampColor, camp, callback);
 
     /// <summary>For a camp without a colour no tween starts, and the callback runs at once.</summary>
-    public static Tween TweenSingleCampDefault(Renderer renderer, int camp, Callback? callback = null) => TweenCamp(renderer, CampDefaultColor, camp, callback);
+    public static Tween TweenSingleCampDefault(Renderer renderer, int camp, Callback? callback = null) =>
+        TweenCamp(renderer, CampDefaultColor, camp, callback);
 
-    public static Tween TweenSingleCampColor(Renderer renderer, Color color, Callback? callback = null) => TweenSingle(renderer, SkillStateRimColor, color, callback);
+    public static Tween TweenSingleCampColor(Renderer renderer, Color color, Callback? callback = null) =>
+        TweenSingle(renderer, SkillStateRimColor, color, callback);
 
     static Tween TweenCamp(Renderer renderer, Dictionary<HeroType, Color> colors, int camp, Callback? callback)
     {

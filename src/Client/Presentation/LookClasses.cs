@@ -7,6 +7,7 @@ namespace Client.Presentation;
 
 /// <summary>What scripts see of screen effects, the camera stack and the small scene components.</summary>
 [LuaClasses(typeof(PostProcessingManager), typeof(KawaseMaskCacheManager), typeof(URPBaseCamera), typeof(CameraShake))]
-[LuaClasses(typeof(SortLayerOrder), typeof(SortLayerOrderSetting), typeof(ScaleController), typeof(ResetSortingOrder), typeof(LoadMaterial), typeof(ShaderUtil))]
+[LuaClasses(typeof(SortLayerOrder), typeof(SortLayerOrderSetting), typeof(ScaleController), typeof(ResetSortingOrder), typeof(LoadMaterial),
+    typeof(ShaderUtil))]
 [LuaClasses(typeof(ZVSpriteAnimation), typeof(ZVSpriteAnimation.SpriteArray), typeof(OptimizeAnimator))]
 static partial class LookClasses;

@@ -2,7 +2,9 @@ using Engine.Objects;
 
 namespace Client.Presentation;
 
-/// <summary>Marks a subtree whose sorting order keeps an offset from the order that Util.AdjustSortingOrder gives to the whole tree.</summary>
+/// <summary>
+/// Marks a subtree whose sorting order keeps an offset from the order that Util.AdjustSortingOrder gives to the whole tree.
+/// </summary>
 sealed class ResetSortingOrder : Behaviour
 {
     [Setting] public int m_sortorder;

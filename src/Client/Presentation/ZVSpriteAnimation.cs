@@ -59,7 +59,8 @@ sealed class ZVSpriteAnimation : Behaviour
 
     /// <summary>Starts a clip. An unknown name stops the animation on its current sprite.</summary>
     /// <param name="play_end_callback">Called once, after the last sprite. With a callback, a looped clip plays only once.</param>
-    public void Play(string name, float normalizedTime = float.NegativeInfinity, Callback? play_end_callback = null, bool stop_circle_anim = true)
+    public void Play(string name, float normalizedTime = float.NegativeInfinity, Callback? play_end_callback = null,
+        bool stop_circle_anim = true)
     {
         var clip = Find(name);
         if (stop_circle_anim || clip == null) m_is_play_circle_anim = false;
@@ -144,7 +145,8 @@ sealed class ZVSpriteAnimation : Behaviour
         {
             m_name_index_dict = [];
             for (var i = 0; i < clipNames.Length; i++)
-                if (!m_name_index_dict.TryAdd(clipNames[i], i)) Log.Error("scene", $"'{SceneObject.Path}' has two sprite clips named '{clipNames[i]}'; the first counts");
+                if (!m_name_index_dict.TryAdd(clipNames[i], i))
+                    Log.Error("scene", $"'{SceneObject.Path}' has two sprite clips named '{clipNames[i]}'; the first counts");
             m_sprite_renderer = Get<SpriteRenderer>();
         }
         return name != null && m_name_index_dict.TryGetValue(name, out var index) && index < allSprites.Length ? allSprites[index] : null;

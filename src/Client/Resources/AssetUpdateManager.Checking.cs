@@ -13,18 +13,22 @@ using Protocol.Files;
 
 namespace Client.Resources;
 
-/// <summary>Finding files that were damaged on the device. Without this, one bad script or bundle would break every start from then on.</summary>
+/// <summary>
+/// Finding files that were damaged on the device. Without this, one bad script or bundle would break every start from then on.
+/// </summary>
 static partial class AssetUpdateManager
 {
     /// <summary>The files that this start found damaged.</summary>
     static readonly HashSet<(string Package, string Key)> s_damaged = [];
 
-    /// <summary>AssetBundle.DamagedReads after this start's check; null before it, and once the player has been told of later damage.</summary>
+    /// <summary>
+    /// AssetBundle.DamagedReads after this start's check; null before it, and once the player has been told of later damage.
+    /// </summary>
     static int? s_knownDamagedReads;
 
     /// <summary>
-    /// Compares each held and each shipped file with its recorded MD5, on workers. It deletes the held ones that differ and forgets the shipped
-    /// ones; CheckBaseFile then fetches them again. Run it between Init and LoadMeta, while nothing is being saved.
+    /// Compares each held and each shipped file with its recorded MD5, on workers. It deletes the held ones that differ and forgets the
+    /// shipped ones; CheckBaseFile then fetches them again. Run it between Init and LoadMeta, while nothing is being saved.
     /// </summary>
     internal static IEnumerator RemoveDamagedFiles()
     {
@@ -32,7 +36,8 @@ static partial class AssetUpdateManager
         RecordedFile[] files =
         [
             .. Recorded(m_local_file_data, isShipped: false),
-            .. Recorded(m_raw_file_data, isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
+            .. Recorded(m_raw_file_data,
+                isShipped: true).Where(static file => !file.Path.EndsWith(FEATURE_ZIP, StringComparison.Ordinal)).Select(LocateInPack),
         ];
         RecordedFile[] damaged = [];
         bool isDone = files.Length == 0;
@@ -76,8 +81,10 @@ static partial class AssetUpdateManager
         var name = Path.GetFileName(file.Path);
         try
         {
-            if (GooglePackConfig.Holds("", file.Package, name) && GooglePackConfig.GetAssetInfoAndLocation("", file.Package, name, out var info, out var pack))
-                return file with { OpenInPack = () => new PartialStream(pack.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, (long)pack.Offset + info.offet, info.size, name) };
+            if (GooglePackConfig.Holds("", file.Package, name)
+                && GooglePackConfig.GetAssetInfoAndLocation("", file.Package, name, out var info, out var pack))
+                return file with { OpenInPack = () => new PartialStream(pack.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096,
+                    (long)pack.Offset + info.offet, info.size, name) };
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -102,7 +109,9 @@ static partial class AssetUpdateManager
     }
 
     /// <summary>Whether a manifest says that the device holds this version of the file.</summary>
-    static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5 || WasDamaged(info);
+    static bool WasHeld(AssetInfo info) => GetAssetItem(m_local_file_data, info.m_pkg_name, info.m_asset_key)?.md5 == info.m_md5
+        || WasDamaged(info);
 
-    sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped, Func<Stream>? OpenInPack = null, bool IsLost = false);
+    sealed record RecordedFile(string Package, string Key, string Path, string? Md5, bool IsShipped, Func<Stream>? OpenInPack = null,
+        bool IsLost = false);
 }

@@ -53,7 +53,8 @@ static partial class AssetUpdateManager
             }
             UpdateAssetToLocal(archive);
         }
-        Log.Info(Channel, $"Packages of version {m_pkg_version}: {m_wait_download_list.Count} to download, {m_needful_assets_total_size} bytes");
+        Log.Info(Channel,
+            $"Packages of version {m_pkg_version}: {m_wait_download_list.Count} to download, {m_needful_assets_total_size} bytes");
     }
 
     /// <summary>Whether the package's list on the server differs from the one that the device has unpacked.</summary>
@@ -84,7 +85,8 @@ static partial class AssetUpdateManager
         if (serverFiles.pkg != null)
         {
             (m_load_url, m_load_bak_url) = (serverFiles.url, serverFiles.url_bak);
-            foreach (var (package, files) in serverFiles.pkg._Dict.ToArray()) CheckPackage(package, files?._Dict ?? [], prefixes?.GetValueOrDefault(package));
+            foreach (var (package, files) in serverFiles.pkg._Dict.ToArray())
+                CheckPackage(package, files?._Dict ?? [], prefixes?.GetValueOrDefault(package));
         }
         if (pkg_update) SavePackageManifests(serverFiles);
         pkg_update = false;
@@ -103,7 +105,8 @@ static partial class AssetUpdateManager
             if (item == null || AddAssetDict(ParseAssetInfo(item, package, key)) is not { } info) continue;
             InitAssetInfoStatus(info, stored);
             if (info.m_is_local is LocalState.Saved or LocalState.Shipped || HasLocalTakeOver(info)) continue;
-            if (HasFeature(key, FEATURE_FORCE) || NeedLoadData(prefixes, key) || WasHeld(info)) TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
+            if (HasFeature(key, FEATURE_FORCE) || NeedLoadData(prefixes, key) || WasHeld(info))
+                TryDownLoadAsset(info, info.m_priority, need_check: false, add_load_size: true);
         }
     }
 

@@ -98,7 +98,8 @@ static partial class AssetUpdateManager
         return json;
     }
 
-    public static LocalFileItem AssetInfoToLocalItem(AssetInfo info) => new() { md5 = info.m_md5, size = info.m_size, stored_md5 = info.StoredMd5 };
+    public static LocalFileItem AssetInfoToLocalItem(AssetInfo info) =>
+        new() { md5 = info.m_md5, size = info.m_size, stored_md5 = info.StoredMd5 };
 
     /// <summary>Sets the state of the dictionary's entry for the same file.</summary>
     internal static void UpdateAssetInfoStatus(AssetInfo info, int state)
@@ -108,7 +109,9 @@ static partial class AssetUpdateManager
 
     internal static bool HasFeature(string? parameter, string feature) => parameter?.Contains(feature, StringComparison.Ordinal) == true;
 
-    /// <summary>Adds the entry unless its name has one, and returns the entry that the dictionary holds. Null for a name that isn't safe as a path.</summary>
+    /// <summary>
+    /// Adds the entry unless its name has one, and returns the entry that the dictionary holds. Null for a name that isn't safe as a path.
+    /// </summary>
     internal static AssetInfo? AddAssetDict(AssetInfo info)
     {
         if (!HasSafeNames(info)) return null;
@@ -117,7 +120,8 @@ static partial class AssetUpdateManager
     }
 
     static AssetInfo? Find(string? package, string? name) =>
-        package != null && name != null && m_asset_dict.TryGetValue(package, out var entries) && entries.TryGetValue(name, out var info) ? info : null;
+        package != null && name != null && m_asset_dict.TryGetValue(package, out var entries)
+            && entries.TryGetValue(name, out var info) ? info : null;
 
     /// <summary>The entry of a single file. Any thread may call.</summary>
     static AssetInfo ParseAssetInfo(SvrFileItem item, string package, string key)
@@ -137,7 +141,8 @@ static partial class AssetUpdateManager
         return info;
     }
 
-    static SvrFileItem ParseFileItem(JSONObject? item) => new() { md5 = Text(item, "md5"), size = (int)Number(item, "size"), ts = Number(item, "ts") };
+    static SvrFileItem ParseFileItem(JSONObject? item) =>
+        new() { md5 = Text(item, "md5"), size = (int)Number(item, "size"), ts = Number(item, "ts") };
 
     /// <summary>The entry of a package's archive, from the package's member of the meta.</summary>
     static AssetInfo ParseAssetPkgInfo(JSONObject? item, string package, string archive) => new()

@@ -41,7 +41,9 @@ static partial class AssetUpdateManager
 
     /// <summary>Reads a package manifest that came with the client; an empty object when there is none.</summary>
     public static void ReadRawAssetsInfo(ref JSONObject manifest, string path) =>
-        manifest = CFileUtil.LoadDecryptString(path) is { Length: > 0 } text ? new JSONObject(text) : new JSONObject(JSONObject.Type.OBJECT);
+        manifest = CFileUtil.LoadDecryptString(path) is { Length: > 0 } text
+            ? new JSONObject(text)
+            : new JSONObject(JSONObject.Type.OBJECT);
 
     /// <summary>
     /// For developers: lists the keys of a held-file manifest as the files that a build should ship. The settings "StreamJsonInput" and
@@ -71,7 +73,8 @@ static partial class AssetUpdateManager
 
         // The update list is emptied only once its records are safe in the other manifest.
         Merge2MetaJson(m_local_file_data, m_update_file_data);
-        bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName()) || ManifestFile.Write(GetAssetFileName(), m_local_file_data);
+        bool isSafe = m_update_file_data._Dict.Count == 0 && Fence.HasFile(GetAssetFileName())
+            || ManifestFile.Write(GetAssetFileName(), m_local_file_data);
         if (isSafe) ManifestFile.Write(GetAssetUpdateFileName(), m_update_file_data = new());
 
         if (!CheckPkgAndSetRight(ref m_local_pkg_data) || m_local_server_file_data == null) StartFromShippedManifests();
@@ -103,11 +106,13 @@ static partial class AssetUpdateManager
     static void SavePackageManifests(SvrFileDict serverFiles)
     {
         // The update list is written even if it hasn't changed, because its last write may have failed.
-        if (WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles)) ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
+        if (WriteUpdateList() && ManifestFile.Write(GetSvrFileListUtilityName(), serverFiles))
+            ManifestFile.Write(GetAssetPkgName(), m_local_pkg_data);
     }
 
     static bool CheckDataValid(JSONObject? packages) =>
-        packages is { IsTable: true } && packages.AsTable.Values.All(entry => entry.IsTable() && entry["md5"].IsAny() && entry["size"].IsAny());
+        packages is { IsTable: true }
+            && packages.AsTable.Values.All(entry => entry.IsTable() && entry["md5"].IsAny() && entry["size"].IsAny());
 
     /// <summary>An invalid package manifest is replaced by an empty one, and nothing in the save folder is trusted any more.</summary>
     static bool CheckPkgAndSetRight(ref JSONObject manifest)
@@ -124,7 +129,9 @@ static partial class AssetUpdateManager
         FileGuard.Run(() => Array.ForEach(Directory.GetFiles(GetAssetPath(), "*", SearchOption.AllDirectories), CFileUtil.DeleteFile));
     }
 
-    /// <summary>A file's new record also replaces those under keys with other features, since all of them name the same stored file.</summary>
+    /// <summary>
+    /// A file's new record also replaces those under keys with other features, since all of them name the same stored file.
+    /// </summary>
     static void Merge2MetaJson(LocalPkgDict target, LocalPkgDict source)
     {
         foreach (var (package, files) in source._Dict)
@@ -142,13 +149,15 @@ static partial class AssetUpdateManager
     static Dictionary<string, LocalFileItem> FilesOf(LocalPkgDict manifest, string package) =>
         (manifest._Dict.GetValueOrDefault(package) ?? (manifest._Dict[package] = new()))._Dict;
 
-    static LocalFileItem? GetAssetItem(LocalPkgDict? manifest, string package, string key) => manifest?._Dict.GetValueOrDefault(package)?._Dict.GetValueOrDefault(key);
+    static LocalFileItem? GetAssetItem(LocalPkgDict? manifest, string package, string key) =>
+        manifest?._Dict.GetValueOrDefault(package)?._Dict.GetValueOrDefault(key);
 
     /// <summary>Sets a single file's local state from the manifests. The save thread calls it too.</summary>
     /// <param name="stored">What ListStored gave for the file's package.</param>
     static void InitAssetInfoStatus(AssetInfo info, HashSet<string> stored)
     {
-        bool Lists(LocalPkgDict? manifest, string key) => GetAssetItem(manifest, info.m_pkg_name, key) is { } item && item.md5 == info.m_md5;
+        bool Lists(LocalPkgDict? manifest, string key) => GetAssetItem(manifest, info.m_pkg_name, key) is { } item
+            && item.md5 == info.m_md5;
 
         info.m_is_local = info.m_asset_type == ASSET_TYPE.PKG ? LocalState.Missing
             : Lists(m_raw_file_data, info.m_asset_key) ? LocalState.Shipped
@@ -163,7 +172,8 @@ static partial class AssetUpdateManager
         string folder = GetAssetFullName(package, "");
         HashSet<string> names = [];
         if (!FileNames.IsPlain(package) || !Fence.HasFolder(folder)) return names;
-        FileGuard.Run(() => names.UnionWith(new FileSystemEnumerable<string>(folder, static (ref entry) => entry.FileName.ToString(), new() { AttributesToSkip = 0 })
+        FileGuard.Run(() => names.UnionWith(new FileSystemEnumerable<string>(folder, static (ref entry) => entry.FileName.ToString(),
+            new() { AttributesToSkip = 0 })
         {
             ShouldIncludePredicate = static (ref entry) => !entry.IsDirectory && entry.Length > 0,
         }));

@@ -20,7 +20,9 @@ static partial class AssetUpdateManager
     /// <summary>The save folder as of Init. It is stored because the environment may be changed while downloads run.</summary>
     static string? m_asset_save_path;
 
-    /// <summary>If set, shipped copies are read from this folder instead of the streaming assets, for example from the packer's output.</summary>
+    /// <summary>
+    /// If set, shipped copies are read from this folder instead of the streaming assets, for example from the packer's output.
+    /// </summary>
     internal static string? ShippedFolder { get; set; }
 
     /// <summary>The folder of the copies that come with the client, with "/" at its end.</summary>
@@ -54,7 +56,8 @@ static partial class AssetUpdateManager
 
     public static string GetAssetLoadFullPathByLocal(string package, string name) => GetAssetFullNameByLocal(package, name);
 
-    static string GetShippedName(string package, string name) => $"{ASSETS_RELEASE_PATH}{package}/{name.ToLowerInvariant().Replace('%', '@')}";
+    static string GetShippedName(string package, string name) =>
+        $"{ASSETS_RELEASE_PATH}{package}/{name.ToLowerInvariant().Replace('%', '@')}";
 
     static string GetAssetPkgName() => GetAssetPath() + ASSET_PKG_NAME;
     static string GetAssetFileName() => GetAssetPath() + ASSET_FILE_NAME;

@@ -30,9 +30,12 @@ static partial class AssetUpdateManager
             UpdateAssetInfo(info);
             // A file from an archive or a shipped zip may also be downloading. Its entry stays in the wait list until that download ends.
             if (isLocal) continue;
-            LogManager.CBLog(CB_LOG_TYPE.OTHER, $"[Download Success] asset name: {info.m_asset_name}, asset size: {info.m_size}, cost time: {milliseconds}", null, immediate: false, only_did: false);
+            LogManager.CBLog(CB_LOG_TYPE.OTHER,
+                $"[Download Success] asset name: {info.m_asset_name}, asset size: {info.m_size}, cost time: {milliseconds}", null,
+                immediate: false, only_did: false);
             // A file that was counted in an earlier stage adds nothing, or the present stage would finish early.
-            if (!m_wait_download_list.Remove(info.Identity, out var wanted) || wanted.CountedIn == 0) m_needful_assets_loaded_size += info.m_size;
+            if (!m_wait_download_list.Remove(info.Identity, out var wanted) || wanted.CountedIn == 0)
+                m_needful_assets_loaded_size += info.m_size;
             else if (wanted.CountedIn == s_stage) m_needful_assets_loaded_size += wanted.CountedSize;
         }
     }
@@ -48,7 +51,8 @@ static partial class AssetUpdateManager
         }
         pkg_update = true;
         // A meta that came during the download may name a newer archive, which the device doesn't have yet.
-        if (SvrMetaManager.GetMetaData()["pkg"]?[info.m_pkg_name] is not { IsTable: true } entry || Text(entry, "md5") != info.m_md5) return;
+        if (SvrMetaManager.GetMetaData()["pkg"]?[info.m_pkg_name] is not { IsTable: true } entry || Text(entry, "md5") != info.m_md5)
+            return;
         if (m_local_pkg_data["pkg"] is not { IsTable: true }) m_local_pkg_data.SetField("pkg", new JSONObject(JSONObject.Type.OBJECT));
         m_local_pkg_data["pkg"]!.SetField(info.m_pkg_name, entry);
     }
@@ -56,7 +60,8 @@ static partial class AssetUpdateManager
     /// <summary>Hands the list of an unpacked archive from the save thread to the main thread.</summary>
     static void SaveServerFileList(JSONObject list, string package)
     {
-        var files = new SvrFilePkg(list["file_list"]!.AsTable.ToDictionary(file => file.Key, file => ParseFileItem(new JSONObject(file.Value))));
+        var files = new SvrFilePkg(list["file_list"]!.AsTable.ToDictionary(file => file.Key,
+            file => ParseFileItem(new JSONObject(file.Value))));
         lock (m_lock_temp_server_data)
         {
             var pending = m_temp_server_file_data ??= new();
@@ -66,7 +71,10 @@ static partial class AssetUpdateManager
         }
     }
 
-    /// <summary>After CheckBaseFile there is no server file list any more: new names still enter the dictionary, and the next start fetches the archive again.</summary>
+    /// <summary>
+    /// After CheckBaseFile there is no server file list any more: new names still enter the dictionary, and the
+    /// next start fetches the archive again.
+    /// </summary>
     static void UpdateSeverFileData()
     {
         SvrFileDict? pending;

@@ -13,13 +13,18 @@ static partial class AssetUpdateManager
     /// <summary>After this many attempts, a file is fetched from the backup server, and waits RetryPause after each failure.</summary>
     const int AttemptsOnMainServer = 4;
 
-    /// <summary>The seconds before the next attempt. Without a pause, a file that the server lacks would hold back all others with its high priority.</summary>
+    /// <summary>
+    /// The seconds before the next attempt. Without a pause, a file that the server lacks would hold
+    /// back all others with its high priority.
+    /// </summary>
     const double RetryPause = 1;
 
     /// <summary>After this many failed attempts, two of them on the backup server, the player is told.</summary>
     const int AttemptsUntilTold = AttemptsOnMainServer + 2;
 
-    /// <summary>The player is told again when the failed attempts have grown by this factor: after half a minute, three minutes, and so on.</summary>
+    /// <summary>
+    /// The player is told again when the failed attempts have grown by this factor: after half a minute, three minutes, and so on.
+    /// </summary>
     const int ReminderFactor = 6;
 
     /// <summary>The characters that stay as they are when a whole address is escaped, besides letters and digits.</summary>
@@ -38,7 +43,9 @@ static partial class AssetUpdateManager
     /// <summary>Failed files in their pause, with the real time at which it ends.</summary>
     static readonly Queue<(AssetInfo Info, double Due)> s_retries = [];
 
-    /// <summary>Whether the asset can be read now. Unpacks a shipped zip if that is all it takes; otherwise it can start the download.</summary>
+    /// <summary>
+    /// Whether the asset can be read now. Unpacks a shipped zip if that is all it takes; otherwise it can start the download.
+    /// </summary>
     public static bool IsAssetDownloaded(string? package, string? name, bool start_download, int priority)
     {
         if (GetAssetInfo(package, name) is not { } info) return false;
@@ -73,7 +80,9 @@ static partial class AssetUpdateManager
         AssetDownloadManager.AddWaitList(info);
     }
 
-    /// <summary>For a stored file that turned out to be damaged: deletes it and fetches it again. Until then it counts as missing.</summary>
+    /// <summary>
+    /// For a stored file that turned out to be damaged: deletes it and fetches it again. Until then it counts as missing.
+    /// </summary>
     /// <param name="path">The asset's name, or its path with "/".</param>
     public static void AssetReDownload(string package, string path)
     {
@@ -143,12 +152,16 @@ static partial class AssetUpdateManager
         while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);
     }
 
-    /// <summary>One message stands for all files that fail at the same time. It is repeated, because its message box may be the player's only way to restart.</summary>
+    /// <summary>
+    /// One message stands for all files that fail at the same time. It is repeated, because its message box may
+    /// be the player's only way to restart.
+    /// </summary>
     static void TellFailing(AssetInfo info)
     {
         if (!m_wait_download_list.TryGetValue(info.Identity, out var wanted) || !wanted.IsAwaited) return;
         if (info.m_retry_times < Math.Max(AttemptsUntilTold, wanted.NextTelling)) return;
-        foreach (var other in m_wait_download_list.Values) other.NextTelling = Math.Max(other.NextTelling, info.m_retry_times * ReminderFactor);
+        foreach (var other in m_wait_download_list.Values)
+            other.NextTelling = Math.Max(other.NextTelling, info.m_retry_times * ReminderFactor);
         MsgManager.Broadcast(MsgHelper.Action("system", "action_download_failing"));
     }
 

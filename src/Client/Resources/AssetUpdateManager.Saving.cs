@@ -9,7 +9,9 @@ using Protocol.Files;
 
 namespace Client.Resources;
 
-/// <summary>Getting files into the save folder: from downloads and archives on the save thread, from shipped zips on the main thread.</summary>
+/// <summary>
+/// Getting files into the save folder: from downloads and archives on the save thread, from shipped zips on the main thread.
+/// </summary>
 static partial class AssetUpdateManager
 {
     const int UnpackAttempts = 5;
@@ -34,7 +36,8 @@ static partial class AssetUpdateManager
                 Log.Error(Channel, $"[Download]asset length error:{target}, need:, md5 need:{info.m_md5}, md5 download:{md5}");
                 return false;
             }
-            if (info.m_asset_type == ASSET_TYPE.PKG) return Enumerable.Range(0, UnpackAttempts).Any(_ => Unpack(temporary, () => UnZipForce(info)));
+            if (info.m_asset_type == ASSET_TYPE.PKG)
+                return Enumerable.Range(0, UnpackAttempts).Any(_ => Unpack(temporary, () => UnZipForce(info)));
             if (HasFeature(info.m_param, FEATURE_ZIP))
             {
                 if (!Unpack(temporary, () => CFileUtil.ExtractFirst(temporary, target))) return false;
@@ -64,7 +67,9 @@ static partial class AssetUpdateManager
         }
     }
 
-    /// <summary>Unpacks a package archive, and saves those of its files that the device lacks. Files that were saved before a failure stay.</summary>
+    /// <summary>
+    /// Unpacks a package archive, and saves those of its files that the device lacks. Files that were saved before a failure stay.
+    /// </summary>
     static bool UnZipForce(AssetInfo archive)
     {
         string package = archive.m_pkg_name, listName = $"op_{package}.json";
@@ -72,14 +77,17 @@ static partial class AssetUpdateManager
         try
         {
             CFileUtil.ExtractPackage(GetTemporaryName(archive), package, keys);
-            var list = new JSONObject(keys.Contains(listName) ? File.ReadAllBytes(GetAssetFullName(package, listName + PERSIST_EXP)) : null, is_bin: false);
+            var list = new JSONObject(keys.Contains(listName)
+                ? File.ReadAllBytes(GetAssetFullName(package, listName + PERSIST_EXP))
+                : null, is_bin: false);
             if (list["file_list"] is not { IsTable: true } files) throw new InvalidDataException($"it holds no valid {listName}");
 
             var stored = ListStored(package);
             List<DownloadedAssetInfo> saved = [];
             foreach (string key in keys.Where(key => key != listName))
             {
-                var info = ParseAssetInfo(ParseFileItem(files[key] ?? throw new InvalidDataException($"{listName} doesn't list {key}")), package, key);
+                var info = ParseAssetInfo(
+                    ParseFileItem(files[key] ?? throw new InvalidDataException($"{listName} doesn't list {key}")), package, key);
                 if (!HasSafeNames(info)) continue;
                 InitAssetInfoStatus(info, stored);
                 if (info.m_is_local is LocalState.Saved or LocalState.Shipped) continue;
@@ -96,15 +104,19 @@ static partial class AssetUpdateManager
         }
     }
 
-    /// <summary>Unpacks the asset's shipped zip if it has one. Once the asset has been requested, the zip is known to be damaged and is left alone.</summary>
+    /// <summary>
+    /// Unpacks the asset's shipped zip if it has one. Once the asset has been requested, the zip is known to be damaged and is left alone.
+    /// </summary>
     static bool HasLocalTakeOver(AssetInfo info) =>
-        info is { m_asset_type: ASSET_TYPE.FILE, m_is_local: LocalState.ShippedZip } && !m_wait_download_list.ContainsKey(info.Identity) && Raw2Local(info);
+        info is { m_asset_type: ASSET_TYPE.FILE, m_is_local: LocalState.ShippedZip } && !m_wait_download_list.ContainsKey(info.Identity)
+            && Raw2Local(info);
 
     static bool Raw2Local(AssetInfo info)
     {
         string zipName = info.m_asset_name + FEATURE_ZIP;
         CFileUtil.CreateDirectory(GetAssetFullName(info.m_pkg_name, ""));
-        if (LoadRawObject(GetShippedName(info.m_pkg_name, zipName)) is not { } zip || !CFileUtil.UnCompressBytes(zip, GetAssetFullName(info)))
+        if (LoadRawObject(GetShippedName(info.m_pkg_name, zipName)) is not { } zip
+            || !CFileUtil.UnCompressBytes(zip, GetAssetFullName(info)))
         {
             Log.Error(Channel, "[Raw To Local] Fail:" + zipName);
             return false;
@@ -119,8 +131,11 @@ static partial class AssetUpdateManager
     /// <summary>The bytes of a shipped zip. Bundles are stored plain inside it, so there is nothing to unscramble.</summary>
     static byte[]? LoadRawObject(string path) => CFileUtil.LoadObject(path);
 
-    /// <summary>Writes the bytes as the asset's file, without recording it. After a failure there is no file. Any thread may call.</summary>
-    public static bool SaveAssetFromRaw(byte[]? bytes, AssetInfo info) => bytes != null && HasSafeNames(info) && SaveFile(bytes, GetAssetFullName(info));
+    /// <summary>
+    /// Writes the bytes as the asset's file, without recording it. After a failure there is no file. Any thread may call.
+    /// </summary>
+    public static bool SaveAssetFromRaw(byte[]? bytes, AssetInfo info) => bytes != null && HasSafeNames(info)
+        && SaveFile(bytes, GetAssetFullName(info));
 
     static bool SaveFile(byte[] bytes, string path)
     {

@@ -41,7 +41,9 @@ static partial class AssetUpdateManager
         AssetDownloadManager.SetDownLoadedCallback(DownloadedCallback);
     }
 
-    /// <summary>Stops all downloads. What has been saved is recorded first, or the next start would fetch it again. Look-ups go on working.</summary>
+    /// <summary>
+    /// Stops all downloads. What has been saved is recorded first, or the next start would fetch it again. Look-ups go on working.
+    /// </summary>
     public static void UnInit()
     {
         AssetUpdateClient.Stop();

@@ -1,6 +1,8 @@
 namespace Client.Resources;
 
-/// <summary>The package with the fonts and shaders that the whole game uses. It is not "basebundles", which holds the fight game's shared assets.</summary>
+/// <summary>
+/// The package with the fonts and shaders that the whole game uses. It is not "basebundles", which holds the fight game's shared assets.
+/// </summary>
 static class BaseBundleMgr
 {
     public const string BaseBundlePkgName = "basebundle";

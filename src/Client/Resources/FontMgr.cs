@@ -62,7 +62,8 @@ sealed class FontMgr
         }
     }
 
-    string? CharactersOf(string language) => fontBundle!.Load<TextAsset>(string.Format(CultureInfo.InvariantCulture, languagePath, language))?.Text;
+    string? CharactersOf(string language) =>
+        fontBundle!.Load<TextAsset>(string.Format(CultureInfo.InvariantCulture, languagePath, language))?.Text;
 
     /// <summary>A second font of the same name is an error, and is ignored.</summary>
     public void AddFont(string name, Font font)

@@ -30,7 +30,8 @@ sealed partial class Load
         try
         {
             var packPath = m_asset_name.Replace('%', '@');
-            var isInPack = m_asset_info?.m_is_local is LocalState.Shipped or LocalState.ShippedZip && GooglePackConfig.Holds("", m_pkg_name, packPath);
+            var isInPack = m_asset_info?.m_is_local is LocalState.Shipped or LocalState.ShippedZip
+                && GooglePackConfig.Holds("", m_pkg_name, packPath);
             if (is_syn) m_asset_bundle = isInPack ? GoogleAssetMgr.LoadAssetBundle("", m_pkg_name, packPath) : OpenFile();
             else m_assetbundle_request = isInPack ? GoogleAssetMgr.LoadAssetBundleAsync("", m_pkg_name, packPath) : new(OpenFile());
         }
@@ -43,7 +44,9 @@ sealed partial class Load
 
     AssetBundle OpenFile() => Open(m_full_name, m_asset_name[..^AssetBundle.Ending.Length]);
 
-    /// <summary>The file of a shipped copy has "@" for "%" in its name, but other bundles refer to it by the name that it has as an asset.</summary>
+    /// <summary>
+    /// The file of a shipped copy has "@" for "%" in its name, but other bundles refer to it by the name that it has as an asset.
+    /// </summary>
     static AssetBundle Open(string path, string name)
     {
         var bundle = AssetBundle.Open(Fence.Reading(path));

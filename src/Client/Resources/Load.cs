@@ -59,7 +59,9 @@ sealed partial class Load
         _ => null,
     };
 
-    /// <summary>For kinds that aren't read as bytes, the file is read at each call. Null for a missing asset and for a damaged script.</summary>
+    /// <summary>
+    /// For kinds that aren't read as bytes, the file is read at each call. Null for a missing asset and for a damaged script.
+    /// </summary>
     public byte[]? bytes
     {
         get => m_bytes ?? (m_asset_type != AssetType.LUA && Fence.HasFile(m_full_name) ? CFileUtil.LoadObject(m_full_name) : null);
@@ -75,11 +77,15 @@ sealed partial class Load
 
     // The next three read the file at the asset's load path. They try no endings and request no download.
 
-    public static byte[]? ForceLoadBytes(string package, string name) => CFileUtil.LoadObject(AssetUpdateManager.GetAssetLoadFullPath(package, name));
+    public static byte[]? ForceLoadBytes(string package, string name) =>
+        CFileUtil.LoadObject(AssetUpdateManager.GetAssetLoadFullPath(package, name));
 
-    public static string ForceLoadFile(string package, string name) => CFileUtil.LoadDecryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
+    public static string ForceLoadFile(string package, string name) =>
+        CFileUtil.LoadDecryptString(AssetUpdateManager.GetAssetLoadFullPath(package, name));
 
-    /// <summary>The text of a stored script, or of a scrambled file without an archive around it. Empty if it is missing or damaged.</summary>
+    /// <summary>
+    /// The text of a stored script, or of a scrambled file without an archive around it. Empty if it is missing or damaged.
+    /// </summary>
     public static string ForceLoadLua(string package, string name)
     {
         var path = AssetUpdateManager.GetAssetLoadFullPath(package, name);

@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Client.Script;
 
 /// <summary>
-/// Hosts the game's Lua environment. Adding this component runs the modules "MockLua" and "Main" at once, and from then on it calls the scripts
-/// each frame. There can be two hosts, for the game and for a battle; other code uses the one created last.
+/// Hosts the game's Lua environment. Adding this component runs the modules "MockLua" and "Main" at once, and from then on it calls the
+/// scripts each frame. There can be two hosts, for the game and for a battle; other code uses the one created last.
 /// </summary>
 sealed class LuaManager : Behaviour
 {
@@ -54,8 +54,8 @@ sealed class LuaManager : Behaviour
     public static LuaEnv? GameLua => Instance != null && Instance.luaEnv is { IsOpen: true } env ? env : null;
 
     /// <summary>
-    /// Finds a script function: "name" is a global, "table.name" a field of a global table. Anything after a second dot is ignored. Dispose of
-    /// the result after use.
+    /// Finds a script function: "name" is a global, "table.name" a field of a global table. Anything after a second dot is
+    /// ignored. Dispose of the result after use.
     /// </summary>
     public static LuaFunction? GetLuaFunction(string name)
     {
@@ -168,7 +168,9 @@ sealed class LuaManager : Behaviour
         using var globals = luaEnv!.Globals;
         using var package = globals.Get<LuaTable>("package")!;
         using var loaded = package.Get<LuaTable>("loaded")!;
-        Log.Error("lua", $"No script module defines the function 'Main', so the game doesn't start. Loaded are: {string.Join(", ", loaded.ToPairs<string, object>().Select(m => m.Key).Order())}");
+        Log.Error("lua",
+            $"No script module defines the function 'Main', so the game doesn't start. Loaded are: "
+                + $"{string.Join(", ", loaded.ToPairs<string, object>().Select(m => m.Key).Order())}");
     }
 
     /// <summary>Calls a global script function. Returns false if it doesn't exist.</summary>
@@ -199,7 +201,8 @@ sealed class LuaManager : Behaviour
 
     protected override void OnPause(bool paused) => applicationPause?.Invoke(paused);
 
-    // ---- shutdown: a reload calls UnInit, and LuaDispose a frame later. The next run calls RetireCachedLuaEnv before it loads, and ReleaseCachedLuaEnv after.
+    // ---- shutdown: a reload calls UnInit, and LuaDispose a frame later. The next run calls RetireCachedLuaEnv before it
+    // loads, and ReleaseCachedLuaEnv after.
 
     /// <summary>Calls the scripts' UnInitGame. The per-frame calls continue afterwards.</summary>
     public void UnInit()

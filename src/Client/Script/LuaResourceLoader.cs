@@ -6,8 +6,8 @@ using Engine.Content;
 namespace Client.Script;
 
 /// <summary>
-/// Finds script modules by their `require` name, such as "ui.main.loginview": first among the downloaded modules, then among the shipped ones.
-/// A missing module gives null. Main thread only.
+/// Finds script modules by their `require` name, such as "ui.main.loginview": first among the downloaded modules, then among the shipped
+/// ones. A missing module gives null. Main thread only.
 /// </summary>
 sealed class LuaResourceLoader
 {
@@ -32,7 +32,9 @@ sealed class LuaResourceLoader
         return ReadDownLoadFile(name) ?? ReadResourceFile(name);
     }
 
-    /// <summary>Reads a downloaded module without allocating. The first `length` bytes of the result are valid until the next call.</summary>
+    /// <summary>
+    /// Reads a downloaded module without allocating. The first `length` bytes of the result are valid until the next call.
+    /// </summary>
     public byte[]? ReadFileNoGC(ref string name, out long length)
     {
         name = name.Replace('.', '/');
@@ -58,7 +60,8 @@ sealed class LuaResourceLoader
     static long LoadLuaAsset(string name)
     {
         long length = 0;
-        if (AssetUpdateManager.GetAssetType(out var path, Package, ref name) == AssetType.LUA) CFileUtil.LoadEncryptBytesNoGC(path, TempLuaBytes, ref length);
+        if (AssetUpdateManager.GetAssetType(out var path, Package, ref name) == AssetType.LUA)
+            CFileUtil.LoadEncryptBytesNoGC(path, TempLuaBytes, ref length);
         return length;
     }
 

@@ -6,8 +6,8 @@ using Engine.Lua;
 namespace Client.Script;
 
 /// <summary>
-/// Lets scripts wait for real seconds or for the end of the frame. When a wait ends, its id is passed to the script function "CheckCoroutine".
-/// Scripts must call Init first. Main thread only.
+/// Lets scripts wait for real seconds or for the end of the frame. When a wait ends, its id is passed to the script function
+/// "CheckCoroutine". Scripts must call Init first. Main thread only.
 /// </summary>
 static class LuaWaitSeconds
 {
@@ -25,7 +25,9 @@ static class LuaWaitSeconds
         m_lua_func = globals.Get<Action<int>>(m_call_func_name);
     }
 
-    /// <summary>Starts a wait and returns its id, which is reused once the wait has ended. An interval of 0 waits for the end of the frame.</summary>
+    /// <summary>
+    /// Starts a wait and returns its id, which is reused once the wait has ended. An interval of 0 waits for the end of the frame.
+    /// </summary>
     public static int AddWaitSeconds(float interval)
     {
         if (!(interval > 0)) interval = 0;          // a negative interval would mark the slot as free
@@ -42,7 +44,9 @@ static class LuaWaitSeconds
         if (index < m_wait_list.Count) m_wait_list[index] = WaitSecondPair.Free;
     }
 
-    /// <summary>Ends the waits that are due. The callback may add waits, which reuse a freed slot or are checked later in the same loop.</summary>
+    /// <summary>
+    /// Ends the waits that are due. The callback may add waits, which reuse a freed slot or are checked later in the same loop.
+    /// </summary>
     public static void CheckWait()
     {
         if (m_lua_func == null) return;

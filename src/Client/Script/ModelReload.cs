@@ -28,7 +28,9 @@ static class ModelReload
         WorldMap.Marches.ArmyMoveMgr.Instance.RemoveAll();
     }
 
-    /// <summary>Clears the callbacks that scripts install once for all components of a kind. They would keep the old environment in memory.</summary>
+    /// <summary>
+    /// Clears the callbacks that scripts install once for all components of a kind. They would keep the old environment in memory.
+    /// </summary>
     static void ReleaseSharedCallbacks()
     {
         ZVUIEvent.SetClickCallback(null);
@@ -53,7 +55,9 @@ static class ModelReload
         InputCamera.onMouseMove = null;
     }
 
-    /// <summary>Takes the source locations of script functions that C# still held, and writes them to a file. Development builds only.</summary>
+    /// <summary>
+    /// Takes the source locations of script functions that C# still held, and writes them to a file. Development builds only.
+    /// </summary>
     public static void LuaReleaseInfo(string? content)
     {
         if (string.IsNullOrEmpty(content) || Const.IS_RELEASE) return;

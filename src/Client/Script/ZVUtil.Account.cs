@@ -11,7 +11,8 @@ namespace Client.Script;
 // The saved account, the settings, the flags that the request "init" reads, and downloads.
 static partial class ZVUtil
 {
-    public static void UpdateAccount(string email, string password, string rid, long register_time) => AccountUtil.UpdateAccount(email, password, rid, register_time);
+    public static void UpdateAccount(string email, string password, string rid, long register_time) =>
+        AccountUtil.UpdateAccount(email, password, rid, register_time);
     public static void ModifyAccountField(string email, string password) => AccountUtil.ModifyAccountField(email, password, encipher: true);
     public static void ModifyLoginFlag(string login_flag) => AccountUtil.ModifyLoginFlag(login_flag);
     public static void ModifyNewAccountSystem(bool is_new_account_sys) => AccountUtil.ModifyNewAccountSystem(is_new_account_sys);

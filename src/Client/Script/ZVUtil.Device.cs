@@ -89,7 +89,8 @@ static partial class ZVUtil
     public static bool IsHighMemSizeDevice() => DeviceFacts.SystemMemory > 3072;
 
     /// <summary>Whether fewer advertisements should be cached, because system memory is at or below the limit.</summary>
-    public static bool CheckAdCacheCount(int ios_memory_limit, int andriod_memory_limit) => DeviceFacts.SystemMemory <= andriod_memory_limit;
+    public static bool CheckAdCacheCount(int ios_memory_limit, int andriod_memory_limit) =>
+        DeviceFacts.SystemMemory <= andriod_memory_limit;
 
     // ---- build, language, back end
 
@@ -98,7 +99,8 @@ static partial class ZVUtil
     public static string GetClientBattleVersionCode() => "0-" + PVPConst.NumericalBattleVersion;
 
     /// <summary>How this build was made, as JSON.</summary>
-    public static string GetBuildParamInfoStr() => CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_param_info.txt");
+    public static string GetBuildParamInfoStr() =>
+        CFileUtil.LoadDecryptString(Util.GetStreamingAssetsPath() + "config/build_param_info.txt");
 
     public static int GetSystemLanguageId() => LoginModel.GetLangId(DeviceFacts.Language);
 

@@ -9,7 +9,8 @@ static partial class ZVUtil
     /// <summary>The escape letter for each ASCII character: 'u' means a \u escape, and '#' means that no escape is needed.</summary>
     static readonly char[] escapes = MakeEscapes();
 
-    static readonly SearchValues<char> s_escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(static code => (char)code), '"', '\\']);
+    static readonly SearchValues<char> s_escaped =
+        SearchValues.Create([.. Enumerable.Range(0, 32).Select(static code => (char)code), '"', '\\']);
 
     static char[] MakeEscapes()
     {
@@ -34,7 +35,8 @@ static partial class ZVUtil
 
     public static void AddJsonFloat(StringBuilder builder, string key, float value) => builder.Append($"\"{key}\":{value},");
 
-    public static void AddJsonBool(StringBuilder builder, string key, bool value) => builder.Append($"\"{key}\":{(value ? "true" : "false")},");
+    public static void AddJsonBool(StringBuilder builder, string key, bool value) =>
+        builder.Append($"\"{key}\":{(value ? "true" : "false")},");
 
     /// <summary>Appends a string member, escaping both key and value.</summary>
     public static void AddJsonStringBetter(StringBuilder builder, string key, string value)

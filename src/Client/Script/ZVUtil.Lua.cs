@@ -6,7 +6,8 @@ static partial class ZVUtil
     /// <summary>Runs a module. Unlike `require`, it runs the module again on every call.</summary>
     public static void DoFile(string module)
     {
-        var text = LuaResourceLoader.Instance.ReadFileNoGC(ref module, out var length) ?? throw new FileNotFoundException($"There is no script module '{module}'");
+        var text = LuaResourceLoader.Instance.ReadFileNoGC(ref module, out var length)
+            ?? throw new FileNotFoundException($"There is no script module '{module}'");
         LuaManager.GameLua?.Run(text.AsSpan(0, (int)length), module);
     }
 

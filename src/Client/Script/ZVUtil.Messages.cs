@@ -91,13 +91,16 @@ static partial class ZVUtil
     public static void ChangeFeedDragon(string input, string config) =>
         Send("DragonFeed", "action_change_feed_dragon", new() { ["input"] = input, ["config"] = config });
 
-    public static void NotifyCardBattleModelClicked(Transform trans) => Send("CardBattle", "action_guide_model_clicked", new() { ["trans"] = trans });
+    public static void NotifyCardBattleModelClicked(Transform trans) =>
+        Send("CardBattle", "action_guide_model_clicked", new() { ["trans"] = trans });
 
     public static void UpdateLoadingProgress(float stage_2_rate, float stage_3_rate) =>
-        Send("Loading", "action_check_progress", new() { ["cur_min_progress"] = stage_2_rate, ["cur_max_progress"] = stage_3_rate, ["lb_id"] = ProgressLabel });
+        Send("Loading", "action_check_progress",
+            new() { ["cur_min_progress"] = stage_2_rate, ["cur_max_progress"] = stage_3_rate, ["lb_id"] = ProgressLabel });
 
     public static void InitGridBasicInfoNew(
-        int size, int[] grid_id_list, int[] x_list, int[] y_list, float[] pos_x_list, float[] pos_z_list, int[] can_walk_list, int[] need_block_list) =>
+        int size, int[] grid_id_list, int[] x_list, int[] y_list, float[] pos_x_list, float[] pos_z_list, int[] can_walk_list,
+        int[] need_block_list) =>
         Send("MainCityNpc", "action_init_grid_basic_info_new", new()
         {
             ["size"] = size,
@@ -113,6 +116,7 @@ static partial class ZVUtil
     public static void UpdateNpcGridInfo(int[] id_list, int[] status_list, int[] area_gid_list)
     {
         if (area_gid_list.Length > 0) Send("MainCityNpc", "action_update_grid_info_by_area", new() { ["area_gid_list"] = area_gid_list });
-        if (id_list.Length > 0) Send("MainCityNpc", "action_update_grid_info_by_build", new() { ["id_list"] = id_list, ["status_list"] = status_list });
+        if (id_list.Length > 0)
+            Send("MainCityNpc", "action_update_grid_info_by_build", new() { ["id_list"] = id_list, ["status_list"] = status_list });
     }
 }

@@ -20,7 +20,9 @@ static partial class ZVUtil
 
     public static void SkAdUpdateConversionValue(int val) => ExportFunction.SkAdUpdateConversionValue(val, null);
 
-    /// <summary>Opens an http, https or mailto URL. Others are refused: URLs come from scripts and servers, and could start a program.</summary>
+    /// <summary>
+    /// Opens an http, https or mailto URL. Others are refused: URLs come from scripts and servers, and could start a program.
+    /// </summary>
     public static void OpenURL(string url) => TryOpenURL(url);
 
     internal static bool TryOpenURL(string url)
@@ -48,7 +50,8 @@ static partial class ZVUtil
     public static void TrackFaceBookEvent(string event_name, string float_str) =>
         StatFacebook.LogEvent(event_name, float.TryParse(float_str, CultureInfo.InvariantCulture, out var value) ? value : 0);
 
-    public static void TrackFacebookPurchase(float price, string currency, int gemNum) => StatFacebook.LogPurchase(price, currency, new() { ["gems"] = gemNum });
+    public static void TrackFacebookPurchase(float price, string currency, int gemNum) =>
+        StatFacebook.LogPurchase(price, currency, new() { ["gems"] = gemNum });
     public static void LogFirebaseEvent(string eventName, Hashtable? parameters) => FirebaseUtil.LogEvent(eventName, parameters);
     public static void SetFirebaseCanLogEvent(bool canLog) => FirebaseUtil.CanLogEvent = canLog;
     public static void TrackAdjustEvent(string token, Dictionary<string, string>? dictParam) => StatAdjust.TrackTokenName(token, dictParam);
@@ -63,7 +66,8 @@ static partial class ZVUtil
         TrackAdjustEvent(token, texts);
     }
 
-    public static void TrackAdjustEvent(LuaTable param) => TrackAdjustCustomEvent(new Hashtable(param.ToPairs<object, object>().ToDictionary()));
+    public static void TrackAdjustEvent(LuaTable param) =>
+        TrackAdjustCustomEvent(new Hashtable(param.ToPairs<object, object>().ToDictionary()));
     public static void TrackAdjustCustomEvent(Hashtable? param) => StatAdjust.TrackCustomEvent(param);
 
     public static void TrackRevenueToken(string token, double amount, string currency, string certificate, string productID) =>

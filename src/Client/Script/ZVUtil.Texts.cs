@@ -41,7 +41,8 @@ static partial class ZVUtil
     }
 
     /// <summary>One half of a digest as a number.</summary>
-    public static long GetMd5BytesAsLong(byte[] buffer, bool isFirstHalf) => BinaryPrimitives.ReadInt64BigEndian(buffer.AsSpan(isFirstHalf ? 0 : 8));
+    public static long GetMd5BytesAsLong(byte[] buffer, bool isFirstHalf) =>
+        BinaryPrimitives.ReadInt64BigEndian(buffer.AsSpan(isFirstHalf ? 0 : 8));
 
     // ---- texts
 

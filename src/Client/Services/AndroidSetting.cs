@@ -5,7 +5,9 @@ using Engine;
 
 namespace Client.Services;
 
-/// <summary>The advertising id, which the game server takes as the device id. A desktop has no store services, so the engine's device id stands in.</summary>
+/// <summary>
+/// The advertising id, which the game server takes as the device id. A desktop has no store services, so the engine's device id stands in.
+/// </summary>
 static class AndroidSetting
 {
     static string idfa = "";

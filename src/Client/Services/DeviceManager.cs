@@ -113,7 +113,8 @@ static class DeviceManager
     // ---- facts for displays and reports
 
     /// <summary>The graphics device's name without blanks and trade mark signs.</summary>
-    public static string GetGPU() => gpuName != "" ? gpuName : gpuName = DeviceFacts.GpuName.Replace("(TM)", "").Replace("™", "").Replace(" ", "");
+    public static string GetGPU() =>
+        gpuName != "" ? gpuName : gpuName = DeviceFacts.GpuName.Replace("(TM)", "").Replace("™", "").Replace(" ", "");
 
     public static string GetCPU() => cpuName != "" ? cpuName : cpuName = Util.GetCPU();
 

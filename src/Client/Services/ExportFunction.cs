@@ -25,7 +25,8 @@ static class ExportFunction
     /// <summary>The version of iOS; 0 on all other systems.</summary>
     public static float GetOSVersion() => 0;
 
-    public static void SkAdUpdateConversionValue(int conversionValue, Callback<bool, string>? callback) => _skAdUpdateConversionValueCallback = callback;
+    public static void SkAdUpdateConversionValue(int conversionValue, Callback<bool, string>? callback) =>
+        _skAdUpdateConversionValueCallback = callback;
 
     public static void OpenUrl(string url) { }
 

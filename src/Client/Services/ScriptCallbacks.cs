@@ -7,7 +7,9 @@ using ZVLoginService;
 
 namespace Client.Services;
 
-/// <summary>Services and windows outlive a reload, and may answer long after it. This keeps their answers from the scripts that have been closed.</summary>
+/// <summary>
+/// Services and windows outlive a reload, and may answer long after it. This keeps their answers from the scripts that have been closed.
+/// </summary>
 static class ScriptCallbacks
 {
     static int s_reloadCount;

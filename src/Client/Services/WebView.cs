@@ -6,7 +6,9 @@ using Engine.UI.Layout;
 
 namespace Client.Services;
 
-/// <summary>Stand-in for a browser inside the window: it keeps its frame and callbacks, and shows its pages in the system's browser.</summary>
+/// <summary>
+/// Stand-in for a browser inside the window: it keeps its frame and callbacks, and shows its pages in the system's browser.
+/// </summary>
 sealed class WebView : Behaviour
 {
     /// <summary>In screen pixels, from the top-left corner.</summary>
@@ -29,8 +31,10 @@ sealed class WebView : Behaviour
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var link) && link.Scheme == "help")
         {
-            var key = link.Query.TrimStart('?').Split('&').FirstOrDefault(pair => pair.StartsWith("key=", StringComparison.Ordinal))?["key=".Length..] ?? "";
-            MessageReceived?.Invoke(link.Host, link.Host switch { "jump" => System.Net.WebUtility.UrlDecode(key), "open_url" => Uri.UnescapeDataString(key), _ => "" });
+            var key = link.Query.TrimStart('?').Split('&').FirstOrDefault(pair =>
+                pair.StartsWith("key=", StringComparison.Ordinal))?["key=".Length..] ?? "";
+            MessageReceived?.Invoke(link.Host,
+                link.Host switch { "jump" => System.Net.WebUtility.UrlDecode(key), "open_url" => Uri.UnescapeDataString(key), _ => "" });
             return;
         }
         var isOpen = ZVUtil.TryOpenURL(Url = url);

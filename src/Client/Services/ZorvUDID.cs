@@ -49,6 +49,7 @@ static class ZorvUDID
     {
         var path = GetLocalPath(filePath);
         if (path == "" || string.IsNullOrEmpty(data)) return;
-        if (CFileUtil.CreateDirectory(Path.GetDirectoryName(path)!) == 0) FileGuard.Run(() => WholeFile.Write(path, Encoding.UTF8.GetBytes(data)));
+        if (CFileUtil.CreateDirectory(Path.GetDirectoryName(path)!) == 0)
+            FileGuard.Run(() => WholeFile.Write(path, Encoding.UTF8.GetBytes(data)));
     }
 }

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Tools;
 
-/// <summary>A debug view of the older kit's idle draw calls. It shows nothing, because the kit draws through the canvas, which keeps none.</summary>
+/// <summary>
+/// A debug view of the older kit's idle draw calls. It shows nothing, because the kit draws through the canvas, which keeps none.
+/// </summary>
 sealed class DebugInfo : Behaviour
 {
     protected override void Awake()

@@ -11,13 +11,16 @@ static class DirectoryUtil
     {
         if (string.IsNullOrEmpty(path)) return;
         if (!Fence.HasFolder(path)) Debuger.LogError("No Directory: " + path);
-        else if (!Host.Window.OpenAddress(AddressOf(Path.GetFullPath(path)))) Log.Info("app", $"There is no program here that shows the folder '{path}'");
+        else if (!Host.Window.OpenAddress(AddressOf(Path.GetFullPath(path))))
+            Log.Info("app", $"There is no program here that shows the folder '{path}'");
     }
 
     /// <summary>Each name is escaped, so that one such as "%2e%2e" can't lead elsewhere.</summary>
     static string AddressOf(string folder)
     {
         var root = Path.GetPathRoot(folder)!;
-        return new Uri(root).AbsoluteUri + string.Concat(folder[root.Length..].Split(Path.DirectorySeparatorChar, StringSplitOptions.RemoveEmptyEntries).Select(name => Uri.EscapeDataString(name) + "/"));
+        return new Uri(root).AbsoluteUri
+            + string.Concat(folder[root.Length..].Split(Path.DirectorySeparatorChar,
+                StringSplitOptions.RemoveEmptyEntries).Select(name => Uri.EscapeDataString(name) + "/"));
     }
 }

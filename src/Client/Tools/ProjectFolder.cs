@@ -21,7 +21,9 @@ sealed class ProjectFolder
     /// <summary>Where the sample game keeps what the tools edit.</summary>
     public static string Standard => Path.Combine(Folders.Content, "tools");
 
-    /// <summary>Opens the given folder, or else the standard one. Without a window, a temporary copy stands in for the standard one.</summary>
+    /// <summary>
+    /// Opens the given folder, or else the standard one. Without a window, a temporary copy stands in for the standard one.
+    /// </summary>
     public static ProjectFolder Open()
     {
         if (Const.IS_RELEASE) throw new InvalidOperationException("The tools don't run in a release build");

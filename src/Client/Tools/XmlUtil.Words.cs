@@ -59,7 +59,8 @@ static partial class XmlUtil
         return column < 0 ? fallback : (TextAnchor)(row * 3 + column);
     }
 
-    public static TextAnchor ReadTextAnchor(XmlNode? node, Vector2 pivot, string name, TextAnchor fallback) => ReadTextAnchor(ReadString(node, name, "l"), pivot, fallback);
+    public static TextAnchor ReadTextAnchor(XmlNode? node, Vector2 pivot, string name, TextAnchor fallback) =>
+        ReadTextAnchor(ReadString(node, name, "l"), pivot, fallback);
 
     public static InputLineType ParseInputLineType(XmlNode? node, string name, InputLineType fallback) => ReadString(node, name) switch
     {
@@ -70,7 +71,8 @@ static partial class XmlUtil
     };
 
     /// <summary>False for an unknown code, which is read like "sc". The ellipsis is only ever switched on.</summary>
-    public static bool ParseOverFlow(string? code, out bool horizontalOverflow, out bool verticalOverflow, out bool bestFit, ref bool ellipsis)
+    public static bool ParseOverFlow(string? code, out bool horizontalOverflow, out bool verticalOverflow, out bool bestFit,
+        ref bool ellipsis)
     {
         var isKnown = s_overflows.TryGetValue(code ?? "", out var mode);
         (horizontalOverflow, verticalOverflow, bestFit) = isKnown ? mode : s_overflows["sc"];

@@ -31,7 +31,8 @@ static partial class XmlUtil
         int.TryParse(ReadString(node, name), NumberStyles.Integer, Invariant, out var value) ? value : fallback;
 
     public static float ReadFloat(XmlNode? node, string name, float fallback = 0) =>
-        float.TryParse(ReadString(node, name), NumberStyles.Float | NumberStyles.AllowThousands, Invariant, out var value) && float.IsFinite(value) ? value : fallback;
+        float.TryParse(ReadString(node, name), NumberStyles.Float | NumberStyles.AllowThousands, Invariant, out var value)
+            && float.IsFinite(value) ? value : fallback;
 
     /// <summary>Only "t" and "true" are true, in any letter case.</summary>
     public static bool ReadBool(XmlNode? node, string name, bool fallback = false) =>
@@ -51,7 +52,8 @@ static partial class XmlUtil
         ? new Vector2(Number(node, name, parts[0], fallback.X), Number(node, name, parts[1], fallback.Y))
         : fallback;
 
-    public static (int x, int y) ReadVector2Int(XmlNode? node, string name, (int x, int y) fallback) => ReadParts(node, name, 2) is { } parts
+    public static (int x, int y) ReadVector2Int(XmlNode? node, string name, (int x, int y) fallback) =>
+        ReadParts(node, name, 2) is { } parts
         ? (Number(node, name, parts[0], fallback.x), Number(node, name, parts[1], fallback.y))
         : fallback;
 
@@ -68,14 +70,16 @@ static partial class XmlUtil
     {
         var parts = ReadParts(node, name, 2) ?? ["", ""];
         isPercent = new Vector2Bool(parts[0].EndsWith('%'), parts[1].EndsWith('%'));
-        margin = new Vector2(Number(node, name, isPercent.x ? parts[0][..^1] : parts[0], x), Number(node, name, isPercent.y ? parts[1][..^1] : parts[1], y));
+        margin = new Vector2(Number(node, name, isPercent.x ? parts[0][..^1] : parts[0], x),
+            Number(node, name, isPercent.y ? parts[1][..^1] : parts[1], y));
     }
 
     /// <summary>Reads width and height. With "f" a part is ExpandFill, and with "p" the width is FillParent.</summary>
     public static Vector2 ReadTransSize(XmlNode? node, string name, out ZVUISizeType widthType, out ZVUISizeType heightType)
     {
         var parts = ReadParts(node, name, 2) ?? ["", ""];
-        return new Vector2(ReadAxis(parts[0], mayFillParent: true, out widthType), ReadAxis(parts[1], mayFillParent: false, out heightType));
+        return new Vector2(ReadAxis(parts[0], mayFillParent: true, out widthType),
+            ReadAxis(parts[1], mayFillParent: false, out heightType));
 
         float ReadAxis(string part, bool mayFillParent, out ZVUISizeType type)
         {
@@ -87,7 +91,9 @@ static partial class XmlUtil
             if (type == ZVUISizeType.FillParent && part == "") throw new FormatException(node!.Name + ": sz的大小不能直接填p, 需要写上大小");
 
             var size = Number(node, name, part, 0f);
-            return size >= 0 || type == ZVUISizeType.ExpandFill ? size : throw new FormatException($"{node!.Name}: sz不能为负：{ReadCompact(node, name)}");
+            return size >= 0 || type == ZVUISizeType.ExpandFill
+                ? size
+                : throw new FormatException($"{node!.Name}: sz不能为负：{ReadCompact(node, name)}");
         }
     }
 
@@ -105,11 +111,14 @@ static partial class XmlUtil
         var value = ReadCompact(node, name);
         if (value == "") return null;
         var parts = value.Split(',');
-        return parts.Length >= least ? parts : throw new FormatException($"{node!.Name}: {name} needs {least} parts with commas between them, not \"{value}\"");
+        return parts.Length >= least
+            ? parts
+            : throw new FormatException($"{node!.Name}: {name} needs {least} parts with commas between them, not \"{value}\"");
     }
 
     static T Number<T>(XmlNode? node, string name, string part, T ifEmpty) where T : INumber<T> =>
         part == "" ? ifEmpty
-        : T.TryParse(part, ifEmpty is int ? NumberStyles.Integer : NumberStyles.Float, Invariant, out var value) && T.IsFinite(value) ? value
+        : T.TryParse(part, ifEmpty is int ? NumberStyles.Integer : NumberStyles.Float, Invariant, out var value)
+            && T.IsFinite(value) ? value
         : throw new FormatException($"{node!.Name}: \"{part}\" in {name} is no {(ifEmpty is int ? "whole " : "")}number");
 }

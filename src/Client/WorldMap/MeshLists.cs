@@ -27,5 +27,6 @@ sealed class MeshLists
         Triangles.AddRange(first, first + 1, first + 2, first + 2, first + 3, first);
     }
 
-    public void CopyTo(Mesh mesh) => mesh.Fill(CollectionsMarshal.AsSpan(Vertices), CollectionsMarshal.AsSpan(Triangles), CollectionsMarshal.AsSpan(UV));
+    public void CopyTo(Mesh mesh) =>
+        mesh.Fill(CollectionsMarshal.AsSpan(Vertices), CollectionsMarshal.AsSpan(Triangles), CollectionsMarshal.AsSpan(UV));
 }

@@ -210,7 +210,8 @@ sealed class RTSBattlePath : Behaviour
         if (m_hiding) return;
         m_hiding = true;
         KillTweenAlpha();
-        m_alpha_tween = Tween.Feed(1, end_alpha, time, m_has_set_gradient ? SetRenderEndColor : SetRenderersColor).SetEase((Ease)ease).SetOwner(this).OnComplete(Hide);
+        m_alpha_tween = Tween.Feed(1, end_alpha, time,
+            m_has_set_gradient ? SetRenderEndColor : SetRenderersColor).SetEase((Ease)ease).SetOwner(this).OnComplete(Hide);
     }
 
     void KillTweenAlpha() => m_alpha_tween.Kill();

@@ -23,5 +23,6 @@ sealed class TextureOffsetAnimation : Behaviour
     protected override void FirstStep() => m_line_renderer = Require<LineRenderer>();
 
     protected override void Step() =>
-        m_line_renderer.Properties.SetVector(MainTexSt, new Vector4(TilingXInit * TilingXMultiplier, 1, (float)(-RepeatsPerSecond * Clock.Time), 0));
+        m_line_renderer.Properties.SetVector(MainTexSt,
+            new Vector4(TilingXInit * TilingXMultiplier, 1, (float)(-RepeatsPerSecond * Clock.Time), 0));
 }

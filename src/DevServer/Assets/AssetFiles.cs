@@ -5,7 +5,9 @@ using Protocol.Files;
 
 namespace DevServer.Assets;
 
-/// <summary>Answers requests below /assets_ENV/ and /backup_ENV/ with the published files, logs them, and injects the faults that match them.</summary>
+/// <summary>
+/// Answers requests below /assets_ENV/ and /backup_ENV/ with the published files, logs them, and injects the faults that match them.
+/// </summary>
 sealed class AssetFiles(FaultList faults)
 {
     const int KeptRequests = 10_000;
@@ -32,8 +34,10 @@ sealed class AssetFiles(FaultList faults)
     public async Task Answer(HttpContext context, RequestDelegate next)
     {
         // The raw target is decoded here, exactly once: asset names are full of "%".
-        string[] path = Uri.UnescapeDataString(context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget.Split('?')[0]).Split('/');
-        if (!HttpMethods.IsGet(context.Request.Method) || path is not ["", var root, .. var names] || root.Split('_') is not ["assets" or "backup", _, ..])
+        string[] path = Uri.UnescapeDataString(
+            context.Features.GetRequiredFeature<IHttpRequestFeature>().RawTarget.Split('?')[0]).Split('/');
+        if (!HttpMethods.IsGet(context.Request.Method) || path is not ["", var root, .. var names]
+            || root.Split('_') is not ["assets" or "backup", _, ..])
         {
             await next(context).ConfigureAwait(false);
             return;
@@ -44,7 +48,8 @@ sealed class AssetFiles(FaultList faults)
             var fault = faults.Take(fault => fault.Spoils(request.ToString()));
             await using var file = Open(names);
             if (file != null && fault?.Kind != "status") await Send(context, file, fault, request).ConfigureAwait(false);
-            else await Refuse(context.Response, fault?.Kind == "status" ? (int)fault.Number : StatusCodes.Status404NotFound, request).ConfigureAwait(false);
+            else await Refuse(context.Response, fault?.Kind == "status" ? (int)fault.Number : StatusCodes.Status404NotFound,
+                request).ConfigureAwait(false);
         }
         finally
         {
@@ -57,7 +62,8 @@ sealed class AssetFiles(FaultList faults)
         if (Folder == null || !Array.TrueForAll(names, name => FileNames.IsPlain(name) && !Path.IsPathRooted(name))) return null;
         try
         {
-            return new FileStream(Path.Combine([Folder, .. names]), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0);
+            return new FileStream(Path.Combine([Folder, .. names]), FileMode.Open, FileAccess.Read,
+                FileShare.Read | FileShare.Delete, bufferSize: 0);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -86,8 +92,11 @@ sealed class AssetFiles(FaultList faults)
         {
             int count = (int)Math.Min(chunk.Length, length - sent);
             file.ReadExactly(chunk, 0, count);
-            if (kind == "flip" && half >= sent && half < sent + count) chunk[half - sent] ^= (byte)(1 + Interlocked.Increment(ref _flips) % 255);
-            if (kind == "slow") await Task.Delay(TimeSpan.FromSeconds(count / fault!.Number), hungUp).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (kind == "flip" && half >= sent && half < sent + count)
+                chunk[half - sent] ^= (byte)(1 + Interlocked.Increment(ref _flips) % 255);
+            if (kind == "slow")
+                await Task.Delay(TimeSpan.FromSeconds(count / fault!.Number),
+                    hungUp).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             request.BytesSent = sent += count;
             // The client may have its answer, and ask again, before the last write returns.
             if (sent == length && kind != "stall") End(request);
@@ -109,7 +118,8 @@ sealed class AssetFiles(FaultList faults)
         };
         lock (_gate)
         {
-            var request = new AssetRequest(isBackup, package, name, 1 + _running.Count(other => other.Package == package && other.Name == name));
+            var request = new AssetRequest(isBackup, package, name,
+                1 + _running.Count(other => other.Package == package && other.Name == name));
             if (_log.Count == KeptRequests) _log.Dequeue();
             _log.Enqueue(request);
             _running.Add(request);

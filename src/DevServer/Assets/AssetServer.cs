@@ -5,7 +5,9 @@ using Packer.Publishing;
 
 namespace DevServer.Assets;
 
-/// <summary>The web server with the assets on it: publishes the content under its own address and offers the result. Any thread may call.</summary>
+/// <summary>
+/// The web server with the assets on it: publishes the content under its own address and offers the result. Any thread may call.
+/// </summary>
 public sealed class AssetServer : IDisposable
 {
     readonly Lock _publishing = new();
@@ -23,9 +25,12 @@ public sealed class AssetServer : IDisposable
         _web = WebServer.Start(port, faults, _files.Answer, addRoutes);
         Address = _web.Urls.First();
 
-        // Only one server can hold a port, so a folder named after it has one writer. A port that the system picks differs in each run, so its folder is temporary.
+        // Only one server can hold a port, so a folder named after it has one writer. A port that the system picks differs in
+        // each run, so its folder is temporary.
         _isTemporary = port == 0;
-        _files.Folder = Folder = _isTemporary ? Directory.CreateTempSubdirectory("assets-").FullName : Path.GetFullPath(Path.Combine(content, "..", "artifacts", $"assets-{port}"));
+        _files.Folder = Folder = _isTemporary
+            ? Directory.CreateTempSubdirectory("assets-").FullName
+            : Path.GetFullPath(Path.Combine(content, "..", "artifacts", $"assets-{port}"));
         _options = new PublishOptions(content, Folder, Address) { Overlay = overlay, Warn = WarnOnce };
     }
 
@@ -49,7 +54,8 @@ public sealed class AssetServer : IDisposable
     /// <param name="overlay">A folder laid out like the content, whose files are published too and win over it.</param>
     /// <param name="faults">A list that is shared with a game server; null for one of its own.</param>
     /// <param name="addRoutes">Adds what else the web server answers.</param>
-    public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null, Action<WebApplication>? addRoutes = null)
+    public static AssetServer Start(string content, int port, string? overlay = null, FaultList? faults = null,
+        Action<WebApplication>? addRoutes = null)
     {
         var server = new AssetServer(content, port, overlay, faults ?? new(), addRoutes);
         try

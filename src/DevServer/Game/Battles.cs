@@ -3,8 +3,9 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands around a battle. The player's table "battle" has the number of the newest battle, its stage, its prize, the stages won and the cutscenes seen;
-/// "battle_prizes" has the gold for each stage. The battle itself runs in the client, and the server trusts its outcome.
+/// The commands around a battle. The player's table "battle" has the number of the newest battle, its stage, its prize,
+/// the stages won and the cutscenes seen; "battle_prizes" has the gold for each stage. The battle itself runs in the
+/// client, and the server trusts its outcome.
 /// </summary>
 static class Battles
 {
@@ -36,7 +37,8 @@ static class Battles
     static Answer End(Player player, Node param)
     {
         var (battle, owned) = (player["battle"], player["player_info"]);
-        if (param.Int("number") == 0 || param.Int("number") != battle.Int("number")) return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
+        if (param.Int("number") == 0 || param.Int("number") != battle.Int("number"))
+            return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
         if (battle["is_open"].AsBool() && param.Text("outcome") == "won")
         {
             owned["gold"] = owned.Int("gold") + battle.Int("gold");

@@ -7,7 +7,8 @@ namespace DevServer.Game;
 /// <summary>The server's commands. Each is either a function registered here or a file in content/server/commands.</summary>
 public sealed class Commands
 {
-    static readonly JsonSerializerOptions s_strict = new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
+    static readonly JsonSerializerOptions s_strict =
+        new() { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow, ReadCommentHandling = JsonCommentHandling.Skip };
 
     readonly Dictionary<string, Func<Player, Node, Answer>> _functions = [];
     readonly string[] _folders;
@@ -42,7 +43,9 @@ public sealed class Commands
 
     Answer ReadFile(string command)
     {
-        string? path = TableFiles.IsName(command) ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists) : null;
+        string? path = TableFiles.IsName(command)
+            ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists)
+            : null;
         if (path == null) return Answer.Error(1, $"no command {command}: add content/server/commands/{command}.json");
         try
         {

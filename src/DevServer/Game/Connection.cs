@@ -55,13 +55,16 @@ sealed class Connection(Socket socket)
         }
     }
 
-    /// <summary>Reads the next request frame. Returns null after a disconnect, and throws InvalidDataException for an invalid length.</summary>
+    /// <summary>
+    /// Reads the next request frame. Returns null after a disconnect, and throws InvalidDataException for an invalid length.
+    /// </summary>
     public async Task<byte[]?> Read()
     {
         byte[] length = new byte[4];
         if (!await Fill(length, 0).ConfigureAwait(false)) return null;
         int count = BinaryPrimitives.ReadInt32BigEndian(length);
-        if (count is < ShortestFrame or > LongestFrame) throw new InvalidDataException($"A request frame has a wrong frame length: {count}.");
+        if (count is < ShortestFrame or > LongestFrame)
+            throw new InvalidDataException($"A request frame has a wrong frame length: {count}.");
         byte[] frame = new byte[count];
         length.CopyTo(frame, 0);
         return await Fill(frame, 4).ConfigureAwait(false) ? frame : null;

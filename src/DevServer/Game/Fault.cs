@@ -34,8 +34,12 @@ public sealed class Fault
 
     public bool Names(string command) => Command == "*" || Command == command;
 
-    /// <summary>Whether it applies to the request for an asset, "package/name". Only a pattern with the prefix matches a request to the backup address.</summary>
-    public bool Spoils(string asset) => IsForAssets && IsBackup(Command) == IsBackup(asset) && FileSystemName.MatchesSimpleExpression(Command, asset);
+    /// <summary>
+    /// Whether it applies to the request for an asset, "package/name". Only a pattern with the prefix
+    /// matches a request to the backup address.
+    /// </summary>
+    public bool Spoils(string asset) => IsForAssets && IsBackup(Command) == IsBackup(asset)
+        && FileSystemName.MatchesSimpleExpression(Command, asset);
 
     static bool IsBackup(string text) => text.StartsWith(BackupPrefix, StringComparison.Ordinal);
 
@@ -48,7 +52,9 @@ public sealed class Fault
             : kind.Length == 2 && s_numbered.ContainsKey(kind[0]) && double.TryParse(kind[1], CultureInfo.InvariantCulture, out number);
         int count = int.MaxValue;
         if (!known || words.Length is < 2 or > 3 || words.Length == 3 && !int.TryParse(words[2], CultureInfo.InvariantCulture, out count))
-            throw new FormatException($"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, {string.Join("=N, ", s_numbered.Keys)}=N");
+            throw new FormatException(
+                $"'{line}' is no fault. One is KIND COMMAND [COUNT], with a kind of {string.Join(", ", s_plain)}, "
+                    + $"{string.Join("=N, ", s_numbered.Keys)}=N");
         if (count < 1) throw new FormatException($"'{line}': the count must be at least 1");
         if (s_numbered.TryGetValue(kind[0], out var range) && !(number >= range.Least && number <= range.Greatest))
             throw new FormatException($"'{line}': the number must lie between {range.Least} and {range.Greatest}");

@@ -62,7 +62,8 @@ partial class GameServer
             !extra ? Answer.Error(SendExtraInfo, "the extra info is missing") :
             fault?.Kind == "code" ? Answer.Error((int)fault.Number, "asked for") :
             Run(request.did, player, data);
-        var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP), data.seq, data.table_info_list);
+        var response = Respond(player, answer, s_answerTypes.GetValueOrDefault((PackageType)data.service_type, CLIENT__COMMAND_RSP),
+            data.seq, data.table_info_list);
         Send(connection, response, fault);
         if (answer.Pushed.Length > 0) Send(connection, Respond(player, Answer.Tables(answer.Pushed), CLIENT__DATA_PUSH_RSP, 0));
     }
@@ -113,7 +114,8 @@ partial class GameServer
             foreach (string name in answer.Names.Distinct())
             {
                 var table = _tables.Read(name, player);
-                if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true) response.table_dom_data.Add(table);
+                if (held?.Exists(t => t.table_name == name && t.table_key.AsSpan().SequenceEqual(MD5.HashData(table.dom_data))) != true)
+                    response.table_dom_data.Add(table);
             }
             return response;
         }
@@ -131,10 +133,13 @@ partial class GameServer
             connection.Close();
             return;
         }
-        byte[] frame = AnswerFrame.Write(compress: fault?.Kind == "badsum" || Serializer.Measure(response).Length >= CompressedFrom, response);
+        byte[] frame = AnswerFrame.Write(compress: fault?.Kind == "badsum"
+            || Serializer.Measure(response).Length >= CompressedFrom, response);
         if (frame.Length > LongestAnswer)
         {
-            _log($"  not sent: {frame.Length} bytes are too many. {string.Join(", ", response.table_dom_data.Select(t => $"{t.table_name} has {t.dom_data.Length}"))}");
+            _log(
+                $"  not sent: {frame.Length} bytes are too many. "
+                    + $"{string.Join(", ", response.table_dom_data.Select(t => $"{t.table_name} has {t.dom_data.Length}"))}");
             return;
         }
         switch (fault?.Kind)

@@ -9,5 +9,6 @@ partial class GameServer
     /// <summary>Adds a fault in the format that Fault describes. Throws FormatException if the line is invalid.</summary>
     public void AddFault(string line) => Faults.Add(line);
 
-    Fault? TakeFault(string command, bool refusing = false) => Faults.Take(fault => !fault.IsForAssets && fault.Kind == "refuse" == refusing && fault.Names(command));
+    Fault? TakeFault(string command, bool refusing = false) =>
+        Faults.Take(fault => !fault.IsForAssets && fault.Kind == "refuse" == refusing && fault.Names(command));
 }

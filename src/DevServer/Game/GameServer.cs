@@ -7,8 +7,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// A small game server that speaks the real protocol. Its answers come from content/server. See Commands for computed answers, and Fault for
-/// fault injection. Thread-safe.
+/// A small game server that speaks the real protocol. Its answers come from content/server. See Commands for computed answers, and
+/// Fault for fault injection. Thread-safe.
 /// </summary>
 public sealed partial class GameServer : IDisposable
 {
@@ -45,7 +45,9 @@ public sealed partial class GameServer : IDisposable
 
     public Commands Commands { get; }
 
-    /// <summary>Has a table computed, as JSON text, each time it is sent. The function reports a failure as an InvalidDataException.</summary>
+    /// <summary>
+    /// Has a table computed, as JSON text, each time it is sent. The function reports a failure as an InvalidDataException.
+    /// </summary>
     public void ComputeTable(string name, Func<byte[]> compute)
     {
         lock (_gate) _tables.Computed[name] = compute;
@@ -64,9 +66,12 @@ public sealed partial class GameServer : IDisposable
 
     long Milliseconds => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
-    /// <summary>Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlays win over them.</summary>
+    /// <summary>
+    /// Starts a server. Port 0 picks a free port. The content folder holds the commands and tables; those of the overlays win over them.
+    /// </summary>
     /// <param name="players">The folder in which the players are saved; null forgets them when the server stops.</param>
-    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null, string[]? overlays = null, string? players = null)
+    public static GameServer Start(int port, string content, TimeProvider? clock = null, Action<string>? log = null,
+        string[]? overlays = null, string? players = null)
     {
         var server = new GameServer(port, clock ?? TimeProvider.System, [.. overlays ?? [], content], players, log ?? Console.WriteLine);
         _ = server.Accept();

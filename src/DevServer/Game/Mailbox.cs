@@ -2,7 +2,9 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>The commands of the sample game's mail. A player's table "mail" is filled from "mail_sources" when it is first needed.</summary>
+/// <summary>
+/// The commands of the sample game's mail. A player's table "mail" is filled from "mail_sources" when it is first needed.
+/// </summary>
 static class Mailbox
 {
     const int NoSuchLetter = 101, NoGift = 102, GiftNotTaken = 103;

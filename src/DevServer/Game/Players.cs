@@ -4,7 +4,9 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>The server's players. With a folder, each is kept there as the file ID.json; without one, they last until the server stops.</summary>
+/// <summary>
+/// The server's players. With a folder, each is kept there as the file ID.json; without one, they last until the server stops.
+/// </summary>
 sealed class Players
 {
     const uint FirstId = 1001;
@@ -14,7 +16,9 @@ sealed class Players
     readonly TableFiles _files;
     readonly string? _folder;
 
-    /// <summary>Reads the folder. Throws InvalidDataException for a damaged file without a sound spare copy, which is left as it is.</summary>
+    /// <summary>
+    /// Reads the folder. Throws InvalidDataException for a damaged file without a sound spare copy, which is left as it is.
+    /// </summary>
     public Players(string? folder, TableFiles files, Action<string> log)
     {
         (_folder, _files) = (folder, files);
@@ -23,7 +27,8 @@ sealed class Players
         {
             var bytes = SparedFile.Read(path, log)!;
             var saved = Parse(bytes);
-            if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString() || !saved["tables"].IsTable())
+            if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString()
+                || !saved["tables"].IsTable())
                 throw new InvalidDataException($"{path} is no saved player: mend it, or delete it to begin a new game");
             _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };
             _saved[saved.Text("device")] = bytes;
@@ -47,11 +52,13 @@ sealed class Players
         var player = _byDevice[device];
         if (!player.Settle()) return;
         Node saved = new Dictionary<string, Node> { ["device"] = device, ["tables"] = player.Tables };
-        var bytes = new Printer().Bytes(saved) ?? throw new InvalidDataException("The command has stored a value that JSON can't hold, so it is undone");
+        var bytes = new Printer().Bytes(saved)
+            ?? throw new InvalidDataException("The command has stored a value that JSON can't hold, so it is undone");
         if (bytes.SequenceEqual(_saved.GetValueOrDefault(device))) return;
         try
         {
-            if (_folder != null) SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
+            if (_folder != null)
+                SparedFile.Write(Path.Combine(Directory.CreateDirectory(_folder).FullName, $"{player.Id}.json"), bytes, isFenced: false);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -61,7 +68,8 @@ sealed class Players
     }
 
     /// <summary>Takes back all that a failed command has changed.</summary>
-    public void Undo(string device) => _byDevice[device].Restore(_saved.TryGetValue(device, out var bytes) ? new(new Parser().Load(bytes)!["tables"].AsTable()) : []);
+    public void Undo(string device) =>
+        _byDevice[device].Restore(_saved.TryGetValue(device, out var bytes) ? new(new Parser().Load(bytes)!["tables"].AsTable()) : []);
 
     static Node? Parse(byte[] json)
     {

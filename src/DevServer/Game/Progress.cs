@@ -2,7 +2,9 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>The commands that keep how far a player has come in the story and the guides. Repeating one changes nothing, so a client can ask again.</summary>
+/// <summary>
+/// The commands that keep how far a player has come in the story and the guides. Repeating one changes nothing, so a client can ask again.
+/// </summary>
 static class Progress
 {
     const int NodeNotOpen = 501, NoGuideId = 502;
@@ -18,7 +20,8 @@ static class Progress
     {
         var (story, node) = (player["story"], param.Int("node"));
         var reached = story.Int("reached");
-        if (node < 1 || node > Math.Min(reached + 1, story["nodes"].Count)) return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
+        if (node < 1 || node > Math.Min(reached + 1, story["nodes"].Count))
+            return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
         story["reached"] = Math.Max(reached, node);
         return Answer.Tables("story");
     }

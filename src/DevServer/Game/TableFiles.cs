@@ -48,7 +48,8 @@ public sealed class TableFiles(string[] folders)
         {
             throw new InvalidDataException($"{path}: {error.Message}", error);
         }
-        return _parser.Load(json) ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
+        return _parser.Load(json)
+            ?? throw new InvalidDataException($"{path}: clients read no // comments (but /* */) and no numbers like 0E2");
     }
 
     /// <summary>Whether the table's file has this content. False if there is no such file, or it is invalid.</summary>
@@ -66,7 +67,8 @@ public sealed class TableFiles(string[] folders)
 
     public TableDomData Read(string table, Player? player)
     {
-        if (Computed.TryGetValue(table, out var compute)) return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
+        if (Computed.TryGetValue(table, out var compute))
+            return new TableDomData { table_name = table, dom_data = compute(), data_type = (int)DomDataType.JSON };
         string file = Translated(table, player?.Language ?? 0);
         var (path, type) = Find(file);
         Node Tree() => player?.Own(table) ?? Parse(file);
@@ -80,7 +82,8 @@ public sealed class TableFiles(string[] folders)
 
     /// <summary>A text table may have a translation beside it: text/NAME_lang1.json is for the language with the id 1.</summary>
     string Translated(string table, int language) =>
-        $"{table}_lang{language}" is var name && IsName(name) && folders.Any(folder => File.Exists(Path.Combine(folder, "text", name + ".json"))) ? name : table;
+        $"{table}_lang{language}" is var name && IsName(name)
+            && folders.Any(folder => File.Exists(Path.Combine(folder, "text", name + ".json"))) ? name : table;
 
     /// <summary>Wraps the value as clients expect it: keyed by application id, and serialised into a JSON string.</summary>
     static Node ForApplication(Node extraInfo, string application) => new Dictionary<string, Node>

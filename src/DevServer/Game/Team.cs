@@ -2,7 +2,9 @@ using TinyJSON;
 
 namespace DevServer.Game;
 
-/// <summary>The sample game's team. The table "team" lists the player's heroes, and in "members" the ids of those who fight, the leader first.</summary>
+/// <summary>
+/// The sample game's team. The table "team" lists the player's heroes, and in "members" the ids of those who fight, the leader first.
+/// </summary>
 static class Team
 {
     const int EmptyTeam = 121, NoSuchHero = 122, RepeatedHero = 123, UnfitLeader = 124;
@@ -12,11 +14,13 @@ static class Team
 
     public static Answer Set(Player player, Node param)
     {
-        if (!param["members"].IsArray() || param["members"].AsArray() is not [_, ..] members) return Answer.Error(EmptyTeam, "\"members\" must list at least one hero");
+        if (!param["members"].IsArray() || param["members"].AsArray() is not [_, ..] members)
+            return Answer.Error(EmptyTeam, "\"members\" must list at least one hero");
         var owned = player["team"]["heroes"].AsArray();
         var heroes = members.ConvertAll(id => owned.Find(hero => id.IsNumber() && hero.Int("id") == id.AsInt()));
         if (heroes.Exists(hero => hero is null)) return Answer.Error(NoSuchHero, "the team has a hero whom the player doesn't own");
-        if (heroes.DistinctBy(hero => hero!.Int("id")).Count() < heroes.Count) return Answer.Error(RepeatedHero, "the team has a hero twice");
+        if (heroes.DistinctBy(hero => hero!.Int("id")).Count() < heroes.Count)
+            return Answer.Error(RepeatedHero, "the team has a hero twice");
         if (heroes[0]!.Int("role") != LeaderRole) return Answer.Error(UnfitLeader, $"the leader must have the role {LeaderRole}");
         player["team"]["members"] = heroes.ConvertAll(hero => hero!["id"]);
         return Answer.Tables("team");

@@ -3,8 +3,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands of the sample game's town. Costs and seconds are in the table "city_rules". In "city_building" each building has its level "lv",
-/// and during an upgrade the times "start" and "finish" in Unix milliseconds. "city_area" says which areas are cleared.
+/// The commands of the sample game's town. Costs and seconds are in the table "city_rules". In "city_building" each building has its level
+/// "lv", and during an upgrade the times "start" and "finish" in Unix milliseconds. "city_area" says which areas are cleared.
 /// </summary>
 static class Town
 {
@@ -42,7 +42,8 @@ static class Town
     /// <summary>A repeated request succeeds and costs nothing.</summary>
     static Answer Clear(Player player, string id, Node area)
     {
-        if (!area["cleared"].AsBool() && !Pay(player, player["city_rules"]["areas"][id]["cost"])) return Answer.Error(TooPoor, "the stocks don't cover the clearing");
+        if (!area["cleared"].AsBool() && !Pay(player, player["city_rules"]["areas"][id]["cost"]))
+            return Answer.Error(TooPoor, "the stocks don't cover the clearing");
         area["cleared"] = true;
         return Answer.Tables("city_area", "player_info");
     }
@@ -59,5 +60,7 @@ static class Town
     }
 
     static Func<Player, Node, Answer> WithRow(string table, Func<Player, string, Node, Answer> command) => (player, param) =>
-        param.Text("id") is var id && player[table][id].IsTable() ? command(player, id, player[table][id]) : Answer.Error(Unknown, $"{table} has no row '{id}'");
+        param.Text("id") is var id && player[table][id].IsTable()
+            ? command(player, id, player[table][id])
+            : Answer.Error(Unknown, $"{table} has no row '{id}'");
 }

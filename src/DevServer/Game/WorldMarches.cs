@@ -36,13 +36,16 @@ sealed class WorldMarches(string mapRecipe)
 
         player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node>
         {
-            ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = player.Now, ["finish"] = player.Now + 1000L * camp.Int("seconds"),
+            ["id"] = OwnMarch, ["side"] = "ours", ["camp"] = id, ["start"] = player.Now,
+            ["finish"] = player.Now + 1000L * camp.Int("seconds"),
             ["points"] = new List<Node> { Point(Land.Towns[0]), Point(Land.Camps[id - 1]) },
         });
         return Answer.Tables("world_march");
     }
 
-    /// <summary>Marks the route and the camp's province as explored. The client opens the card battle when this command has succeeded.</summary>
+    /// <summary>
+    /// Marks the route and the camp's province as explored. The client opens the card battle when this command has succeeded.
+    /// </summary>
     Answer Arrive(Player player, Node param)
     {
         if (MarchOf(player) is not { } march) return Answer.Error(NoMarch, "no army is marching");
@@ -66,7 +69,10 @@ sealed class WorldMarches(string mapRecipe)
         for (var i = camps.Count; i < Land.Camps.Count; i++)
         {
             var farness = MathF.Sqrt(Vector2.Distance(Land.Camps[i], Land.Towns[0]) / Vector2.Distance(Land.Camps[0], Land.Towns[0]));
-            camps.Add(new Dictionary<string, Node> { ["id"] = i + 1, ["seconds"] = (int)MathF.Round(player["world_camp"].Int("first_seconds") * farness) });
+            camps.Add(new Dictionary<string, Node>
+            {
+                ["id"] = i + 1, ["seconds"] = (int)MathF.Round(player["world_camp"].Int("first_seconds") * farness)
+            });
         }
         return camps;
     }

@@ -10,8 +10,8 @@ using Packer.Pictures;
 namespace DevServer.Web;
 
 /// <summary>
-/// Plays the social network under /social, for the client's stand-in. Its one user is the file me.json, and the pictures are ID.svg. A deleted
-/// invitation stays away until the server stops.
+/// Plays the social network under /social, for the client's stand-in. Its one user is the file me.json, and the pictures are ID.svg. A
+/// deleted invitation stays away until the server stops.
 /// </summary>
 /// <param name="folders">The first that has a file counts.</param>
 sealed partial class SocialNetwork(string[] folders)
@@ -26,9 +26,12 @@ sealed partial class SocialNetwork(string[] folders)
                 : Refusal(StatusCodes.Status401Unauthorized, "The access token is missing or wrong"));
         social.MapGet("/me/friends", () => WithUser(static user => Results.Json(user["friends"])));
         social.MapGet("/{id}/picture", (string id) => WithUser(user => Picture(id == "me" ? $"{user["id"]}" : id)));
-        social.MapGet("/{id}", (string id, string? fields) => WithUser(user => id == "me" || id == $"{user["id"]}" ? Profile(user, fields) : Unknown()));
+        social.MapGet("/{id}", (string id,
+            string? fields) => WithUser(user => id == "me" || id == $"{user["id"]}" ? Profile(user, fields) : Unknown()));
         social.MapDelete("/{id}", (string id) => WithUser(user =>
-            Invitations(user).Any(invitation => $"{invitation?["id"]}" == id) && _deleted.TryAdd(id, true) ? Results.Json(new { success = true }) : Unknown()));
+            Invitations(user).Any(invitation => $"{invitation?["id"]}" == id) && _deleted.TryAdd(id, true)
+                ? Results.Json(new { success = true })
+                : Unknown()));
     }
 
     static IResult Refusal(int status, string message) => Results.Json(new { error = new { message } }, statusCode: status);
@@ -59,7 +62,9 @@ sealed partial class SocialNetwork(string[] folders)
         return Results.Json(user.Where(member => names.Contains(member.Key)).ToDictionary());
     }
 
-    IResult Picture(string id) => Game.TableFiles.IsName(id.Replace('-', '_')) && Find(id + ".svg") is { } file ? Results.Bytes(SvgPicture.Make(file), "image/png") : Unknown();
+    IResult Picture(string id) => Game.TableFiles.IsName(id.Replace('-', '_')) && Find(id + ".svg") is { } file
+        ? Results.Bytes(SvgPicture.Make(file), "image/png")
+        : Unknown();
 
     string? Find(string name) => folders.Select(folder => Path.Combine(folder, name)).FirstOrDefault(File.Exists);
 

@@ -3,7 +3,9 @@ using Microsoft.AspNetCore.Http;
 
 namespace DevServer.Web;
 
-/// <summary>Fault injection for HTTP. The first path segment is matched against the fault's command; /faults itself is never affected.</summary>
+/// <summary>
+/// Fault injection for HTTP. The first path segment is matched against the fault's command; /faults itself is never affected.
+/// </summary>
 sealed class WebFaults(FaultList faults)
 {
     public async Task Answer(HttpContext context, RequestDelegate next)

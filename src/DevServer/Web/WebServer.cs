@@ -12,7 +12,8 @@ namespace DevServer.Web;
 public static class WebServer
 {
     /// <param name="assets">Sees each request first, and passes on those that aren't for an asset.</param>
-    public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null, Action<WebApplication>? addRoutes = null)
+    public static WebApplication Start(int port, FaultList faults, Func<HttpContext, RequestDelegate, Task>? assets = null,
+        Action<WebApplication>? addRoutes = null)
     {
         // The other builders read appsettings.json and environment variables, which could open the server to the network.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -21,7 +22,8 @@ public static class WebServer
         var app = builder.Build();
         if (assets != null) app.Use(assets);
         app.Use(new WebFaults(faults).Answer);
-        app.MapPost("/faults", async (HttpRequest request) => SetFaults(faults, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
+        app.MapPost("/faults", async (HttpRequest request) =>
+            SetFaults(faults, await new StreamReader(request.Body).ReadToEndAsync().ConfigureAwait(false)));
         app.MapGet("/get_ip", () => """{"ip":"127.0.0.1"}""");
         app.MapPost("/echo", (HttpRequest request) => Results.Stream(request.Body, request.ContentType));
         app.MapGet("/blocks", () => TableBlocks.Sample);
@@ -36,7 +38,8 @@ public static class WebServer
         if (string.IsNullOrWhiteSpace(lines)) faults.Clear();
         try
         {
-            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) faults.Add(line);
+            foreach (string line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+                faults.Add(line);
             return Results.Ok();
         }
         catch (FormatException error)

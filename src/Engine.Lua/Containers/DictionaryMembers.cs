@@ -1,8 +1,8 @@
 namespace Engine.Lua.Containers;
 
 /// <summary>
-/// The script members of one dictionary type. A missing key gives nil, and assigning nil removes the key. Use TryGetValue for keys that clash
-/// with a member's name.
+/// The script members of one dictionary type. A missing key gives nil, and assigning nil removes the key. Use TryGetValue for
+/// keys that clash with a member's name.
 /// </summary>
 static unsafe class DictionaryMembers<TKey, TValue> where TKey : notnull
 {

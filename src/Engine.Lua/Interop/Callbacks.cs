@@ -40,7 +40,9 @@ static unsafe class Callbacks
         lua_pushcclosure(L, &Call, 2);
     }
 
-    /// <summary>Pushes a to-be-closed value. Its __close raises the Lua error after the C# function has returned, when that is safe.</summary>
+    /// <summary>
+    /// Pushes a to-be-closed value. Its __close raises the Lua error after the C# function has returned, when that is safe.
+    /// </summary>
     static int Fail(LuaEnv env, nint L, Exception e)
     {
         const int Longest = 1 << 20;                // characters; scripts can produce huge error texts
@@ -66,7 +68,9 @@ static unsafe class Callbacks
         return 0;
     }
 
-    /// <summary>Formats an exception. A script error already has its Lua stack; the C# stack is appended unless the message is very long.</summary>
+    /// <summary>
+    /// Formats an exception. A script error already has its Lua stack; the C# stack is appended unless the message is very long.
+    /// </summary>
     static string Describe(Exception e) =>
         e is not LuaException ? e.ToString() : e.Message.Length > 20_000 ? e.Message : $"{e.Message}\n{e.StackTrace}";
 

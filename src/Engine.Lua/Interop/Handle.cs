@@ -1,8 +1,8 @@
 namespace Engine.Lua.Interop;
 
 /// <summary>
-/// The header of a userdata that wraps a C# value: its class id and its slot in ObjectTable. A struct without references is stored inline after
-/// the header instead, and Slot is then Inline minus its type number.
+/// The header of a userdata that wraps a C# value: its class id and its slot in ObjectTable. A struct without references is stored inline
+/// after the header instead, and Slot is then Inline minus its type number.
 /// </summary>
 struct Handle
 {

@@ -47,10 +47,13 @@ sealed unsafe class HeldValues(LuaEnv env)
         luaL_unref(env.Running, Registry, held.Number);
         held.Number = 0;
         // Keep the entry if a newer reference to the same value has replaced this one.
-        if (_byAddress.TryGetValue(held.Address, out var newest) && (!newest.TryGetTarget(out var other) || other == held)) _byAddress.Remove(held.Address);
+        if (_byAddress.TryGetValue(held.Address, out var newest) && (!newest.TryGetTarget(out var other) || other == held))
+            _byAddress.Remove(held.Address);
     }
 
-    /// <summary>Records and returns the source locations of the functions still held, for messages after the environment has closed.</summary>
+    /// <summary>
+    /// Records and returns the source locations of the functions still held, for messages after the environment has closed.
+    /// </summary>
     public List<string> NoteFunctions()
     {
         var places = new List<string>();

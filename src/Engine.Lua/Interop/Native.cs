@@ -7,9 +7,9 @@ using System.Runtime.InteropServices;
 namespace Engine.Lua.Interop;
 
 /// <summary>
-/// The functions of the Lua C API that this project calls. They must never raise a Lua error, because its longjmp over C# frames would end the
-/// process. Operations that can fail, other than by lack of memory, run in Lua through lua_pcallk. Functions marked SuppressGCTransition are
-/// short and never run a callback, so they cost no more than a plain call.
+/// The functions of the Lua C API that this project calls. They must never raise a Lua error, because its longjmp over C# frames would end
+/// the process. Operations that can fail, other than by lack of memory, run in Lua through lua_pcallk. Functions marked
+/// SuppressGCTransition are short and never run a callback, so they cost no more than a plain call.
 /// </summary>
 static unsafe class Native
 {

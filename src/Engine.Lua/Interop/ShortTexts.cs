@@ -5,8 +5,9 @@ using System.Text;
 namespace Engine.Lua.Interop;
 
 /// <summary>
-/// A cache of the short strings that scripts pass, so that a call repeated with the same path allocates nothing. The address of a Lua string
-/// only chooses two neighbouring slots; the contents decide a hit. So stale entries are harmless, and all threads can share the cache.
+/// A cache of the short strings that scripts pass, so that a call repeated with the same path allocates nothing. The
+/// address of a Lua string only chooses two neighbouring slots; the contents decide a hit. So stale entries are harmless,
+/// and all threads can share the cache.
 /// </summary>
 static unsafe class ShortTexts
 {

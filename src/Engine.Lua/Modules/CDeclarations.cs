@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// Parses and stores the C types that one environment's scripts declare. Only numbers, arrays and structs are supported: pointers and functions
-/// would escape the bounds checks.
+/// Parses and stores the C types that one environment's scripts declare. Only numbers, arrays and structs are supported: pointers and
+/// functions would escape the bounds checks.
 /// </summary>
 sealed partial class CDeclarations
 {
@@ -17,7 +17,8 @@ sealed partial class CDeclarations
 
     public CDeclarations()
     {
-        foreach (var (size, names) in (ReadOnlySpan<(int, string[])>)[(1, ["char", "int8_t"]), (2, ["short", "int16_t"]), (4, ["int", "int32_t"]), (8, ["long", "long long", "int64_t"])])
+        foreach (var (size, names) in (ReadOnlySpan<(int, string[])>)[(1, ["char", "int8_t"]), (2, ["short", "int16_t"]),
+            (4, ["int", "int32_t"]), (8, ["long", "long long", "int64_t"])])
         {
             foreach (var name in names)
             {
@@ -59,7 +60,10 @@ sealed partial class CDeclarations
         if (!Take(word)) throw Unknown();
     }
 
-    FormatException Unknown() => new($"'{Word}' isn't understood after '{string.Join(' ', _words.Take(_next).TakeLast(4))}': there are only numbers, arrays and structures");
+    FormatException Unknown() =>
+        new(
+            $"'{Word}' isn't understood after '{string.Join(' ', _words.Take(_next).TakeLast(4))}': there are only numbers, arrays and "
+                + "structures");
 
     /// <summary>Adds declarations such as "struct point { int x, y; }; typedef struct point point;".</summary>
     public void Add(string text)

@@ -14,7 +14,8 @@ sealed class CValue(CType type, Memory<byte> memory)
         if (type.Item != null)
         {
             if (key is not int index) throw new FormatException($"'{key}' is no index of {type.Name}");
-            if ((uint)index >= (uint)type.Count) throw new FormatException($"{type.Name} has no item {index}: they go from 0 to {type.Count - 1}");
+            if ((uint)index >= (uint)type.Count)
+                throw new FormatException($"{type.Name} has no item {index}: they go from 0 to {type.Count - 1}");
             return Part(type.Item, index * type.Item.Size);
         }
         foreach (var (name, field, offset) in type.Fields!)

@@ -99,7 +99,9 @@ public static unsafe class Ffi
     }
 
     static object NameOf(LuaStack s, CType type, int field) =>
-        type.Fields?.Count > field ? type.Fields[field].Name : throw new LuaArgumentException(2, $"{type.Name} doesn't take so many values");
+        type.Fields?.Count > field
+            ? type.Fields[field].Name
+            : throw new LuaArgumentException(2, $"{type.Name} doesn't take so many values");
 
     static CValue Part(LuaStack s, CValue value, object? key)
     {
@@ -118,7 +120,9 @@ public static unsafe class Ffi
         value.Type.IsFloat ? s.Push(value.Float) :
         value.Type.IsBool ? s.Push(value.Whole != 0) : s.Push(value.Whole);
 
-    /// <summary>Assigns the Lua value at a stack index: a number, a string (for char arrays), a table, or a C value of the same type.</summary>
+    /// <summary>
+    /// Assigns the Lua value at a stack index: a number, a string (for char arrays), a table, or a C value of the same type.
+    /// </summary>
     static void Assign(LuaStack s, CValue value, int i)
     {
         var L = s.State;
@@ -191,12 +195,16 @@ public static unsafe class Ffi
     }
 
     static Span<byte> Cut(LuaStack s, Span<byte> bytes, int i) =>
-        s.Get<int>(i) is >= 0 and var length && length <= bytes.Length ? bytes[..length] : throw new LuaArgumentException(i, $"there are only {bytes.Length} bytes");
+        s.Get<int>(i) is >= 0 and var length && length <= bytes.Length
+            ? bytes[..length]
+            : throw new LuaArgumentException(i, $"there are only {bytes.Length} bytes");
 
     static int Copy(LuaStack s)
     {
         var target = s.This<CValue>().Bytes;
-        var source = s.GetObject(2) is CValue other ? other.Bytes : lua_type(s.State, 2) == Native.String ? s.GetBytes(2).ToArray() : throw Conversions.Wrong(s, 2, "string");
+        var source = s.GetObject(2) is CValue other
+            ? other.Bytes
+            : lua_type(s.State, 2) == Native.String ? s.GetBytes(2).ToArray() : throw Conversions.Wrong(s, 2, "string");
         if (!s.IsNil(3)) source = Cut(s, source, 3);
         if (source.Length > target.Length) throw new LuaArgumentException(2, $"{source.Length} bytes don't fit into {target.Length}");
         source.CopyTo(target);

@@ -6,7 +6,9 @@ namespace Engine.Lua.Modules;
 /// <summary>Helpers for the built-in modules that scripts load with `require`.</summary>
 static unsafe class Module
 {
-    /// <summary>Registers a module in package.preload. `open` builds it on first use; if it is null, an embedded script of that name does.</summary>
+    /// <summary>
+    /// Registers a module in package.preload. `open` builds it on first use; if it is null, an embedded script of that name does.
+    /// </summary>
     public static void Offer(LuaEnv env, string name, delegate*<LuaStack, int> open)
     {
         using var globals = env.Globals;

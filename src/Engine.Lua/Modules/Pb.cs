@@ -6,8 +6,8 @@ using static Engine.Lua.Interop.Native;
 namespace Engine.Lua.Modules;
 
 /// <summary>
-/// The protocol buffers module "pb": load(descriptor), encode(type, table) and decode(type, bytes). load and decode return nil and a reason for
-/// bad input. Enum values are decoded as names and 64-bit integers exactly. Absent fields are nil, or their zero value in proto3.
+/// The protocol buffers module "pb": load(descriptor), encode(type, table) and decode(type, bytes). load and decode return nil and a reason
+/// for bad input. Enum values are decoded as names and 64-bit integers exactly. Absent fields are nil, or their zero value in proto3.
 /// </summary>
 public static unsafe class Pb
 {
@@ -38,9 +38,11 @@ public static unsafe class Pb
     }
 
     static MessageType FindType(LuaStack s) =>
-        s_schemas.GetOrCreateValue(s.Env).Find(s.GetText(1) ?? "") ?? throw new LuaArgumentException(1, $"there is no message type '{s.GetText(1)}': load its descriptor first");
+        s_schemas.GetOrCreateValue(s.Env).Find(s.GetText(1) ?? "")
+            ?? throw new LuaArgumentException(1, $"there is no message type '{s.GetText(1)}': load its descriptor first");
 
-    static ReadOnlySpan<byte> Bytes(LuaStack s, int i) => lua_type(s.State, i) == Native.String ? s.GetBytes(i) : throw Conversions.Wrong(s, i, "string");
+    static ReadOnlySpan<byte> Bytes(LuaStack s, int i) =>
+        lua_type(s.State, i) == Native.String ? s.GetBytes(i) : throw Conversions.Wrong(s, i, "string");
 
     static void MakeRoom(LuaStack s, int depth)
     {
@@ -137,7 +139,8 @@ public static unsafe class Pb
             if (s.IsNil(-1)) throw new InvalidDataException("A map has an entry without key or value");
         }
         // A NaN key would raise a Lua error, which would longjmp over this C# frame.
-        if (lua_type(L, -2) == Number && double.IsNaN(lua_tonumberx(L, -2, null))) throw new InvalidDataException("A map's key is no number");
+        if (lua_type(L, -2) == Number && double.IsNaN(lua_tonumberx(L, -2, null)))
+            throw new InvalidDataException("A map's key is no number");
         lua_rotate(L, -3, -1);
         lua_settop(L, -2);
     }
@@ -310,7 +313,9 @@ public static unsafe class Pb
             case FieldType.SInt32: return ZigZag(s.Get<int>(-1));
             case FieldType.SInt64: return ZigZag(s.Get<long>(-1));
             case FieldType.Enum when lua_type(s.State, -1) == Native.String:
-                return field.Enum!.TryGetValue(s.GetText(-1)!, out var value) ? (ulong)value : throw new InvalidDataException($"there is no value '{s.GetText(-1)}' of {field.TypeName}");
+                return field.Enum!.TryGetValue(s.GetText(-1)!, out var value)
+                    ? (ulong)value
+                    : throw new InvalidDataException($"there is no value '{s.GetText(-1)}' of {field.TypeName}");
             case FieldType.Enum: return (ulong)s.Get<int>(-1);
             default: return (ulong)s.Get<long>(-1);
         }

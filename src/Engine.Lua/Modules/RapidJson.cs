@@ -17,7 +17,8 @@ public static unsafe class RapidJson
     /// <summary>The sentinel for JSON null. Any object works, because a C# object always maps to the same Lua value.</summary>
     static readonly object s_null = new Null();
 
-    static readonly SearchValues<byte> s_escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(i => (byte)i), (byte)'"', (byte)'\\']);
+    static readonly SearchValues<byte> s_escaped =
+        SearchValues.Create([.. Enumerable.Range(0, 32).Select(i => (byte)i), (byte)'"', (byte)'\\']);
 
     sealed class Null
     {
@@ -210,7 +211,9 @@ public static unsafe class RapidJson
         writer.Write(writer.Length == start ? "{}"u8 : "}"u8);
     }
 
-    /// <summary>Whether a table has no other keys than 1 to count, and more than half of these. Its holes are then written as null.</summary>
+    /// <summary>
+    /// Whether a table has no other keys than 1 to count, and more than half of these. Its holes are then written as null.
+    /// </summary>
     static bool IsList(nint L, long count)
     {
         var found = 0;
@@ -263,7 +266,8 @@ public static unsafe class RapidJson
         {
             writer.Write(text[..plain]);
             var value = text[plain];
-            var letter = value switch { (byte)'\n' => 'n', (byte)'\t' => 't', (byte)'\r' => 'r', (byte)'"' => '"', (byte)'\\' => '\\', _ => 'u' };
+            var letter = value switch { (byte)'\n' => 'n', (byte)'\t' => 't', (byte)'\r' => 'r', (byte)'"' => '"', (byte)'\\' =>
+                '\\', _ => 'u' };
             writer.Write((byte)'\\');
             writer.Write((byte)letter);
             if (letter != 'u') continue;

@@ -8,7 +8,9 @@ sealed class Schema
     /// <summary>The nesting limit for messages, so that crafted input can't overflow the stack.</summary>
     public const int Deepest = 100;
 
-    /// <summary>Each nested type repeats the name of the one around it, so long names would let a small descriptor fill the memory.</summary>
+    /// <summary>
+    /// Each nested type repeats the name of the one around it, so long names would let a small descriptor fill the memory.
+    /// </summary>
     const int LongestName = 1000;
 
     readonly Dictionary<string, MessageType> _messages = [];
@@ -31,7 +33,8 @@ sealed class Schema
             foreach (var field in message.Fields)
             {
                 var name = field.TypeName.TrimStart('.');
-                if (field.Type == FieldType.Enum) field.Enum = read._enums.GetValueOrDefault(name) ?? _enums.GetValueOrDefault(name) ?? throw Missing(field);
+                if (field.Type == FieldType.Enum)
+                    field.Enum = read._enums.GetValueOrDefault(name) ?? _enums.GetValueOrDefault(name) ?? throw Missing(field);
                 if (field.Type == FieldType.Message) field.Message = read.Find(name) ?? Find(name) ?? throw Missing(field);
             }
         }
@@ -39,7 +42,8 @@ sealed class Schema
         foreach (var (name, type) in read._enums) _enums[name] = type;
     }
 
-    static InvalidDataException Missing(FieldInfo field) => new($"The field {field.Name} is a {field.TypeName}, which isn't described: load that first");
+    static InvalidDataException Missing(FieldInfo field) =>
+        new($"The field {field.Name} is a {field.TypeName}, which isn't described: load that first");
 
     // ---- the numbers below are field numbers of descriptor.proto
 
@@ -80,14 +84,16 @@ sealed class Schema
                 default: reader.Skip(wire); break;
             }
         }
-        if (message.IsMapEntry && (message.Find(1) == null || message.Find(2) == null)) throw new InvalidDataException($"The map entry {name} lacks its key or its value");
+        if (message.IsMapEntry && (message.Find(1) == null || message.Find(2) == null))
+            throw new InvalidDataException($"The map entry {name} lacks its key or its value");
     }
 
     static FieldInfo ReadField(ReadOnlySpan<byte> bytes, bool hasDefaults)
     {
         const int Repeated = 3;
         var type = (FieldType)Number(bytes, 5);
-        if (type is < FieldType.Double or > FieldType.SInt64 or FieldType.Group) throw new InvalidDataException($"The field {Name(bytes)} has the type {type}, which scripts can't use");
+        if (type is < FieldType.Double or > FieldType.SInt64 or FieldType.Group)
+            throw new InvalidDataException($"The field {Name(bytes)} has the type {type}, which scripts can't use");
         var isRepeated = Number(bytes, 4) == Repeated;
         var isOptional = Number(bytes, 9, missing: -1) >= 0;        // a oneof index, which marks proto3 optional fields
         return new FieldInfo
@@ -98,7 +104,8 @@ sealed class Schema
             TypeName = Text(Find(bytes, 6)),
             IsRepeated = isRepeated,
             // Repeated numbers are packed by default in proto3. The field's "packed" option overrides the default.
-            IsPacked = isRepeated && type is not (FieldType.String or FieldType.Bytes or FieldType.Message) && Number(Find(bytes, 8), 2, hasDefaults ? 1 : 0) == 1,
+            IsPacked = isRepeated && type is not (FieldType.String or FieldType.Bytes or FieldType.Message)
+                && Number(Find(bytes, 8), 2, hasDefaults ? 1 : 0) == 1,
             HasDefault = hasDefaults && !isRepeated && !isOptional && type != FieldType.Message,
         };
     }
@@ -120,7 +127,9 @@ sealed class Schema
     }
 
     static string FullName(string space, ReadOnlySpan<byte> bytes) =>
-        space + Name(bytes) is { Length: <= LongestName } name ? name : throw new InvalidDataException($"A type's name has more than {LongestName} letters");
+        space + Name(bytes) is { Length: <= LongestName } name
+            ? name
+            : throw new InvalidDataException($"A type's name has more than {LongestName} letters");
 
     static string Name(ReadOnlySpan<byte> bytes) => Text(Find(bytes, 1));
 

@@ -21,7 +21,8 @@ public sealed class AnimationTrack
         if (times.Length == 0 || values.Length != times.Length * each)
             throw new FormatException($"The track of '{path}' {member} has {times.Length} times, but {values.Length} values");
         for (var i = 1; i < times.Length; i++)
-            if (times[i] < times[i - 1]) throw new FormatException($"The times in the track of '{path}' {member} don't ascend: {times[i]} follows {times[i - 1]}");
+            if (times[i] < times[i - 1])
+                throw new FormatException($"The times in the track of '{path}' {member} don't ascend: {times[i]} follows {times[i - 1]}");
         if (!Channel.IsRotation) return;
         // q and -q are the same rotation. Flip keys so that neighbours share a hemisphere and interpolate the short way.
         _values = [.. values];

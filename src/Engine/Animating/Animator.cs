@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Engine.Animating;
 
 /// <summary>
-/// Plays a controller's states on its object and the descendants. Activating the object resets it to the entry states and default parameters.
-/// Disabling and enabling only the component keeps the playback position.
+/// Plays a controller's states on its object and the descendants. Activating the object resets it to the entry states and default
+/// parameters. Disabling and enabling only the component keeps the playback position.
 /// </summary>
 public sealed class Animator : Behaviour
 {
@@ -43,7 +43,9 @@ public sealed class Animator : Behaviour
         if (active) Rebuild();
     }
 
-    /// <summary>Returns to the entry states, the default parameters and weights, and the pose from before the first frame. It allocates nothing.</summary>
+    /// <summary>
+    /// Returns to the entry states, the default parameters and weights, and the pose from before the first frame. It allocates nothing.
+    /// </summary>
     public void Restart()
     {
         _pose.ShowRest();

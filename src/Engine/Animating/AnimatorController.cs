@@ -11,7 +11,9 @@ public sealed class AnimatorController : Asset
     public AnimatorParameter[] Parameters { get; set; } = [];
     public AnimatorLayer[] Layers { get; set; } = [];
 
-    /// <summary>Whether a setting that no playing clip keys returns to the value it had before. Otherwise it keeps its last value.</summary>
+    /// <summary>
+    /// Whether a setting that no playing clip keys returns to the value it had before. Otherwise it keeps its last value.
+    /// </summary>
     public bool RestPose { get; set; }
 
     /// <summary>The distinct clips of all states.</summary>
@@ -60,5 +62,6 @@ public sealed class AnimatorController : Asset
     }
 
     static AnimatorState StateOf(AnimatorLayer layer, string name) =>
-        layer.Find(name) ?? throw new FormatException($"there is no state '{name}', only {string.Join(", ", layer.States.Select(s => s.Name))}");
+        layer.Find(name)
+            ?? throw new FormatException($"there is no state '{name}', only {string.Join(", ", layer.States.Select(s => s.Name))}");
 }

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// <summary>Mixes the values that an animator's clips produce in one frame, layer by layer, and writes each animated setting once.</summary>
+/// <summary>
+/// Mixes the values that an animator's clips produce in one frame, layer by layer, and writes each animated setting once.
+/// </summary>
 sealed class AnimatorPose
 {
     /// <summary>One animated setting of one component.</summary>
@@ -40,14 +42,17 @@ sealed class AnimatorPose
         return _slots[^1];
     }
 
-    /// <summary>Lays the current layer over the earlier ones. Where its weights sum to less than 1, the value below shows through.</summary>
+    /// <summary>
+    /// Lays the current layer over the earlier ones. Where its weights sum to less than 1, the value below shows through.
+    /// </summary>
     public void EndLayer(bool usesRest)
     {
         foreach (var slot in _slots)
         {
             if (slot.Weight == 0 || slot.Target.IsDestroyed) continue;
             if (slot.Weight > 0.9999f) slot.Value = slot.Mean;
-            else slot.Value = slot.Channel.Blend(slot.IsKeyed ? slot.Value : usesRest ? slot.Rest : slot.Channel.Get(slot.Target), slot.Mean, slot.Weight);
+            else slot.Value = slot.Channel.Blend(slot.IsKeyed ? slot.Value : usesRest ? slot.Rest : slot.Channel.Get(slot.Target),
+                slot.Mean, slot.Weight);
             (slot.IsKeyed, slot.Weight) = (true, 0);
         }
     }

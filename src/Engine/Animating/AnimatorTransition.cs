@@ -3,7 +3,9 @@ namespace Engine.Animating;
 /// <summary>A transition between two states. The first one in the list whose conditions hold is taken.</summary>
 public sealed class AnimatorTransition
 {
-    /// <summary>The source state, or "" for any state. An any-state transition re-enters its own target state only if it has a trigger.</summary>
+    /// <summary>
+    /// The source state, or "" for any state. An any-state transition re-enters its own target state only if it has a trigger.
+    /// </summary>
     public string From { get; set; } = "";
 
     public string To { get; set; } = "";

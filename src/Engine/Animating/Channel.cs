@@ -40,7 +40,8 @@ abstract class Channel(Type component)
     {
         if (s_byName.TryGetValue(name, out var channel)) return channel;
         var dot = name.LastIndexOf('.');
-        var type = ComponentTypes.Find(name[..Math.Max(dot, 0)]) ?? throw new FormatException($"'{name}' should be a component class, a dot and a setting");
+        var type = ComponentTypes.Find(name[..Math.Max(dot, 0)])
+            ?? throw new FormatException($"'{name}' should be a component class, a dot and a setting");
         var table = SettingTable.Of(type);
         var setting = table.Find(name[(dot + 1)..]) ?? throw new FormatException($"'{name}': there is no such setting, only {table.Names}");
         foreach (var kind in s_kinds)

@@ -19,7 +19,9 @@ sealed class ClipBinding
         {
             var item = track.Path == "" ? root : root.Find(track.Path);
             if (item?.SceneObject.Get(track.Channel.Component) is { } target) _parts.Add((track, target));
-            else Log.Warning("scene", $"Clip '{clip.Name}' moves a {track.Channel.Component.Name} at '{track.Path}', but '{root.SceneObject.Path}' has none there");
+            else Log.Warning("scene",
+                $"Clip '{clip.Name}' moves a {track.Channel.Component.Name} at '{track.Path}', but '{root.SceneObject.Path}' has none "
+                    + "there");
         }
     }
 

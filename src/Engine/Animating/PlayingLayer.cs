@@ -31,7 +31,9 @@ sealed class PlayingLayer
         _jumps++;
     }
 
-    /// <summary>True during a transition, and for at least one frame after any state change (including Play), so that polling code sees it.</summary>
+    /// <summary>
+    /// True during a transition, and for at least one frame after any state change (including Play), so that polling code sees it.
+    /// </summary>
     public bool IsInTransition => _transition != null || _jumpFrame >= 0;
 
     public AnimatorStateInfo Info
@@ -39,7 +41,8 @@ sealed class PlayingLayer
         get
         {
             var (length, speed) = (_now.State.Length, _animator.SpeedOf(_now.State));
-            return new AnimatorStateInfo(_now.State.Name, length * _now.Binding.TimeScale / (speed > 0 ? speed : 1), (float)(_now.Time / length));
+            return new AnimatorStateInfo(_now.State.Name, length * _now.Binding.TimeScale / (speed > 0 ? speed : 1),
+                (float)(_now.Time / length));
         }
     }
 
@@ -87,7 +90,8 @@ sealed class PlayingLayer
     {
         foreach (var transition in _layer.Transitions)
         {
-            if (transition.Source is null ? transition.Target == _now.State && !transition.HasTrigger : transition.Source != _now.State) continue;
+            if (transition.Source is null ? transition.Target == _now.State && !transition.HasTrigger : transition.Source != _now.State)
+                continue;
             if (_now.Time >= transition.After * _now.State.Length && _animator.Meets(transition)) return transition;
         }
         return null;
@@ -96,7 +100,8 @@ sealed class PlayingLayer
     /// <summary>Advances the playhead and raises the events that it passes. Returns false if an event handler changed what plays.</summary>
     bool Move(ref Playhead head, double delta)
     {
-        if (head.State.IsBlend) head.Binding.Weigh(new Vector2(_animator.GetFloat(head.State.BlendX), _animator.GetFloat(head.State.BlendY)));
+        if (head.State.IsBlend)
+            head.Binding.Weigh(new Vector2(_animator.GetFloat(head.State.BlendX), _animator.GetFloat(head.State.BlendY)));
         var step = delta * _animator.SpeedOf(head.State) / head.Binding.TimeScale;
         if (double.IsFinite(step)) head.Time += step;           // a script's division by zero must not spoil the time for good
         if (head.State.Clip is not { Events: { Length: > 0 } events } clip) return true;

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Animating;
 
-/// <summary>A state's clips, bound to one animator. A plain state has one clip; a blend state has several, with a weight for each.</summary>
+/// <summary>
+/// A state's clips, bound to one animator. A plain state has one clip; a blend state has several, with a weight for each.
+/// </summary>
 sealed class StateBinding
 {
     readonly AnimatorState _state;
@@ -16,12 +18,15 @@ sealed class StateBinding
         _state = state;
         AnimationClip?[] clips = state.IsBlend ? Array.ConvertAll(state.Blend, point => point.Clip) : [state.Clip];
         _parts = Array.ConvertAll(clips, clip =>
-            clip is null ? [] : new ClipBinding(clip, root).Parts.Select(part => (part.Track, pose.SlotOf(part.Track.Channel, part.Target))).ToArray());
+            clip is null ? [] : new ClipBinding(clip,
+                root).Parts.Select(part => (part.Track, pose.SlotOf(part.Track.Channel, part.Target))).ToArray());
         _weights = new float[clips.Length];
         _weights[0] = 1;
     }
 
-    /// <summary>The seconds that one unit of the state's time takes. For a blend state that is the weighted mean of its clips' lengths.</summary>
+    /// <summary>
+    /// The seconds that one unit of the state's time takes. For a blend state that is the weighted mean of its clips' lengths.
+    /// </summary>
     public float TimeScale { get; private set; } = 1;
 
     /// <summary>

@@ -100,7 +100,8 @@ public sealed class AssetBundle : EngineObject
         {
             if (!_keepsObjects) Folder.DestroyAll();
             else foreach (var file in Folder.Files)
-                if (file.Loaded is Asset { IsDestroyed: false }) _source.Keep(file.Name);          // assets drop their data and read it again
+                // Assets drop their data and read it again.
+                if (file.Loaded is Asset { IsDestroyed: false }) _source.Keep(file.Name);
         }
     }
 

@@ -43,7 +43,9 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
 
     public T? Beside<T>() where T : EngineObject => (T?)folder.Load(Path, typeof(T));
 
-    /// <summary>On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already, or known to be damaged.</summary>
+    /// <summary>
+    /// On a worker: decodes the file and keeps the result for Load. Null if the asset is loaded already, or known to be damaged.
+    /// </summary>
     public object? DecodeAhead()
     {
         lock (_gate)
@@ -94,7 +96,8 @@ sealed class AssetFile(AssetFolder folder, string name, string ending, AssetKind
         if (_isDamaged) return null;
         if (_depth > 0) throw new FormatException($"'{Name}' contains itself");
         var outer = Current;
-        if (outer?._depth == LongestChain) throw new FormatException($"'{Name}' isn't loaded: more than {LongestChain} files refer to one another in a row");
+        if (outer?._depth == LongestChain)
+            throw new FormatException($"'{Name}' isn't loaded: more than {LongestChain} files refer to one another in a row");
         (Current, _depth) = (this, (outer?._depth ?? 0) + 1);
         try
         {

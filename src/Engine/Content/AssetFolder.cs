@@ -96,7 +96,9 @@ sealed class AssetFolder
         else Below?.Unload(asset);
     }
 
-    /// <summary>Runs the garbage collector to learn which assets nobody refers to. It takes a moment, so call it where the player waits anyway.</summary>
+    /// <summary>
+    /// Runs the garbage collector to learn which assets nobody refers to. It takes a moment, so call it where the player waits anyway.
+    /// </summary>
     public void UnloadUnused()
     {
         var loaded = Release();

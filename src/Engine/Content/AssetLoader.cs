@@ -13,7 +13,9 @@ static class AssetLoader
 
     public static void Add(AssetRequest request) => s_requests.Add(request);
 
-    /// <summary>A manual clock stands still during a frame. All requests then end in the next one, so that headless runs repeat exactly.</summary>
+    /// <summary>
+    /// A manual clock stands still during a frame. All requests then end in the next one, so that headless runs repeat exactly.
+    /// </summary>
     public static void Run()
     {
         if (s_requests.Count == 0) return;

@@ -33,7 +33,8 @@ static class AssetReference
     public static T Load<T>(string reference) where T : EngineObject
     {
         var home = AssetFile.Current?.Folder;
-        if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal) && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
+        if (typeof(T) == typeof(Sprite) && reference.StartsWith(AtlasPrefix, StringComparison.Ordinal)
+            && reference[AtlasPrefix.Length..].Split('/', 2) is [var tag, var name])
             return (T)(EngineObject)(home ?? Resources.Folder).AtlasSprite(tag, name);
         var file = Find(reference, typeof(T), home, Resources.Folder) ?? throw Missing(reference, typeof(T), home);
         if (typeof(T) == typeof(AnimationClip) && file.Kind.Type == typeof(Model)) return (T)(EngineObject)LoadModelClip(reference);
@@ -52,7 +53,10 @@ static class AssetReference
 
     public static FormatException Missing(string reference, Type type, AssetFolder? home)
     {
-        var place = LeadsOutside(reference) ? "an open bundle" : home is { IsBundle: true } ? "the bundle or the resources" : "the resources";
-        return new FormatException($"there is no {type.Name} \"{reference}\" in {place}; its file would end in {AssetKind.EndingsOf(type)}");
+        var place = LeadsOutside(reference)
+            ? "an open bundle"
+            : home is { IsBundle: true } ? "the bundle or the resources" : "the resources";
+        return new FormatException(
+            $"there is no {type.Name} \"{reference}\" in {place}; its file would end in {AssetKind.EndingsOf(type)}");
     }
 }

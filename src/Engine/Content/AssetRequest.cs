@@ -42,7 +42,8 @@ public sealed class AssetRequest : IRequest
         {
             // Only the reader knows which texts are references, so every text that names an asset counts as one.
             foreach (var text in DataFile.Texts(json))
-                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn) is { } other) Decode(other, builtIn, seen, depth + 1);
+                if (AssetReference.Find(text, typeof(EngineObject), file.Folder, builtIn) is { } other)
+                    Decode(other, builtIn, seen, depth + 1);
         }
         _files.Add(file);
     }

@@ -85,7 +85,8 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
         else if (type == typeof(Material) && json.TryGetProperty("Values", out var values))
         {
             foreach (var value in values.EnumerateObject())
-                if (value.Value.ValueKind == JsonValueKind.String && !Color.TryParse(value.Value.GetString(), out _)) Asset(value.Value.GetString()!, typeof(Texture));
+                if (value.Value.ValueKind == JsonValueKind.String && !Color.TryParse(value.Value.GetString(), out _))
+                    Asset(value.Value.GetString()!, typeof(Texture));
         }
     }
 
@@ -106,11 +107,13 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
     /// <summary>Every object with its path from the root, which ends in "/" except for the root itself.</summary>
     static IEnumerable<(JsonElement Json, string Prefix)> Walk(JsonElement json, string prefix) =>
         json.TryGetProperty("children", out var children) && children.ValueKind == JsonValueKind.Array
-            ? children.EnumerateArray().Where(c => c.ValueKind == JsonValueKind.Object).SelectMany(c => Walk(c, $"{prefix}{NameOf(c)}/")).Prepend((json, prefix))
+            ? children.EnumerateArray().Where(c => c.ValueKind == JsonValueKind.Object).SelectMany(c => Walk(c, $"{prefix}{NameOf(c)}/"))
+                .Prepend((json, prefix))
             : [(json, prefix)];
 
     /// <summary>An unnamed copy of another template has that one's name, which only loading would tell.</summary>
-    static string NameOf(JsonElement json) => json.TryGetProperty("name", out var name) ? name.ToString() : json.TryGetProperty("template", out _) ? "*" : "object";
+    static string NameOf(JsonElement json) =>
+        json.TryGetProperty("name", out var name) ? name.ToString() : json.TryGetProperty("template", out _) ? "*" : "object";
 
     void CheckMember(string item, JsonProperty member) => Try(item, member.Name, () =>
     {
@@ -123,11 +126,13 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
             case "layer": TemplateReader.LayerOf(value); break;
             case "active" or "survives": ValueFormats.Get<bool>().CheckOrNull(value, this); break;
             case "children":
-                if (value.ValueKind != JsonValueKind.Array || value.EnumerateArray().Any(c => c.ValueKind != JsonValueKind.Object)) throw new FormatException("needs a list of objects");
+                if (value.ValueKind != JsonValueKind.Array || value.EnumerateArray().Any(c => c.ValueKind != JsonValueKind.Object))
+                    throw new FormatException("needs a list of objects");
                 break;
             default:
                 var type = TemplateReader.ComponentType(member.Name);
-                foreach (var settings in value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()] : new[] { value }) CheckComponent(item, type, settings);
+                foreach (var settings in value.ValueKind == JsonValueKind.Array ? [.. value.EnumerateArray()] : new[] { value })
+                    CheckComponent(item, type, settings);
                 break;
         }
     });
@@ -154,7 +159,8 @@ sealed class BundleCheck(AssetFolder bundle, AssetFolder builtIn) : IReferenceCh
     public void Asset(string reference, Type type)
     {
         if (AssetReference.LeadsOutside(reference)) return;
-        _references.Add((_file, AssetReference.Find(reference, type, bundle, builtIn) ?? throw AssetReference.Missing(reference, type, bundle)));
+        _references.Add((_file, AssetReference.Find(reference, type, bundle, builtIn)
+            ?? throw AssetReference.Missing(reference, type, bundle)));
     }
 
     public void Part(string path)

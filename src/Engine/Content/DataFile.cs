@@ -9,7 +9,8 @@ namespace Engine.Content;
 /// <summary>JSON as content people write it: with comments and commas after the last item.</summary>
 static class DataFile
 {
-    static readonly JsonDocumentOptions s_options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
+    static readonly JsonDocumentOptions s_options =
+        new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, MaxDepth = 256 };
 
     public static JsonDocument Parse(byte[] bytes)
     {
@@ -22,7 +23,8 @@ static class DataFile
     {
         var texts = new HashSet<string>();
         var reader = new Utf8JsonReader(bytes.AsSpan(bytes.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? 3 : 0),
-            new JsonReaderOptions { CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true, MaxDepth = s_options.MaxDepth });
+            new JsonReaderOptions { CommentHandling = s_options.CommentHandling, AllowTrailingCommas = true, MaxDepth =
+                s_options.MaxDepth });
         try
         {
             while (reader.Read())
@@ -49,11 +51,13 @@ static class DataFile
     public static Asset ReadNamedClass(AssetFile file)
     {
         using var json = Parse(file.Decoded<byte[]>());
-        if (json.RootElement.EnumerateObject().ToArray() is not [var named]) throw new FormatException("It needs one class, { \"Class\": { } }");
+        if (json.RootElement.EnumerateObject().ToArray() is not [var named])
+            throw new FormatException("It needs one class, { \"Class\": { } }");
         var type = ComponentTypes.Find<Asset>(named.Name) ?? throw new FormatException($"There is no class of assets '{named.Name}'");
         var (asset, settings) = ((Asset)Activator.CreateInstance(type)!, SettingTable.Of(type));
         foreach (var member in named.Value.EnumerateObject())
-            (settings.Find(member.Name) ?? throw new FormatException($"{type.Name} has no '{member.Name}', only {settings.Names}")).Read(asset, member.Value, null);
+            (settings.Find(member.Name) ?? throw new FormatException($"{type.Name} has no '{member.Name}', only {settings.Names}")).Read(
+                asset, member.Value, null);
         return asset;
     }
 }

@@ -4,7 +4,8 @@ namespace Engine.Content;
 sealed class FolderSource(string folder) : IAssetSource
 {
     public IReadOnlyList<string> Names { get; } = Directory.Exists(folder)
-        ? [.. Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/')).Order(StringComparer.Ordinal)]
+        ? [.. Directory.EnumerateFiles(folder, "*",
+            SearchOption.AllDirectories).Select(f => Path.GetRelativePath(folder, f).Replace('\\', '/')).Order(StringComparer.Ordinal)]
         : [];
 
     public byte[] Read(string name) =>

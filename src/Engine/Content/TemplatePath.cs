@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Content;
 
-/// <summary>Paths of objects within a template: "." for the root, or names with "/" between them. "_lb#2" is the second sibling named "_lb".</summary>
+/// <summary>
+/// Paths of objects within a template: "." for the root, or names with "/" between them. "_lb#2" is the second sibling named "_lb".
+/// </summary>
 static class TemplatePath
 {
     public static Transform? Find(Transform root, string path)
@@ -11,7 +13,8 @@ static class TemplatePath
         if (path == ".") return root;
         if (root.Find(path) is { } plain) return plain;
         var at = root;
-        foreach (var (name, number) in path.Split('/').Select(Split)) at = at is null ? null : Named(at, name).ElementAtOrDefault(number - 1);
+        foreach (var (name, number) in path.Split('/').Select(Split))
+            at = at is null ? null : Named(at, name).ElementAtOrDefault(number - 1);
         return at;
     }
 
@@ -29,7 +32,8 @@ static class TemplatePath
     static IEnumerable<Transform> Named(Transform parent, string name) => parent.ChildList.Where(child => child.Name == name);
 
     static (string Name, int Number) Split(string step) =>
-        step.LastIndexOf('#') is >= 0 and var mark && int.TryParse(step.AsSpan(mark + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+        step.LastIndexOf('#') is >= 0 and var mark
+            && int.TryParse(step.AsSpan(mark + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             ? (step[..mark], number)
             : (step, 1);
 }

@@ -61,7 +61,8 @@ sealed class TemplateReader
             {
                 var template = LoadAsset<SceneObject>(path);
                 _copiedObjects += CountObjects(template.Transform);
-                if (_copiedObjects > MostCopiedObjects) throw new FormatException($"the included templates have more than {MostCopiedObjects} objects together");
+                if (_copiedObjects > MostCopiedObjects)
+                    throw new FormatException($"the included templates have more than {MostCopiedObjects} objects together");
                 var copy = TreeCopier.Copy(template, parent, name ?? template.Name);
                 if (parent is not null) copy.Wake();            // from now on it wakes with its parent
                 Fill(copy, json);
@@ -74,7 +75,8 @@ sealed class TemplateReader
         }
         Transform? transform = null;
         foreach (var member in json.EnumerateObject())
-            if (ComponentTypes.Find(member.Name) is { } type && type.IsSubclassOf(typeof(Transform))) transform = (Transform)ComponentTypes.Create(type);
+            if (ComponentTypes.Find(member.Name) is { } type && type.IsSubclassOf(typeof(Transform)))
+                transform = (Transform)ComponentTypes.Create(type);
         var item = new SceneObject(name ?? "object", parent, parent is null, transform);
         if (parent is not null) item.Layer = parent.SceneObject.Layer;
         Fill(item, json);
@@ -125,7 +127,9 @@ sealed class TemplateReader
     }
 
     public static Type ComponentType(string name) =>
-        ComponentTypes.Find(name) is { IsAbstract: false } type ? type : throw new FormatException("there is no component class of this name");
+        ComponentTypes.Find(name) is { IsAbstract: false } type
+            ? type
+            : throw new FormatException("there is no component class of this name");
 
     void AddComponents(SceneObject item, JsonProperty member, int count)
     {
@@ -171,7 +175,8 @@ sealed class TemplateReader
 
     public static int LayerOf(JsonElement json)
     {
-        if (json.ValueKind == JsonValueKind.Number) return Value<int>(json) is >= 0 and < 32 and var number ? number : throw new FormatException("layers go from 0 to 31");
+        if (json.ValueKind == JsonValueKind.Number)
+            return Value<int>(json) is >= 0 and < 32 and var number ? number : throw new FormatException("layers go from 0 to 31");
         var name = Value<string>(json);
         return Layers.Number(name) is >= 0 and var layer ? layer : throw new FormatException($"there is no layer '{name}'");
     }
@@ -180,8 +185,10 @@ sealed class TemplateReader
     public static T FindPart<T>(JsonElement reference, TemplateReader? reader) where T : EngineObject
     {
         SceneObject? item;
-        if (reference.ValueKind == JsonValueKind.Object && reference.TryGetProperty("template", out var template)) item = LoadAsset<SceneObject>(template);
-        else if (reader is null) throw new FormatException("needs { \"template\": PATH }, because only a template can refer to its objects by path");
+        if (reference.ValueKind == JsonValueKind.Object && reference.TryGetProperty("template", out var template))
+            item = LoadAsset<SceneObject>(template);
+        else if (reader is null)
+            throw new FormatException("needs { \"template\": PATH }, because only a template can refer to its objects by path");
         else
         {
             var path = Value<string>(reference);
@@ -192,5 +199,6 @@ sealed class TemplateReader
     }
 
     public static T LoadAsset<T>(JsonElement path) where T : EngineObject =>
-        AssetReference.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null) ?? throw new FormatException($"there is no {typeof(T).Name} null"));
+        AssetReference.Load<T>(ValueFormats.Get<string>().ReadOrNull(path, null)
+            ?? throw new FormatException($"there is no {typeof(T).Name} null"));
 }

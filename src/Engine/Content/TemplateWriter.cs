@@ -36,7 +36,8 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
     {
         var inner = indent + "  ";
         _text.Append(indent).Append("{\n").Append(inner).Append("\"name\": ").Append(Quoted(item.Name));
-        if (item.Layer != (item == root ? Layers.Default : item.Transform.Parent!.SceneObject.Layer)) _text.Append(", \"layer\": ").Append(item.Layer);
+        if (item.Layer != (item == root ? Layers.Default : item.Transform.Parent!.SceneObject.Layer))
+            _text.Append(", \"layer\": ").Append(item.Layer);
         if (item.Tag != default) _text.Append(", \"tag\": ").Append(Quoted(item.Tag.ToString()));
         if (!item.Active) _text.Append(", \"active\": false");
         if (item.SurvivesSceneSwitch) _text.Append(", \"survives\": true");
@@ -79,7 +80,9 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
         return members.Count == 0 ? "{}" : $"{{ {string.Join(", ", members)} }}";
     }
 
-    /// <summary>A rectangle's position follows from its anchors, so it is written only for its depth. Reading it changes the anchored position.</summary>
+    /// <summary>
+    /// A rectangle's position follows from its anchors, so it is written only for its depth. Reading it changes the anchored position.
+    /// </summary>
     static bool? MustWrite(object owner, string setting) => (owner, setting) switch
     {
         (RectTransform rect, nameof(rect.LocalPosition)) => rect.LocalPosition.Z != 0,
@@ -100,7 +103,9 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
 
     /// <summary>A renderer's empty material slots read as the standard material, which has no file; they are written as empty.</summary>
     string ValueOf(Setting setting, object owner) =>
-        Value(owner is Renderer renderer && setting.Name == nameof(Renderer.SharedMaterials) ? renderer.MaterialSlots : setting.GetBoxed(owner));
+        Value(owner is Renderer renderer && setting.Name == nameof(Renderer.SharedMaterials)
+            ? renderer.MaterialSlots
+            : setting.GetBoxed(owner));
 
     string Value(object? value) => value switch
     {
@@ -138,8 +143,12 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
 
     string Reference(Asset asset)
     {
-        var name = asset is Sprite { AtlasTag: { } tag } ? $"atlas:{tag}/{asset.Name}" : asset.File is { Folder.IsBundle: false } file ? file.Path : nameOf?.Invoke(asset);
-        return name is null ? throw new FormatException($"{asset} has no name under which it could be loaded") : name == "" ? Null : Quoted(name);
+        var name = asset is Sprite { AtlasTag: { } tag }
+            ? $"atlas:{tag}/{asset.Name}"
+            : asset.File is { Folder.IsBundle: false } file ? file.Path : nameOf?.Invoke(asset);
+        return name is null ? throw new FormatException($"{asset} has no name under which it could be loaded") : name == ""
+            ? Null
+            : Quoted(name);
     }
 
     static IEnumerable<float> TimesOf(Gradient gradient) =>
@@ -147,7 +156,8 @@ sealed class TemplateWriter(SceneObject root, Func<Asset, string?>? nameOf)
 
     /// <summary>Adding 0 turns a negative zero into a plain one.</summary>
     static string Number(float number) =>
-        float.IsFinite(number) ? ((float)Math.Round(number, 4) + 0f).ToString(CultureInfo.InvariantCulture) : throw new FormatException("only finite numbers can be written");
+        float.IsFinite(number) ? ((float)Math.Round(number, 4) + 0f).ToString(
+            CultureInfo.InvariantCulture) : throw new FormatException("only finite numbers can be written");
 
     static string Numbers(params float[] numbers) => List(numbers.Select(Number));
 

@@ -18,11 +18,14 @@ public static class DeviceFacts
     public static int GraphicsMemory => 4096;
 
     public static int ProcessorCount => Environment.ProcessorCount;
-    public static string ProcessorType { get; } = Find("/proc/cpuinfo", "model name") ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.OSArchitecture.ToString();
+    public static string ProcessorType { get; } = Find("/proc/cpuinfo", "model name")
+        ?? Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.OSArchitecture.ToString();
 
     /// <summary>The processor's maximum frequency in MHz.</summary>
     public static int ProcessorFrequency { get; } =
-        int.TryParse(Find("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz) ? kilohertz / 1000 : 3000;
+        int.TryParse(Find("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)
+            ? kilohertz / 1000
+            : 3000;
 
     public static string GpuName => Graphics.Gpu.Name;
     public static string GpuVersion => Graphics.Gpu.Version;

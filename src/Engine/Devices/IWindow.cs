@@ -27,7 +27,9 @@ public interface IWindow : IDisposable
 
     string Clipboard { get; set; }
 
-    /// <summary>Opens a web or mail address, or a folder's file address, in the system's default program. Returns false if it wasn't opened.</summary>
+    /// <summary>
+    /// Opens a web or mail address, or a folder's file address, in the system's default program. Returns false if it wasn't opened.
+    /// </summary>
     bool OpenAddress(string address);
 
     /// <summary>The system's preferred language, such as "en" or "zh-TW"; empty if unknown.</summary>

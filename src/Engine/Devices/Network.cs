@@ -4,7 +4,9 @@ namespace Engine.Devices;
 
 public enum Reachability { None, Carrier, Local }
 
-/// <summary>Tracks how the device reaches the internet. The value is cached, and refreshed when the system reports a change. Thread-safe.</summary>
+/// <summary>
+/// Tracks how the device reaches the internet. The value is cached, and refreshed when the system reports a change. Thread-safe.
+/// </summary>
 public static class Network
 {
     static volatile int s_reachability;
@@ -29,9 +31,12 @@ public static class Network
         {
             foreach (var item in NetworkInterface.GetAllNetworkInterfaces())
             {
-                if (item.OperationalStatus is OperationalStatus.Down || item.NetworkInterfaceType is NetworkInterfaceType.Loopback) continue;
+                if (item.OperationalStatus is OperationalStatus.Down || item.NetworkInterfaceType is NetworkInterfaceType.Loopback)
+                    continue;
                 if (item.GetIPProperties().UnicastAddresses.Count == 0) continue;
-                var kind = item.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 ? Reachability.Carrier : Reachability.Local;
+                var kind = item.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2
+                    ? Reachability.Carrier
+                    : Reachability.Local;
                 if (kind > best) best = kind;
             }
         }

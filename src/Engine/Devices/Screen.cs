@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Engine.Devices;
 
 /// <summary>
-/// The virtual screen that the program draws to. Its size is fixed at start, as on a phone; a resized window shows it scaled and letterboxed.
+/// The virtual screen that the program draws to. Its size is fixed at start, as on a phone; a resized
+/// window shows it scaled and letterboxed.
 /// </summary>
 public static class Screen
 {

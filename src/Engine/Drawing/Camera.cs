@@ -48,7 +48,9 @@ public sealed class Camera : Behaviour
     /// <summary>Overlay cameras, drawn in this order on top of this camera's picture.</summary>
     [Setting] public List<Camera> Overlays { get; set; } = [];
 
-    /// <summary>Marks the UI camera. It and the overlays after it draw at the window's resolution, after the stack's screen effects.</summary>
+    /// <summary>
+    /// Marks the UI camera. It and the overlays after it draw at the window's resolution, after the stack's screen effects.
+    /// </summary>
     [Setting] public bool DrawsUI { get; set; }
 
     /// <summary>Whether a base camera's stack gets post-processing, such as bloom.</summary>

@@ -16,7 +16,9 @@ public static class Graphics
     /// <summary>What the last frame drew.</summary>
     public static DrawCounts Counts { get; internal set; }
 
-    /// <summary>True while a screenshot draws the last frame a second time. Work that must happen once per frame is then left out.</summary>
+    /// <summary>
+    /// True while a screenshot draws the last frame a second time. Work that must happen once per frame is then left out.
+    /// </summary>
     public static bool IsRepeatingFrame { get; internal set; }
 
     /// <summary>While true, cameras draw nothing. A run that only wants some screenshots saves most of its time that way.</summary>

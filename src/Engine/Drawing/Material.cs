@@ -19,7 +19,9 @@ public sealed class Material(Shader shader) : Asset
     /// <summary>Draws the ground patches of all meshes.</summary>
     internal static Material Patch => s_patch ??= new Material(Shader.Require("Models/Patch")) { Name = "Models-Patch" };
 
-    /// <summary>The material keeps its values when the shader is swapped. A destroyed shader is replaced by the one that now has its name.</summary>
+    /// <summary>
+    /// The material keeps its values when the shader is swapped. A destroyed shader is replaced by the one that now has its name.
+    /// </summary>
     public Shader Shader
     {
         get => field.IsDestroyed ? field = Shader.Known(field.Name) ?? field : field;

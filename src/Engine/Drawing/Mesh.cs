@@ -62,7 +62,8 @@ public sealed class Mesh : Asset
     {
         var copy = new Mesh
         {
-            Name = Name, Positions = [.. Positions], Normals = Normals?[..], Tangents = Tangents?[..], Colors = Colors?[..], Uv = Uv?[..], Uv1 = Uv1?[..],
+            Name = Name, Positions = [.. Positions], Normals = Normals?[..], Tangents = Tangents?[..], Colors = Colors?[..],
+            Uv = Uv?[..], Uv1 = Uv1?[..],
             Uv2 = Uv2?[..], Uv3 = Uv3?[..], Weights = Weights?[..], BindPoses = [.. BindPoses], Triangles = [.. Triangles], Patch = Patch,
         };
         copy.SetParts(_parts);
@@ -85,12 +86,13 @@ public sealed class Mesh : Asset
     }
 
     /// <summary>
-    /// Replaces the mesh with one part and uploads it. The arrays only grow, so refilling allocates nothing: their unused ends repeat the first
-    /// vertex and aren't drawn.
+    /// Replaces the mesh with one part and uploads it. The arrays only grow, so refilling allocates nothing: their unused ends
+    /// repeat the first vertex and aren't drawn.
     /// </summary>
     public void Fill(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> triangles, ReadOnlySpan<Vector2> uv)
     {
-        if (uv.Length != positions.Length) throw new ArgumentException($"Mesh '{Name}' has {positions.Length} positions but {uv.Length} texture coordinates");
+        if (uv.Length != positions.Length)
+            throw new ArgumentException($"Mesh '{Name}' has {positions.Length} positions but {uv.Length} texture coordinates");
         if (Positions.Length < positions.Length) Positions = new Vector3[positions.Length];
         if (Uv?.Length != Positions.Length) Uv = new Vector2[Positions.Length];
         if (Triangles.Length < triangles.Length) Triangles = new int[triangles.Length];
@@ -122,7 +124,8 @@ public sealed class Mesh : Asset
         Check(Uv3, "fourth texture coordinates");
         Check(Weights, "bone weights");
         foreach (var index in Triangles)
-            if ((uint)index >= (uint)Positions.Length) throw new ArgumentException($"Mesh '{Name}' has a triangle with vertex {index}, but only {Positions.Length} vertices");
+            if ((uint)index >= (uint)Positions.Length)
+                throw new ArgumentException($"Mesh '{Name}' has a triangle with vertex {index}, but only {Positions.Length} vertices");
         Bounds = BoundsOf(Positions);
         BoneBounds = BindPoses.Length == 0 ? [] : new Bounds?[BindPoses.Length];
         for (var i = 0; i < (Weights?.Length ?? 0); i++)
@@ -146,7 +149,8 @@ public sealed class Mesh : Asset
         else _changed = true;
     }
 
-    internal (int First, int Count) PartRange(int part) => part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
+    internal (int First, int Count) PartRange(int part) =>
+        part == PartCount ? Patch : _parts.Count > 0 ? _parts[part] : (0, Triangles.Length - Patch.Count);
 
     internal int Geometry
     {
@@ -218,7 +222,8 @@ public sealed class Mesh : Asset
     void Extend(int bone, float weight, Vector3 position)
     {
         if (weight == 0) return;
-        if (bone >= BindPoses.Length) throw new ArgumentException($"Mesh '{Name}' has weights for bone {bone}, but only {BindPoses.Length} bones");
+        if (bone >= BindPoses.Length)
+            throw new ArgumentException($"Mesh '{Name}' has weights for bone {bone}, but only {BindPoses.Length} bones");
         var point = Vector3.Transform(position, BindPoses[bone]);
         BoneBounds[bone] = BoneBounds[bone]?.Including(point) ?? new Bounds(point, default);
     }

@@ -9,7 +9,9 @@ public sealed class MeshFilter : Component
 
     [Setting] public Mesh? Mesh { get; set; }
 
-    /// <summary>A mesh that only this object shows. The first access replaces Mesh with a copy, which is destroyed with the component.</summary>
+    /// <summary>
+    /// A mesh that only this object shows. The first access replaces Mesh with a copy, which is destroyed with the component.
+    /// </summary>
     public Mesh OwnMesh
     {
         get

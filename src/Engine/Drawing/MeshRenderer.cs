@@ -18,7 +18,8 @@ public sealed class MeshRenderer : ModelRenderer
         }
     }
 
-    public override Bounds Bounds => ShownMesh is { } mesh ? mesh.Bounds.Transformed(Transform.World) : new Bounds(Transform.Position, default);
+    public override Bounds Bounds =>
+        ShownMesh is { } mesh ? mesh.Bounds.Transformed(Transform.World) : new Bounds(Transform.Position, default);
 
     /// <summary>
     /// Sends the vertices anew in each frame, so that neighbours with the same look share a draw call. It is for many small, unlit meshes:
@@ -38,6 +39,7 @@ public sealed class MeshRenderer : ModelRenderer
         var (first, count) = mesh.PartRange(part);
         var (positions, uv, world) = (mesh.Positions, mesh.Uv, Transform.World);
         var vertices = painter.Triangles(LookOf(part), positions.Length, mesh.Triangles.AsSpan(first, count));
-        for (var i = 0; i < vertices.Length; i++) vertices[i] = new Vertex(Vector3.Transform(positions[i], world), new Color32(255, 255, 255), uv?[i] ?? default);
+        for (var i = 0; i < vertices.Length; i++)
+            vertices[i] = new Vertex(Vector3.Transform(positions[i], world), new Color32(255, 255, 255), uv?[i] ?? default);
     }
 }

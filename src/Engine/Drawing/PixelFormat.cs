@@ -13,5 +13,6 @@ public enum PixelFormat : byte
 
 public static class PixelFormats
 {
-    public static int Size(this PixelFormat format) => format switch { PixelFormat.Rgba8 or PixelFormat.Depth => 4, PixelFormat.Alpha8 => 1, _ => 16 };
+    public static int Size(this PixelFormat format) =>
+        format switch { PixelFormat.Rgba8 or PixelFormat.Depth => 4, PixelFormat.Alpha8 => 1, _ => 16 };
 }

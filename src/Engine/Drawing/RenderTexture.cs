@@ -2,11 +2,15 @@ using Engine.Frames;
 
 namespace Engine.Drawing;
 
-/// <summary>A texture that cameras draw into. It always has a depth and a stencil buffer; with more than one sample, edges are smoothed.</summary>
+/// <summary>
+/// A texture that cameras draw into. It always has a depth and a stencil buffer; with more than one sample, edges are smoothed.
+/// </summary>
 public sealed class RenderTexture(int width, int height, int depthBits = 24, PixelFormat format = PixelFormat.Rgba8, int samples = 1)
     : Texture(width, height, format)
 {
-    /// <summary>Pooled textures that nobody has rented for this many frames are destroyed, such as those of an earlier window size.</summary>
+    /// <summary>
+    /// Pooled textures that nobody has rented for this many frames are destroyed, such as those of an earlier window size.
+    /// </summary>
     const int IdleFrames = 120;
 
     static readonly List<RenderTexture> s_free = [];
@@ -23,7 +27,8 @@ public sealed class RenderTexture(int width, int height, int depthBits = 24, Pix
         for (var i = s_free.Count - 1; i >= 0; i--)
         {
             var item = s_free[i];
-            if ((item.Width, item.Height, item.DepthBits, item.Format, item.Samples) != (width, height, depthBits, format, Math.Max(samples, 1))) continue;
+            if ((item.Width, item.Height, item.DepthBits, item.Format, item.Samples) != (width, height, depthBits, format,
+                Math.Max(samples, 1))) continue;
             s_free.RemoveAt(i);
             return item;
         }

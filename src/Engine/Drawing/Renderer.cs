@@ -52,10 +52,14 @@ public abstract class Renderer : Drawable
         }
     }
 
-    /// <summary>Gives the renderer a copy of its material that nobody owns, so that other renderers can share it. The caller destroys it.</summary>
+    /// <summary>
+    /// Gives the renderer a copy of its material that nobody owns, so that other renderers can share it. The caller destroys it.
+    /// </summary>
     public Material ShareMaterial() => SharedMaterial = MaterialFor(0).Copy();
 
-    /// <summary>This renderer's private material. Reading it replaces a shared material by a copy, which is destroyed with the renderer.</summary>
+    /// <summary>
+    /// This renderer's private material. Reading it replaces a shared material by a copy, which is destroyed with the renderer.
+    /// </summary>
     [AllowNull]
     public Material Material
     {
@@ -71,10 +75,14 @@ public abstract class Renderer : Drawable
     /// <summary>False while the first slot is empty, and drawn with the standard material.</summary>
     public bool HasMaterial => !ReferenceEquals(MaterialFor(0), StandardMaterial);
 
-    /// <summary>The property block: shader values for this renderer alone, which go before those of its materials. Write to it in place.</summary>
+    /// <summary>
+    /// The property block: shader values for this renderer alone, which go before those of its materials. Write to it in place.
+    /// </summary>
     public ValueSet Properties => _properties ??= new ValueSet();
 
-    /// <summary>Whether a property block exists. Reading Properties creates one, and a sprite or particles with a block need a draw of their own.</summary>
+    /// <summary>
+    /// Whether a property block exists. Reading Properties creates one, and a sprite or particles with a block need a draw of their own.
+    /// </summary>
     public bool HasProperties => _properties != null;
 
     /// <summary>The property block of one material slot. What it lacks comes from Properties.</summary>
@@ -114,7 +122,8 @@ public abstract class Renderer : Drawable
     public Material? SharedMaterialAt(int slot) => (uint)slot < (uint)_materials.Length ? MaterialFor(slot) : null;
 
     /// <summary>The material that a slot is drawn with. Makes no copy.</summary>
-    internal Material MaterialFor(int slot) => _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
+    internal Material MaterialFor(int slot) =>
+        _materials[Math.Min(slot, _materials.Length - 1)] is { IsDestroyed: false } material ? material : StandardMaterial;
 
     private protected virtual Material StandardMaterial => Drawing.Material.Sprite;
 

@@ -101,7 +101,8 @@ public sealed partial class Shader : Asset
 
     internal static string ReadResource(string name)
     {
-        using var reader = new StreamReader(typeof(Shader).Assembly.GetManifestResourceStream(name) ?? throw new FormatException($"the engine has no file '{name}'"));
+        using var reader = new StreamReader(typeof(Shader).Assembly.GetManifestResourceStream(name)
+            ?? throw new FormatException($"the engine has no file '{name}'"));
         return reader.ReadToEnd();
     }
 }

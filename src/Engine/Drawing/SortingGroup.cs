@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Engine.Drawing;
 
 /// <summary>
-/// Sorts the renderers at and below its object as one transparent thing, at its own layer and order. Among themselves they follow their sorting
-/// orders. Of nested groups, the outermost counts.
+/// Sorts the renderers at and below its object as one transparent thing, at its own layer and order. Among themselves they follow their
+/// sorting orders. Of nested groups, the outermost counts.
 /// </summary>
 public sealed class SortingGroup : Behaviour
 {
@@ -30,9 +30,12 @@ public sealed class SortingGroup : Behaviour
         return outermost;
     }
 
-    /// <summary>A member's sort key: the group first, so that groups of equal order don't mix, then its own order, then opaque before transparent.</summary>
+    /// <summary>
+    /// A member's sort key: the group first, so that groups of equal order don't mix, then its own order, then opaque before transparent.
+    /// </summary>
     internal uint KeyOf(Drawable member, int queue) =>
-        (uint)InstanceId << 17 | (uint)(Math.Clamp(member.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 1 | (queue > QueueRange.LastOpaque ? 1u : 0);
+        (uint)InstanceId << 17 | (uint)(Math.Clamp(member.SortingOrder, short.MinValue, short.MaxValue) - short.MinValue) << 1
+            | (queue > QueueRange.LastOpaque ? 1u : 0);
 
     protected override void OnEnable() => s_count++;
 

@@ -41,7 +41,8 @@ public class Texture : Asset
     internal static Texture MakeBroken()
     {
         var texture = new Texture(64, 64) { Name = "broken" };
-        for (var i = 0; i < texture.Pixels.Length; i++) texture.Pixels[i] = ((i ^ i >> 6) & 8) == 0 ? new Color32(255, 0, 255) : new Color32(0, 0, 0);
+        for (var i = 0; i < texture.Pixels.Length; i++)
+            texture.Pixels[i] = ((i ^ i >> 6) & 8) == 0 ? new Color32(255, 0, 255) : new Color32(0, 0, 0);
         return texture;
     }
 
@@ -92,7 +93,9 @@ public class Texture : Asset
 
     Span<Color> FloatPixels => MemoryMarshal.Cast<byte, Color>(Data.AsSpan());
 
-    /// <summary>Sends the pixels to the GPU before the next draw. With forget, the copy in memory is dropped and can't be read any more.</summary>
+    /// <summary>
+    /// Sends the pixels to the GPU before the next draw. With forget, the copy in memory is dropped and can't be read any more.
+    /// </summary>
     public void Upload(bool forget = false)
     {
         (_changed, _rowsSent) = (true, 0);
@@ -149,7 +152,8 @@ public class Texture : Asset
         if (!_changed || _pixels == null) return true;
         var rowBytes = Width * Format.Size();
         var rows = Math.Clamp(StripBytes / rowBytes, 1, Height - _rowsSent);
-        _home!.WriteTexture(_number, new PixelArea(0, _rowsSent, Width, rows), Format, _pixels.AsSpan(_rowsSent * rowBytes, rows * rowBytes));
+        _home!.WriteTexture(_number, new PixelArea(0, _rowsSent, Width, rows), Format,
+            _pixels.AsSpan(_rowsSent * rowBytes, rows * rowBytes));
         _rowsSent += rows;
         if (_rowsSent < Height) return false;
         FinishSending();

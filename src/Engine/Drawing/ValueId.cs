@@ -20,7 +20,9 @@ public readonly record struct ValueId
 
     public override string ToString() => s_names[_number];
 
-    /// <summary>The name of a texture's tiling and offset: coordinates are multiplied by its x and y, then shifted by its z and w.</summary>
+    /// <summary>
+    /// The name of a texture's tiling and offset: coordinates are multiplied by its x and y, then shifted by its z and w.
+    /// </summary>
     public static ValueId PlacementOf(ValueId texture) => new(texture + "_ST");
 
     /// <summary>Keywords are stored as values, 1 while they are on, so that one lookup serves both.</summary>

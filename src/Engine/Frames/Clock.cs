@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Engine.Frames;
 
-/// <summary>The engine's time, in seconds since start. Readable from any thread. All values but RealTime are constant during a frame.</summary>
+/// <summary>
+/// The engine's time, in seconds since start. Readable from any thread. All values but RealTime are constant during a frame.
+/// </summary>
 public static class Clock
 {
     /// <summary>The cap on one frame's delta time, so that a battle doesn't run a hundred fixed steps at once after a long load.</summary>

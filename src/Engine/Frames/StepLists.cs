@@ -41,7 +41,8 @@ static class StepLists
     {
         var kinds = KindsOf(item.GetType());
         if (kinds == Kinds.None) return;
-        if (!item.HasStarted && item.BeginnerIndex < s_beginners.Count && ReferenceEquals(s_beginners[item.BeginnerIndex], item)) s_beginners[item.BeginnerIndex] = null;
+        if (!item.HasStarted && item.BeginnerIndex < s_beginners.Count && ReferenceEquals(s_beginners[item.BeginnerIndex], item))
+            s_beginners[item.BeginnerIndex] = null;
         if ((kinds & Kinds.Frame) != 0) s_frame.Remove(item);
         if ((kinds & Kinds.Late) != 0) s_late.Remove(item);
         if ((kinds & Kinds.Fixed) != 0) s_fixed.Remove(item);
@@ -109,5 +110,6 @@ static class StepLists
     }
 
     static bool Overrides(Type type, string method) =>
-        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType != typeof(Behaviour);
+        type.GetMethod(method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes)!.DeclaringType
+            != typeof(Behaviour);
 }

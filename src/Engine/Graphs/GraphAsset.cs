@@ -71,9 +71,11 @@ public sealed class GraphAsset(string file, byte[] bytes) : Asset
         var ports = Member(json, "to", JsonValueKind.Object);
         foreach (var port in ports.EnumerateObject())
         {
-            if (!node.Ports.Contains(port.Name)) throw new FormatException($"it has no port '{port.Name}'; its ports are [{string.Join(", ", node.Ports)}]");
+            if (!node.Ports.Contains(port.Name))
+                throw new FormatException($"it has no port '{port.Name}'; its ports are [{string.Join(", ", node.Ports)}]");
             node.Connect(port.Name, [.. Member(ports, port.Name, JsonValueKind.Array).EnumerateArray().Select(target =>
-                byId.GetValueOrDefault(target.ToString()) ?? throw new FormatException($"the port '{port.Name}' leads to '{target}', which is no node"))]);
+                byId.GetValueOrDefault(target.ToString())
+                    ?? throw new FormatException($"the port '{port.Name}' leads to '{target}', which is no node"))]);
         }
     }
 

@@ -4,8 +4,8 @@ using Engine.UI.Immediate;
 namespace Engine.Inputs;
 
 /// <summary>
-/// The input state, sampled once a frame so that all steps and scripts see the same values. Positions are in screen pixels from the lower left
-/// corner. Main thread only.
+/// The input state, sampled once a frame so that all steps and scripts see the same values. Positions are in screen pixels from the
+/// lower left corner. Main thread only.
 /// </summary>
 public static class Input
 {
@@ -56,8 +56,8 @@ public static class Input
     public static void Post(in InputEvent input) => s_waiting.Enqueue(input);
 
     /// <summary>
-    /// Applies queued events at the start of a frame; now is in real seconds. If a button or finger goes down and up between two frames, the
-    /// release and all later events wait a frame, so that both states are seen.
+    /// Applies queued events at the start of a frame; now is in real seconds. If a button or finger goes down and up between two frames,
+    /// the release and all later events wait a frame, so that both states are seen.
     /// </summary>
     public static void Update(double now)
     {

@@ -18,7 +18,9 @@ public enum InputKind : byte
     Composition,
 }
 
-/// <summary>One input event as plain data, so that tests can construct it. Positions are in screen pixels from the lower left corner.</summary>
+/// <summary>
+/// One input event as plain data, so that tests can construct it. Positions are in screen pixels from the lower left corner.
+/// </summary>
 public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }
@@ -28,8 +30,10 @@ public readonly record struct InputEvent(InputKind Kind)
     public int SelectionStart { get; init; }
     public int SelectionLength { get; init; }
 
-    public static InputEvent Mouse(InputKind kind, float x, float y, int button = 0) => new(kind) { Position = new Vector2(x, y), Id = button };
-    public static InputEvent Finger(InputKind kind, long finger, float x, float y) => new(kind) { Position = new Vector2(x, y), Id = finger };
+    public static InputEvent Mouse(InputKind kind, float x, float y, int button = 0) =>
+        new(kind) { Position = new Vector2(x, y), Id = button };
+    public static InputEvent Finger(InputKind kind, long finger, float x, float y) =>
+        new(kind) { Position = new Vector2(x, y), Id = finger };
     public static InputEvent Keys(InputKind kind, Key key) => new(kind) { Key = key };
     public static InputEvent Typed(string text) => new(InputKind.Text) { Text = text };
     public static InputEvent Composed(string text, int start, int length) =>

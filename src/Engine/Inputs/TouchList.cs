@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Inputs;
 
-/// <summary>The touches of a frame. It maps the system's large, ever-growing touch ids to the lowest free finger number, starting at 1.</summary>
+/// <summary>
+/// The touches of a frame. It maps the system's large, ever-growing touch ids to the lowest free finger number, starting at 1.
+/// </summary>
 sealed class TouchList
 {
     /// <summary>The pseudo touch id of the left mouse button, which becomes finger 0.</summary>

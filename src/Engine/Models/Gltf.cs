@@ -3,7 +3,9 @@ using System.Text.Json.Serialization;
 
 namespace Engine.Models;
 
-/// <summary>The JSON part of a glTF file, as far as the engine uses it. The names are those of glTF 2.0; objects refer to each other by index.</summary>
+/// <summary>
+/// The JSON part of a glTF file, as far as the engine uses it. The names are those of glTF 2.0; objects refer to each other by index.
+/// </summary>
 sealed partial class Gltf
 {
     public int Scene { get; set; }
@@ -21,11 +23,13 @@ sealed partial class Gltf
     public BufferView[] BufferViews { get; set; } = [];
     public Source[] Buffers { get; set; } = [];
 
-    public static Gltf Parse(ReadOnlySpan<byte> json) => JsonSerializer.Deserialize(json, Json.Default.Gltf) ?? throw new FormatException("the file holds no glTF");
+    public static Gltf Parse(ReadOnlySpan<byte> json) =>
+        JsonSerializer.Deserialize(json, Json.Default.Gltf) ?? throw new FormatException("the file holds no glTF");
 
     public sealed record NodeList(int[]? Nodes);
 
-    public sealed record Node(string? Name, int[]? Children, int? Mesh, int? Skin, float[]? Matrix, float[]? Translation, float[]? Rotation, float[]? Scale);
+    public sealed record Node(string? Name, int[]? Children, int? Mesh, int? Skin, float[]? Matrix, float[]? Translation, float[]? Rotation,
+        float[]? Scale);
 
     public sealed record Mesh(string? Name, Primitive[] Primitives);
 
@@ -58,13 +62,15 @@ sealed partial class Gltf
 
     public sealed record KeySampler(int Input, int Output, string? Interpolation);
 
-    public sealed record Accessor(int? BufferView, int ByteOffset, Number ComponentType, bool Normalized, int Count, string Type, object? Sparse);
+    public sealed record Accessor(int? BufferView, int ByteOffset, Number ComponentType, bool Normalized, int Count, string Type,
+        object? Sparse);
 
     public enum Number { SByte = 5120, Byte, Short, UShort, UInt = 5125, Float }
 
     public sealed record BufferView(int Buffer, int ByteOffset, int ByteLength, int ByteStride);
 
-    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, RespectNullableAnnotations = true, GenerationMode = JsonSourceGenerationMode.Metadata)]
+    [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, RespectNullableAnnotations = true,
+        GenerationMode = JsonSourceGenerationMode.Metadata)]
     [JsonSerializable(typeof(Gltf))]
     sealed partial class Json : JsonSerializerContext;
 }

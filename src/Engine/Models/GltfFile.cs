@@ -29,7 +29,8 @@ sealed class GltfFile
             if (!rest.IsEmpty) binary = TakeChunk(ref rest);
         }
         Json = Gltf.Parse(json.Span);
-        if (Json.ExtensionsRequired is [var extension, ..]) throw new FormatException($"it needs the extension {extension}; export it without extensions");
+        if (Json.ExtensionsRequired is [var extension, ..])
+            throw new FormatException($"it needs the extension {extension}; export it without extensions");
         _buffers = Array.ConvertAll(Json.Buffers, buffer => buffer.Uri == null ? binary : Counted(Bytes(buffer)));
     }
 
@@ -55,7 +56,9 @@ sealed class GltfFile
         var uri => _file.Folder.Source.Read(_file.Name[..(_file.Name.LastIndexOf('/') + 1)] + Uri.UnescapeDataString(uri)),
     };
 
-    /// <summary>The items of an accessor as a type made of floats, such as Vector3. Components that the file lacks get the filler.</summary>
+    /// <summary>
+    /// The items of an accessor as a type made of floats, such as Vector3. Components that the file lacks get the filler.
+    /// </summary>
     public T[] Read<T>(int accessor, float filler = 0) where T : unmanaged
     {
         var items = new Items(this, accessor);
@@ -63,8 +66,10 @@ sealed class GltfFile
         var values = new T[items.Count];
         var floats = MemoryMarshal.Cast<T, float>(values.AsSpan());
         var width = Unsafe.SizeOf<T>() / sizeof(float);
-        if (items.Width > width) throw new FormatException($"accessor {accessor} has {items.Width} components, where {width} were expected");
-        if (items.Number == Gltf.Number.Float && items.Stride == Unsafe.SizeOf<T>() && items.Width == width) items.Bytes.CopyTo(MemoryMarshal.AsBytes(floats));
+        if (items.Width > width)
+            throw new FormatException($"accessor {accessor} has {items.Width} components, where {width} were expected");
+        if (items.Number == Gltf.Number.Float && items.Stride == Unsafe.SizeOf<T>() && items.Width == width)
+            items.Bytes.CopyTo(MemoryMarshal.AsBytes(floats));
         else items.Convert(floats, width, filler);
         CheckFinite(floats);
         return values;
@@ -100,7 +105,9 @@ sealed class GltfFile
     }
 
     static ReadOnlyMemory<byte> Slice(ReadOnlyMemory<byte> bytes, int start, long length) =>
-        start >= 0 && length >= 0 && start + length <= bytes.Length ? bytes.Slice(start, (int)length) : throw new FormatException("the file is cut short, or points beyond its data");
+        start >= 0 && length >= 0 && start + length <= bytes.Length
+            ? bytes.Slice(start, (int)length)
+            : throw new FormatException("the file is cut short, or points beyond its data");
 
     /// <summary>The bytes of one accessor, checked to lie within the file before anything is allocated for them.</summary>
     readonly ref struct Items
@@ -111,9 +118,11 @@ sealed class GltfFile
         public Items(GltfFile file, int index)
         {
             var accessor = file.Json.Accessors[index];
-            if (accessor is not { BufferView: { } view, Sparse: null, Count: > 0 }) throw new FormatException($"accessor {index} is empty or sparse, which isn't supported");
+            if (accessor is not { BufferView: { } view, Sparse: null, Count: > 0 })
+                throw new FormatException($"accessor {index} is empty or sparse, which isn't supported");
             (Count, Number) = (accessor.Count, accessor.ComponentType);
-            Width = accessor.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, "MAT4" => 16, _ => throw new FormatException($"accessor {index} has the type {accessor.Type}") };
+            Width = accessor.Type switch { "SCALAR" => 1, "VEC2" => 2, "VEC3" => 3, "VEC4" => 4, "MAT4" => 16, _ =>
+                throw new FormatException($"accessor {index} has the type {accessor.Type}") };
             (_size, _largest) = Number switch
             {
                 Gltf.Number.SByte => (1, sbyte.MaxValue),

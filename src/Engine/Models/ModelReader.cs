@@ -13,7 +13,8 @@ using Engine.Objects;
 namespace Engine.Models;
 
 /// <summary>
-/// Converts a glTF file into objects, meshes, materials and clips. glTF is right-handed, so x is negated to get the engine's left-handed space.
+/// Converts a glTF file into objects, meshes, materials and clips. glTF is right-handed, so x is
+/// negated to get the engine's left-handed space.
 /// </summary>
 sealed class ModelReader
 {
@@ -50,7 +51,8 @@ sealed class ModelReader
         foreach (var node in scene.Nodes ?? []) AddObject(node, root.Transform, null);
         foreach (var (node, place) in _objects) AddRenderer(_json.Nodes[node], place.SceneObject);
         AnimationClip[] clips = [.. _json.Animations.Select(ReadClip)];
-        foreach (var texture in _textures.Values) texture.Upload(forget: true);         // last, so that a damaged file leaves nothing on the GPU
+        // Last, so that a damaged file leaves nothing on the GPU.
+        foreach (var texture in _textures.Values) texture.Upload(forget: true);
         return new Model(root, clips, [.. _meshes.Values, .. _materials.Values, .. _textures.Values]);
     }
 
@@ -61,7 +63,8 @@ sealed class ModelReader
         var item = _objects[index] = new SceneObject(node.Name ?? $"node {index}", parent).Transform;
         var path = _paths[index] = parentPath == null ? item.Name : $"{parentPath}/{item.Name}";
         _file.CountMemory(path.Length * sizeof(char));
-        var (position, rotation, scale) = (Numbers(node.Translation, Vector3.Zero), Numbers(node.Rotation, Quaternion.Identity), Numbers(node.Scale, Vector3.One));
+        var (position, rotation, scale) = (Numbers(node.Translation, Vector3.Zero), Numbers(node.Rotation, Quaternion.Identity),
+            Numbers(node.Scale, Vector3.One));
         if (node.Matrix != null && !Matrix4x4.Decompose(Numbers(node.Matrix, Matrix4x4.Identity), out scale, out rotation, out position))
             throw new FormatException($"the matrix of node {index} is skewed");
         (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Turn(position), Turn(rotation), scale);
@@ -71,8 +74,10 @@ sealed class ModelReader
     void AddRenderer(Gltf.Node node, SceneObject item)
     {
         if (node.Mesh is not { } mesh) return;
-        var materials = _json.Meshes[mesh].Primitives.Where(p => !IsPatch(p)).Select(p => p.Material is { } material ? ReadMaterial(material) : null).ToArray();
-        _file.CountMemory((long)nint.Size * (_json.Meshes[mesh].Primitives.Length + (node.Skin is { } used ? _json.Skins[used].Joints.Length : 0)));
+        var materials = _json.Meshes[mesh].Primitives.Where(p => !IsPatch(p))
+            .Select(p => p.Material is { } material ? ReadMaterial(material) : null).ToArray();
+        _file.CountMemory((long)nint.Size
+            * (_json.Meshes[mesh].Primitives.Length + (node.Skin is { } used ? _json.Skins[used].Joints.Length : 0)));
         if (node.Skin is not { } skin)
         {
             item.Add<MeshFilter>().Mesh = _meshes[mesh];
@@ -103,13 +108,18 @@ sealed class ModelReader
         foreach (ref var tangent in mesh.Tangents.AsSpan()) (tangent.X, tangent.W) = (-tangent.X, -tangent.W);
         foreach (ref var uv in mesh.Uv.AsSpan()) uv.Y = 1 - uv.Y;
         foreach (ref var uv in mesh.Uv1.AsSpan()) uv.Y = 1 - uv.Y;
-        if (Join<Vector4>("COLOR_0") is { } colors) mesh.Colors = Array.ConvertAll(colors, static c => (Color32)new Color(c.X, c.Y, c.Z, c.W));
+        if (Join<Vector4>("COLOR_0") is { } colors)
+            mesh.Colors = Array.ConvertAll(colors, static c => (Color32)new Color(c.X, c.Y, c.Z, c.W));
         if (Join<Vector4>(ModelExtras.Marks) is { } marks)
-            (mesh.Uv2, mesh.Uv3) = (Array.ConvertAll(marks, static m => new Vector2(m.X, m.Y)), Array.ConvertAll(marks, static m => new Vector2(m.Z, m.W)));
+            (mesh.Uv2, mesh.Uv3) = (Array.ConvertAll(marks, static m => new Vector2(m.X, m.Y)),
+                Array.ConvertAll(marks, static m => new Vector2(m.Z, m.W)));
         if (skin != null)
         {
-            if (Join<Vector4>("JOINTS_0") is { } joints && Join<Vector4>("WEIGHTS_0") is { } weights) mesh.Weights = [.. joints.Zip(weights, ToBoneWeights)];
-            mesh.BindPoses = skin.InverseBindMatrices is { } poses ? Array.ConvertAll(_file.Read<Matrix4x4>(poses), Turn) : [.. skin.Joints.Select(static _ => Matrix4x4.Identity)];
+            if (Join<Vector4>("JOINTS_0") is { } joints && Join<Vector4>("WEIGHTS_0") is { } weights)
+                mesh.Weights = [.. joints.Zip(weights, ToBoneWeights)];
+            mesh.BindPoses = skin.InverseBindMatrices is { } poses
+                ? Array.ConvertAll(_file.Read<Matrix4x4>(poses), Turn)
+                : [.. skin.Joints.Select(static _ => Matrix4x4.Identity)];
         }
 
         var (parts, triangles, first) = (new List<(int, int)>(), new List<int>(), 0);
@@ -130,7 +140,8 @@ sealed class ModelReader
         T[]? Join<T>(string name) where T : unmanaged
         {
             // The filler is the alpha of a colour that has only three components.
-            var pieces = Array.ConvertAll(primitives, primitive => primitive.Attributes.TryGetValue(name, out var accessor) ? _file.Read<T>(accessor, filler: 1) : null);
+            var pieces = Array.ConvertAll(primitives,
+                primitive => primitive.Attributes.TryGetValue(name, out var accessor) ? _file.Read<T>(accessor, filler: 1) : null);
             if (pieces.Length == 1 || Array.TrueForAll(pieces, static piece => piece == null)) return pieces.FirstOrDefault();
             var all = new T[counts.Sum()];
             for (int i = 0, at = 0; i < pieces.Length; at += counts[i++]) pieces[i].AsSpan().CopyTo(all.AsSpan(at, counts[i]));
@@ -138,7 +149,9 @@ sealed class ModelReader
         }
     }
 
-    /// <summary>The front of a glTF triangle is anticlockwise and the engine's clockwise, so two corners swap. Points and lines give no triangles.</summary>
+    /// <summary>
+    /// The front of a glTF triangle is anticlockwise and the engine's clockwise, so two corners swap. Points and lines give no triangles.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddTriangles(Gltf.Primitive primitive, int firstVertex, int vertexCount, List<int> triangles)
     {
@@ -160,13 +173,16 @@ sealed class ModelReader
     }
 
     static BoneWeights ToBoneWeights(Vector4 joints, Vector4 weights) =>
-        new((ushort)joints.X, (ushort)joints.Y, (ushort)joints.Z, (ushort)joints.W, weights / Math.Max(Vector4.Dot(weights, Vector4.One), 1e-6f));
+        new((ushort)joints.X, (ushort)joints.Y, (ushort)joints.Z, (ushort)joints.W,
+            weights / Math.Max(Vector4.Dot(weights, Vector4.One), 1e-6f));
 
-    bool IsPatch(Gltf.Primitive primitive) => primitive.Material is { } material && ShaderOf(_json.Materials[material]) == ModelExtras.PatchShader;
+    bool IsPatch(Gltf.Primitive primitive) => primitive.Material is { } material
+        && ShaderOf(_json.Materials[material]) == ModelExtras.PatchShader;
 
     static string ShaderOf(Gltf.Material material) => Extra(material.Extras, ModelExtras.Shader)?.GetString() ?? ModelExtras.LitShader;
 
-    static JsonElement? Extra(JsonElement extras, string key) => extras.ValueKind == JsonValueKind.Object && extras.TryGetProperty(key, out var value) ? value : null;
+    static JsonElement? Extra(JsonElement extras, string key) =>
+        extras.ValueKind == JsonValueKind.Object && extras.TryGetProperty(key, out var value) ? value : null;
 
     Material ReadMaterial(int index)
     {
@@ -176,7 +192,8 @@ sealed class ModelReader
         var isClear = source.AlphaMode == "BLEND";
         if (isClear) material.Queue = 3000;
         if (isClear || source.DoubleSided)
-            material.State = new RenderState(isClear ? Blend.Alpha : Blend.None, DepthTest.LessOrEqual, !isClear, source.DoubleSided ? Cull.None : Cull.Back);
+            material.State = new RenderState(isClear ? Blend.Alpha : Blend.None, DepthTest.LessOrEqual, !isClear,
+                source.DoubleSided ? Cull.None : Cull.Back);
         if (source.PbrMetallicRoughness is { } surface)
         {
             var color = Numbers(surface.BaseColorFactor, Vector4.One);
@@ -189,13 +206,17 @@ sealed class ModelReader
     /// <summary>The picture of the material's base colour, if it has one.</summary>
     Texture? ReadTexture(Gltf.Material material)
     {
-        if (material.PbrMetallicRoughness?.BaseColorTexture is not { } use || _json.Textures[use.Index] is not { Source: { } index } source) return null;
+        if (material.PbrMetallicRoughness?.BaseColorTexture is not { } use || _json.Textures[use.Index] is not { Source: { } index } source)
+            return null;
         if (_textures.TryGetValue(index, out var known)) return known;
         var image = _json.Images[index];
-        var texture = PictureFile.Read(_file.Bytes(image).Span, mipmaps: true) ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged, or too large");
+        var texture = PictureFile.Read(_file.Bytes(image).Span, mipmaps: true)
+            ?? throw new FormatException($"picture '{image.Name}' is no PNG, JPEG or WebP, or damaged, or too large");
         _file.CountMemory(texture.Data.Length);
         texture.Name = image.Name ?? _name;
-        texture.Wrap = source.Sampler is { } sampler && _json.Samplers[sampler].WrapS == Gltf.Wrapping.Clamp ? TextureWrap.Clamp : TextureWrap.Repeat;
+        texture.Wrap = source.Sampler is { } sampler && _json.Samplers[sampler].WrapS == Gltf.Wrapping.Clamp
+            ? TextureWrap.Clamp
+            : TextureWrap.Repeat;
         return _textures[index] = texture;
     }
 
@@ -218,7 +239,8 @@ sealed class ModelReader
             var shape = sampler.Interpolation switch { "CUBICSPLINE" => KeyShape.Smooth, "STEP" => KeyShape.Steps, _ => KeyShape.Linear };
             tracks.Add(new AnimationTrack(path, member, shape, _file.Read<float>(sampler.Input), values));
         }
-        return new AnimationClip { Name = source.Name ?? $"clip {index}", Loops = Extra(source.Extras, ModelExtras.Loops)?.GetBoolean() ?? false, Tracks = [.. tracks] };
+        return new AnimationClip { Name = source.Name ?? $"clip {index}", Loops = Extra(source.Extras, ModelExtras.Loops)?.GetBoolean()
+            ?? false, Tracks = [.. tracks] };
     }
 
     /// <summary>A JSON list of numbers as a vector or matrix.</summary>

@@ -5,8 +5,8 @@ using Engine.Routines;
 namespace Engine.Objects;
 
 /// <summary>
-/// A component that can be disabled, receives per-frame callbacks (steps) and runs routines. Override only the steps you need: a class is not
-/// called for the others.
+/// A component that can be disabled, receives per-frame callbacks (steps) and runs routines. Override only the steps you need:
+/// a class is not called for the others.
 /// </summary>
 public abstract class Behaviour : Component
 {
@@ -101,7 +101,9 @@ public abstract class Behaviour : Component
         DelayedCalls.Cancel(this);
     }
 
-    /// <summary>Called when the object becomes active or inactive. Unlike OnEnable, it is called even while the component is disabled.</summary>
+    /// <summary>
+    /// Called when the object becomes active or inactive. Unlike OnEnable, it is called even while the component is disabled.
+    /// </summary>
     private protected virtual void OnActivity(bool active) { }
 
     protected virtual void OnEnable() { }
@@ -136,7 +138,9 @@ public abstract class Behaviour : Component
     /// <summary>Called when the program quits. Lazily created objects must no longer be created from here on.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.</summary>
+    /// <summary>
+    /// Runs the routine up to its first wait before the call returns. It ends when the object is deactivated or destroyed.
+    /// </summary>
     public Routine StartRoutine(IEnumerator steps) => RoutineRunner.Start(this, steps, steps.GetType().Name);
 
     /// <summary>Starts the method of this name, which returns a routine.</summary>
@@ -153,8 +157,8 @@ public abstract class Behaviour : Component
     public void StopRoutines() => RoutineRunner.StopAll(this);
 
     /// <summary>
-    /// Calls the method after a delay in scaled seconds, in the next frame at the earliest, and repeats it if there is an interval. The calls
-    /// continue while the object is inactive; only CancelCalls or destroying the component ends them.
+    /// Calls the method after a delay in scaled seconds, in the next frame at the earliest, and repeats it if there is an interval. The
+    /// calls continue while the object is inactive; only CancelCalls or destroying the component ends them.
     /// </summary>
     public void CallLater(string method, float delay, float interval = 0) => DelayedCalls.Add(this, method, delay, interval);
 

@@ -49,7 +49,9 @@ public abstract class Component : EngineObject
     /// <summary>The last callback. It runs only if Awake has run.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>If true, OnDestroy runs even without Awake. For a component whose methods take resources while its object is still inactive.</summary>
+    /// <summary>
+    /// If true, OnDestroy runs even without Awake. For a component whose methods take resources while its object is still inactive.
+    /// </summary>
     protected virtual bool AlwaysHearsDestroy => false;
 
     private protected override void Release()
@@ -78,11 +80,15 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => SceneObject.Get<T>();
 
-    /// <summary>Gets a component from the descendant at a path such as "a/b", or from this object for "". Throws if there is none.</summary>
+    /// <summary>
+    /// Gets a component from the descendant at a path such as "a/b", or from this object for "". Throws if there is none.
+    /// </summary>
     public T Require<T>(string path = "") where T : class
     {
         var at = path == "" ? Transform : Transform.Find(path);
         return at?.SceneObject.Get<T>()
-            ?? throw new InvalidOperationException($"'{SceneObject.Path}' needs a {typeof(T).Name} at '{path}'; {(at is null ? "there is no such object" : "that object has none")}");
+            ?? throw new InvalidOperationException(
+                $"'{SceneObject.Path}' needs a {typeof(T).Name} at '{path}'; "
+                    + $"{(at is null ? "there is no such object" : "that object has none")}");
     }
 }

@@ -7,10 +7,13 @@ using Engine.Trees;
 
 namespace Engine.Objects;
 
-/// <summary>Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".</summary>
+/// <summary>
+/// Finds component classes, including abstract ones, by name for templates and scripts: "Camera" or "Engine.Drawing.Camera".
+/// </summary>
 public static class ComponentTypes
 {
-    static readonly Type[] s_families = [typeof(Component), typeof(Asset), typeof(TimelineTrack), typeof(NodeGraph), typeof(GraphNode), typeof(TreeTask)];
+    static readonly Type[] s_families = [typeof(Component), typeof(Asset), typeof(TimelineTrack), typeof(NodeGraph), typeof(GraphNode),
+        typeof(TreeTask)];
     static readonly Lazy<Dictionary<(Type Base, string Name), Type>> s_types = new(ReadAll);
 
     /// <summary>Null if the program has no such class.</summary>
@@ -25,8 +28,8 @@ public static class ComponentTypes
             : throw new ArgumentException($"{type.Name} isn't a component that can be made", nameof(type));
 
     /// <summary>
-    /// Scans the engine and every assembly in the program's folder that references it. The loaded assemblies are not enough, because a scene
-    /// may name a class whose assembly isn't loaded yet.
+    /// Scans the engine and every assembly in the program's folder that references it. The loaded assemblies are not enough, because a
+    /// scene may name a class whose assembly isn't loaded yet.
     /// </summary>
     static Dictionary<(Type Base, string Name), Type> ReadAll()
     {
@@ -59,7 +62,9 @@ public static class ComponentTypes
         return metadata.AssemblyReferences.Any(r => metadata.StringComparer.Equals(metadata.GetAssemblyReference(r).Name, assembly));
     }
 
-    /// <summary>Registers an assembly's classes of all families. If short names clash, the first class wins; full names always work.</summary>
+    /// <summary>
+    /// Registers an assembly's classes of all families. If short names clash, the first class wins; full names always work.
+    /// </summary>
     static void Read(Assembly assembly, Dictionary<(Type Base, string Name), Type> types)
     {
         foreach (var type in assembly.GetTypes())

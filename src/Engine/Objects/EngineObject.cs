@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine.Objects;
 
 /// <summary>
-/// Base of scene objects, components and assets. A destroyed one compares equal to null. Through an interface or a type parameter, == compares
-/// only references, so use IsAlive there.
+/// Base of scene objects, components and assets. A destroyed one compares equal to null. Through an interface or a type parameter, ==
+/// compares only references, so use IsAlive there.
 /// </summary>
 public abstract class EngineObject
 {

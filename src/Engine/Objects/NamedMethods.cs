@@ -33,12 +33,14 @@ static class NamedMethods
     public static object? Invoke(Component target, string name, object? argument) =>
         Find(target.GetType(), name, argument != null) is { } method
             ? Invoke(target, method, argument)
-            : throw new MissingMethodException($"'{target.PathForLog}': {target.GetType().Name} has no method '{name}' with at most one argument");
+            : throw new MissingMethodException(
+                $"'{target.PathForLog}': {target.GetType().Name} has no method '{name}' with at most one argument");
 
     static object? Invoke(Component target, Method method, object? argument)
     {
         if (method.Parameter is not { } type) return method.Invoker.Invoke(target);
-        if (argument is IConvertible && !type.IsInstanceOfType(argument)) argument = Convert.ChangeType(argument, type, CultureInfo.InvariantCulture);
+        if (argument is IConvertible && !type.IsInstanceOfType(argument))
+            argument = Convert.ChangeType(argument, type, CultureInfo.InvariantCulture);
         return method.Invoker.Invoke(target, argument);
     }
 

@@ -1,6 +1,8 @@
 namespace Engine.Objects;
 
-/// <summary>A pooled list for a `using` block. Use it to iterate over a copy when callbacks may change the original. Main thread only.</summary>
+/// <summary>
+/// A pooled list for a `using` block. Use it to iterate over a copy when callbacks may change the original. Main thread only.
+/// </summary>
 public readonly ref struct PooledList<T>
 {
     static readonly Stack<List<T>> s_free = new();

@@ -11,8 +11,8 @@ public sealed class SceneObject : EngineObject
     public SceneObject(string name, Transform? parent = null) : this(name, parent, false) { }
 
     /// <summary>
-    /// Creates an object that can start asleep: it and its descendants stay inactive until Wake, so that a whole tree can be set up before any
-    /// Awake runs. A sleeping object without a parent is outside the scene until then.
+    /// Creates an object that can start asleep: it and its descendants stay inactive until Wake, so that a whole tree can be set up before
+    /// any Awake runs. A sleeping object without a parent is outside the scene until then.
     /// </summary>
     internal SceneObject(string name, Transform? parent, bool asleep, Transform? transform = null)
     {
@@ -38,7 +38,9 @@ public sealed class SceneObject : EngineObject
     public int Layer
     {
         get => _layer;
-        set => _layer = value is >= 0 and < 32 ? value : throw new ArgumentOutOfRangeException(nameof(value), $"'{Path}': layers go from 0 to 31, not {value}");
+        set => _layer = value is >= 0 and < 32
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), $"'{Path}': layers go from 0 to 31, not {value}");
     }
 
     /// <summary>Whether this root object is kept when another scene opens.</summary>
@@ -184,8 +186,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Copies the whole tree. References within the tree are remapped to the copy; others are kept. Only what a template can set is copied. The
-    /// copy wakes after it has been placed below the parent.
+    /// Copies the whole tree. References within the tree are remapped to the copy; others are kept. Only what a template can set is copied.
+    /// The copy wakes after it has been placed below the parent.
     /// </summary>
     public SceneObject Copy(Transform? parent = null)
     {

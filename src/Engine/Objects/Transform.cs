@@ -57,7 +57,8 @@ public class Transform : Component
         if (ReferenceEquals(parent, _parent)) return;
         if (parent is { IsDestroyed: true }) throw parent.Destroyed();
         for (var at = parent; at is not null; at = at._parent)
-            if (ReferenceEquals(at, this)) throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
+            if (ReferenceEquals(at, this))
+                throw new InvalidOperationException($"'{SceneObject.Path}' can't be put below itself, at '{parent!.SceneObject.Path}'");
         var (position, rotation, scale) = keepWorld ? (Position, Rotation, WorldScale) : default;
         Enter(parent);
         MarkStale();
@@ -76,7 +77,8 @@ public class Transform : Component
     {
         var depth = Height;
         for (var at = parent; at is not null; at = at._parent) depth++;
-        if (depth > Deepest) throw new InvalidOperationException($"'{Name}' can't be put below '{parent!.Name}': the tree would be deeper than {Deepest}");
+        if (depth > Deepest)
+            throw new InvalidOperationException($"'{Name}' can't be put below '{parent!.Name}': the tree would be deeper than {Deepest}");
         _siblings?.RemoveAt(SiblingIndex);
         _parent = parent;
         _siblings = parent?._children ?? Scene.RootList;
@@ -96,7 +98,9 @@ public class Transform : Component
 
     internal bool IsOutsideScene => _siblings == null;
 
-    /// <summary>Finds a child by name or by a path such as "a/b". It takes the first match at each level, including inactive objects.</summary>
+    /// <summary>
+    /// Finds a child by name or by a path such as "a/b". It takes the first match at each level, including inactive objects.
+    /// </summary>
     public Transform? Find(ReadOnlySpan<char> path)
     {
         var at = this;
@@ -180,7 +184,9 @@ public class Transform : Component
         }
     }
 
-    /// <summary>A counter that changes whenever the world matrix is recomputed. Compare it with a stored value to detect movement.</summary>
+    /// <summary>
+    /// A counter that changes whenever the world matrix is recomputed. Compare it with a stored value to detect movement.
+    /// </summary>
     public int WorldVersion
     {
         get
@@ -298,7 +304,8 @@ public class Transform : Component
 
     private protected override void Release()
     {
-        if (!SceneObject.IsDoomed) throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
+        if (!SceneObject.IsDoomed)
+            throw new InvalidOperationException($"The transform of '{SceneObject.Path}' goes only with its object: destroy that");
         _siblings?.RemoveAt(SiblingIndex);
         _siblings = null;
 

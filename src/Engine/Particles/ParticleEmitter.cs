@@ -126,7 +126,9 @@ public sealed class ParticleEmitter : Renderer
     /// <summary>Removes all live particles.</summary>
     public void Clear() => ForAll(static e => e._count = 0);
 
-    /// <summary>Advances by a given time, from the start if restart is set. It leaves the emitter paused, so that frames don't advance it as well.</summary>
+    /// <summary>
+    /// Advances by a given time, from the start if restart is set. It leaves the emitter paused, so that frames don't advance it as well.
+    /// </summary>
     public void Simulate(float seconds, bool withChildren = true, bool restart = true)
     {
         if (restart)
@@ -243,15 +245,19 @@ public sealed class ParticleEmitter : Renderer
         var spread = Angle * Maths.DegreesToRadians;
         var (position, direction) = Shape switch
         {
-            ParticleShape.Cone => (new Vector3(point.X, point.Y, 0) * Radius, Vector3.Normalize(new Vector3(point.X * MathF.Sin(spread), point.Y * MathF.Sin(spread), MathF.Cos(spread)))),
+            ParticleShape.Cone => (new Vector3(point.X, point.Y, 0) * Radius,
+                Vector3.Normalize(new Vector3(point.X * MathF.Sin(spread), point.Y * MathF.Sin(spread), MathF.Cos(spread)))),
             ParticleShape.Ball => (point * Radius, Vector3.Normalize(point)),
             _ => (point * BoxSize / 2, Vector3.UnitZ),
         };
         var velocity = direction * _dice.Next(StartSpeed);
         var size = _dice.Next(StartSize);
-        if (InWorld) (position, velocity, size) = (Transform.ToWorld(position), Vector3.TransformNormal(velocity, Transform.World), size * Transform.WorldScale.X);
+        if (InWorld)
+            (position, velocity, size) = (Transform.ToWorld(position), Vector3.TransformNormal(velocity, Transform.World),
+                size * Transform.WorldScale.X);
         ref var particle = ref _particles[_count];
-        particle = new Particle { Position = position, Velocity = velocity, Lifetime = _dice.Next(Lifetime), Size = size, Color = StartColor };
+        particle =
+            new Particle { Position = position, Velocity = velocity, Lifetime = _dice.Next(Lifetime), Size = size, Color = StartColor };
         if (Move(ref particle, (float)age, Fall)) _count++;
     }
 
@@ -290,12 +296,14 @@ public sealed class ParticleEmitter : Renderer
         var halfScale = Vector3.TransformNormal(Vector3.UnitX, toGraphic).Length() * scale / 2;
         foreach (ref readonly var particle in _particles.AsSpan(0, _count))
         {
-            var (center, half) = (Vector3.Transform(particle.Position, toGraphic).AsVector2() * scale, new Vector2(SizeOf(particle) * halfScale));
+            var (center, half) = (Vector3.Transform(particle.Position, toGraphic).AsVector2() * scale,
+                new Vector2(SizeOf(particle) * halfScale));
             mesh.AddQuad(center - half, center + half, ColorOf(particle) * tint, uv.Min, uv.Max);
         }
     }
 
-    Color ColorOf(in Particle particle) => ColorOverLife == null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Age / particle.Lifetime);
+    Color ColorOf(in Particle particle) =>
+        ColorOverLife == null ? particle.Color : particle.Color * ColorOverLife.Evaluate(particle.Age / particle.Lifetime);
 
     float SizeOf(in Particle particle) => particle.Size * (SizeOverLife?.Evaluate(particle.Age / particle.Lifetime) ?? 1);
 

@@ -5,8 +5,8 @@ using Engine.UI.Meshes;
 namespace Engine.Particles;
 
 /// <summary>
-/// Draws the particles of the emitters at and below Source as part of the canvas, so that they keep their place among siblings, and masks and
-/// group alpha act on them. A graphic has one texture: emitters with another than the first one's go on drawing themselves.
+/// Draws the particles of the emitters at and below Source as part of the canvas, so that they keep their place among siblings, and masks
+/// and group alpha act on them. A graphic has one texture: emitters with another than the first one's go on drawing themselves.
 /// </summary>
 public sealed class ParticleGraphic : Graphic
 {

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Rays;
 
-/// <summary>A capsule. Under non-uniform scale, the height scales with the capsule's axis and the radius with the larger of the other two.</summary>
+/// <summary>
+/// A capsule. Under non-uniform scale, the height scales with the capsule's axis and the radius with the larger of the other two.
+/// </summary>
 public sealed class CapsuleCollider : Collider
 {
     [Setting] public Vector3 Center { get; set; }

@@ -14,7 +14,8 @@ public sealed class MeshCollider : Collider
     internal override bool IsMetBy(in Ray ray, out float distance, out Vector3 normal)
     {
         (distance, normal) = (float.PositiveInfinity, default);
-        if (!Mesh.IsAlive() || !ToLocal(ray, out var start, out var direction, out var toLocal) || !Mesh.Bounds.IsMetBy(start, direction, out _, out _)) return false;
+        if (!Mesh.IsAlive() || !ToLocal(ray, out var start, out var direction, out var toLocal)
+            || !Mesh.Bounds.IsMetBy(start, direction, out _, out _)) return false;
         Vector3[] points = Mesh.Positions;
         int[] corners = Mesh.Triangles;
         for (var i = 0; i + 2 < corners.Length; i += 3)

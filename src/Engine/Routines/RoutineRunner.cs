@@ -54,7 +54,9 @@ static class RoutineRunner
             if (method == null || routine.Method == method) routine.Stop();
     }
 
-    /// <summary>Ends the routines of a component whose object became inactive. Routines of other objects that they wait for keep running.</summary>
+    /// <summary>
+    /// Ends the routines of a component whose object became inactive. Routines of other objects that they wait for keep running.
+    /// </summary>
     public static void EndAll(Behaviour owner)
     {
         if (owner.Routines is not { Count: > 0 }) return;

@@ -9,5 +9,6 @@ sealed class AssetFormat<T> : ValueFormat<T> where T : EngineObject
 {
     protected override T Read(JsonElement json, TemplateReader? template) => TemplateReader.LoadAsset<T>(json);
 
-    protected override void Check(JsonElement json, IReferenceCheck references) => references.Asset(ValueFormats.Get<string>().ReadOrNull(json, null), typeof(T));
+    protected override void Check(JsonElement json, IReferenceCheck references) =>
+        references.Asset(ValueFormats.Get<string>().ReadOrNull(json, null), typeof(T));
 }

@@ -24,7 +24,8 @@ sealed class DataFormat<T> : ValueFormat<T> where T : class, new()
         return value;
     }
 
-    protected override void Check(JsonElement json, IReferenceCheck references) => Each(json, (setting, member) => setting.Check(member, references));
+    protected override void Check(JsonElement json, IReferenceCheck references) =>
+        Each(json, (setting, member) => setting.Check(member, references));
 
     static void Each(JsonElement json, Action<Setting, JsonElement> read)
     {

@@ -1,6 +1,8 @@
 namespace Engine.Settings;
 
-/// <summary>Checks the references in a file without loading anything. Both methods throw a FormatException that says what is missing.</summary>
+/// <summary>
+/// Checks the references in a file without loading anything. Both methods throw a FormatException that says what is missing.
+/// </summary>
 interface IReferenceCheck
 {
     void Asset(string reference, Type type);

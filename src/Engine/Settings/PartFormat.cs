@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Engine.Settings;
 
-/// <summary>The format of a reference to a scene object or component, in this template or another. A data file can only name a template.</summary>
+/// <summary>
+/// The format of a reference to a scene object or component, in this template or another. A data file can only name a template.
+/// </summary>
 sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 {
     public override bool IsPlain => false;
@@ -15,7 +17,8 @@ sealed class PartFormat<T> : ValueFormat<T> where T : EngineObject
 
     protected override void Check(JsonElement json, IReferenceCheck references)
     {
-        if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("template", out var template)) references.Asset(template.ToString(), typeof(SceneObject));
+        if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("template", out var template))
+            references.Asset(template.ToString(), typeof(SceneObject));
         else references.Part(ValueFormats.Get<string>().ReadOrNull(json, null));
     }
 }

@@ -96,12 +96,15 @@ sealed class Setting<TOwner, TValue> : Setting<TValue> where TOwner : class
         _format.CheckOrNull(json, references);
     }
 
-    /// <summary>A file may give null, as the value or as an item of its list, only where the member's type has a "?" or refers to an engine object.</summary>
+    /// <summary>
+    /// A file may give null, as the value or as an item of its list, only where the member's type has a "?" or refers to an engine object.
+    /// </summary>
     void RefuseNull(JsonElement json)
     {
         if (typeof(TValue).IsValueType) return;
         var isList = json.ValueKind == JsonValueKind.Array;
-        if (isList ? json.EnumerateArray().All(static item => item.ValueKind != JsonValueKind.Null) : json.ValueKind != JsonValueKind.Null) return;
+        if (isList ? json.EnumerateArray().All(static item => item.ValueKind != JsonValueKind.Null) : json.ValueKind != JsonValueKind.Null)
+            return;
 
         var context = new NullabilityInfoContext();
         var declared = _member is FieldInfo field ? context.Create(field) : context.Create((PropertyInfo)_member);

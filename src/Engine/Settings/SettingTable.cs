@@ -23,7 +23,8 @@ sealed class SettingTable
         var isMarked = type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(GraphNode)) || type.IsSubclassOf(typeof(TreeTask));
         var found = new List<Setting>();
         AddMembers(type);
-        _settings = [.. found.Where(setting => found.FindLast(other => other.Name == setting.Name) == setting)];         // a subclass may hide one
+        // A subclass may hide one.
+        _settings = [.. found.Where(setting => found.FindLast(other => other.Name == setting.Name) == setting)];
 
         void AddMembers(Type at)
         {

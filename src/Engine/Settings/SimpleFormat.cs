@@ -12,7 +12,8 @@ sealed class SimpleFormat<T>(string form, Func<JsonElement, T> read) : ValueForm
         {
             return read(json);
         }
-        catch (Exception e) when (e is FormatException or InvalidOperationException or OverflowException or ArgumentException or IndexOutOfRangeException)
+        catch (Exception e) when (e is FormatException or InvalidOperationException or OverflowException or ArgumentException
+            or IndexOutOfRangeException)
         {
             throw new FormatException($"needs {form}, not {json.GetRawText()}", e);
         }

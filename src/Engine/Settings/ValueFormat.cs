@@ -13,8 +13,8 @@ abstract class ValueFormat<T>
     public virtual T Copy(T value, TreeCopier copier) => value;
 
     /// <summary>
-    /// Parses a value, or throws a FormatException that says what is wrong. template is null when reading other files, which therefore can refer
-    /// only to whole templates.
+    /// Parses a value, or throws a FormatException that says what is wrong. template is null when reading other files, which
+    /// therefore can refer only to whole templates.
     /// </summary>
     protected abstract T Read(JsonElement json, TemplateReader? template);
 

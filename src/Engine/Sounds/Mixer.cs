@@ -68,7 +68,8 @@ public sealed class Mixer
         for (var i = 0; i < _voices.Count; i++)
         {
             _voices[i].ReadChanges();
-            for (var j = i; j > 0 && _voices[j].Wanted > _voices[j - 1].Wanted; j--) (_voices[j], _voices[j - 1]) = (_voices[j - 1], _voices[j]);
+            for (var j = i; j > 0 && _voices[j].Wanted > _voices[j - 1].Wanted; j--)
+                (_voices[j], _voices[j - 1]) = (_voices[j - 1], _voices[j]);
         }
     }
 

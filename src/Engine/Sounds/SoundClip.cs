@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Engine.Sounds;
 
-/// <summary>A sound, read from Ogg Vorbis, MP3 or WAV. It keeps its data in memory, because the bundle that it came from may close.</summary>
+/// <summary>
+/// A sound, read from Ogg Vorbis, MP3 or WAV. It keeps its data in memory, because the bundle that it came from may close.
+/// </summary>
 public sealed class SoundClip : Asset
 {
     /// <summary>Shorter clips are decoded once, by the thread that loads them. In seconds.</summary>

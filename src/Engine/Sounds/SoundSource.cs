@@ -40,7 +40,9 @@ public sealed class SoundSource : Behaviour, ISoundOwner
 
     [Setting] public bool Mute { get; set; }
 
-    /// <summary>A placed sound grows quieter with its distance from the listener, and is silent without one. Other sounds are flat.</summary>
+    /// <summary>
+    /// A placed sound grows quieter with its distance from the listener, and is silent without one. Other sounds are flat.
+    /// </summary>
     [Setting] public bool Placed { get; set; }
 
     [Setting] public bool PlayOnEnable { get; set; }

@@ -1,6 +1,8 @@
 namespace Engine.Trees;
 
-/// <summary>A task that runs its children, one at a time. Its own step comes when it can run no more of them, and gives its result.</summary>
+/// <summary>
+/// A task that runs its children, one at a time. Its own step comes when it can run no more of them, and gives its result.
+/// </summary>
 public abstract class Composite : TreeTask
 {
     protected internal TreeTask[] Children { get; internal set; } = [];

@@ -10,7 +10,8 @@ public static class ShakeTweens
     /// <param name="vibrato">Swings in a second.</param>
     /// <param name="randomness">Each swing leads to the opposite side of the last one, give or take this many degrees.</param>
     /// <param name="fadesOut">Whether the swings get smaller towards the end.</param>
-    public static Tween TweenShake(this Transform target, float duration, Vector3 strength, int vibrato = 10, float randomness = 90, bool fadesOut = true)
+    public static Tween TweenShake(this Transform target, float duration, Vector3 strength, int vibrato = 10, float randomness = 90,
+        bool fadesOut = true)
     {
         var offsets = new Vector3[Math.Clamp((int)(vibrato * duration), 2, 10000) + 1];         // the first and the last stay zero
         var angle = Random.Shared.NextSingle() * 360;
@@ -34,7 +35,8 @@ public static class ShakeTweens
         void Show(Transform transform, float swings)
         {
             var index = Math.Clamp((int)swings, 0, offsets.Length - 2);
-            transform.LocalPosition = start + Vector3.Lerp(offsets[index], offsets[index + 1], Easing.Evaluate(Ease.InOutSine, swings - index));
+            transform.LocalPosition = start
+                + Vector3.Lerp(offsets[index], offsets[index + 1], Easing.Evaluate(Ease.InOutSine, swings - index));
         }
     }
 }

@@ -13,7 +13,8 @@ public static class TransformTweens
 
     /// <summary>Moves from the current position through these world points. The ease applies to the whole length of the path.</summary>
     /// <param name="resolution">The number of straight pieces that stand for each curved segment.</param>
-    public static Tween TweenAlong(this Transform target, ReadOnlySpan<Vector3> points, float duration, PathKind kind = PathKind.Linear, int resolution = 10)
+    public static Tween TweenAlong(this Transform target, ReadOnlySpan<Vector3> points, float duration, PathKind kind = PathKind.Linear,
+        int resolution = 10)
     {
         var copy = points.ToArray();
         TweenPath path = null!;

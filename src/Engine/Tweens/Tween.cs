@@ -3,9 +3,9 @@ using Engine.Objects;
 namespace Engine.Tweens;
 
 /// <summary>
-/// A handle to a running tween. Calls on a default handle, or after the tween has ended, do nothing. Main thread only. A new tween first steps
-/// in the next tween pass, so it can be configured until then, and reads its start value after the delay. It keeps running while its object is
-/// inactive, and ends when its target is destroyed.
+/// A handle to a running tween. Calls on a default handle, or after the tween has ended, do nothing. Main thread only. A new tween first
+/// steps in the next tween pass, so it can be configured until then, and reads its start value after the delay. It keeps running while its
+/// object is inactive, and ends when its target is destroyed.
 /// </summary>
 public readonly record struct Tween
 {
@@ -20,20 +20,26 @@ public readonly record struct Tween
 
     /// <summary>Moves a float, long, vector, rotation or colour from what `get` returns to the end value. It has no target.</summary>
     public static Tween To<T>(Func<T> get, Action<T> set, T end, float duration) =>
-        ValueTween<(Func<T> Get, Action<T> Set), T>.Start((get, set), static v => v.Get(), static (v, x) => v.Set(x), default!, end, duration);
+        ValueTween<(Func<T> Get, Action<T> Set), T>.Start((get, set), static v => v.Get(), static (v,
+            x) => v.Set(x), default!, end, duration);
 
     /// <summary>Feeds the setter with values on the way from `start` to `end`. It has no target.</summary>
     public static Tween Feed<T>(T start, T end, float duration, Action<T> set) =>
         ValueTween<ValueTuple<Action<T>>, T>.Start(new(set), null, static (v, x) => v.Item1(x), start, end, duration);
 
-    /// <summary>Tweens a value of the target. For helper methods: with non-capturing lambdas, starting the tween allocates nothing.</summary>
-    public static Tween Of<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T end, float duration) where TTarget : class =>
+    /// <summary>
+    /// Tweens a value of the target. For helper methods: with non-capturing lambdas, starting the tween allocates nothing.
+    /// </summary>
+    public static Tween Of<TTarget, T>(TTarget target, Func<TTarget, T> get, Action<TTarget, T> set, T end,
+        float duration) where TTarget : class =>
         ValueTween<TTarget, T>.Start(target, get, set, default!, end, duration);
 
     /// <summary>Like Of, but the tween has no target, so KillAllOf spares it. It still ends when the owner is destroyed.</summary>
-    public static Tween Free<TOwner, T>(TOwner owner, Func<TOwner, T> get, Action<TOwner, T> set, T end, float duration) where TOwner : EngineObject =>
+    public static Tween Free<TOwner, T>(TOwner owner, Func<TOwner, T> get, Action<TOwner, T> set, T end,
+        float duration) where TOwner : EngineObject =>
         ValueTween<(TOwner Owner, Func<TOwner, T> Get, Action<TOwner, T> Set), T>
-            .Start((owner, get, set), static v => v.Get(v.Owner), static (v, x) => v.Set(v.Owner, x), default!, end, duration).SetOwner(owner);
+            .Start((owner, get, set), static v => v.Get(v.Owner), static (v,
+                x) => v.Set(v.Owner, x), default!, end, duration).SetOwner(owner);
 
     /// <summary>Ends the tween when this object is destroyed. Of its callbacks, only OnKill then runs.</summary>
     public Tween SetOwner(EngineObject owner)
@@ -45,7 +51,9 @@ public readonly record struct Tween
     /// <summary>Ends the tween on its end value, and runs its OnComplete callbacks.</summary>
     public void Complete() => Running?.Complete();
 
-    /// <summary>Shows the tween as it is this many seconds after its start, and lets it go on from there. At or past its end it completes.</summary>
+    /// <summary>
+    /// Shows the tween as it is this many seconds after its start, and lets it go on from there. At or past its end it completes.
+    /// </summary>
     public void JumpTo(float seconds) => Running?.JumpTo(seconds);
 
     /// <summary>Ends the tween and leaves the value as it is. OnKill callbacks run, OnComplete callbacks don't.</summary>

@@ -36,7 +36,8 @@ sealed class TweenPath
         var distance = Math.Max(share, 0) * _distances[^1];
         var next = Keys.After(_distances, distance);
         if (next == _distances.Length) return _corners[^1];
-        return Vector3.Lerp(_corners[next - 1], _corners[next], (distance - _distances[next - 1]) / (_distances[next] - _distances[next - 1]));
+        return Vector3.Lerp(_corners[next - 1], _corners[next],
+            (distance - _distances[next - 1]) / (_distances[next] - _distances[next - 1]));
     }
 
     void AddCurve(ReadOnlySpan<Vector3> controls, int pieces)

@@ -37,7 +37,8 @@ static class TweenRunner
     {
         var count = s_running.Count;
         for (var i = 0; i < count; i++)
-            if (s_running[i] is { IsOver: false } tween && tween.IsLate == late) tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
+            if (s_running[i] is { IsOver: false } tween && tween.IsLate == late)
+                tween.Step(tween.IsUnscaled ? Clock.UnscaledDelta : Clock.Delta);
     }
 
     public static void EndAllOf(object target)

@@ -20,11 +20,14 @@ public static class UITweens
     public static Tween TweenAlpha(this Graphic target, float end, float duration) =>
         Tween.Of(target, static g => g.Color.A, static (g, v) => g.Color = g.Color.WithAlpha(v), end, duration);
 
-    /// <summary>Fades the alpha that is multiplied into the graphic's colour, on unscaled time. It replaces the graphic's running cross-fade.</summary>
+    /// <summary>
+    /// Fades the alpha that is multiplied into the graphic's colour, on unscaled time. It replaces the graphic's running cross-fade.
+    /// </summary>
     public static void CrossFade(this Graphic target, float end, float duration)
     {
         target.RunningCrossFade.Kill();
         if (duration <= 0) target.Alpha = end;
-        else target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g, v) => g.Alpha = v, end, duration).SetEase(Ease.Linear).SetUnscaled();
+        else target.RunningCrossFade = Tween.Free(target, static g => g.Alpha, static (g,
+            v) => g.Alpha = v, end, duration).SetEase(Ease.Linear).SetUnscaled();
     }
 }

@@ -47,7 +47,9 @@ public sealed class Canvas : Drawable, ICanvasItem
     /// <summary>Pixels for each canvas unit.</summary>
     public float ScaleFactor => Root._scaleFactor;
 
-    /// <summary>How much finer than one pixel for each unit texts are drawn. For a canvas without a camera, which can't know its size on screen.</summary>
+    /// <summary>
+    /// How much finer than one pixel for each unit texts are drawn. For a canvas without a camera, which can't know its size on screen.
+    /// </summary>
     [Setting] public float TextScale { get; set; } = 1;
 
     public Canvas Root => Above(Transform.Parent)?.Root ?? this;
@@ -102,7 +104,8 @@ public sealed class Canvas : Drawable, ICanvasItem
     protected override void OnDestroy()
     {
         Items.Clear();
-        if (Transform is not Layout.RectTransform rect || !ReferenceEquals(rect.Canvas, this)) return;     // another canvas may have replaced it
+        // Another canvas may have replaced it.
+        if (Transform is not Layout.RectTransform rect || !ReferenceEquals(rect.Canvas, this)) return;
         rect.Canvas = null;
         CanvasTree.SetDirty(rect);
     }

@@ -15,5 +15,6 @@ struct CanvasBatch
 
     /// <summary>Whether an asset changed in a way that the graphics using it aren't told of.</summary>
     public readonly bool IsOutdated =>
-        Nested is null && (Look.Material.IsDestroyed || !ReferenceEquals(Look.Material.Shader, Shader) || Look.Texture is { IsDestroyed: true });
+        Nested is null
+            && (Look.Material.IsDestroyed || !ReferenceEquals(Look.Material.Shader, Shader) || Look.Texture is { IsDestroyed: true });
 }

@@ -37,8 +37,11 @@ sealed class CanvasBatcher
     /// <summary>Adds a graphic's mesh, moved to world space and faded. A look without a texture is plain white.</summary>
     public void Add(Look look, ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices, in Matrix4x4 world, float alpha)
     {
-        if (!ReferenceEquals(_shader, look.Material.Shader)) (_shader, _shaderHasGlyphs) = (look.Material.Shader, look.Material.Has(GlyphTexture));
-        var sample = look.Texture is null ? SampleNothing : ReferenceEquals(look.Texture, GlyphAtlas.Shared.Texture) ? SampleGlyphs : SampleMain;
+        if (!ReferenceEquals(_shader, look.Material.Shader))
+            (_shader, _shaderHasGlyphs) = (look.Material.Shader, look.Material.Has(GlyphTexture));
+        var sample = look.Texture is null
+            ? SampleNothing
+            : ReferenceEquals(look.Texture, GlyphAtlas.Shared.Texture) ? SampleGlyphs : SampleMain;
         var texture = !_shaderHasGlyphs ? look.Texture ?? Texture.White : sample == SampleMain ? look.Texture : null;
         Extend(look with { Texture = texture }, indices.Length);
 
@@ -58,7 +61,9 @@ sealed class CanvasBatcher
         if (_triangles.IndexCount > 0) _triangles.Upload(geometry);
     }
 
-    /// <summary>Adds indices to the last batch if the look fits it, and to a new batch otherwise. Here a null texture fits any other.</summary>
+    /// <summary>
+    /// Adds indices to the last batch if the look fits it, and to a new batch otherwise. Here a null texture fits any other.
+    /// </summary>
     void Extend(in Look look, int indexCount)
     {
         if (_batches.Count > 0)

@@ -12,13 +12,17 @@ sealed class CanvasItems
     /// <summary>Larger blocks need fewer draw calls; smaller ones are rebuilt faster.</summary>
     const int BlockSize = 256;
 
-    /// <summary>Neighbours with at most this many items together are merged. Below BlockSize, so that one item can't cause split and merge by turns.</summary>
+    /// <summary>
+    /// Neighbours with at most this many items together are merged. Below BlockSize, so that one item can't cause split and merge by turns.
+    /// </summary>
     const int MergeSize = 224;
 
     /// <summary>Only a sole block may be empty; it is kept for the next item.</summary>
     public List<CanvasBlock> Blocks { get; } = [];
 
-    /// <summary>Takes an item out of whichever canvas has it. Must be called when its place in the tree changes, or the order breaks.</summary>
+    /// <summary>
+    /// Takes an item out of whichever canvas has it. Must be called when its place in the tree changes, or the order breaks.
+    /// </summary>
     public static void Remove(ICanvasItem item)
     {
         if (item.Block is not { } block) return;
@@ -36,7 +40,8 @@ sealed class CanvasItems
         if (item.Block?.Owner == this) return;
         Remove(item);
         if (Blocks.Count == 0) Blocks.Add(new CanvasBlock(this));
-        var index = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(Blocks)[1..], item, static (block, item) => Compare(block.Items[0], item));
+        var index = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(Blocks)[1..], item, static (block,
+            item) => Compare(block.Items[0], item));
         var block = item.Block = Blocks[index];
         var at = TreeOrder.CountUpTo(CollectionsMarshal.AsSpan(block.Items), item, static (other, item) => Compare(other, item));
         block.Items.Insert(at, item);

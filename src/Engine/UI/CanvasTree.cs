@@ -22,8 +22,10 @@ static class CanvasTree
         public Inherited Enter(RectTransform rect)
         {
             var state = this;
-            if (rect.Canvas is { } canvas) state = state with { IsHidden = IsHidden || !canvas.IsOn, Canvas = IsHidden || !canvas.IsOn ? null : canvas };
-            if (state.Canvas is not null && rect.Group is { } group) state = state with { Alpha = Alpha * group.Alpha, TakesRays = TakesRays && group.BlocksRaycasts };
+            if (rect.Canvas is { } canvas)
+                state = state with { IsHidden = IsHidden || !canvas.IsOn, Canvas = IsHidden || !canvas.IsOn ? null : canvas };
+            if (state.Canvas is not null && rect.Group is { } group)
+                state = state with { Alpha = Alpha * group.Alpha, TakesRays = TakesRays && group.BlocksRaycasts };
             return state;
         }
 

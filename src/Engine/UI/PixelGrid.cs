@@ -15,7 +15,8 @@ readonly record struct PixelGrid(Vector2 Middle, Vector2 Odd, float PixelsPerUni
         if (camera is not { IsDestroyed: false, Orthographic: true }) return default;
         var (picture, position) = (camera.PictureSize, camera.Transform.Position);
         return new PixelGrid(
-            new Vector2(position.X, position.Y), new Vector2((int)picture.X % 2, (int)picture.Y % 2) / 2, picture.Y * camera.Viewport.Height / (camera.Size * 2));
+            new Vector2(position.X, position.Y), new Vector2((int)picture.X % 2, (int)picture.Y % 2) / 2,
+            picture.Y * camera.Viewport.Height / (camera.Size * 2));
     }
 
     /// <summary>Shifts a world matrix so that its origin lies on the nearest pixel corner.</summary>

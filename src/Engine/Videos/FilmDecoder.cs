@@ -44,7 +44,9 @@ sealed class FilmDecoder : IDisposable
         }
     }
 
-    /// <summary>Puts the newest picture up to this number into the texture and drops older ones. With wait, it lets the worker catch up first.</summary>
+    /// <summary>
+    /// Puts the newest picture up to this number into the texture and drops older ones. With wait, it lets the worker catch up first.
+    /// </summary>
     public void Show(long number, Texture texture, bool wait)
     {
         lock (_gate)

@@ -17,14 +17,17 @@ sealed class FilmFile(string path, CancellationToken cancel)
 
     const int GreatestSide = 8192;          // pixels
 
-    /// <summary>The full path of a film that may be played. Addresses come from scripts, so only files in the client's folders are allowed.</summary>
+    /// <summary>
+    /// The full path of a film that may be played. Addresses come from scripts, so only files in the client's folders are allowed.
+    /// </summary>
     public static string Check(string address)
     {
         if (address == "") throw new IOException("It has no address: perhaps no package holds it");
 
         // A quote, or a backslash before the closing quote, would let the path add arguments to ffmpeg's command line.
         var path = Path.IsPathFullyQualified(address) && !address.Contains('"') && !address.EndsWith('\\') ? Path.GetFullPath(address) : "";
-        if (!IsInside(path, Folders.Content) && !IsInside(path, Folders.Data)) throw new IOException("Only files in the content or data folder are played");
+        if (!IsInside(path, Folders.Content) && !IsInside(path, Folders.Data))
+            throw new IOException("Only files in the content or data folder are played");
         return File.Exists(path) ? path : throw new IOException("There is no such file");
     }
 
@@ -42,17 +45,22 @@ sealed class FilmFile(string path, CancellationToken cancel)
     public FilmFacts ReadFacts((int Width, int Height)? size)
     {
         var media = FFProbe.AnalyseAsync(path, null, OnlyThisFile, cancel).GetAwaiter().GetResult();
-        if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width, Height: > 0 and <= GreatestSide and int height } video)
+        if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width,
+            Height: > 0 and <= GreatestSide and int height } video)
             throw new FormatException($"It has no pictures of at most {GreatestSide} pixels a side");
         var rate = video.AverageFrameRate;
         var count = (int)Math.Round(video.Duration.TotalSeconds * rate);
         if (!double.IsFinite(rate) || count <= 0) throw new FormatException("It has no frame rate or no length");
-        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count, media.PrimaryAudioStream == null ? null : ReadSound(count / rate));
+        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count,
+            media.PrimaryAudioStream == null ? null : ReadSound(count / rate));
     }
 
     /// <summary>Decodes the film once. The reader gets RGBA pictures at a constant rate, each with its lowest row first.</summary>
     public void ReadPictures(FilmFacts facts, Action<Stream> reader) =>
-        Decode($"-an -vf fps={facts.FrameRate:R},scale={facts.Width}:{facts.Height},vflip -frames:v {facts.FrameCount} -pix_fmt rgba -f rawvideo", reader);
+        Decode(
+            $"-an -vf fps={facts.FrameRate:R},scale={facts.Width}:{facts.Height},vflip -frames:v {facts.FrameCount} -pix_fmt rgba -f "
+                + "rawvideo",
+            reader);
 
     /// <summary>The sound is cut or padded to the pictures' length, so that both stay together in a loop.</summary>
     SoundData ReadSound(double seconds)

@@ -27,7 +27,10 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
     /// <summary>Raised in a frame step at the end of each pass.</summary>
     public event Action? Ended;
 
-    /// <summary>The full path of a file in the content or data folder. Setting it stops the old film, and an enabled player prepares the new one by itself.</summary>
+    /// <summary>
+    /// The full path of a file in the content or data folder. Setting it stops the old film, and an enabled
+    /// player prepares the new one by itself.
+    /// </summary>
     [Setting]
     public string Address
     {
@@ -53,7 +56,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         }
     }
 
-    /// <summary>If there is one, the pictures are scaled to fill it. It counts from the next preparing on, and must have RGBA pixels.</summary>
+    /// <summary>
+    /// If there is one, the pictures are scaled to fill it. It counts from the next preparing on, and must have RGBA pixels.
+    /// </summary>
     [Setting] public RenderTexture? Target { get; set; }
 
     [Setting] public bool Loop { get; set; }
@@ -68,7 +73,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         set => _clock.Speed = value > 0 ? MathF.Min(value, 10) : 0;
     }
 
-    /// <summary>The target, or else a texture of the player's own; null until a film has been prepared. It keeps the last picture after Stop.</summary>
+    /// <summary>
+    /// The target, or else a texture of the player's own; null until a film has been prepared. It keeps the last picture after Stop.
+    /// </summary>
     public Texture? Texture { get; private set; }
 
     public bool IsPrepared { get; private set; }
@@ -157,7 +164,9 @@ public sealed class VideoPlayer : Behaviour, ISoundOwner
         _decoder = new FilmDecoder(Address, Clip == null ? null : Clip, Target == null ? null : (Target.Width, Target.Height));
     }
 
-    /// <summary>Looks whether the decoder is ready. A film that is played again after its end comes here too, and raises no second Prepared.</summary>
+    /// <summary>
+    /// Looks whether the decoder is ready. A film that is played again after its end comes here too, and raises no second Prepared.
+    /// </summary>
     void FinishPreparing(FilmDecoder decoder)
     {
         if (decoder.GetFacts(wait: Clock.IsManual) is { } facts)

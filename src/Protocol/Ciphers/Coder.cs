@@ -6,8 +6,8 @@ using Protocol.Files;
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// Encryption and compression for scripts. A static data file is a gzip stream passed through SetBytes. Read and write failures are reported to
-/// OnLogTrack, and give false or null.
+/// Encryption and compression for scripts. A static data file is a gzip stream passed through SetBytes. Read and write failures are
+/// reported to OnLogTrack, and give false or null.
 /// </summary>
 public static class Coder
 {

@@ -7,8 +7,8 @@ using System.Text;
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// Converts short texts to printable cipher text and back: zlib, then the RC4 variant with the string key, then Base64. Empty input gives null
-/// and 0. Thread-safe.
+/// Converts short texts to printable cipher text and back: zlib, then the RC4 variant with the string key, then Base64. Empty
+/// input gives null and 0. Thread-safe.
 /// </summary>
 public static class CryptCompress
 {
@@ -36,7 +36,8 @@ public static class CryptCompress
         outContent = null;
         if (string.IsNullOrEmpty(inContent)) return 0;
         int length = Encoding.UTF8.GetByteCount(inContent);
-        if (length > LongestText) throw new ArgumentException($"A text of {length} bytes is too long to encipher: {LongestText} is the most.");
+        if (length > LongestText)
+            throw new ArgumentException($"A text of {length} bytes is too long to encipher: {LongestText} is the most.");
 
         byte[] rented = ArrayPool<byte>.Shared.Rent(length);
         try
@@ -63,7 +64,9 @@ public static class CryptCompress
         return outContent.Length;
     }
 
-    /// <summary>Decrypts cipher text given as bytes. Returns the length, or -1 for damaged input. outByte is replaced if it is too small.</summary>
+    /// <summary>
+    /// Decrypts cipher text given as bytes. Returns the length, or -1 for damaged input. outByte is replaced if it is too small.
+    /// </summary>
     public static int DecryptContent(byte[]? inByte, ref byte[]? outByte)
     {
         if (inByte == null || inByte.Length == 0) return 0;
@@ -83,7 +86,8 @@ public static class CryptCompress
     public static long ZipContent(byte[] inByte, ref byte[]? outByte) => CryptCompressFileTool.CompressByte(inByte, ref outByte);
 
     /// <summary>
-    /// Decompresses the first dataLen bytes (-1 for all). Returns the length, or -1 for damaged input. outByte is replaced if it is too small.
+    /// Decompresses the first dataLen bytes (-1 for all). Returns the length, or -1 for damaged input.
+    /// outByte is replaced if it is too small.
     /// </summary>
     public static int UnZipContent(byte[]? inByte, ref byte[]? outByte, int dataLen = -1) =>
         inByte == null || inByte.Length == 0 ? 0 : Inflate(inByte, dataLen, ref outByte);
@@ -117,7 +121,8 @@ public static class CryptCompress
     {
         string signed = Encoding.UTF8.GetString(Decipher(encryptedUrl));
         int end = signed.LastIndexOf(CheckName, StringComparison.Ordinal);
-        if (end >= 0 && signed[(end + CheckName.Length)..] == Md5(signed[..end] + Deployment.Current.UrlSalt).ToString(CultureInfo.InvariantCulture)) return signed[..end];
+        if (end >= 0 && signed[(end + CheckName.Length)..] == Md5(signed[..end] + Deployment.Current.UrlSalt)
+            .ToString(CultureInfo.InvariantCulture)) return signed[..end];
         throw new FormatException("The check value is wrong.");
     }
 

@@ -7,7 +7,9 @@ namespace Protocol.Ciphers;
 /// <summary>zlib compression with reusable work buffers. Thread-safe. Damaged data throws InvalidDataException.</summary>
 public static class CryptCompressFileTool
 {
-    /// <summary>The most bytes that one input may decompress to. A megabyte from outside could otherwise take a gigabyte of memory.</summary>
+    /// <summary>
+    /// The most bytes that one input may decompress to. A megabyte from outside could otherwise take a gigabyte of memory.
+    /// </summary>
     internal const int LongestInflated = 1 << 26;
 
     const int WorkSize = 1 << 20;
@@ -38,8 +40,8 @@ public static class CryptCompressFileTool
     }
 
     /// <summary>
-    /// Decompresses and returns the number of bytes written. Output that doesn't fit into a given outByte is dropped. If outByte is null, a new
-    /// array takes up to 1 MiB. Only a length of -1 means the whole input.
+    /// Decompresses and returns the number of bytes written. Output that doesn't fit into a given outByte is dropped. If outByte is null, a
+    /// new array takes up to 1 MiB. Only a length of -1 means the whole input.
     /// </summary>
     public static int GetDecompressByte(byte[] inByte, [NotNull] ref byte[]? outByte, int inByteLen = -1)
     {
@@ -98,7 +100,8 @@ public static class CryptCompressFileTool
     {
         const int NeedsDictionary = 0x20;        // a flag in the header's second byte, for which ZLibStream would throw an IOException
         var packed = new MemoryStream(input, start, length == -1 ? input.Length : length, writable: false);
-        if (packed.Length > 1 && (input[start + 1] & NeedsDictionary) != 0) throw new InvalidDataException("The data asks for a preset dictionary.");
+        if (packed.Length > 1 && (input[start + 1] & NeedsDictionary) != 0)
+            throw new InvalidDataException("The data asks for a preset dictionary.");
         return new ZLibStream(packed, CompressionMode.Decompress);
     }
 

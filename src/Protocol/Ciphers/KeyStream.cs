@@ -1,8 +1,8 @@
 namespace Protocol.Ciphers;
 
 /// <summary>
-/// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is expanded once into a 256-byte state. Each message works on its own
-/// copy of that state, so threads may share it. The cipher is its own inverse.
+/// The stream cipher behind RC4Crypto, RC4 and CryptCompressRC4. A key is expanded once into a 256-byte state. Each message works on its
+/// own copy of that state, so threads may share it. The cipher is its own inverse.
 /// </summary>
 static class KeyStream
 {

@@ -5,8 +5,8 @@ using System.IO.Hashing;
 namespace Protocol.Files;
 
 /// <summary>
-/// Zip archives. It verifies each entry's CRC, which ZipArchive doesn't do. A damaged archive throws InvalidDataException, and a failed write
-/// IOException.
+/// Zip archives. It verifies each entry's CRC, which ZipArchive doesn't do. A damaged archive throws
+/// InvalidDataException, and a failed write IOException.
 /// </summary>
 public static class Archive
 {
@@ -20,7 +20,9 @@ public static class Archive
         return First(archive) is { } entry ? Read(entry) : null;
     }
 
-    /// <summary>Reads the first file into the caller's array, which must be large enough. Returns the length, or -1 if there is no file.</summary>
+    /// <summary>
+    /// Reads the first file into the caller's array, which must be large enough. Returns the length, or -1 if there is no file.
+    /// </summary>
     public static int ReadFirst(Stream source, byte[] target)
     {
         using var archive = new ZipArchive(source);
@@ -56,7 +58,8 @@ public static class Archive
     }
 
     /// <summary>Extracts an entry. If that fails, no file is left at the path.</summary>
-    public static void Extract(ZipArchiveEntry entry, string path) => WholeFile.WriteOrRemove(path, file => Copy(entry, file), flush: false);
+    public static void Extract(ZipArchiveEntry entry, string path) =>
+        WholeFile.WriteOrRemove(path, file => Copy(entry, file), flush: false);
 
     public static bool IsFile(ZipArchiveEntry entry) => !entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\');
 
@@ -68,7 +71,8 @@ public static class Archive
         {
             foreach (var (name, content) in files)
             {
-                var entry = archive.CreateEntry(name, isStored?.Invoke(name) == true ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
+                var entry = archive.CreateEntry(name,
+                    isStored?.Invoke(name) == true ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
                 entry.LastWriteTime = s_noDate;
                 using var stream = entry.Open();
                 stream.Write(content);

@@ -49,11 +49,13 @@ public static class Fence
         if (Array.Find(folders, folder => Contains(folder, full)) is not { } home) return false;
         if (!HasLinkBelow(home, full)) return true;
         // The folders themselves may be reached through links, so both sides are resolved.
-        return Resolve(full) is { } real && Array.Exists(folders, folder => Resolve(folder) is { } realFolder && Contains(realFolder, real));
+        return Resolve(full) is { } real
+            && Array.Exists(folders, folder => Resolve(folder) is { } realFolder && Contains(realFolder, real));
     }
 
     static bool Contains(string folder, string path) =>
-        path.StartsWith(folder, StringComparison.Ordinal) && (path.Length == folder.Length || path[folder.Length] == Path.DirectorySeparatorChar);
+        path.StartsWith(folder, StringComparison.Ordinal)
+            && (path.Length == folder.Length || path[folder.Length] == Path.DirectorySeparatorChar);
 
     static bool HasLinkBelow(string folder, string path)
     {
@@ -64,7 +66,9 @@ public static class Fence
         return false;
     }
 
-    /// <summary>Follows the links in a full path as the operating system would, also to files that don't exist yet. Null for a loop.</summary>
+    /// <summary>
+    /// Follows the links in a full path as the operating system would, also to files that don't exist yet. Null for a loop.
+    /// </summary>
     static string? Resolve(string path)
     {
         var names = new Stack<string>();
@@ -83,7 +87,8 @@ public static class Fence
         {
             string root = Path.GetPathRoot(target) ?? "";
             if (root.Length > 0) resolved = root;
-            string[] parts = target[root.Length..].Split([Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar], StringSplitOptions.RemoveEmptyEntries);
+            string[] parts = target[root.Length..].Split([Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar],
+                StringSplitOptions.RemoveEmptyEntries);
             for (int i = parts.Length - 1; i >= 0; i--) names.Push(parts[i]);
         }
     }

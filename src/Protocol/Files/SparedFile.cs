@@ -1,8 +1,8 @@
 namespace Protocol.Files;
 
 /// <summary>
-/// A file that can't be downloaded or made again. Beside it lies NAME.spare: a CRC, followed by the same content. Reading compares the two, and
-/// restores a damaged file from its spare.
+/// A file that can't be downloaded or made again. Beside it lies NAME.spare: a CRC, followed by the same content. Reading compares the two,
+/// and restores a damaged file from its spare.
 /// </summary>
 public static class SparedFile
 {
@@ -10,7 +10,9 @@ public static class SparedFile
 
     const string DamagedEnding = ".damaged";
 
-    /// <summary>A full disk changes neither file. The spare is committed first, so after a crash in between it holds the newer content.</summary>
+    /// <summary>
+    /// A full disk changes neither file. The spare is committed first, so after a crash in between it holds the newer content.
+    /// </summary>
     /// <param name="isFenced">False for a program other than the client, as in WholeFile.WriteUnfenced.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isFenced = true)
     {
@@ -26,8 +28,8 @@ public static class SparedFile
     }
 
     /// <summary>
-    /// Returns null if there is no file: one that was deleted stays deleted. Without a sound spare, the file's content is returned unchecked.
-    /// The caller must have checked the path against the fence.
+    /// Returns null if there is no file: one that was deleted stays deleted. Without a sound spare, the file's content is returned
+    /// unchecked. The caller must have checked the path against the fence.
     /// </summary>
     /// <param name="tell">Gets a sentence for the log when the file was restored.</param>
     /// <param name="isEdit">Given the file's content and the spare's, whether their difference is an edit by hand, which stays.</param>
@@ -42,7 +44,9 @@ public static class SparedFile
             var kept = FreeName(path);
             WholeFile.WriteUnfenced(kept, content);
             WholeFile.WriteUnfenced(path, spare);
-            tell($"{path} was damaged: it is restored from its spare copy, and kept as {Path.GetFileName(kept)}. To edit it by hand, delete the spare first");
+            tell(
+                $"{path} was damaged: it is restored from its spare copy, and kept as {Path.GetFileName(kept)}. To edit it by hand, "
+                    + "delete the spare first");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -16,7 +16,9 @@ public static class AnswerFrame
 
     const int SegmentHeader = 5;
 
-    /// <summary>The most messages and tables in one frame, counted together. Without a limit, a megabyte of zeros reads as 200,000 pushes.</summary>
+    /// <summary>
+    /// The most messages and tables in one frame, counted together. Without a limit, a megabyte of zeros reads as 200,000 pushes.
+    /// </summary>
     const int MostItems = 10_000;
 
     public static byte[] Write(bool compress, params ReadOnlySpan<ClientResponse> answers)
@@ -37,8 +39,8 @@ public static class AnswerFrame
     }
 
     /// <summary>
-    /// Adds the frame's messages to the list, ignoring bytes after the frame's end. The messages don't reference the input. Decompression uses
-    /// the buffer, and replaces it if it is too small. A damaged segment throws InvalidDataException.
+    /// Adds the frame's messages to the list, ignoring bytes after the frame's end. The messages don't reference the input. Decompression
+    /// uses the buffer, and replaces it if it is too small. A damaged segment throws InvalidDataException.
     /// </summary>
     public static void Read(byte[] frame, List<ClientResponse> answers, ref byte[] buffer)
     {
@@ -59,7 +61,8 @@ public static class AnswerFrame
             }
             var answer = Parse(message);
             items += 1 + answer.table_dom_data.Count;
-            if (items > MostItems) throw new InvalidDataException($"[decode package error]: more than {MostItems} messages and tables in one frame");
+            if (items > MostItems)
+                throw new InvalidDataException($"[decode package error]: more than {MostItems} messages and tables in one frame");
             answers.Add(answer);
         }
     }
@@ -82,7 +85,9 @@ public static class AnswerFrame
         {
             var answer = Serializer.Deserialize<ClientResponse>(message);
             // The serializer doesn't check required fields.
-            return answer.table_dom_data.Exists(table => table.table_name == null) ? throw new InvalidDataException("a table has no name") : answer;
+            return answer.table_dom_data.Exists(table => table.table_name == null)
+                ? throw new InvalidDataException("a table has no name")
+                : answer;
         }
         catch (Exception error)
         {

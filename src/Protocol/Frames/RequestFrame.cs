@@ -44,7 +44,9 @@ public static class RequestFrame
         return frame;
     }
 
-    /// <summary>Decrypts the frame in place and parses it. An invalid frame throws an InvalidDataException that names the failed check.</summary>
+    /// <summary>
+    /// Decrypts the frame in place and parses it. An invalid frame throws an InvalidDataException that names the failed check.
+    /// </summary>
     public static ClientRequest Read(byte[] frame)
     {
         Check(frame.Length >= HeaderLength && BinaryPrimitives.ReadInt32BigEndian(frame) == frame.Length, "frame length");

@@ -4,7 +4,9 @@ using static TinyJSON.Grammar.WordStates;
 
 namespace TinyJSON;
 
-/// <summary>The JSON parser's state tables: which bytes may follow in a token, and which words in a container. Everything else is an error.</summary>
+/// <summary>
+/// The JSON parser's state tables: which bytes may follow in a token, and which words in a container. Everything else is an error.
+/// </summary>
 static class Grammar
 {
     /// <summary>
@@ -24,8 +26,8 @@ static class Grammar
     }
 
     /// <summary>
-    /// The parser's state in a container. In a table: just opened (OE), after a key (CO), colon (OV), value (ON) or comma (KY). In an array:
-    /// just opened (AE), after an element (AN) or comma (AV).
+    /// The parser's state in a container. In a table: just opened (OE), after a key (CO), colon (OV), value (ON) or comma (KY). In an
+    /// array: just opened (AE), after an element (AN) or comma (AV).
     /// </summary>
     internal enum WordStates : byte { __, OE, CO, OV, ON, KY, AE, AN, AV, CLOSE }
 

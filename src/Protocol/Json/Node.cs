@@ -76,7 +76,9 @@ public abstract class Node
     InvalidCastException NoCast(string wanted) => new($"A JSON value of the kind {GetKind()} isn't {wanted}.");
     NotSupportedException NoSupport(string what) => new($"A JSON value of the kind {GetKind()} {what}.");
 
-    /// <summary>Compares by content. Kinds must be the same, so the INT 1 and the UINT 1 differ; doubles may differ by less than 1e-05.</summary>
+    /// <summary>
+    /// Compares by content. Kinds must be the same, so the INT 1 and the UINT 1 differ; doubles may differ by less than 1e-05.
+    /// </summary>
     public bool ValueEquals(Node? other)
     {
         if (!RuntimeHelpers.TryEnsureSufficientExecutionStack()) return false;

@@ -17,8 +17,8 @@ partial struct Parser
     }
 
     /// <summary>
-    /// Reads an update. A table is merged into root in place, and root is returned: a null deletes its key, nested tables are merged, and other
-    /// values replace. An update that isn't a table is returned as the new tree. If this throws, root is unchanged.
+    /// Reads an update. A table is merged into root in place, and root is returned: a null deletes its key, nested tables are merged, and
+    /// other values replace. An update that isn't a table is returned as the new tree. If this throws, root is unchanged.
     /// </summary>
     public Node LoadBinary(byte[] data, Node root)
     {
@@ -38,7 +38,8 @@ partial struct Parser
         {
             foreach (var (key, value) in next.Changes)
             {
-                if (value is TableNode inner && next.Table.GetValueOrDefault(key) is TableNode old) pending.Enqueue((old.table, inner.table));
+                if (value is TableNode inner && next.Table.GetValueOrDefault(key) is TableNode old)
+                    pending.Enqueue((old.table, inner.table));
                 else if (value is NullNode) next.Table.Remove(key);
                 else next.Table[key] = value;
             }
@@ -93,7 +94,8 @@ partial struct Parser
     ReadOnlySpan<byte> Take(ReadOnlySpan<byte> data, int length)
     {
         if ((uint)length > (uint)(data.Length - m_index))
-            throw new ArgumentOutOfRangeException(nameof(data), $"Binary JSON ends inside of a value (byte {m_index} of {data.Length}, {(uint)length} needed).");
+            throw new ArgumentOutOfRangeException(nameof(data),
+                $"Binary JSON ends inside of a value (byte {m_index} of {data.Length}, {(uint)length} needed).");
         m_index += length;
         return data.Slice(m_index - length, length);
     }

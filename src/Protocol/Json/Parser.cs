@@ -5,9 +5,9 @@ using static TinyJSON.Grammar;
 namespace TinyJSON;
 
 /// <summary>
-/// Parses JSON text and binary JSON. Use one for each thread. It is a mutable struct: in a readonly field, each call would work on a copy and
-/// allocate its buffers again.
-/// The text is standard JSON plus /* comments */. A zero byte ends it, and text truncated between two tokens gives the tree so far.
+/// Parses JSON text and binary JSON. Use one for each thread. It is a mutable struct: in a readonly field, each call would work on
+/// a copy and allocate its buffers again. The text is standard JSON plus /* comments */. A zero byte ends it, and text truncated
+/// between two tokens gives the tree so far.
 /// </summary>
 public partial struct Parser
 {
@@ -64,7 +64,9 @@ public partial struct Parser
         }
     }
 
-    /// <summary>Adds a word to the tree, or returns false if it isn't allowed there. Punctuation outside all containers is ignored.</summary>
+    /// <summary>
+    /// Adds a word to the tree, or returns false if it isn't allowed there. Punctuation outside all containers is ignored.
+    /// </summary>
     bool Take(Words word, ReadOnlySpan<byte> text)
     {
         if (_inner.Node != null)

@@ -10,7 +10,8 @@ class Writer(bool escape)
     const int KeptCapacity = 1 << 16;   // characters; Reset drops a larger buffer
 
     static readonly SearchValues<char> s_special = SearchValues.Create([.. Enumerable.Range(0, 32).Select(code => (char)code), '"', '\\']);
-    static readonly SearchValues<char> s_plainAscii = SearchValues.Create([.. Enumerable.Range(32, 96).Select(code => (char)code).Except("\"\\")]);
+    static readonly SearchValues<char> s_plainAscii =
+        SearchValues.Create([.. Enumerable.Range(32, 96).Select(code => (char)code).Except("\"\\")]);
 
     protected StringBuilder stream = new();
 

@@ -28,8 +28,10 @@ static class DiagnosticsBenchmark
         Collectors.Use("http://127.0.0.1:1", eventPort: 1);
         ConfigUtil.Init();
         Manager.Init();
-        Behaviour[] channels = [LogManager.Instance!, MonitorLogManager.Instance!, Manager.Helper.Get<UDPSenderHelper>()!, Manager.Helper.Get<CrashReportHelper>()!];
-        Ratio.Print("1,000 idle frames with all channels and the statistics on, against off", () => Frames(channels, true), () => Frames(channels, false));
+        Behaviour[] channels = [LogManager.Instance!, MonitorLogManager.Instance!, Manager.Helper.Get<UDPSenderHelper>()!,
+            Manager.Helper.Get<CrashReportHelper>()!];
+        Ratio.Print("1,000 idle frames with all channels and the statistics on, against off", () => Frames(channels, true),
+            () => Frames(channels, false));
 
         var (records, buffer) = (new RecordWriter(), new ArrayBufferWriter<byte>());
         using var json = new Utf8JsonWriter(buffer);
@@ -69,8 +71,10 @@ static class DiagnosticsBenchmark
         json.WriteNumber("timestamp", TimerManager.GameTime);
         ReadOnlySpan<(string, string)> texts =
         [
-            ("did", Util.GetAdvertiseId()), ("os", Util.GetOS()), ("device", Util.GetDevice()), ("app_id", Const.APP_ID), ("client_version", "1"),
-            ("platform", Util.GetPlatform()), ("app_version", Host.Version), ("ip", UtilUserData.ip), ("meta_ver", "1.0.0"), ("cb_count", "000"),
+            ("did", Util.GetAdvertiseId()), ("os", Util.GetOS()), ("device", Util.GetDevice()), ("app_id", Const.APP_ID),
+            ("client_version", "1"),
+            ("platform", Util.GetPlatform()), ("app_version", Host.Version), ("ip", UtilUserData.ip), ("meta_ver", "1.0.0"),
+            ("cb_count", "000"),
             ("log_type", "other"), ("operate", Content),
         ];
         foreach (var (name, text) in texts) json.WriteString(name, text);

@@ -33,7 +33,8 @@ static partial class LuaBenchmark
         Ratio.Print("Lua reads a property, against that call", Ours("local x = hero.Level"), call);
         Ratio.Print("Lua calls a method, against that call", Ours("hero:Add(i)"), call);
         Ratio.Print("Lua reads an object that it knows, against that call", Ours("local x = hero.Friend"), call);
-        Ratio.Print("Lua reads and sets a vector, against two of those calls", Ours("hero.Place = hero.Place"), Bare("Add(i, 2); Add(i, 2)"));
+        Ratio.Print("Lua reads and sets a vector, against two of those calls", Ours("hero.Place = hero.Place"),
+            Bare("Add(i, 2); Add(i, 2)"));
 
         Ratio.Print("The call, against NLua", Ours("Add(i, 2)"), Reflecting("Add(i, 2)"));
         Ratio.Print("The property, against NLua", Ours("local x = hero.Level"), Reflecting("local x = hero.Level"));
@@ -56,9 +57,12 @@ static partial class LuaBenchmark
             }
         });
 
-        FrameTime.Print("Slowest frames (99.9th percentile) with 200,000 live tables, against the collector left alone", Frames(stepped: true), Frames(stepped: false));
+        FrameTime.Print("Slowest frames (99.9th percentile) with 200,000 live tables, against the collector left alone",
+            Frames(stepped: true), Frames(stepped: false));
 
-        Action Ours(string body) => env.Run($"return function() {Loop(body)} end", "benchmark")[0] is LuaFunction loop ? loop.As<Action>() : throw new InvalidOperationException();
+        Action Ours(string body) => env.Run($"return function() {Loop(body)} end", "benchmark")[0] is LuaFunction loop
+            ? loop.As<Action>()
+            : throw new InvalidOperationException();
 
         Action Bare(string body)
         {

@@ -14,7 +14,9 @@ static class SoundBenchmark
 {
     const int Voices = 32;
 
-    /// <summary>A second of 30 effects and two tunes that are decoded while they play, against a plain loop that adds as many samples with a factor.</summary>
+    /// <summary>
+    /// A second of 30 effects and two tunes that are decoded while they play, against a plain loop that adds as many samples with a factor.
+    /// </summary>
     public static void RunMixer()
     {
         var mixer = new Mixer();
@@ -23,7 +25,8 @@ static class SoundBenchmark
         {
             var noise = new byte[2 * 22_050];
             new Random(i).NextBytes(noise);
-            SoundData Data(double decodeBelow) => new("noise", () => new PcmDecoder(noise, 22_050, channels: 1, sampleSize: 2), decodeBelow);
+            SoundData Data(double decodeBelow) =>
+                new("noise", () => new PcmDecoder(noise, 22_050, channels: 1, sampleSize: 2), decodeBelow);
             sounds[i] = MemoryMarshal.Cast<Vector2, float>(Data(10).Frames).ToArray();
             mixer.Add(new Voice(Data(i < 2 ? 0 : 10)) { Volume = 0.03f, Loop = true });
         }
@@ -46,7 +49,8 @@ static class SoundBenchmark
     {
         Host.Start(new HostOptions());
         var path = Path.Combine(Folders.Temporary, "benchmark.mp4");
-        using (var ffmpeg = Process.Start("ffmpeg", ["-v", "error", "-y", "-f", "lavfi", "-i", "testsrc=s=640x360:r=60:d=10", "-pix_fmt", "yuv420p", path])) ffmpeg.WaitForExit();
+        using (var ffmpeg = Process.Start("ffmpeg",
+            ["-v", "error", "-y", "-f", "lavfi", "-i", "testsrc=s=640x360:r=60:d=10", "-pix_fmt", "yuv420p", path])) ffmpeg.WaitForExit();
         var player = new SceneObject("screen").Add<VideoPlayer>();
         (player.Address, player.Loop) = (path, true);
         player.Play();

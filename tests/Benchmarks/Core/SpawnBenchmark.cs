@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace Benchmarks.Core;
 
-/// <summary>A scene of 20,000 objects that gets a new one in each frame, at a random place in its tree. No GPU, so only the engine counts.</summary>
+/// <summary>
+/// A scene of 20,000 objects that gets a new one in each frame, at a random place in its tree. No GPU, so only the engine counts.
+/// </summary>
 static class SpawnBenchmark
 {
     const int Groups = 100, Frames = 20;

@@ -51,7 +51,9 @@ static class StoredModuleBenchmark
         while (text.Length < length)
         {
             string a = names[random.Next(names.Length)], b = names[random.Next(names.Length)];
-            text.Append($"function {a}:set_{b}_{random.Next(100)}({b})\n    if self.{a} ~= {random.Next(10000)} then self.{b}.text = \"{random.Next():x}\" end\nend\n\n");
+            text.Append(
+                $"function {a}:set_{b}_{random.Next(100)}({b})\n    if self.{a} ~= {random.Next(10000)} then self.{b}.text = "
+                    + $"\"{random.Next():x}\" end\nend\n\n");
         }
         return Encoding.UTF8.GetBytes(text.ToString(0, length));
     }

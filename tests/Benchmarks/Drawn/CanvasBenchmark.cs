@@ -16,9 +16,12 @@ static class CanvasBenchmark
         const int Cells = 200;
         var gpu = new CountingGpu();
         Host.Start(new HostOptions { Gpu = gpu });
-        foreach (var icon in new SampleCanvas().AddImages(Cells)) RectTransform.Create("label", icon.Transform).SceneObject.Add<Text>().Content = "Wood 120";
+        foreach (var icon in new SampleCanvas().AddImages(Cells))
+            RectTransform.Create("label", icon.Transform).SceneObject.Add<Text>().Content = "Wood 120";
         Host.RunFrame();
-        Console.WriteLine(FormattableString.Invariant($"{Cells} cells of icon and label, against a draw for each graphic: {gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to {Cells * 2})"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"{Cells} cells of icon and label, against a draw for each graphic: {gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to "
+                + $"{Cells * 2})"));
         Host.Stop();
     }
 
@@ -31,7 +34,9 @@ static class CanvasBenchmark
         var first = gpu.Bytes;
         gpu.Bytes = 0;
         Host.RunFrame();
-        Console.WriteLine(FormattableString.Invariant($"upload for {Count} unchanged pictures, against their first frame: {(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to {first})"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"upload for {Count} unchanged pictures, against their first frame: {(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to "
+                + $"{first})"));
         Host.Stop();
     }
 

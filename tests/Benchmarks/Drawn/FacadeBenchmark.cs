@@ -32,7 +32,8 @@ static partial class FacadeBenchmark
             local Add, SetTransPos, root = FacadeBenchmark.Plain.Add, ZVUINew.SetTransPos, root
             return function() for i = 1, 100000 do {call} end end
             """, "benchmark")[0]!).As<Action>();
-        Ratio.Print("SetTransPos with a path of three names, against a call with two numbers", Loop("SetTransPos(i, 2, 3, root, 'frame/list/icon')"), Loop("Add(i, 2)"));
+        Ratio.Print("SetTransPos with a path of three names, against a call with two numbers",
+            Loop("SetTransPos(i, 2, 3, root, 'frame/list/icon')"), Loop("Add(i, 2)"));
         Ratio.Print("the same without a path", Loop("SetTransPos(i, 2, 3, root)"), Loop("Add(i, 2)"));
         Host.Stop();
     }
@@ -50,7 +51,9 @@ static partial class FacadeBenchmark
         var times = new double[21];
         for (var i = 0; i < times.Length; i++)
         {
-            LuaManager.GameLua!.Run("local mail = require 'mail' local root = mail.root require('shared.windows').close(mail) ZVUINew.DestroySelf(root)", "benchmark");
+            LuaManager.GameLua!.Run(
+                "local mail = require 'mail' local root = mail.root require('shared.windows').close(mail) ZVUINew.DestroySelf(root)",
+                "benchmark");
             ResMgr.UnLoadView("ui/view/mail_uiwindow");
             Host.RunFrame();
             var start = ThreadTime.Milliseconds;
@@ -59,7 +62,9 @@ static partial class FacadeBenchmark
             times[i] = ThreadTime.Milliseconds - start;
         }
         Array.Sort(times);
-        Console.WriteLine(FormattableString.Invariant($"opening Mail, against two frames at 60 Hz: {times[times.Length / 2] / TwoFramesMs:0.00}, at worst {times[^1] / TwoFramesMs:0.00}"));
+        Console.WriteLine(FormattableString.Invariant(
+            $"opening Mail, against two frames at 60 Hz: {times[times.Length / 2] / TwoFramesMs:0.00}, at worst "
+                + $"{times[^1] / TwoFramesMs:0.00}"));
         Host.Stop();
     }
 

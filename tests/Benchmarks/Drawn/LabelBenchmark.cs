@@ -37,7 +37,8 @@ static class LabelBenchmark
         for (var i = 0; i < 2000; i++) RectTransform.Create("button", buttons.Transform).SceneObject.Add<ZVUIEvent>();
 
         // The buttons are switched after each measurement, so they are active for the first action only.
-        Ratio.Print("frames with 2,000 idle buttons, against frames without", RunFrames, RunFrames, tidy: () => buttons.Active = !buttons.Active);
+        Ratio.Print("frames with 2,000 idle buttons, against frames without", RunFrames, RunFrames,
+            tidy: () => buttons.Active = !buttons.Active);
         Host.Stop();
     }
 

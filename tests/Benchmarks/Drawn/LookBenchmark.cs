@@ -7,7 +7,9 @@ using Samples;
 
 namespace Benchmarks.Drawn;
 
-/// <summary>The scene "look" in a window, in frames per second by the wall clock. On a software renderer with four cores, low should reach 30.</summary>
+/// <summary>
+/// The scene "look" in a window, in frames per second by the wall clock. On a software renderer with four cores, low should reach 30.
+/// </summary>
 static class LookBenchmark
 {
     const int Frames = 60;
@@ -22,7 +24,8 @@ static class LookBenchmark
             var show = Scene.Find("Game")!.Get<LookShow>()!;
             while (!show.IsReady && !Host.QuitRequested) Host.RunFrame();
             double low = Rate(show, 0), high = Rate(show, 2);
-            Console.WriteLine(FormattableString.Invariant($"look at low against high: time {high / low:0.00} ({low:0} to {high:0} frames a second)"));
+            Console.WriteLine(FormattableString.Invariant(
+                $"look at low against high: time {high / low:0.00} ({low:0} to {high:0} frames a second)"));
         });
     }
 

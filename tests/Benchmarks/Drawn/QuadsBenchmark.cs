@@ -17,7 +17,8 @@ static class QuadsBenchmark
     public static void RunManyMaterials() => Compare(2000, 20);
 
     static void Compare(int count, int materials) =>
-        Stage.Compare($"{count} moving quads of {materials} materials, against Raylib", () => BuildOurs(count, materials), () => BuildTheirs(count, materials));
+        Stage.Compare($"{count} moving quads of {materials} materials, against Raylib", () => BuildOurs(count, materials),
+            () => BuildTheirs(count, materials));
 
     static Action BuildOurs(int count, int materials)
     {

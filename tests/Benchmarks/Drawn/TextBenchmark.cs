@@ -12,7 +12,8 @@ static class TextBenchmark
 
     public static void Run()
     {
-        string[] words = ["Your ", "army ", "has ", "reached ", "the ", "<color=#ff8800>", "northern gate", "</color> ", "and waits ", "<b>", "for orders. ", "</b>"];
+        string[] words = ["Your ", "army ", "has ", "reached ", "the ", "<color=#ff8800>", "northern gate", "</color> ", "and waits ",
+            "<b>", "for orders. ", "</b>"];
         var text = "";
         for (var i = 0; text.Length < 500; i++) text += words[i % words.Length];
         var runs = Array.FindAll(text.Split('<', '>'), run => run.Contains(' ') || run.Length > 13);

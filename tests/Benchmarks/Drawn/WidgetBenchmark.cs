@@ -15,8 +15,10 @@ static class WidgetBenchmark
 {
     public static void Run()
     {
-        FrameTime.Print("A window with three hidden model views, against one without", Measure(page => AddViews(page, 3)), Measure(page => AddViews(page, 0)));
-        FrameTime.Print("1,000 particles drawn as UI, against the same drawn by their emitter", Measure(page => AddSparks(page, true)), Measure(page => AddSparks(page, false)));
+        FrameTime.Print("A window with three hidden model views, against one without", Measure(page => AddViews(page, 3)),
+            Measure(page => AddViews(page, 0)));
+        FrameTime.Print("1,000 particles drawn as UI, against the same drawn by their emitter", Measure(page => AddSparks(page, true)),
+            Measure(page => AddSparks(page, false)));
     }
 
     static double Measure(Action<Transform> fill) => Stage.Headless(() =>

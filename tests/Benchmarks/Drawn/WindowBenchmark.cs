@@ -32,8 +32,10 @@ static class WindowBenchmark
         var window = (RectTransform)TemplateReader.Read("window", Json(rows: 30))!.Copy().Transform;
         var tree = new ZVUILayoutTree();
         ZVUILayout.GetLayoutTree(window, tree);
-        Ratio.Print("lay out 300 nodes 100 times from the cached tree, against reading their rectangles", () => Repeat(() => ZVUILayout.UpdateView(tree)), () => Repeat(() => Read(window)));
-        Ratio.Print("the same without the cached tree", () => Repeat(() => ZVUILayout.UpdateView(window)), () => Repeat(() => Read(window)));
+        Ratio.Print("lay out 300 nodes 100 times from the cached tree, against reading their rectangles",
+            () => Repeat(() => ZVUILayout.UpdateView(tree)), () => Repeat(() => Read(window)));
+        Ratio.Print("the same without the cached tree", () => Repeat(() => ZVUILayout.UpdateView(window)),
+            () => Repeat(() => Read(window)));
         Host.Stop();
 
         static void Repeat(Action pass)

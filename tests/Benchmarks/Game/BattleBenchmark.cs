@@ -12,11 +12,14 @@ static class BattleBenchmark
     const int Steps = 1000, Rounds = 30;
     const int PracticeGround = 20, Dummy = 2901, Cart = 2902;
 
-    /// <summary>A hundred creatures cross the practice ground from all sides, so slowly that they are still walking at the last step.</summary>
+    /// <summary>
+    /// A hundred creatures cross the practice ground from all sides, so slowly that they are still walking at the last step.
+    /// </summary>
     public static void RunWalking()
     {
         Measure("100 creatures walking among four barriers", StartWalking);
-        Console.WriteLine($"  {CMonsterMgr.All().Count(static monster => monster.m_beginMove)} of them were still walking at the last step");
+        Console.WriteLine(
+            $"  {CMonsterMgr.All().Count(static monster => monster.m_beginMove)} of them were still walking at the last step");
     }
 
     /// <summary>Starts a battle on the sample game's tables again and again, and prints the best round's time and allocations.</summary>
@@ -41,7 +44,8 @@ static class BattleBenchmark
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
         Console.WriteLine(FormattableString.Invariant(
-            $"{what}: {milliseconds / EGameFSP.clientFrameMsTime:0.000 %} of a frame ({milliseconds:0.0000} ms a step), {bytes} bytes allocated in {Steps} steps"));
+            $"{what}: {milliseconds / EGameFSP.clientFrameMsTime:0.000 %} of a frame ({milliseconds:0.0000} ms a step), {bytes} bytes "
+                + $"allocated in {Steps} steps"));
         Host.Stop();
     }
 
@@ -55,7 +59,8 @@ static class BattleBenchmark
         for (var i = 0; i < 100; i++)
         {
             var outward = Vector2d.FromHeading(i * 360 / 100);
-            map.CreateMonster(Dummy, new Vector2d(64, 64) + outward * 44, 0)!.MoveTo(new Vector2d(64, 64) - outward * 44, FixedMath.Create(1.3f));
+            map.CreateMonster(Dummy, new Vector2d(64, 64) + outward * 44, 0)!.MoveTo(new Vector2d(64, 64) - outward * 44,
+                FixedMath.Create(1.3f));
         }
     }
 }

@@ -52,7 +52,8 @@ static class CityBenchmark
         var people = new SceneObject("people");
         people.Add<NpcMgr>().AddListener();
         int[] ids = [.. Enumerable.Range(0, s_walls.Length)];
-        ZVUtil.InitGridBasicInfoNew(Side, ids, [.. ids.Select(i => i % Side)], [.. ids.Select(i => i / Side)], [.. ids.Select(i => i % Side / 2f + 0.25f)],
+        ZVUtil.InitGridBasicInfoNew(Side, ids, [.. ids.Select(i => i % Side)], [.. ids.Select(i => i / Side)],
+            [.. ids.Select(i => i % Side / 2f + 0.25f)],
             [.. ids.Select(i => i / Side / 2f + 0.25f)], [.. s_walls.Select(isWall => isWall ? 0 : 1)], new int[ids.Length]);
         var withLines = new List<NpcCtl>();
         for (var i = 0; i < 200; i++)
@@ -77,7 +78,9 @@ static class CityBenchmark
             Clock.Advance(1.0 / 60);
             Host.RunFrame();
         }), 1000.0 / 60);
-        Console.WriteLine($"At the end {withLines.Count(figure => figure.State == WalkState.Walk)} of the 50 were walking, after {Clock.Time:0} s of game time");
+        Console.WriteLine(
+            $"At the end {withLines.Count(figure => figure.State == WalkState.Walk)} of the 50 were walking, after {Clock.Time:0} s of "
+                + "game time");
         Host.Stop();
     }
 
@@ -98,7 +101,8 @@ static class CityBenchmark
         var walls = new bool[Side * Side];
         while (walls.Count(isWall => isWall) < walls.Length / 4)
         {
-            int width = s_random.Next(4, 12), depth = s_random.Next(4, 12), x = s_random.Next(Side - width), y = s_random.Next(Side - depth);
+            int width = s_random.Next(4, 12), depth = s_random.Next(4, 12), x = s_random.Next(Side - width),
+                y = s_random.Next(Side - depth);
             for (var row = y; row < y + depth; row++) walls.AsSpan(row * Side + x, width).Fill(true);
         }
         return walls;
@@ -115,7 +119,8 @@ static class CityBenchmark
     {
         static readonly (int X, int Y)[] s_ways = [(1, 0), (0, 1), (-1, 0), (0, -1), (1, 1), (-1, 1), (-1, -1), (1, -1)];
 
-        readonly int[] _costs = new int[Side * Side], _parents = new int[Side * Side], _opened = new int[Side * Side], _closed = new int[Side * Side];
+        readonly int[] _costs = new int[Side * Side], _parents = new int[Side * Side], _opened = new int[Side * Side],
+            _closed = new int[Side * Side];
         readonly PriorityQueue<int, int> _open = new();
         int _search;
 
@@ -143,7 +148,8 @@ static class CityBenchmark
                     _open.Enqueue(next, cost + 40 * (Math.Abs(to.x - x - dx) + Math.Abs(to.y - y - dy)));
                 }
             }
-            for (var cell = target; _opened[target] == _search && cell != start; cell = _parents[cell]) route.Add(new GridCell(cell % Side, cell / Side));
+            for (var cell = target; _opened[target] == _search && cell != start; cell = _parents[cell])
+                route.Add(new GridCell(cell % Side, cell / Side));
             route.Reverse();
         }
 

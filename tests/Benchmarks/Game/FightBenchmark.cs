@@ -12,15 +12,18 @@ static class FightBenchmark
     public static void Run()
     {
         byte[] list = ResInfosResource.Write(
-            [.. Enumerable.Range(1, 5000).Select(id => new ResInfo { nResID = id, strName = $"fx_hit_{id}", strUrl = $"effects/fx_hit_{id}", iType = ResType.EffectResource })]);
-        Ratio.Print("read 5,000 records, against a BinaryReader and two dictionaries", () => ResInfosResource.Read(list), () => ReadPlainly(list));
+            [.. Enumerable.Range(1, 5000).Select(id =>
+                new ResInfo { nResID = id, strName = $"fx_hit_{id}", strUrl = $"effects/fx_hit_{id}", iType = ResType.EffectResource })]);
+        Ratio.Print("read 5,000 records, against a BinaryReader and two dictionaries", () => ResInfosResource.Read(list),
+            () => ReadPlainly(list));
 
         var data = Directory.CreateTempSubdirectory("fight-benchmark-");
         Host.Start(new HostOptions { DataFolder = data.FullName });
         var host = new SceneObject("FightGame").Add<ZorvGame.Client>();
         GameServerManager.Instance.InitServerLogic();
         GameClientMgr.Instance.InitClientLogic();
-        Ratio.Print("1,000 idle frames with the fight game's managers, against an empty engine", () => Frames(host, true), () => Frames(host, false));
+        Ratio.Print("1,000 idle frames with the fight game's managers, against an empty engine", () => Frames(host, true),
+            () => Frames(host, false));
         Host.Stop();
         data.Delete(recursive: true);
     }
@@ -42,7 +45,11 @@ static class FightBenchmark
         Dictionary<string, ResInfo> byName = [];
         for (var left = reader.ReadInt32(); left > 0; left--)
         {
-            var record = new ResInfo { iType = Text(), strUrl = Text(), strName = Text(), nResID = reader.ReadInt32(), m_size = reader.ReadInt32(), m_bDepend = reader.ReadBoolean() };
+            var record = new ResInfo
+            {
+                iType = Text(), strUrl = Text(), strName = Text(), nResID = reader.ReadInt32(), m_size = reader.ReadInt32(),
+                m_bDepend = reader.ReadBoolean()
+            };
             byId[record.nResID] = byName[record.strName] = record;
         }
 

@@ -32,9 +32,11 @@ static class LevelsBenchmark
         Host.Start(new HostOptions());
         CsvMgr.DestroyInstance();
         CsvListResource.SetCsvList(CsvMgr.Instance.m_mapCSV);
-        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "SampleTables"), "*.csv", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "tests", "Client.Tests", "Fight", "SampleTables"), "*.csv",
+            SearchOption.AllDirectories);
         CsvListResource.OnLoadedLogic(TableContainer.Make(
-            files.Order(StringComparer.Ordinal).Select(static path => new SourceFile(path, File.ReadAllText(path))), checkReferences: false));
+            files.Order(StringComparer.Ordinal).Select(static path => new SourceFile(path, File.ReadAllText(path))),
+            checkReferences: false));
         var battle = PlainBattle.Create();
         battle.Views.StaticData = PlainBattle.Grid("practice");
         var soak = new Soak(battle);
@@ -54,7 +56,8 @@ static class LevelsBenchmark
         // The practice ground has no start point, and the companions wait until the hero has reached one.
         CPlayerMgr.GetMaster()!.m_AiMaster!.SetForceMoveToPos(new Vector2d(64, 36), sprint: false);
         map.BeginShot();
-        for (var i = 0; i < Monsters; i++) map.CreateMonster(s_kinds[i % s_kinds.Length], new Vector2d(26 + i % 19 * 4, 70 + i / 19 * 4), 180);
+        for (var i = 0; i < Monsters; i++)
+            map.CreateMonster(s_kinds[i % s_kinds.Length], new Vector2d(26 + i % 19 * 4, 70 + i / 19 * 4), 180);
         foreach (var creature in CPlayerMgr.All().Concat<CCreature>(CMonsterMgr.All()))
         {
             creature.SetPropNum(CreatureProp.CREATURE_PROPID_HPMAXCUR, Health);

@@ -37,7 +37,8 @@ static class PanelsBenchmark
         void Crowd()
         {
             frame++;
-            for (var i = 0; i < heads.Length; i++) heads[i].UpdatePos(new Vector3(22 + i % 11 * 2 + MathF.Sin(frame / 30f), 2, 14 + i / 11 * 2));
+            for (var i = 0; i < heads.Length; i++)
+                heads[i].UpdatePos(new Vector3(22 + i % 11 * 2 + MathF.Sin(frame / 30f), 2, 14 + i / 11 * 2));
             for (var i = 0; i < NumbersEachFrame; i++, next++)
             {
                 heads[next % heads.Length].SetHp(next % 100, 100);

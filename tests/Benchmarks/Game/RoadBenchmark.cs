@@ -17,10 +17,13 @@ static class RoadBenchmark
 {
     const int Frames = 300, Rounds = 10;
 
-    /// <summary>For each place: its frames while the player stands still, and the longest frame of the way there and back. Without the rasteriser.</summary>
+    /// <summary>
+    /// For each place: its frames while the player stands still, and the longest frame of the way there and back. Without the rasteriser.
+    /// </summary>
     public static void RunPlaces() => Headless(static gpu =>
     {
-        foreach (var place in (Place[])[Place.Town, Place.Heroes, Place.Mail, Place.Settings, Place.Story, Place.MiniGame, Place.Battle, Place.World, Place.Cards, Place.Expedition])
+        foreach (var place in (Place[])[Place.Town, Place.Heroes, Place.Mail, Place.Settings, Place.Story, Place.MiniGame, Place.Battle,
+            Place.World, Place.Cards, Place.Expedition])
         {
             var longest = Longest(Road.Go(place));
             if (place == Place.Expedition) GameStage.Walk(BattleSteps.RunByItself());
@@ -37,7 +40,8 @@ static class RoadBenchmark
             var (draws, memory) = (gpu.Draws / Frames, Environment.WorkingSet >> 20);
             Array.Sort(times);
             longest = Math.Max(longest, Longest(Road.Home()));
-            Console.WriteLine(Invariant($"{place}: frame {times[Frames / 2]:0.00} ms, worst {times[^1]:0.0}, on the way {longest:0}; {draws} draws; ")
+            Console.WriteLine(
+                Invariant($"{place}: frame {times[Frames / 2]:0.00} ms, worst {times[^1]:0.0}, on the way {longest:0}; {draws} draws; ")
                 + $"{bytes.Count(count => count > 0)} of {Frames} frames allocate, {bytes.Sum()} bytes; {memory} MB");
         }
     });
@@ -47,14 +51,17 @@ static class RoadBenchmark
     {
         for (var round = 1; round <= Rounds; round++)
         {
-            foreach (var steps in (IEnumerator[])[Road.Go(Place.Expedition), BattleSteps.RunByItself(), BattleSteps.UntilResult(), Road.Home(), Steps.Pause(3)]) GameStage.Walk(steps);
+            foreach (var steps in (IEnumerator[])[Road.Go(Place.Expedition), BattleSteps.RunByItself(), BattleSteps.UntilResult(),
+                Road.Home(), Steps.Pause(3)]) GameStage.Walk(steps);
             if (round is not (1 or 3 or 6 or Rounds)) continue;
             List<Transform> objects = [];
             Scene.GetAll(objects);
             var managed = GC.GetTotalMemory(forceFullCollection: true);
             GameStage.Step();
             LuaManager.GameLua!.Run("collectgarbage() collectgarbage()", "benchmark");
-            Console.WriteLine($"after round {round}: {objects.Count} objects, {gpu.Textures} textures, {gpu.Geometries} meshes, {AssetBundle.AllOpen.Length} bundles, "
+            Console.WriteLine(
+                $"after round {round}: {objects.Count} objects, {gpu.Textures} textures, {gpu.Geometries} meshes, "
+                    + $"{AssetBundle.AllOpen.Length} bundles, "
                 + $"Lua {LuaManager.GetLuaMem()} kB, managed {managed >> 10} kB");
         }
     });
@@ -74,7 +81,8 @@ static class RoadBenchmark
                 GameStage.Walk(Road.Go(place), Stride);
                 var watch = Stopwatch.StartNew();
                 for (var i = 0; i < Frames / 3; i++) GameStage.Step();
-                Console.WriteLine(Invariant($"{place} at the level {DeviceManager.GetDeviceLevel()}: {Frames / 3 / watch.Elapsed.TotalSeconds:0} frames a second"));
+                Console.WriteLine(Invariant(
+                    $"{place} at the level {DeviceManager.GetDeviceLevel()}: {Frames / 3 / watch.Elapsed.TotalSeconds:0} frames a second"));
             }
         });
 

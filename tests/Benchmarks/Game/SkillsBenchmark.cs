@@ -71,7 +71,8 @@ static class SkillsBenchmark
 
             // A hit holds a monster, which would then drop its command.
             caster.SetActionTime(0);
-            caster.PushCommand(s_command.Set(s_skills[i % s_skills.Length], target, target.m_curPos, CAlgoFP.CalcDir(target.m_curPos, caster.m_curPos)));
+            caster.PushCommand(s_command.Set(s_skills[i % s_skills.Length], target, target.m_curPos,
+                CAlgoFP.CalcDir(target.m_curPos, caster.m_curPos)));
         }
     }
 }

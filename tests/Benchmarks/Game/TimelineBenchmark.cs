@@ -15,13 +15,18 @@ static class TimelineBenchmark
     public static void Run()
     {
         Host.Start(new HostOptions());
-        Vector4[] turns = [Quaternion.Identity.AsVector4(), Maths.FromEuler(new Vector3(40, 0, 0)).AsVector4(), Quaternion.Identity.AsVector4()];
+        Vector4[] turns = [Quaternion.Identity.AsVector4(), Maths.FromEuler(new Vector3(40, 0, 0)).AsVector4(),
+            Quaternion.Identity.AsVector4()];
         var clip = new AnimationClip
         {
             Loops = true,
-            Tracks = [.. Enumerable.Range(0, Bones).Select(bone => new AnimationTrack($"{bone}", "Transform.LocalRotation", KeyShape.Linear, [0, 0.5f, 1], turns))],
+            Tracks = [.. Enumerable.Range(0,
+                Bones).Select(bone => new AnimationTrack($"{bone}", "Transform.LocalRotation", KeyShape.Linear, [0, 0.5f, 1], turns))],
         };
-        var controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new AnimatorState { Name = "run", Clip = clip }] }] };
+        var controller = new AnimatorController
+        {
+            Layers = [new AnimatorLayer { States = [new AnimatorState { Name = "run", Clip = clip }] }]
+        };
         var stage = new SceneObject("stage");
         for (var i = 0; i < Figures; i++)
         {
@@ -32,7 +37,8 @@ static class TimelineBenchmark
         var player = stage.Add<TimelinePlayer>();
         player.Timeline = new Timeline
         {
-            Tracks = [.. Enumerable.Range(0, Figures).Select(i => new AnimateTrack { Target = $"{i}", Clips = [new AnimateClip { Clip = clip, Length = 1000 }] })],
+            Tracks = [.. Enumerable.Range(0,
+                Figures).Select(i => new AnimateTrack { Target = $"{i}", Clips = [new AnimateClip { Clip = clip, Length = 1000 }] })],
         };
         Switch();
         Ratio.Print($"{Frames} frames of {Figures} figures under a timeline, against their animators", Play, Play, tidy: Switch);

@@ -21,8 +21,8 @@ static class WorldBenchmark
     const double FrameMs = 1000.0 / 60;
 
     /// <summary>
-    /// Gives the map 200 marches, 30 of them on the flight's way, and 2,000 buildings that don't touch. It returns the function that sets up one frame:
-    /// the camera flies from corner to corner, and twice from the near zone to the far one and back.
+    /// Gives the map 200 marches, 30 of them on the flight's way, and 2,000 buildings that don't touch. It returns the function that sets
+    /// up one frame: the camera flies from corner to corner, and twice from the near zone to the far one and back.
     /// </summary>
     const string Flight = """
         local camera, ground, marches = require "world.camera", require "world.ground", require "world.marches"
@@ -83,7 +83,9 @@ static class WorldBenchmark
         }
         var longest = times.Max();
         Console.WriteLine(FormattableString.Invariant(
-            $"a flight over the world, against a frame at 60 Hz: mean {times.Average() / FrameMs:0.00}, longest {longest / FrameMs:0.00} (frame {Array.IndexOf(times, longest)}), {times.Count(time => time > FrameMs)} too long, up to {mostRenderers} renderers"));
+            $"a flight over the world, against a frame at 60 Hz: mean {times.Average() / FrameMs:0.00}, longest {longest / FrameMs:0.00} "
+                + $"(frame {Array.IndexOf(times, longest)}), {times.Count(time => time > FrameMs)} too long, up to {mostRenderers} "
+                + "renderers"));
         Host.Stop();
     }
 
@@ -123,7 +125,8 @@ static class WorldBenchmark
         });
     }
 
-    public static void RunReparenting() => FrameTime.Print("5,000 sprites of which 200 change their parent in each frame, against none", Sprites(200), Sprites(0));
+    public static void RunReparenting() =>
+        FrameTime.Print("5,000 sprites of which 200 change their parent in each frame, against none", Sprites(200), Sprites(0));
 
     static double Sprites(int moved) => Stage.Headless(() =>
     {

@@ -17,7 +17,8 @@ static class AnswerBenchmark
         int start = AnswerFrame.HeaderLength + 5;
         var plain = new Dictionary<string, byte[]>();
         BinDatabase.Init();
-        Ratio.PrintMainThread("decode an answer of 480 kB and store its tables, against ZLibStream, protobuf-net and a dictionary", () => Store(frame), () =>
+        Ratio.PrintMainThread("decode an answer of 480 kB and store its tables, against ZLibStream, protobuf-net and a dictionary",
+            () => Store(frame), () =>
         {
             using var zlib = new ZLibStream(new MemoryStream(frame, start, frame.Length - start), CompressionMode.Decompress);
             foreach (var table in Serializer.Deserialize<ClientResponse>(zlib).table_dom_data) plain[table.table_name] = table.dom_data;
@@ -32,7 +33,8 @@ static class AnswerBenchmark
     public static void Store(byte[] frame)
     {
         var answer = PackageProtocol.decode(frame)!.m_response_list![0];
-        foreach (var table in answer.table_dom_data) BinDatabase.AddTable(table.table_name, 0, table.dom_data, answer.packet_seq, 0, table.table_key);
+        foreach (var table in answer.table_dom_data)
+            BinDatabase.AddTable(table.table_name, 0, table.dom_data, answer.packet_seq, 0, table.table_key);
     }
 
     static ClientResponse Answer()

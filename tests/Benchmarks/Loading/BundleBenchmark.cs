@@ -92,7 +92,8 @@ static class BundleBenchmark
 
     static void Glyphs()
     {
-        var characters = string.Concat(Enumerable.Range(0x4e00, 20_000).Where(c => Font.BuiltIn.Find(c) is { Face: > 0, Glyph: > 0 }).Take(3000).Select(c => (char)c));
+        var characters = string.Concat(
+            Enumerable.Range(0x4e00, 20_000).Where(c => Font.BuiltIn.Find(c) is { Face: > 0, Glyph: > 0 }).Take(3000).Select(c => (char)c));
         var face = Font.BuiltIn.Face(Font.BuiltIn.Find(characters[0]).Face).Typeface;
         var longest = double.MaxValue;
         using var desk = new SKBitmap(new SKImageInfo(32, 32, SKColorType.Alpha8));

@@ -15,9 +15,12 @@ static class FightTablesBenchmark
         byte[] container = TableContainer.Make(
         [
             Table("CsvRes2AB", "assetName,AssetType,ABId", 20_000, id => $"fightgame/effects/fx_hero_{id}_hit,1,{id / 8}"),
-            Table("CsvSkillCfg", "Id,Icon,ShowId,MaxLevel,Faint,Type,CdId,ClickType,TargetingLogic,ActionTime,MaxRange,Radius,DelayTime,SkillLv,GainEnergyNum,IsSkill", Rows,
+            Table("CsvSkillCfg",
+                "Id,Icon,ShowId,MaxLevel,Faint,Type,CdId,ClickType,TargetingLogic,ActionTime,MaxRange,Radius,DelayTime,SkillLv,GainEnergyNum,IsSkill",
+                Rows,
                 id => $"{id},{id % 200},{id},3,1,3,{id},2,3,896,12,2.5,384,{id * 10}|{id * 10 + 1}|{id * 10 + 2},50,1"),
-            Table("CsvStdImpactCfg", "Id,LogicId,IsCont,KindId,EffectId,EffectBind,ContinuanceTime,Interval,SkillLvValue,ParamValue1,ParamValue2", Rows,
+            Table("CsvStdImpactCfg",
+                "Id,LogicId,IsCont,KindId,EffectId,EffectBind,ContinuanceTime,Interval,SkillLvValue,ParamValue1,ParamValue2", Rows,
                 id => $"{id},{id % 150},1,{id},{id % 900},3,3000|4000,1024,10|20|30,{id},5|6"),
             Table("CsvSkillShowStepCfg", "skillID,step,animId,effectId,bindPoint,startTime,endTime,flySpeed,angle", Rows,
                 id => $"{id / 3},{id % 3 + 1},attack,{id % 900},5,256,640,30,0_15_0"),
@@ -44,7 +47,8 @@ static class FightTablesBenchmark
     static long LookUp()
     {
         long sum = 0;
-        for (int i = 0; i < 100 * Rows; i++) sum += CsvMgr.Instance.GetCsv<CsvStdImpactCfg>(eAllCSV.eAC_CsvStdImpactCfg).GetImpactInfo(i % Rows + 1)!.LogicId;
+        for (int i = 0; i < 100 * Rows; i++)
+            sum += CsvMgr.Instance.GetCsv<CsvStdImpactCfg>(eAllCSV.eAC_CsvStdImpactCfg).GetImpactInfo(i % Rows + 1)!.LogicId;
         return sum;
     }
 

@@ -6,7 +6,9 @@ using Engine;
 
 namespace Benchmarks.Loading;
 
-/// <summary>The whole start without a window and with nothing to download, against a scene that does next to nothing. Each run is a new process.</summary>
+/// <summary>
+/// The whole start without a window and with nothing to download, against a scene that does next to nothing. Each run is a new process.
+/// </summary>
 static class StartBenchmark
 {
     const int Rounds = 3;
@@ -16,21 +18,30 @@ static class StartBenchmark
         var data = Directory.CreateTempSubdirectory("start-");
         File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
         var (game, plain) = (Best("start"), Best("lua"));
-        Console.WriteLine($"start the game, against opening a plain scene: time {game.Seconds / plain.Seconds:0.00} ({game.Seconds:0.00} s to {plain.Seconds:0.00} s), "
+        Console.WriteLine(
+            $"start the game, against opening a plain scene: time {game.Seconds / plain.Seconds:0.00} ({game.Seconds:0.00} s to "
+                + $"{plain.Seconds:0.00} s), "
             + $"memory {game.Bytes >> 20} MB to {plain.Bytes >> 20} MB; longest steps: {game.Steps}");
         data.Delete(true);
 
-        (double Seconds, long Bytes, string Steps) Best(string scene) => Enumerable.Range(0, Rounds).Select(_ => Start("Launcher", scene, ["--game-port", "0", "--asset-port", "0", "--data", data.FullName])).Min();
+        (double Seconds, long Bytes, string Steps) Best(string scene) => Enumerable.Range(0,
+            Rounds).Select(_ => Start("Launcher", scene, ["--game-port", "0", "--asset-port", "0", "--data", data.FullName])).Min();
     }
 
-    /// <summary>The launcher has the services' stand-ins, and the player's program has none. Both use one server, and run in turns.</summary>
+    /// <summary>
+    /// The launcher has the services' stand-ins, and the player's program has none. Both use one server, and run in turns.
+    /// </summary>
     public static void RunWithServices()
     {
         var data = Directory.CreateTempSubdirectory("start-");
         File.WriteAllText(Path.Combine(data.FullName, "config.json"), """{"PrivacyNotify":true}""");
-        using var server = new SampleServer(new ServerOptions { Content = Folders.Content, GamePort = 0, AssetPort = 0, EventPort = 0, Collect = data.FullName, Log = _ => { } });
+        using var server = new SampleServer(
+            new ServerOptions { Content = Folders.Content, GamePort = 0, AssetPort = 0, EventPort = 0, Collect = data.FullName, Log = _ =>
+        {
+            } });
         string[] options = ["--server", server.GameAddress, "--web", server.WebAddress, "--data", data.FullName];
-        var rounds = Enumerable.Range(0, Rounds + 1).Select(_ => (With: Start("Launcher", "start", options).Seconds, Without: Start("Client.Desktop", "start", options).Seconds)).ToList();
+        var rounds = Enumerable.Range(0, Rounds + 1).Select(_ =>
+            (With: Start("Launcher", "start", options).Seconds, Without: Start("Client.Desktop", "start", options).Seconds)).ToList();
         var (with, without) = (rounds.Min(round => round.With), rounds.Min(round => round.Without));
         Console.WriteLine($"start with all stand-ins, against none: time {with / without:0.00} ({with:0.00} s to {without:0.00} s)");
         data.Delete(true);
@@ -41,7 +52,8 @@ static class StartBenchmark
         var program = Path.Combine(Folders.Content, $"../src/{project}/bin/Release/net10.0/{project}");
         string[] arguments = ["--headless", "--scene", scene, .. options];
         var watch = Stopwatch.StartNew();
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true, RedirectStandardOutput = true })!;
+        using var process = Process.Start(
+            new ProcessStartInfo(program, arguments) { RedirectStandardError = true, RedirectStandardOutput = true })!;
         var steps = new List<Match>();
         if (scene == "start")
         {
@@ -54,11 +66,13 @@ static class StartBenchmark
             while (Read(process.StandardOutput).Contains(" server: ", StringComparison.Ordinal)) { }
         }
         var result = (watch.Elapsed.TotalSeconds, process.WorkingSet64,
-            string.Join(", ", steps.OrderByDescending(step => int.Parse(step.Groups[2].Value)).Take(3).Select(step => step.Groups[1].Value)));
+            string.Join(", ", steps.OrderByDescending(step => int.Parse(step.Groups[2].Value)).Take(3)
+                .Select(step => step.Groups[1].Value)));
         process.Kill();
         process.WaitForExit();
         return result;
     }
 
-    static string Read(StreamReader output) => output.ReadLine() ?? throw new InvalidOperationException("The program ended before its scene was up");
+    static string Read(StreamReader output) =>
+        output.ReadLine() ?? throw new InvalidOperationException("The program ended before its scene was up");
 }

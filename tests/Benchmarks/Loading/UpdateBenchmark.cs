@@ -22,9 +22,11 @@ static class UpdateBenchmark
             AssetUpdateManager.CheckBaseFile([]);
         }, static () =>
         {
-            foreach (string file in Directory.GetFiles(AssetUpdateManager.GetAssetPath()).Where(static file => Path.GetExtension(file) != ".crc"))
+            foreach (string file in Directory.GetFiles(AssetUpdateManager.GetAssetPath())
+                .Where(static file => Path.GetExtension(file) != ".crc"))
                 using (var json = JsonDocument.Parse(File.ReadAllBytes(file))) Visit(json.RootElement);
-            foreach (var folder in new DirectoryInfo(AssetUpdateManager.GetAssetPath()).EnumerateDirectories()) folder.EnumerateFiles().Sum(file => file.Length);
+            foreach (var folder in new DirectoryInfo(AssetUpdateManager.GetAssetPath()).EnumerateDirectories())
+                folder.EnumerateFiles().Sum(file => file.Length);
         }, AssetUpdateManager.UnInit);
     });
 
@@ -54,12 +56,14 @@ static class UpdateBenchmark
     public static void RunPublishing() => With(content => WriteFiles(content, 1000, ".lua"), server =>
         Ratio.Print("publish 1,000 unchanged scripts, against reading them", () => server.Publish(), () =>
         {
-            foreach (string file in Directory.EnumerateFiles(server.Folder + "/file", "*", SearchOption.AllDirectories)) File.ReadAllBytes(file);
+            foreach (string file in Directory.EnumerateFiles(server.Folder + "/file", "*", SearchOption.AllDirectories))
+                File.ReadAllBytes(file);
         }));
 
     static void WriteFiles(string content, int count, string ending)
     {
-        for (int n = 0; n < count; n++) File.WriteAllText($"{Directory.CreateDirectory($"{content}/packages/p{n % Packages}/ui/view")}/file{n}{ending}", $"return {n}");
+        for (int n = 0; n < count; n++)
+            File.WriteAllText($"{Directory.CreateDirectory($"{content}/packages/p{n % Packages}/ui/view")}/file{n}{ending}", $"return {n}");
     }
 
     static void Visit(JsonElement json)

@@ -36,6 +36,7 @@ sealed class CountingGpu : NoGpu, IGpu
 
     void IGpu.Draw(int geometry, int firstIndex, int indexCount) => Draws++;
 
-    void IGpu.WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften) =>
+    void IGpu.WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices,
+        bool changesOften) =>
         Bytes += vertices.Length + indices.Length * sizeof(int);
 }

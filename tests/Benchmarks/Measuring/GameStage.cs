@@ -48,7 +48,9 @@ sealed class GameStage : IDisposable
         for (var journey = new Journey(steps); journey.Step();) (frame ?? Step)();
     }
 
-    /// <summary>Runs one frame, and returns the main thread's milliseconds. A garbage collection stops that thread, so its pause is the least.</summary>
+    /// <summary>
+    /// Runs one frame, and returns the main thread's milliseconds. A garbage collection stops that thread, so its pause is the least.
+    /// </summary>
     public static double TimedStep(Action? before = null)
     {
         ManualPace.Advance(FrameSeconds);

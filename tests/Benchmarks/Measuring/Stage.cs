@@ -6,7 +6,9 @@ using Ray = Raylib_cs.Raylib;
 
 namespace Benchmarks.Measuring;
 
-/// <summary>Runs a scene in this engine's window or in Raylib's. A builder sets the scene up and returns the action that draws one frame.</summary>
+/// <summary>
+/// Runs a scene in this engine's window or in Raylib's. A builder sets the scene up and returns the action that draws one frame.
+/// </summary>
 static class Stage
 {
     public const int Width = 1334, Height = 750;

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Benchmarks.Measuring;
 
-/// <summary>The CPU time of the calling thread. It leaves out the driver's rasteriser threads and whatever else runs on the machine.</summary>
+/// <summary>
+/// The CPU time of the calling thread. It leaves out the driver's rasteriser threads and whatever else runs on the machine.
+/// </summary>
 static partial class ThreadTime
 {
     public static double Milliseconds
@@ -17,7 +19,8 @@ static partial class ThreadTime
                 return (kernel + user) / 1e4;
             }
             int threadClock = OperatingSystem.IsMacOS() ? 16 : 3;
-            if (ClockGetTime(threadClock, out var time) != 0) throw new InvalidOperationException("The system has no CPU clock for threads");
+            if (ClockGetTime(threadClock, out var time) != 0)
+                throw new InvalidOperationException("The system has no CPU clock for threads");
             return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
         }
     }

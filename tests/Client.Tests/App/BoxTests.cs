@@ -23,7 +23,9 @@ public abstract class BoxTest : Headless
     static Transform? Below(Transform? root, string name)
     {
         if (root == null || !root.SceneObject.ActiveInHierarchy) return null;
-        return root.Name == name ? root : Enumerable.Range(0, root.ChildCount).Select(i => Below(root.Child(i), name)).FirstOrDefault(found => found != null);
+        return root.Name == name
+            ? root
+            : Enumerable.Range(0, root.ChildCount).Select(i => Below(root.Child(i), name)).FirstOrDefault(found => found != null);
     }
 
     protected static string TextOf(string window, string part) => ZVUIUtils.GetLabel(Shown(window, part));
@@ -31,7 +33,8 @@ public abstract class BoxTest : Headless
     protected static void Click(string window, string button)
     {
         Frames(2);
-        var point = ZVUIManager.uiCamera!.WorldToScreen(Assert.IsType<Transform>(Shown(window, button), exactMatch: false).Position).AsVector2();
+        var point = ZVUIManager.uiCamera!.WorldToScreen(
+            Assert.IsType<Transform>(Shown(window, button), exactMatch: false).Position).AsVector2();
         for (var hand = Samples.Hand.Drag(point, default); hand.MoveNext();) Frame();
         Frames(2);
     }
@@ -72,7 +75,8 @@ public sealed class BoxTests : BoxTest
         Expect("CloseWindow");
         (Hashtable Box, string Shows, string Click, string Sends)[] boxes =
         [
-            (new() { ["content"] = "a", ["err_title"] = "T", ["button_num"] = 2, ["left_btn_lb"] = "L", ["left_callback"] = "test:left" }, "T|a||L|OK", "left_btn", "test:left"),
+            (new() { ["content"] = "a", ["err_title"] = "T", ["button_num"] = 2, ["left_btn_lb"] = "L", ["left_callback"] = "test:left" },
+                "T|a||L|OK", "left_btn", "test:left"),
             (new() { ["content"] = "b" }, "Info|b|OK||", "center_btn", ""),
             (new() { ["button_num"] = 2L, ["left_callback"] = "test:left" }, "Info|||Cancel|OK", "right_btn", ""),
             (new() { ["button_num"] = 0, ["has_close_btn"] = true, ["ok_callback"] = "test:ok" }, "Info||||", "close_btn", ""),
@@ -83,7 +87,8 @@ public sealed class BoxTests : BoxTest
         {
             _sent.Clear();
             Open("Error", box);
-            Assert.Equal(shows, string.Join('|', "title_lb error_desc center_btn left_btn right_btn".Split(' ').Select(part => TextOf("Error", part))));
+            Assert.Equal(shows, string.Join('|',
+                "title_lb error_desc center_btn left_btn right_btn".Split(' ').Select(part => TextOf("Error", part))));
             Assert.Equal(click == "close_btn", Shown("Error", "close_btn") != null);
             Click("Error", click);
             Assert.Null(Shown("Error", "error_desc"));
@@ -118,13 +123,15 @@ public sealed class BoxTests : BoxTest
         MsgManager.Broadcast("PrivacyAsk:action_close");
         Frames(2);
         Assert.Equal(0, calls);
-        Open("PrivacyAsk", new() { ["m_ok_callback"] = (Callback)(() => throw new InvalidOperationException($"the callback fails in call {++calls}")) });
+        Open("PrivacyAsk",
+            new() { ["m_ok_callback"] = (Callback)(() => throw new InvalidOperationException($"the callback fails in call {++calls}")) });
         Click("PrivacyAsk", "agree_tracking_btn");
         Assert.Equal(1, calls);
         Assert.Null(Shown("PrivacyAsk", "title_lb"));
     }
 
-    static LoadingView Loading() => ZVUIManager.CreateWindow("Loading", true, null, ZVUIManager.GetViewLayerByName("Loading"))!.Get<LoadingView>()!;
+    static LoadingView Loading() =>
+        ZVUIManager.CreateWindow("Loading", true, null, ZVUIManager.GetViewLayerByName("Loading"))!.Get<LoadingView>()!;
 
     [Fact]
     public void The_notice_can_count_as_seen_before_the_player_agrees()
@@ -151,7 +158,8 @@ public sealed class BoxTests : BoxTest
         {
             window.Send(method);
             Frames(2);
-            Assert.Equal((before + 1, true, body.SceneObject.Layer), (body.ChildCount, body.Child(before).SceneObject.Active, body.Child(before).SceneObject.Layer));
+            Assert.Equal((before + 1, true, body.SceneObject.Layer),
+                (body.ChildCount, body.Child(before).SceneObject.Active, body.Child(before).SceneObject.Layer));
             body.Child(before).SceneObject.Active = false;
         }
         MsgManager.Broadcast("Loading:action_anim_event");

@@ -72,7 +72,8 @@ public sealed class BusTests : Headless
 
         // Sent from a script: "#null#" becomes null, and the last handler's result is returned.
         using var log = new LogLines();
-        _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)", "answer");
+        _lua.Run("MsgManager.AddListener('a:b', function(p) return true, true, p.id == nil and p:ContainsKey('id') and p.n * 2 end)",
+            "answer");
         Assert.Equal([14], _lua.Run("return MsgManager.LuaBroadcast('a:b', {id = '#null#', n = 7, Password = 'x'}).m_ret", "ask"));
         Assert.Equal(["id: null", "n: 7", "Password: ***"], log.Texts.Order(StringComparer.OrdinalIgnoreCase));
     }

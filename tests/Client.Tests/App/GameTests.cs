@@ -130,7 +130,8 @@ public sealed class GameTests : Headless
         Frames(2);
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
-        Assert.Equal([true, null], lua.Run("local old = ZVUtil.GetManagerObj() Manager.ManagerUnInit() return IsNull(old), ZVUtil.GetManagerObj()", "stop"));
+        Assert.Equal([true, null],
+            lua.Run("local old = ZVUtil.GetManagerObj() Manager.ManagerUnInit() return IsNull(old), ZVUtil.GetManagerObj()", "stop"));
         Assert.Null(PluginManager.GetPlugin("Error"));
         Frames(2);
         Assert.Equal(["ManagerHelper"], lua.Run("Manager.ManagerInit() Manager.ResetLua() return ZVUtil.GetManagerObj().Name", "start"));

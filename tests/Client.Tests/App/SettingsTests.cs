@@ -26,8 +26,10 @@ public sealed class SettingsTests : Headless
         Assert.Equal(Enum.GetNames<ConfigType>()[..26], file.keys);
         Assert.Equal("""{"email":"","password":"","rid":"","register_time":0}""", file["Account"]!.print());
         Assert.Equal("""{"account_type":0,"account_id":""}""", file["GameLoginWay"]!.print());
-        Assert.Equal((-1, true, "1.0"), (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetBoolField(ConfigType.SoundOn), ConfigUtil.GetStringField(ConfigType.MetaVersion)));
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(Folders.Data) & (UnixFileMode.GroupRead | UnixFileMode.OtherRead));
+        Assert.Equal((-1, true, "1.0"), (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetBoolField(ConfigType.SoundOn),
+            ConfigUtil.GetStringField(ConfigType.MetaVersion)));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(Folders.Data) & (UnixFileMode.GroupRead | UnixFileMode.OtherRead));
     }
 
     [Fact]
@@ -115,7 +117,8 @@ public sealed class SettingsTests : Headless
     {
         ConfigUtil.Init();
         AccountUtil.ModifyAccountField("a@example.com", "secret", true);
-        Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes("secret" + Deployment.Current.PasswordSalt))), AccountUtil.AccountPassword);
+        Assert.Equal(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes("secret" + Deployment.Current.PasswordSalt))),
+            AccountUtil.AccountPassword);
         Assert.True(AccountUtil.HaveAccount());
 
         // First a password that is already enciphered, then a damaged one.
@@ -126,9 +129,11 @@ public sealed class SettingsTests : Headless
         Assert.Equal("", AccountUtil.AccountPassword);
 
         AccountUtil.UpdateAccount("b@example.com", "y", "5", 7);
-        Assert.Equal(("b@example.com", "y", "5", 7), (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.AccountRid, AccountUtil.AccointRegistTime));
+        Assert.Equal(("b@example.com", "y", "5", 7),
+            (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.AccountRid, AccountUtil.AccointRegistTime));
         AccountUtil.ReplaceAccount();
-        Assert.Equal(("", "", true, false), (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.IsAccountReplace, AccountUtil.HaveAccount()));
+        Assert.Equal(("", "", true, false),
+            (AccountUtil.AccountEmail, AccountUtil.AccountPassword, AccountUtil.IsAccountReplace, AccountUtil.HaveAccount()));
         AccountUtil.ClearGameLoginWay();
         Assert.Equal((0, -1), (AccountUtil.AccountType, ConfigUtil.GetField(ConfigType.GameLoginWay)!["account_type"]!.AsInt));
     }

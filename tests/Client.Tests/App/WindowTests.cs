@@ -83,7 +83,8 @@ public sealed class WindowTests : Headless
     {
         var window = new SceneObject("Bare_uiwindow");
         var (view, controller) = (window.Add<WindowBaseView>(), window.Add<WindowBaseCtl>());
-        foreach (var action in (string[])["action_init", "action_close"]) controller.StartRoutine(controller.action_execute(new() { ["action"] = action }));
+        foreach (var action in (string[])["action_init", "action_close"])
+            controller.StartRoutine(controller.action_execute(new() { ["action"] = action }));
         foreach (var method in (string[])["view_open", "view_close", "view_set_adv_info"]) controller.RenderBase("action_open", method);
         view.SetCamera();
         view.SetAdvItemValue();
@@ -117,8 +118,10 @@ public sealed class WindowTests : Headless
         MsgManager.Broadcast("Hello:action_open");
         var window = ZVUIManager.GetWindow("Hello_uiwindow")!;
         using var log = new LogLines();
-        foreach (var name in (string[])["StopRoutines", "RenderView", "action_execute", "action_nothing"]) MsgManager.Broadcast("Hello:" + name);
-        Assert.Equal(["HelloCtl has no action 'StopRoutines'", "HelloCtl has no action 'RenderView'", "HelloCtl has no action 'action_execute'", "HelloCtl has no action 'action_nothing'"], log.Texts);
+        foreach (var name in (string[])["StopRoutines", "RenderView", "action_execute", "action_nothing"])
+            MsgManager.Broadcast("Hello:" + name);
+        Assert.Equal(["HelloCtl has no action 'StopRoutines'", "HelloCtl has no action 'RenderView'",
+            "HelloCtl has no action 'action_execute'", "HelloCtl has no action 'action_nothing'"], log.Texts);
         Frames(2);
         Assert.True(window.SceneObject.Active);
     }

@@ -56,7 +56,8 @@ public sealed class BaseBundleTests : BundleTest
     {
         StartWithGameContent();
         BaseBundleMgr.InitData();
-        foreach (var (language, style, name) in new[] { (10, FontStyle.Bold, "thai_bold"), (10, FontStyle.Normal, "thai"), (1, FontStyle.Bold, "Shentox_W01_ZVb"), (1, FontStyle.Italic, "Shentox_W01_ZV") })
+        foreach (var (language, style, name) in new[] { (10, FontStyle.Bold, "thai_bold"), (10, FontStyle.Normal, "thai"),
+            (1, FontStyle.Bold, "Shentox_W01_ZVb"), (1, FontStyle.Italic, "Shentox_W01_ZV") })
         {
             ConfigUtil.ModifyField(ConfigType.LanguageId, new(language));
             var text = MakeText(style);

@@ -4,7 +4,10 @@ using Testing;
 
 namespace Client.Tests.Bundles;
 
-/// <summary>A logged-in client with its pools, and an asset server. A bundle whose name holds "later" is fetched on demand; all others come with the update.</summary>
+/// <summary>
+/// A logged-in client with its pools, and an asset server. A bundle whose name holds "later" is fetched on
+/// demand; all others come with the update.
+/// </summary>
 public abstract class BundleTest : Headless
 {
     protected const string Picture = """<svg xmlns="http://www.w3.org/2000/svg" width="8" height="4"><rect width="8" height="4" fill="red"/></svg>""";

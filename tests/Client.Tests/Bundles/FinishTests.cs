@@ -143,10 +143,12 @@ public sealed class FinishTests : BundleTest
         // Those that end in a live test, then those that call blindly, and GetPrefab, which keeps silent.
         string[] tested =
         [
-            "LoadObject('later', f())", "LoadObjectInstantiate('later', f())", "LoadPrefab('later', f(), 1, parent)", "LoadDungeonBasePrefab('later', f(), 1, parent)",
+            "LoadObject('later', f())", "LoadObjectInstantiate('later', f())", "LoadPrefab('later', f(), 1, parent)",
+            "LoadDungeonBasePrefab('later', f(), 1, parent)",
             "LoadEffect('later', f(), 1, parent)", "SafeLoadPrefab('later', f(), 1, parent)", "PreLoadAsset('Prefab', 'later', f(), 1)",
         ];
-        string[] blind = ["LoadView('later', f(), 1, parent)", "LoadObjectAsyn('later', f())", "LoadTexture('p/later', f(), false)", "SafeLoadMusic('later', f())"];
+        string[] blind = ["LoadView('later', f(), 1, parent)", "LoadObjectAsyn('later', f())", "LoadTexture('p/later', f(), false)",
+            "SafeLoadMusic('later', f())"];
         var (calls, warnings) = (0, 0);
         void Count(LogLine line)
         {
@@ -225,7 +227,8 @@ public sealed class FinishTests : BundleTest
         foreach (var tree in _placed.Take(2).Select(placed => placed!.SceneObject))
         {
             Assert.Equal(isStripped, tree.GetBelow<ParticleEmitter>(activeOnly: false) == null);
-            Assert.Equal((!isStripped, !isStripped), (tree.Get<Animator>()!.Enabled, tree.GetBelow<ParticleIgnoreTimeScale>(activeOnly: false)!.Enabled));
+            Assert.Equal((!isStripped, !isStripped),
+                (tree.Get<Animator>()!.Enabled, tree.GetBelow<ParticleIgnoreTimeScale>(activeOnly: false)!.Enabled));
         }
         Assert.Equal(hasDetails, _placed[0]!.Find("high")!.SceneObject.Active);
         Assert.Equal(!isStripped, _placed[2]!.SceneObject.Get<ShaderSetGlobalVector>()!.Enabled);
@@ -291,7 +294,8 @@ public sealed class FinishTests : BundleTest
         ResMgr.BeginDownLoadAsset("dyn_resource_icon", "bg_later.assetbundle.bytes");
         ResMgr.BeginDownLoadAsset("dyn_resource_icon", "item_later.bytes");
         PlayUntil(() => ResMgr.GetPreDownloadProgressByList(["item_later.bytes"]) == 1);
-        Assert.Equal((400, 0.25f, 100), (ResMgr.GetDownLoadSize(), ResMgr.GetPreDownLoadProgress(), ResMgr.GetDownloadSizeByList(["item_later.bytes", "other"])));
+        Assert.Equal((400, 0.25f, 100),
+            (ResMgr.GetDownLoadSize(), ResMgr.GetPreDownLoadProgress(), ResMgr.GetDownloadSizeByList(["item_later.bytes", "other"])));
     }
 
     [Fact]

@@ -20,11 +20,13 @@ public sealed class PackingTests : BundleTest
     {
         WriteBundle("ui", "a", "Art/Flag.svg");
         WriteBundle("ui", "a", "a.template.json", """{ "name": "a", "SpriteRenderer": { "Sprite": "art/flag" } }""");
-        byte[] Pack(string cache) => new Workshop(Path.Combine(Folders.Data, cache), Assert.Fail).Make(Path.Combine(OwnContent, "packages/ui/a.bundle"))[0].Read();
+        byte[] Pack(string cache) =>
+            new Workshop(Path.Combine(Folders.Data, cache), Assert.Fail).Make(Path.Combine(OwnContent, "packages/ui/a.bundle"))[0].Read();
         var bytes = Pack("first");
         Assert.Equal(bytes, Pack("second"));
         using var zip = new ZipArchive(new MemoryStream(bytes));
-        Assert.Equal([("Art/Flag.png", true, 1980), ("a.template.json", false, 1980)], zip.Entries.Select(e => (e.FullName, e.CompressedLength == e.Length, e.LastWriteTime.Year)));
+        Assert.Equal([("Art/Flag.png", true, 1980), ("a.template.json", false, 1980)],
+            zip.Entries.Select(e => (e.FullName, e.CompressedLength == e.Length, e.LastWriteTime.Year)));
 
         string folder = Path.Combine(Folders.Data, "unzipped"), again = folder + ".assetbundle";
         zip.ExtractToDirectory(folder);
@@ -42,10 +44,12 @@ public sealed class PackingTests : BundleTest
         Start();
         var atlas = new Load("ui", "a.assetbundle", true).assetBundle!.Load<SpriteAtlas>("set")!;
         var (red, tall) = (atlas.Find("red")!, atlas.Find("tall")!);
-        Color32 At(Sprite sprite, int x, int y) => sprite.Texture.Pixels[((int)sprite.Rect.Y + y) * sprite.Texture.Width + (int)sprite.Rect.X + x];
+        Color32 At(Sprite sprite, int x, int y) =>
+            sprite.Texture.Pixels[((int)sprite.Rect.Y + y) * sprite.Texture.Width + (int)sprite.Rect.X + x];
         Assert.Same(red.Texture, tall.Texture);
         Assert.Equal(new(1, 2, 3, 1), red.Border);
-        Assert.Equal([new(255, 0, 0), new(255, 0, 0), new(0, 0, 255), new(0, 255, 0)], new[] { At(red, -1, -1), At(red, 7, 3), At(tall, 0, 18), At(tall, 3, 19) });
+        Assert.Equal([new(255, 0, 0), new(255, 0, 0), new(0, 0, 255), new(0, 255, 0)],
+            new[] { At(red, -1, -1), At(red, 7, 3), At(tall, 0, 18), At(tall, 3, 19) });
     }
 
     [Theory]
@@ -84,7 +88,8 @@ public sealed class PackingTests : BundleTest
         // The fight game asks without the ending, and all who ask at once share one open.
         List<AssetBundle?> results = [];
         Allow("A handler of task.on");               // one caller's failure must not cost the others their answer
-        GoogleAssetMgr.LoadAssetBundle("", "fightgame", "fightgame@packed3", _ => throw new FormatException(), _ => throw new FormatException());
+        GoogleAssetMgr.LoadAssetBundle("", "fightgame", "fightgame@packed3", _ => throw new FormatException(),
+            _ => throw new FormatException());
         for (var i = 0; i < 2; i++) GoogleAssetMgr.LoadAssetBundle("", "fightgame", "fightgame@packed3", null, results.Add);
         PlayUntil(() => results.Count == 2);
         Assert.Same(results[0], results[1]);
@@ -125,14 +130,16 @@ public sealed class PackingTests : BundleTest
 
     [Fact]
     public void The_buffer_grows_with_the_bundle() =>
-        Assert.Equal([8_192u, 16_384, 16_384, 32_768], ((long[])[524_288, 524_289, 2_097_152, 2_097_153]).Select(GoogleAssetMgr.GetSuitBufferSize));
+        Assert.Equal([8_192u, 16_384, 16_384, 32_768],
+            ((long[])[524_288, 524_289, 2_097_152, 2_097_153]).Select(GoogleAssetMgr.GetSuitBufferSize));
 
     [Fact]
     public void The_search_for_a_packs_files_skips_what_editors_leave_behind()
     {
         var folder = Directory.CreateDirectory(Path.Combine(Folders.Data, "packs", "inner")).Parent!.FullName;
         foreach (var file in (string[])["a", "a.meta", "inner/b", "inner/.DS_Store"]) File.WriteAllText(Path.Combine(folder, file), "");
-        Assert.Equal(["/a", "/inner/b"], GooglePackConfig.SearchFilesFormFolder(folder).Select(file => file[folder.Length..]).Order(StringComparer.Ordinal));
+        Assert.Equal(["/a", "/inner/b"],
+            GooglePackConfig.SearchFilesFormFolder(folder).Select(file => file[folder.Length..]).Order(StringComparer.Ordinal));
     }
 
     [Theory]

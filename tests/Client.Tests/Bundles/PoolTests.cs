@@ -14,7 +14,8 @@ public sealed class PoolTests : BundleTest
 {
     readonly List<EngineObject?> _arrived = [];
 
-    EngineObject? Load(string path, bool isSync, string asset = "", string package = "ui") => ResMgr.Load(POOL_TYPE.Prefab, package, path, _arrived.Add, isSync, asset);
+    EngineObject? Load(string path, bool isSync, string asset = "", string package = "ui") =>
+        ResMgr.Load(POOL_TYPE.Prefab, package, path, _arrived.Add, isSync, asset);
 
     [Theory]
     [InlineData(true)]
@@ -33,11 +34,15 @@ public sealed class PoolTests : BundleTest
 
         BinDatabase.LoginOver = true;
         PlayUntil(() => _arrived.Count == 2);
-        Assert.Equal(("panel", 1, 1), (_arrived.Distinct().Single()!.Name, RequestsFor("view%later.assetbundle"), AssetBundle.AllOpen.Length));
+        Assert.Equal(("panel", 1, 1),
+            (_arrived.Distinct().Single()!.Name, RequestsFor("view%later.assetbundle"), AssetBundle.AllOpen.Length));
 
         var report = new MemoryStream();
         Pool().PrintPoolData(report);
-        Assert.Equal("\n池子名:Prefab\n\tprefab名字:view/panel\n存储的transform数量:Prefab\n\ttrans名字: view/later 数量为: 0\nAssetBundle列表:Prefab\n\t 包名为 :view/later\n", Encoding.UTF8.GetString(report.ToArray()));
+        Assert.Equal(
+            "\n池子名:Prefab\n\tprefab名字:view/panel\n存储的transform数量:Prefab\n\ttrans名字: view/later 数量为: 0\nAssetBundle列表:Prefab\n\t 包名为 "
+                + ":view/later\n",
+            Encoding.UTF8.GetString(report.ToArray()));
     }
 
     [Fact]
@@ -159,7 +164,8 @@ public sealed class PoolTests : BundleTest
         ResMgr.LoadPrefab("used", null, null, parent);
         Load("unused", true);
         List<string> announced = [];
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.AssetBundle_Unload, payload => announced.Add(((AssetBundle)payload!).LoadAll<SceneObject>()[0].Name));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.AssetBundle_Unload,
+            payload => announced.Add(((AssetBundle)payload!).LoadAll<SceneObject>()[0].Name));
         ResMgr.UnInit();
         ResMgr.Init();
         Assert.Equal(["unused"], announced);

@@ -51,7 +51,8 @@ public sealed class ScriptPoolTests : BundleTest
         Run("heard = '' function hear(path) heard = heard .. path end ResMgr.AddDeleteCallback('Prefab', hear)");
         Hold("Prefab", "a");
         Hold("Prefab", "b");
-        Assert.Equal("a", Run("ResMgr.UnLoadObject('a') ResMgr.RemoveDeleteCallback('Prefab', hear) ResMgr.UnLoadObject('b') return heard"));
+        Assert.Equal("a",
+            Run("ResMgr.UnLoadObject('a') ResMgr.RemoveDeleteCallback('Prefab', hear) ResMgr.UnLoadObject('b') return heard"));
     }
 
     [Fact]

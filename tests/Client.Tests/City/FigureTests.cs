@@ -163,8 +163,10 @@ public sealed class FigureTests : WalkTest
         var picture = new SceneObject("position_root", figure);
         picture.Add<SpriteRenderer>();
         var player = picture.Add<ZVSpriteAnimation>();
-        player.clipNames = [.. from prefix in (string[])["idle_", "walk_"] from direction in Enumerable.Range(0, 6) select prefix + direction];
-        player.allSprites = [.. player.clipNames.Select(_ => new ZVSpriteAnimation.SpriteArray { sprites = [new Sprite(Texture.White)], fps = 5, loop = true })];
+        player.clipNames =
+            [.. from prefix in (string[])["idle_", "walk_"] from direction in Enumerable.Range(0, 6) select prefix + direction];
+        player.allSprites = [.. player.clipNames.Select(_ =>
+            new ZVSpriteAnimation.SpriteArray { sprites = [new Sprite(Texture.White)], fps = 5, loop = true })];
         return player;
     }
 }

@@ -41,7 +41,8 @@ public sealed class FinderTests : Headless
                 {
                     if (kind == "grid" && !isProbed) route = [from, .. route[..^1]];
                     Assert.Equal((from, to), (route[0], route[^1]));
-                    Assert.All(route.Zip(route.Skip(1)), step => Assert.True(MayStep(step.First, step.Second, isProbed || !ignoresDiagonals, isProbed || kind != "grid")));
+                    Assert.All(route.Zip(route.Skip(1)),
+                        step => Assert.True(MayStep(step.First, step.Second, isProbed || !ignoresDiagonals, isProbed || kind != "grid")));
                     if (kind == "old") Assert.Equal(shortest, route.Zip(route.Skip(1), Distance).Sum(), 6);
                     routes++;
                 }
@@ -81,7 +82,8 @@ public sealed class FinderTests : Headless
     [InlineData(6, 5, 6, 5, 1000, false, eErrorCode.eErrParam, "")]
     [InlineData(2, 2, 22, 2, 1000, false, eErrorCode.eErrCannotFind, "")]
     [InlineData(-3, 2, 2, 2, 1000, false, eErrorCode.eErrCannotFind, "")]
-    public void The_grid_finder_keeps_its_ways_of_answering(int x1, int y1, int x2, int y2, int limit, bool found, object? error, string cells)
+    public void The_grid_finder_keeps_its_ways_of_answering(int x1, int y1, int x2, int y2, int limit, bool found,
+        object? error, string cells)
     {
         _walls[6, 5] = true;
         for (var y = 0; y < Side; y++) _walls[20, y] = true;
@@ -95,13 +97,15 @@ public sealed class FinderTests : Headless
     {
         for (var y = 0; y < 6; y++) _walls[4, y] = true;
         var finder = GridFinder();
-        List<GridCell> route = [.. Enumerable.Range(1, 6).Select(y => new GridCell(3, y)), new(4, 6), .. Enumerable.Range(0, 6).Select(i => new GridCell(5, 6 - i))];
+        List<GridCell> route = [.. Enumerable.Range(1, 6).Select(y => new GridCell(3, y)), new(4, 6),
+            .. Enumerable.Range(0, 6).Select(i => new GridCell(5, 6 - i))];
         Assert.Equal("3,1 3,6 5,6 5,1", Print(finder.LinearizePath(route)));
         Assert.True(finder.ValidateLine(new GridCell(3, 5), new GridCell(4, 6)));           // exactly past a corner
         Assert.False(finder.ValidateLine(new GridCell(2, 9), new GridCell(0, 9)));
 
         var spatial = new SpatialAStar<PathBlockNode, object?>(Nodes());
-        foreach (var (from, to, isFree) in ((Vector2, Vector2, bool)[])[(new(2, 4), new(7, 6), false), (new(2, 6), new(7, 8), true), (new(3, 1), new(5, 9), false), (new(3, 5), new(5, 14), true)])
+        foreach (var (from, to, isFree) in ((Vector2, Vector2, bool)[])[(new(2, 4), new(7, 6), false), (new(2, 6), new(7, 8), true),
+            (new(3, 1), new(5, 9), false), (new(3, 5), new(5, 14), true)])
             Assert.Equal((isFree, isFree), (spatial.CheckLineLegal(from, to, null), spatial.CheckLineLegal(to, from, null)));
     }
 
@@ -158,7 +162,8 @@ public sealed class FinderTests : Headless
             for (var way = 0; way < 9; way++)
             {
                 var next = new GridCell(cell.x + way % 3 - 1, cell.y + way / 3 - 1);
-                if (!MayStep(cell, next, diagonals, cutsCorners) || distances[cell.x, cell.y] + Distance(cell, next) > distances[next.x, next.y] - 1e-9) continue;
+                if (!MayStep(cell, next, diagonals, cutsCorners)
+                    || distances[cell.x, cell.y] + Distance(cell, next) > distances[next.x, next.y] - 1e-9) continue;
                 distances[next.x, next.y] = distances[cell.x, cell.y] + Distance(cell, next);
                 open.Enqueue(next);
             }
@@ -175,19 +180,23 @@ public sealed class FinderTests : Headless
     PathBlockNode[,] Nodes()
     {
         var nodes = new PathBlockNode[Side, Side];
-        for (var i = 0; i < Side * Side; i++) nodes[i % Side, i / Side] = new PathBlockNode(i % Side, i / Side, _walls[i % Side, i / Side], default);
+        for (var i = 0; i < Side * Side; i++)
+            nodes[i % Side, i / Side] = new PathBlockNode(i % Side, i / Side, _walls[i % Side, i / Side], default);
         return nodes;
     }
 
     Func<GridCell, GridCell, List<GridCell>> Finder(string kind, bool ignoresDiagonals)
     {
         var grid = GridFinder();
-        SpatialSearch<PathBlockNode, object?> spatial = kind == "old" ? new SpatialAStar_old<PathBlockNode, object?>(Nodes()) : new SpatialAStar<PathBlockNode, object?>(Nodes());
+        SpatialSearch<PathBlockNode, object?> spatial = kind == "old"
+            ? new SpatialAStar_old<PathBlockNode, object?>(Nodes())
+            : new SpatialAStar<PathBlockNode, object?>(Nodes());
         return (from, to) =>
         {
             List<GridCell> route = [];
             if (kind == "grid") grid.FindPath(from, to, route, int.MaxValue, ignoresDiagonals);
-            else route.AddRange(spatial.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null, ignoresDiagonals)?.Select(node => node.Cell) ?? []);
+            else route.AddRange(spatial.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null,
+                ignoresDiagonals)?.Select(node => node.Cell) ?? []);
             return route;
         };
     }

@@ -31,7 +31,8 @@ public sealed class GroundTests : Headless
         for (var i = 0; i < Side * Side; i++) areas.Pixels[i] = new Color32((byte)(i % Side >= 8 && i / Side < 8 ? 1 : 0), 0, 0);
         var layer = new SceneObject("layer") { Active = false };
         layer.Add<MeshRenderer>();
-        for (var i = 0; i < children; i++) new SceneObject("child", layer.Transform).Add<MeshRenderer>().SharedMaterial = Material.Solid.Copy();
+        for (var i = 0; i < children; i++)
+            new SceneObject("child", layer.Transform).Add<MeshRenderer>().SharedMaterial = Material.Solid.Copy();
         var mask = layer.Add<T>();
         (mask.exploredTex, layer.Active) = (areas, true);
         return mask;
@@ -88,7 +89,8 @@ public sealed class GroundTests : Headless
         sand.SetBlurRadius(0);
         ZVUINew.CitySandUnlockByPosList([2, 2, 40], [5, Side, 1], sand.Transform, "", 1.5f, 0);
         ZVUINew.CitySandUnlockByPosList([1, 1], [1], sand.Transform, "", 0, 0);
-        Assert.Equal([2 * Side + 5], sand.modifiedExploredTex!.Pixels.ToArray().Index().Where(pixel => pixel.Item.G == 0).Select(pixel => pixel.Index));
+        Assert.Equal([2 * Side + 5],
+            sand.modifiedExploredTex!.Pixels.ToArray().Index().Where(pixel => pixel.Item.G == 0).Select(pixel => pixel.Index));
         Assert.Equal(1.5f, ProgressOf(sand.Get<Renderer>()!.Properties));
     }
 
@@ -99,7 +101,8 @@ public sealed class GroundTests : Headless
         var cells = Instatnce;
         cells.Init(4, 3);
         string Quarters() => string.Concat(filter.Mesh!.Uv!.Chunk(4).Select(quad => (quad[0].X > 0 ? 2 : 0) + (quad[0].Y > 0 ? 1 : 0)));
-        Dictionary<int, bool> valid = new() { [10000] = true, [cells.GetGridIdByCoord(-1, 2)] = true }, invalid = new() { [10000] = true, [30002] = true };
+        Dictionary<int, bool> valid = new() { [10000] = true, [cells.GetGridIdByCoord(-1, 2)] = true },
+            invalid = new() { [10000] = true, [30002] = true };
         Expect("不存在的节点:10010002");
         cells.UpdateEditCell(false, valid, invalid);
         Assert.Equal("121111111113", Quarters());
@@ -121,8 +124,10 @@ public sealed class GroundTests : Headless
     [Fact]
     public void The_drag_line_bends_before_its_end_and_breathes_in_steps()
     {
-        Transform root = new SceneObject("root").Transform, line = new SceneObject("line", root).Transform, token = new SceneObject("token").Transform;
-        foreach (var name in (string[])["Line (1)", "Line (2)", "pos1", "pos2", "pos3", "Top"]) new SceneObject(name, line).Add<LineRenderer>();
+        Transform root = new SceneObject("root").Transform, line = new SceneObject("line", root).Transform,
+            token = new SceneObject("token").Transform;
+        foreach (var name in (string[])["Line (1)", "Line (2)", "pos1", "pos2", "pos3", "Top"])
+            new SceneObject(name, line).Add<LineRenderer>();
         line.SceneObject.Add<CityTokenDragLineController>();
         var (drawn, strong, head) = (line.Child(0).Get<LineRenderer>()!, line.Child(1).SceneObject, line.Child(5));
         (root.Position, token.Position) = (new Vector3(10, 0, 0), new Vector3(18, 3, 0));
@@ -178,7 +183,8 @@ public sealed class GroundTests : Headless
                 ZVUINew.GlideGroundLodChange([tile.Transform], 0, level, 0.2f);
                 Assert.Equal(1, material.Get("_LOD_LERP_ON").Float);
                 Frames(3, 0.1);
-                Assert.Equal((maps[level], level + 1f, 0f), (material.Get("_NormalMap").Texture, material.Get("_NormalScale").Float, material.Get("_LOD_LERP_ON").Float));
+                Assert.Equal((maps[level], level + 1f, 0f),
+                    (material.Get("_NormalMap").Texture, material.Get("_NormalScale").Float, material.Get("_LOD_LERP_ON").Float));
             }
             Assert.Equal(0, material.Get("_LerpProgress").Float);
             maps.ForEach(map => map.DestroyNow());

@@ -39,7 +39,8 @@ public sealed class ManagerTests : WalkTest
         Assert.Equal((flags, 2), (Flags(), Arrivals.Count));
 
         var answers = new List<string>();
-        Send("get_run_paths", null, new { grid = 1105, grid_list = opened, current_grid_x = 11, current_grid_y = 12 }, new Callback<string, string>((xs, ys) => answers.Add(xs + ys)));
+        Send("get_run_paths", null, new { grid = 1105, grid_list = opened, current_grid_x = 11, current_grid_y = 12 },
+            new Callback<string, string>((xs, ys) => answers.Add(xs + ys)));
         Assert.Equal(["[11][7]"], answers);
 
         // Ten cells lead from (9, 5) to (9, 14), and the last three are kept.
@@ -54,11 +55,14 @@ public sealed class ManagerTests : WalkTest
     [InlineData("CityPathFindMgr", false, false)]
     [InlineData("NpcMgr_old", true, true)]
     [InlineData("CityPathFindMgr_old", true, false)]
-    public void The_managers_differ_in_diagonals_and_in_figures_without_a_controller(string manager, bool heedsDiagonals, bool addsController)
+    public void The_managers_differ_in_diagonals_and_in_figures_without_a_controller(string manager, bool heedsDiagonals,
+        bool addsController)
     {
         Start(manager);
         dynamic finder = Manager;
-        IEnumerable<object> route = ((System.Collections.IEnumerable)finder.GenerateWalkPath(new System.Numerics.Vector2(7, 2), new System.Numerics.Vector2(15, 8), true)).Cast<object>();
+        IEnumerable<object> route =
+            ((System.Collections.IEnumerable)finder.GenerateWalkPath(new System.Numerics.Vector2(7, 2), new System.Numerics.Vector2(15, 8),
+                true)).Cast<object>();
         Assert.Equal(heedsDiagonals, route.Count() == 15);
 
         var figure = NewFigure();
@@ -73,7 +77,8 @@ public sealed class ManagerTests : WalkTest
         Start(manager);
         var worker = AddWorker(202);
         Expect("工人寻路失败!!");
-        Run(worker, new { grid = 1616, grid_list = House }, () => Run(worker, new { grid = 1105, grid_list = House }, () => Run(worker, new { grid = 210 })));
+        Run(worker, new { grid = 1616, grid_list = House },
+            () => Run(worker, new { grid = 1105, grid_list = House }, () => Run(worker, new { grid = 210 })));
         FramesUntil(() => Arrivals.Count == 3);
         Assert.Equal(("-1,-1", "2,10"), (Arrivals[0], Arrivals[2]));
     }
@@ -93,7 +98,8 @@ public sealed class ManagerTests : WalkTest
         // Only the newer managers take a grid with unnamed cells, and their wanderers keep to the named ones.
         if (manager.EndsWith("_old", StringComparison.Ordinal)) Expect("No record names the cell (0, 0)");
         SendGrid([(101, 1, 1), (102, 1, 2)]);
-        Assert.Equal(manager.EndsWith("_old", StringComparison.Ordinal) ? Side * Side : 2, Manager.LoadedGrid!.grid_data.grid_id_2_coord_list.Count);
+        Assert.Equal(manager.EndsWith("_old", StringComparison.Ordinal) ? Side * Side : 2,
+            Manager.LoadedGrid!.grid_data.grid_id_2_coord_list.Count);
         if (Manager is NpcMgr newer) Assert.Equal([new(1, 1), new GridCell(1, 2)], newer.GetRandomActivePath(1, 1, false));
     }
 
@@ -175,7 +181,8 @@ public sealed class ManagerTests : WalkTest
         Start();
         var manager = (NpcMgr)Manager;
         var stroll = manager.GetRandomActivePath(11, 5, false)!;
-        Assert.Equal((new GridCell(11, 5), false, true), (stroll[0], manager.LoadedGrid!.CanWalk(stroll[1]), stroll.Skip(2).All(manager.LoadedGrid.CanWalk)));
+        Assert.Equal((new GridCell(11, 5), false, true),
+            (stroll[0], manager.LoadedGrid!.CanWalk(stroll[1]), stroll.Skip(2).All(manager.LoadedGrid.CanWalk)));
         Assert.Equal(0, LeastAllocation(() => manager.GetRandomActivePath(3, 3, false)));
         Expect("NPCLoafException: Out Of Bound. 20 0");
         Assert.Null(manager.GetRandomActivePath(Side, 0, false));

@@ -46,11 +46,15 @@ public sealed class TownTests : Headless
             return commands.Run(command, player, new Dictionary<string, Node> { ["id"] = id }).Code;
         }
 
-        Assert.Equal([301, 302, 0, 0], [Ask("building_upgrade", "castle"), Ask("area_clear", "3"), Ask("area_clear", "1"), Ask("area_clear", "1")]);
-        Assert.Equal([0, 303, 305], [Ask("building_upgrade", "hall"), Ask("building_upgrade", "sawmill"), Ask("building_finish", "hall", at: 4999)]);
+        Assert.Equal([301, 302, 0, 0],
+            [Ask("building_upgrade", "castle"), Ask("area_clear", "3"), Ask("area_clear", "1"), Ask("area_clear", "1")]);
+        Assert.Equal([0, 303, 305],
+            [Ask("building_upgrade", "hall"), Ask("building_upgrade", "sawmill"), Ask("building_finish", "hall", at: 4999)]);
         Assert.Equal([0, 0], [Ask("building_finish", "hall", at: 5000), Ask("building_finish", "hall", at: 5001)]);
-        Assert.Equal((2, 750, 200), (player["city_building"]["hall"].Int("lv"), player["player_info"].Int("wood"), player["player_info"].Int("gold")));
-        Assert.Equal([0, 0, 304, 302], [Ask("building_upgrade", "hall"), Ask("building_finish", "hall", at: 20000), Ask("building_upgrade", "hall"), Ask("building_upgrade", "barracks")]);
+        Assert.Equal((2, 750, 200),
+            (player["city_building"]["hall"].Int("lv"), player["player_info"].Int("wood"), player["player_info"].Int("gold")));
+        Assert.Equal([0, 0, 304, 302], [Ask("building_upgrade", "hall"), Ask("building_finish", "hall", at: 20000),
+            Ask("building_upgrade", "hall"), Ask("building_upgrade", "barracks")]);
     }
 
     [Fact]
@@ -61,13 +65,15 @@ public sealed class TownTests : Headless
         foreach (var (x, z) in TownMap.Cells) finder.SetIsWall(x, z, !map.CanWalk(x, z) || map.Areas[x, z] != 0);
         foreach (var (_, plot) in map.Buildings)
         {
-            var (door, route) = (new Client.City.Paths.GridCell(plot.X + plot.Width / 2, plot.Z - 1), new List<Client.City.Paths.GridCell>());
+            var (door, route) = (new Client.City.Paths.GridCell(plot.X + plot.Width / 2, plot.Z - 1),
+                new List<Client.City.Paths.GridCell>());
             Assert.True(finder.FindPath(new(40, 36), door, route, int.MaxValue, false) && route[^1] == door, $"{door} can't be reached");
         }
 
         var rules = new TableFiles([Path.Combine(Folders.Content, "server", "tables")]).Parse("city_rules");
         Assert.Equal(map.Buildings.Select(building => building.Id).Order(), rules["buildings"].AsTable().Keys.Order());
-        Assert.Equal(map.Areas.Cast<byte>().Where(id => id != 0).Distinct().Select(id => $"{id}").Order(), rules["areas"].AsTable().Keys.Order());
+        Assert.Equal(map.Areas.Cast<byte>().Where(id => id != 0).Distinct().Select(id => $"{id}").Order(),
+            rules["areas"].AsTable().Keys.Order());
     }
 
     [Theory]

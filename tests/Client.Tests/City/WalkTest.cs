@@ -42,15 +42,18 @@ public abstract class WalkTest : Headless
 
     protected void SendGrid(List<(int Id, int X, int Y)> cells)
     {
-        int CanWalk((int Id, int X, int Y) cell) => House.Contains(cell.Id) || Math.Max(Math.Abs(cell.X - 16), Math.Abs(cell.Y - 16)) == 1 ? 0 : 1;
+        int CanWalk((int Id, int X, int Y) cell) =>
+            House.Contains(cell.Id) || Math.Max(Math.Abs(cell.X - 16), Math.Abs(cell.Y - 16)) == 1 ? 0 : 1;
         if (Manager is NpcMgrBase)
             ZVUtil.InitGridBasicInfoNew(Side, [.. cells.Select(c => c.Id)], [.. cells.Select(c => c.X)], [.. cells.Select(c => c.Y)],
-                [.. cells.Select(c => c.X / 2f + 0.25f)], [.. cells.Select(c => c.Y / 2f + 0.25f)], [.. cells.Select(CanWalk)], [.. cells.Select(c => c.Id == House[0] ? 1 : 0)]);
+                [.. cells.Select(c => c.X / 2f + 0.25f)], [.. cells.Select(c => c.Y / 2f + 0.25f)], [.. cells.Select(CanWalk)],
+                [.. cells.Select(c => c.Id == House[0] ? 1 : 0)]);
         else
             Send("init_grid_basic_info", null, new
             {
                 size = Side, unknown = "is ignored",
-                grid_id_2_coord_list = cells.Select(c => new { grid_id = c.Id, x = c.X, y = c.Y, can_walk = CanWalk(c), position = new { x = c.X / 2f + 0.25f, z = c.Y / 2f + 0.25f } }),
+                grid_id_2_coord_list = cells.Select(c => new { grid_id = c.Id, x = c.X, y = c.Y, can_walk = CanWalk(c),
+                    position = new { x = c.X / 2f + 0.25f, z = c.Y / 2f + 0.25f } }),
             });
     }
 
@@ -58,11 +61,13 @@ public abstract class WalkTest : Headless
     protected static Hashtable Request(Transform? figure, object values, object? callback = null)
     {
         var fields = JsonSerializer.SerializeToNode(values)!.AsObject();
-        foreach (var (name, value) in ((string, int)[])[("speed", 5), ("standby_interval", 1), ("ignore_diagonal", 0)]) fields.TryAdd(name, value);
+        foreach (var (name, value) in ((string, int)[])[("speed", 5), ("standby_interval", 1), ("ignore_diagonal", 0)])
+            fields.TryAdd(name, value);
         return new Hashtable { ["trans"] = figure, ["str"] = fields.ToJsonString(), ["callback"] = callback };
     }
 
-    protected void Send(string action, Transform? figure, object values, object? callback = null) => MsgManager.Broadcast($"{Group}:action_{action}", Request(figure, values, callback));
+    protected void Send(string action, Transform? figure, object values, object? callback = null) =>
+        MsgManager.Broadcast($"{Group}:action_{action}", Request(figure, values, callback));
 
     protected Transform NewFigure() => new SceneObject("figure", Manager.Transform).Transform;
 
@@ -73,7 +78,8 @@ public abstract class WalkTest : Headless
         return figure.Get<FigureCtl>()!;
     }
 
-    private protected void Run(FigureCtl figure, object values, Action? then = null) => Send("worker_run", figure.Transform, values, new Callback<int, int>((x, y) =>
+    private protected void Run(FigureCtl figure, object values, Action? then = null) =>
+        Send("worker_run", figure.Transform, values, new Callback<int, int>((x, y) =>
     {
         Arrivals.Add($"{x},{y}");
         then?.Invoke();
@@ -89,5 +95,6 @@ public abstract class WalkTest : Headless
     }
 
     protected string Flags() => string.Concat(
-        Enumerable.Range(0, Side * Side).Select(i => new GridCell(i / Side, i % Side)).Select(cell => (Manager.LoadedGrid!.IsWall(cell) ? 1 : 0) + (Manager.LoadedGrid.IsBlocked(cell) ? 2 : 0)));
+        Enumerable.Range(0, Side * Side).Select(i => new GridCell(i / Side, i % Side))
+            .Select(cell => (Manager.LoadedGrid!.IsWall(cell) ? 1 : 0) + (Manager.LoadedGrid.IsBlocked(cell) ? 2 : 0)));
 }

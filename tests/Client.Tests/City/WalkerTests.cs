@@ -111,11 +111,13 @@ public sealed class WalkerTests : Headless
         var walkers = Walkers(manager);
         var doors = walkers.ConvertAll(walker => walker.Transform.LocalPosition);
         Frames(40, 0.05);
-        Assert.Equal(2, walkers.Where((walker, i) => walker.Enabled && Vector3.Distance(walker.Transform.LocalPosition, doors[i]) > 10).Count());
+        Assert.Equal(2, walkers.Where((walker,
+            i) => walker.Enabled && Vector3.Distance(walker.Transform.LocalPosition, doors[i]) > 10).Count());
     }
 
     /// <summary>A star around point 5. Of its tips, 12 lies across the railway, and 3 is an entrance.</summary>
-    static PathFinder Star() => new(new WalkerGraph(1, [.. Enumerable.Range(1, 12).Select(n => new float[] { n, 0, 0 })], [[5, 1], [5, 4], [4, 2], [5, 3], [5, 12]], new() { [101] = 3 }).ToScene());
+    static PathFinder Star() => new(new WalkerGraph(1, [.. Enumerable.Range(1, 12).Select(n => new float[] { n, 0, 0 })],
+        [[5, 1], [5, 4], [4, 2], [5, 3], [5, 12]], new() { [101] = 3 }).ToScene());
 
     [Fact]
     public void Routes_avoid_the_way_back_other_walkers_and_a_forbidden_crossing()
@@ -181,7 +183,8 @@ public sealed class WalkerTests : Headless
         house.Add<PathAgent>();
         house.Add<BuildingPathFinding>();
         var answers = new List<string>();
-        void Ask(int building, Vector3 to) => BuildingPathFinding.StartPath(building, new Vector3(-1, 0, 0), to, route => answers.Add(string.Join(' ', route.Select(point => point.X))));
+        void Ask(int building, Vector3 to) => BuildingPathFinding.StartPath(building, new Vector3(-1, 0, 0), to,
+            route => answers.Add(string.Join(' ', route.Select(point => point.X))));
         Ask(1, new Vector3(3, 0, 0));
         Expect("graph_2 is broken: Edge 0");
         Ask(2, Vector3.One);

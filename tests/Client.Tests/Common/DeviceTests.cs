@@ -40,7 +40,8 @@ public sealed class DeviceTests : Headless
 
     [Fact]
     public void Languages_have_names_in_files() =>
-        Assert.Equal(["english", "english", "traditional_chinese", "czech", "english"], new[] { -1, 0, 7, 20, 21 }.Select(Util.GetCurLanguageString));
+        Assert.Equal(["english", "english", "traditional_chinese", "czech", "english"],
+            new[] { -1, 0, 7, 20, 21 }.Select(Util.GetCurLanguageString));
 
     [Fact]
     public void The_build_says_what_it_is()
@@ -48,7 +49,8 @@ public sealed class DeviceTests : Headless
         Const.SetContent();
         Assert.Equal((false, "1.0"), (Const.IS_RELEASE, Const.META_VERSION));
         Assert.Equal(2.1f, Const.VersionNumber("2.10.5"));
-        Assert.Equal(long.Parse(File.ReadLines(Util.GetStreamingAssetsPath() + "config/build_time_config.txt").First(), null) + 28800, Const.BUILD_VERSION_TIME);
+        Assert.Equal(long.Parse(File.ReadLines(Util.GetStreamingAssetsPath() + "config/build_time_config.txt").First(), null) + 28800,
+            Const.BUILD_VERSION_TIME);
         Assert.Equal(Deployment.Current.CrashReportIds["debug"], Const.BUGLY_APP_ID);
         Const.SetPackType();
         Assert.Equal(("Alpha", false), (Const.PackType, Const.isBVersion));

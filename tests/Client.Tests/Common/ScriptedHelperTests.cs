@@ -10,7 +10,9 @@ using Xunit;
 
 namespace Client.Tests.Common;
 
-/// <summary>The helpers that exist for scripts, called from Lua, where the binding has to pick the overload and convert the values.</summary>
+/// <summary>
+/// The helpers that exist for scripts, called from Lua, where the binding has to pick the overload and convert the values.
+/// </summary>
 public sealed class ScriptedHelperTests : Scripted
 {
     public ScriptedHelperTests() => Start();
@@ -76,7 +78,8 @@ public sealed class ScriptedHelperTests : Scripted
         Check(
             ("JSONObject.IsObject(json) and not JSONObject.IsObject(json.a) and not JSONObject.IsObject(nil)", "true"),
             ("json:ValueEquals(JSONObject(json:ToString(true))) and not json:ValueEquals(json.a) and not json:ValueEquals(nil)", "true"),
-            ("json.a:GetIndex(0).AsUInt", "4000000000"), ("json.a:list_at(1).n", "1.5"), ("json:list_at(1).AsBool", "true"), ("json:GetIndex(2)", "nil"),
+            ("json.a:GetIndex(0).AsUInt", "4000000000"), ("json.a:list_at(1).n", "1.5"), ("json:list_at(1).AsBool", "true"),
+            ("json:GetIndex(2)", "nil"),
             ("json.keys.Count .. json.keys[1]", "2b"), ("json.a[0].IsLong and json.a[0].IsUInt and not json.a[0].IsULong", "true"));
     }
 
@@ -127,10 +130,15 @@ public sealed class ScriptedHelperTests : Scripted
     public void An_event_in_a_clip_reaches_the_scripts_callback()
     {
         var door = new SceneObject("door", new SceneObject("shop_uiwindow").Transform);
-        var clip = new AnimationClip { Length = 1, Events = [new() { Time = 0.5f, Method = nameof(ZVAnimatorEvent.TriggerEvent), Argument = "ajar" }] };
+        var clip = new AnimationClip
+        {
+            Length = 1, Events = [new() { Time = 0.5f, Method = nameof(ZVAnimatorEvent.TriggerEvent), Argument = "ajar" }]
+        };
         door.Add<Animator>().Controller = new AnimatorController { Name = " Swing", Layers = [new() { States = [new() { Clip = clip }] }] };
         door.Add<ZVAnimatorEvent>();
-        Run("ZVAnimatorEvent.SetAnimCallback(function(key, controller, id, at) heard = table.concat({ key, controller, id, at.Name }, ' ') end)");
+        Run(
+            "ZVAnimatorEvent.SetAnimCallback(function(key, controller, id, at) heard = table.concat({ key, controller, id, at.Name }, ' "
+                + "') end)");
         Frames(4, 0.2);
         Assert.Equal("shop:action_anim_event swing ajar door", Eval("heard"));
     }

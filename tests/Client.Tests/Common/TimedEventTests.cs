@@ -99,7 +99,8 @@ public class TimedEventTests : Headless
     public void The_device_clock_counts_seconds_from_1970_and_ticks_from_the_year_1()
     {
         var before = DateTime.UtcNow.AddSeconds(-1);
-        DateTime[] readings = [DateTime.UnixEpoch.AddSeconds(CTimeEventMgr.GetCurTime()), DateTime.MinValue.AddMilliseconds(CTimeEventMgr.getNowTick())];
+        DateTime[] readings = [DateTime.UnixEpoch.AddSeconds(CTimeEventMgr.GetCurTime()),
+            DateTime.MinValue.AddMilliseconds(CTimeEventMgr.getNowTick())];
         Assert.All(readings, reading => Assert.InRange(reading, before, DateTime.UtcNow.AddSeconds(1)));
     }
 }

@@ -48,9 +48,11 @@ public class TimerTests : Headless
         Assert.Equal((long)hoursBefore, TimerManager.GameTime);
         TimerManager.SetGameTime(1_700_000_000_500);
         Frame(0.25);
-        Assert.Equal((1_700_000_000, 1_700_000_000, 1_700_000_000_750), (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
+        Assert.Equal((1_700_000_000, 1_700_000_000, 1_700_000_000_750),
+            (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
         Clock.Advance(0.25);
-        Assert.Equal((1_700_000_001, 1_700_000_000, 1_700_000_001_000), (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
+        Assert.Equal((1_700_000_001, 1_700_000_000, 1_700_000_001_000),
+            (TimerManager.GameTime, TimerManager.FrameGameTime, TimerManager.GameTimeMs));
         Host.Stop();
         Host.Start(Options);
         Assert.Equal(0, TimerManager.GameTimeMs);

@@ -73,7 +73,8 @@ public sealed class TreeTests : Headless
         Assert.Equal((9, _root, true), (copy.Layer, copy.Transform.Parent!, copy.ActiveInHierarchy));
         Assert.Equal("Camera", Util.AddChild<Camera>(_root.SceneObject).Name);
         Assert.Null(Util.AddChild(null).Transform.Parent);
-        Assert.Equal((_root.Child(3).SceneObject, (SceneObject?)null), (Util.FindInBrother<Camera>(copy)!.SceneObject, Util.FindInParents<Camera>(copy)?.SceneObject));
+        Assert.Equal((_root.Child(3).SceneObject, (SceneObject?)null),
+            (Util.FindInBrother<Camera>(copy)!.SceneObject, Util.FindInParents<Camera>(copy)?.SceneObject));
         var renderers = new List<Renderer>();
         Util.GetAllWidget(_root, renderers);
         Util.AdjustRenderQueue(_root, 3100, -1);
@@ -106,7 +107,10 @@ public sealed class TreeTests : Headless
     public void Effects_tell_their_length_and_start_again()
     {
         var animator = _root.Child(0).SceneObject.Add<Animator>();
-        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "open", Clip = new AnimationClip { Length = 2 } }] }] };
+        animator.Controller = new AnimatorController
+        {
+            Layers = [new() { States = [new() { Name = "open", Clip = new AnimationClip { Length = 2 } }] }]
+        };
         animator.Advance(1);
         Assert.Equal(0.5f, animator.Current().NormalizedTime);
         Util.ReStartAnimtor(_root);

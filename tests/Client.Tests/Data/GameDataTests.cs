@@ -67,7 +67,8 @@ public sealed class GameDataTests : Headless
     {
         Add(Effects, EffectRows(1, 1));
         GameData.InitData();
-        for (var i = 0; i < 2; i++) Assert.Contains(Effects, Assert.Throws<InvalidDataException>(() => GameData.GetSkillEffectQuendByID(1)).Message);
+        for (var i = 0; i < 2; i++)
+            Assert.Contains(Effects, Assert.Throws<InvalidDataException>(() => GameData.GetSkillEffectQuendByID(1)).Message);
         Assert.Equal(2, GameData.GetSkillEffectQuend()!.list.Count);
     }
 

@@ -11,7 +11,8 @@ namespace Client.Tests.Data;
 /// <summary>Tests the tables with which the game's operators configure clients.</summary>
 public sealed class OperationTests : NetTest
 {
-    static void Receive(string table, string json, long sequence = 0) => BinDatabase.AddTable(table, 0, Encoding.UTF8.GetBytes(json), sequence, 1, null);
+    static void Receive(string table, string json, long sequence = 0) =>
+        BinDatabase.AddTable(table, 0, Encoding.UTF8.GetBytes(json), sequence, 1, null);
 
     static string Text(Dictionary<string, bool> switches) => string.Join(' ', switches.Select(s => $"{s.Key}={s.Value}"));
 
@@ -19,7 +20,8 @@ public sealed class OperationTests : NetTest
     public void Switches_hold_for_this_application_and_platform()
     {
         Assert.Equal("max=True adjust=True", Text(DataOp.GetProjectSdkInitDict()));
-        Assert.Equal((5f, "", false, null), (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
+        Assert.Equal((5f, "", false, null),
+            (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
 
         Receive("op_client_conf", """
             {"0":{},"APP":{"extra_info":"{\"sdk_switch_new\":{\"max\":3,\"adjust\":2,\"other\":1,\"last\":0},\"max_init_limit_time\":2.5,
@@ -27,7 +29,8 @@ public sealed class OperationTests : NetTest
             """.ReplaceLineEndings("").Replace("APP", Const.APP_ID));
         Assert.Equal("max=True adjust=False other=True last=False", Text(DataOp.GetConfigSdkSwitchInfo()));
         Assert.Equal("max=True adjust=False", Text(DataOp.GetProjectSdkInitDict()));
-        Assert.Equal((2.5f, "1:2:3:94", true, "a7"), (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
+        Assert.Equal((2.5f, "1:2:3:94", true, "a7"),
+            (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
     }
 
     [Theory]
@@ -40,7 +43,8 @@ public sealed class OperationTests : NetTest
     {
         Receive("op_client_conf", json.Replace("APP", Const.APP_ID));
         Assert.Equal("max=True adjust=True", Text(DataOp.GetProjectSdkInitDict()));
-        Assert.Equal((5f, "", false, null), (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
+        Assert.Equal((5f, "", false, null),
+            (DataOp.GetMaxInitLimitTime(), DataOp.GetIdfaUiSetting(), DataOp.GetCmpSwitch(), DataOp.GetCmpSettingID()));
     }
 
     [Theory]

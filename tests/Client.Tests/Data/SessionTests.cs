@@ -61,14 +61,16 @@ public class SessionTests : NetTest
         Assert.Equal(("OK", ""), (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetLoginAccountLabel(1)));
         Assert.StartsWith("The disk is full", LoginModel.GetAccountErrLabel(10096), StringComparison.Ordinal);
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(19));
-        Assert.Equal(("", "Network Error!\nPlease try later"), (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(10096)));
+        Assert.Equal(("", "Network Error!\nPlease try later"),
+            (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(10096)));
         Assert.Equal("document_english.bytes.txt", LoginModel.GetCurDocName());
     }
 
     [Fact]
     public void The_choices_of_a_sign_in_go_out_with_one_start_only()
     {
-        string Sent() => string.Join(' ', "new_game_flag acc_uid new_sid province_id default_login".Split(' ').Select(key => LoadingCtl.InitBody()[key]));
+        string Sent() => string.Join(' ',
+            "new_game_flag acc_uid new_sid province_id default_login".Split(' ').Select(key => LoadingCtl.InitBody()[key]));
         AccountLoginModel.AccountNewGame = true;
         AccountLoginModel.AccountPasswordLogin = true;
         AccountLoginModel.IsNewAccount = true;

@@ -42,7 +42,8 @@ public sealed class StaticDataTests : Headless
     public void A_file_is_an_answer_with_tables()
     {
         var file = Pack("document_english", "doc_battle", """{"list":[{"id":1,"name":"Missed"},{"id":2,"name":"Dodged STRING0"}]}""");
-        Assert.Equal("08001000180020002800300038004000480052360A0A646F635F626174746C65100018002000280032200A0A080112064D69737365640A120802120E446F6467656420535452494E4730",
+        Assert.Equal(
+            "08001000180020002800300038004000480052360A0A646F635F626174746C65100018002000280032200A0A080112064D69737365640A120802120E446F6467656420535452494E4730",
             Convert.ToHexString(file));
         Assert.True(SvrMetaManager.LoadStaticDataPB(file));
         Assert.Equal("Dodged 7", DocmData.GetEscLabel(DocBattleLabelId.Dodged, [7]));
@@ -86,15 +87,18 @@ public sealed class StaticDataTests : Headless
     public void Every_field_of_every_table_comes_back()
     {
         var next = 0;
-        foreach (var getter in typeof(GameData).GetMethods().Where(m => m.IsStatic && m.GetParameters().Length == 0 && m.ReturnType != typeof(void)))
+        foreach (var getter in typeof(GameData).GetMethods()
+            .Where(m => m.IsStatic && m.GetParameters().Length == 0 && m.ReturnType != typeof(void)))
         {
             var json = JsonSerializer.Serialize(Fill(getter.ReturnType, ref next));
             SvrMetaManager.LoadStaticDataPB(Pack("game", getter.ReturnType.Name, json));
             Assert.Equal(json, JsonSerializer.Serialize(getter.Invoke(null, null)));
         }
         Assert.True(next > 300);
-        var (card, titan, attribute) = (GameData.GetCardQuend()!.list[1], GameData.GetTitanQuend()!.list[1], GameData.GetGameCardAttributeQuend()!.list[1]);
-        Assert.Equal((card, titan, attribute), (GameData.GetCardQuendByID(card.id), GameData.GetTitanQuendByID(titan.id), GameData.GetCardAttributeQuendById(attribute.id)));
+        var (card, titan, attribute) = (GameData.GetCardQuend()!.list[1], GameData.GetTitanQuend()!.list[1],
+            GameData.GetGameCardAttributeQuend()!.list[1]);
+        Assert.Equal((card, titan, attribute),
+            (GameData.GetCardQuendByID(card.id), GameData.GetTitanQuendByID(titan.id), GameData.GetCardAttributeQuendById(attribute.id)));
     }
 
     /// <summary>Fills a message with distinct values. Every second number is negative.</summary>
@@ -115,10 +119,12 @@ public sealed class StaticDataTests : Headless
     [Fact]
     public void Fields_have_the_numbers_that_servers_use()
     {
-        var card = Serializer.Deserialize<game_main.game_card_quend.game_card_quendlist.game_card_quendlista>(Convert.FromHexString("0801100228032804A00105").AsSpan());
+        var card = Serializer.Deserialize<game_main.game_card_quend.game_card_quendlist.game_card_quendlista>(
+            Convert.FromHexString("0801100228032804A00105").AsSpan());
         Assert.Equal((1, 2, 5), (card.a14, card.a27, card.a1));
         Assert.Equal([3, 4], card.a6);
-        var hero = Serializer.Deserialize<game_main.game_max_hero.game_max_herolist.game_max_herolistrpg.game_max_herolistrpga>(Convert.FromHexString("0809E80107").AsSpan());
+        var hero = Serializer.Deserialize<game_main.game_max_hero.game_max_herolist.game_max_herolistrpg.game_max_herolistrpga>(
+            Convert.FromHexString("0809E80107").AsSpan());
         Assert.Equal((9, 7), (hero.a9, hero.a1));
     }
 

@@ -9,7 +9,8 @@ public sealed class OptionsTests
     public void Options_are_read()
     {
         var options = new Options(["start"]);
-        options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server", "localhost:80"]);
+        options.Parse(["--headless", "--scene", "start", "--size", "800x600", "--language", "German", "--data", "x", "--server",
+            "localhost:80"]);
         Assert.Equal((true, "start", 800, 600, "German", "x", "localhost:80"),
             (options.Headless, options.SceneName, options.Width, options.Height, options.Language, options.Data, options.Server));
     }

@@ -30,11 +30,13 @@ public sealed class ProgramTests : Headless
         WriteContent("packages/lua/a.lua", "return 1");
         WriteContent("packages/ui/two.dots.txt", "x");
         var target = Path.Combine(OwnContent, "..", "out");
-        var (exitCode, output, errors) = Run("Packer", "publish", "--content", OwnContent, "--out", target, "--url", "http://host", "--env", "qa");
+        var (exitCode, output, errors) = Run("Packer", "publish", "--content", OwnContent, "--out", target, "--url",
+            "http://host", "--env", "qa");
         Assert.Equal(0, exitCode);
         Assert.StartsWith("2 assets; ", output);
         Assert.Contains("two.dots.txt", errors);
-        Assert.Contains(Directory.GetFiles(target, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("http://host/assets_qa/"));
+        Assert.Contains(Directory.GetFiles(target, "*", SearchOption.AllDirectories),
+            file => File.ReadAllText(file).Contains("http://host/assets_qa/"));
     }
 
     [Theory]
@@ -60,7 +62,8 @@ public sealed class ProgramTests : Headless
         try
         {
             Assert.StartsWith("Web server: http://127.0.0.1:", server.StandardOutput.ReadLine() ?? server.StandardError.ReadToEnd());
-            using var client = new TcpClient("127.0.0.1", int.Parse(server.StandardOutput.ReadLine()!["Game server: 127.0.0.1:".Length..], null));
+            using var client = new TcpClient("127.0.0.1",
+                int.Parse(server.StandardOutput.ReadLine()!["Game server: 127.0.0.1:".Length..], null));
             if (OperatingSystem.IsWindows()) return;
             Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
             Assert.True(server.WaitForExit(60_000));

@@ -25,7 +25,8 @@ public sealed class SceneTests : Headless
         var survivor = new SceneObject("survivor") { SurvivesSceneSwitch = true };
         _ = new SceneObject("passing");
         Scene.Open("start");
-        Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow", "BaseCameraRoot"], Scene.Roots.Select(r => r.SceneObject.Name));
+        Assert.Equal(["survivor", "Game", "FightGame", "panel_init", "ui_root", "fastshadow", "BaseCameraRoot"],
+            Scene.Roots.Select(r => r.SceneObject.Name));
         Frame();
         var roots = Scene.Roots.Take(7).ToList();
         Sample.Open("objects");

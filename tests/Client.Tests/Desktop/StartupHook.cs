@@ -2,8 +2,8 @@ using Engine;
 using Engine.Frames;
 
 /// <summary>
-/// Throws on a thread of its own once the client runs. The runtime calls it in a process whose DOTNET_STARTUP_HOOKS names this assembly, and
-/// requires this class name, without a namespace.
+/// Throws on a thread of its own once the client runs. The runtime calls it in a process whose DOTNET_STARTUP_HOOKS names this assembly,
+/// and requires this class name, without a namespace.
 /// </summary>
 static class StartupHook
 {

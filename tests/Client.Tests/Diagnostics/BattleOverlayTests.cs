@@ -18,7 +18,8 @@ public sealed class BattleOverlayTests : RunningBattleTest
     public void The_developer_window_lists_the_battle_and_keys_try_the_floating_texts()
     {
         var holder = RectTransform.Create("overlays", ZVUIManager.root).SceneObject;
-        var (older, numbers) = (RectTransform.Create("older", holder.Transform).SceneObject.Add<KitHudText>(), RectTransform.Create("numbers", holder.Transform).SceneObject.Add<HUDTextRpgBattle>());
+        var (older, numbers) = (RectTransform.Create("older", holder.Transform).SceneObject.Add<KitHudText>(),
+            RectTransform.Create("numbers", holder.Transform).SceneObject.Add<HUDTextRpgBattle>());
         holder.Add<HudTestController>();
         holder.Add<GameInfo>();
         Frame();
@@ -26,7 +27,8 @@ public sealed class BattleOverlayTests : RunningBattleTest
         Frames(2);
         Assert.Equal((1, true), (older.Transform.ChildCount, numbers.isVisible));
 
-        foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp]) Input.Post(InputEvent.Mouse(kind, 15, Screen.Height - 15));
+        foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp])
+            Input.Post(InputEvent.Mouse(kind, 15, Screen.Height - 15));
         Frames(18);
         foreach (var caption in (string[])["正在使用的资源：", "所有实体：", "mt对象："])
             Assert.Contains(Gui.Texts, text => text.StartsWith(caption, StringComparison.Ordinal) && text.Length > caption.Length);

@@ -47,18 +47,22 @@ public sealed class ChannelTests : CollectorTest
         UDPSender.sendMessageOnlyDeviceid(Awkward);
         MsgManager.Broadcast("system:action_send_operate_log", new Hashtable { ["log_content"] = Awkward });
         FillMonitorFile(Awkward);
-        PlayUntil(() => Contents("new_user").Length == 1 && Contents("now").Length == 2 && Contents("sdk").Length == 2 && Lines("reports.jsonl").Length == 1
+        PlayUntil(() => Contents("new_user").Length == 1 && Contents("now").Length == 2 && Contents("sdk").Length == 2
+            && Lines("reports.jsonl").Length == 1
             && Lines("events.log").Length == 1 && Lines("operate.log").Length == 1 && Lines("monitor.log").Length >= 100);
 
         var now = Records("behaviour.jsonl", "now");
-        Assert.Equal([Common + " ip meta_ver cb_count log_type operate b a", Common + " ip meta_ver cb_count log_type operate"], now.Select(Members));
+        Assert.Equal([Common + " ip meta_ver cb_count log_type operate b a", Common + " ip meta_ver cb_count log_type operate"],
+            now.Select(Members));
         Assert.Equal([0, 7], now.Select(record => (int)record["uid"]!));
         Assert.Equal([Awkward, Awkward, Awkward], [.. Contents("now"), .. Contents("new_user")]);
         Assert.All(Contents("sdk"), text => Assert.Equal("""{"process_id":7,"is_success":0,"fail_reason":100}""", text));
-        Assert.Contains(Common + " meta_ver cb_count cb_prefix log_type cb_index operate", Records("behaviour.jsonl", "sdk").Select(Members));
+        Assert.Contains(Common + " meta_ver cb_count cb_prefix log_type cb_index operate",
+            Records("behaviour.jsonl", "sdk").Select(Members));
 
         var report = Records("reports.jsonl")[0];
-        Assert.Equal("type application version uid did platform build_time device env ip sdk_name sdk_process time exception", Members(report));
+        Assert.Equal("type application version uid did platform build_time device env ip sdk_name sdk_process time exception",
+            Members(report));
         Assert.Equal((Awkward, Awkward), ((string)report["sdk_name"]!, (string)report["exception"]!));
 
         var line = Awkward.Replace("\n", "\\n");
@@ -75,7 +79,8 @@ public sealed class ChannelTests : CollectorTest
         string[] forms =
         [
             """{"passwd":"hunter2"}""", """{"access_token" : "hunter2\\"}""", """{"param":"{\"nonce\":\"hunter2\"}"}""", """{"login_flag":"hunter2""",
-            "https://example.org/me?fields=name&access_token=hunter2&x=1", "key " + Deployment.Current.StringKey, "x" + Deployment.Current.UrlSalt,
+            "https://example.org/me?fields=name&access_token=hunter2&x=1", "key " + Deployment.Current.StringKey,
+            "x" + Deployment.Current.UrlSalt,
         ];
         var heard = new StringBuilder();
         void Hear(LogLine line)
@@ -103,11 +108,13 @@ public sealed class ChannelTests : CollectorTest
             MonitorLogManager.Instance!.Log(MonitorLogType.NetTrack, form);
         }
         FillMonitorFile("");
-        PlayUntil(() => Lines("monitor.log").Length > 0 && ((int[])[Contents("test").Length, Contents("sdk").Length, Lines("reports.jsonl").Length,
+        PlayUntil(() => Lines("monitor.log").Length > 0
+            && ((int[])[Contents("test").Length, Contents("sdk").Length, Lines("reports.jsonl").Length,
             Lines("operate.log").Length, Lines("events.log").Length]).All(count => count == forms.Length));
         Log.Written -= Hear;
 
-        foreach (var text in Files("collected").Concat(Files("crashes")).Append(DataPath("console.log")).Select(ReadShared).Append(heard.ToString()))
+        foreach (var text in Files("collected").Concat(Files("crashes")).Append(DataPath("console.log")).Select(ReadShared)
+            .Append(heard.ToString()))
         {
             Assert.Contains("***", text);
             foreach (var secret in Deployment.Current.Secrets.Append("hunter2")) Assert.DoesNotContain(secret, text);
@@ -122,7 +129,8 @@ public sealed class ChannelTests : CollectorTest
         BinDatabase.LoginOver = true;
         Server.Game.AddFault("status=500 access 2");
         Buffer(0, 103);
-        Assert.Equal([(".txt", 100), (".txt_tmp", 3)], Files("log_new_memory").Select(file => (Path.GetExtension(file), ReadShared(file).Split("body").Length - 1)));
+        Assert.Equal([(".txt", 100), (".txt_tmp", 3)],
+            Files("log_new_memory").Select(file => (Path.GetExtension(file), ReadShared(file).Split("body").Length - 1)));
         var start = Clock.RealTime;
         PlayUntil(() => Contents("test").Length == 100);
         Assert.True(Clock.RealTime - start >= 10, "The file was tried three times");
@@ -233,7 +241,8 @@ public sealed class ChannelTests : CollectorTest
         CryptCompress.EncryptUrl("{}", out var good);
         var changed = Convert.FromBase64String(good!);
         changed[^1] ^= 1;
-        foreach (var (body, status) in ((string, int)[])[(Batch(Convert.ToBase64String(changed)), 400), ("[{", 400), ("{}", 400), (Batch(good!), 200)])
+        foreach (var (body, status) in ((string, int)[])[(Batch(Convert.ToBase64String(changed)), 400), ("[{", 400), ("{}", 400),
+            (Batch(good!), 200)])
         {
             using var request = WebRequest.Post(Collectors.Behaviour, Encoding.UTF8.GetBytes(body));
             PlayUntil(() => request.IsDone);

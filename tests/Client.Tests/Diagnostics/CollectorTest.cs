@@ -42,14 +42,17 @@ public abstract class CollectorTest : Scripted
     }
 
     /// <summary>The whole lines of a collector's file.</summary>
-    protected static string[] Lines(string file) => File.Exists(file = DataPath("collected/" + file)) ? ReadShared(file).Split('\n')[..^1] : [];
+    protected static string[] Lines(string file) =>
+        File.Exists(file = DataPath("collected/" + file)) ? ReadShared(file).Split('\n')[..^1] : [];
 
     protected static JsonObject[] Records(string file, string? type = null) =>
-        [.. Lines(file).Select(line => JsonNode.Parse(line)!.AsObject()).Where(record => type == null || (string?)record["log_type"] == type)];
+        [.. Lines(file).Select(line => JsonNode.Parse(line)!.AsObject())
+            .Where(record => type == null || (string?)record["log_type"] == type)];
 
     protected static string[] Contents(string type) => [.. Records("behaviour.jsonl", type).Select(record => (string)record["operate"]!)];
 
-    protected static string[] Files(string folder) => Directory.Exists(folder = DataPath(folder)) ? [.. Directory.GetFiles(folder).Order(StringComparer.Ordinal)] : [];
+    protected static string[] Files(string folder) =>
+        Directory.Exists(folder = DataPath(folder)) ? [.. Directory.GetFiles(folder).Order(StringComparer.Ordinal)] : [];
 
     protected static string ReadShared(string file)
     {
@@ -58,7 +61,8 @@ public abstract class CollectorTest : Scripted
     }
 
     /// <summary>Like PlayUntil, but in frames of a given length that don't wait for open requests, which may be stalled.</summary>
-    protected static void HurryUntil(Func<bool> condition, double seconds = 0.25, [CallerArgumentExpression(nameof(condition))] string text = "")
+    protected static void HurryUntil(Func<bool> condition, double seconds = 0.25,
+        [CallerArgumentExpression(nameof(condition))] string text = "")
     {
         using var never = new ManualResetEventSlim();
         for (var end = Environment.TickCount64 + 120_000; !condition(); never.Wait(1))

@@ -59,8 +59,10 @@ public sealed class ReportTests : CollectorTest
             """);
         (string Text, string? Stack, bool Unhandled, string? Report)[] cases =
         [
-            ("An Advert failed", "", false, "ads/any"), ("failed", "at ADVERTS.Show()", false, "ads/any"), ("a quiet advert", "", true, null),
-            ("an advert, but no exception", null, true, null), ("other", "", false, null), ("other", "", true, "UnhandledSDK/UnhandledProcess"),
+            ("An Advert failed", "", false, "ads/any"), ("failed", "at ADVERTS.Show()", false, "ads/any"),
+            ("a quiet advert", "", true, null),
+            ("an advert, but no exception", null, true, null), ("other", "", false, null),
+            ("other", "", true, "UnhandledSDK/UnhandledProcess"),
         ];
         foreach (var (text, stack, unhandled, _) in cases)
         {
@@ -105,7 +107,8 @@ public sealed class ReportTests : CollectorTest
     public void Of_seven_exceptions_on_a_worker_six_are_reported_and_a_repeat_only_after_thirty_seconds()
     {
         StartCrashReports();
-        Exception[] errors = [new IOException("WebConnectionStream"), new IOException(), new IOException(), new FormatException(), new TimeoutException(),
+        Exception[] errors = [new IOException("WebConnectionStream"), new IOException(), new IOException(), new FormatException(),
+            new TimeoutException(),
             new ArgumentException(), new KeyNotFoundException(), new InvalidDataException(), new OverflowException()];
         Loom.RunAsync(() => Array.ForEach(errors, CrashReportManager.AddException));
         Loom.WaitForJobs();

@@ -60,7 +60,8 @@ public sealed class StatisticsTests : CollectorTest
         Assert.Equal((60 * 60 + 56 * 56 + 48 * 48) / 615.0 - Math.Pow(164 / 615.0, 2), variance, 3);
         var net = records[0]["net"]!;
         Assert.Equal((90, 1, 2), ((int)net["ackAvg"]!, (int)net["spikeCnt"]!, (int)net["inFlow"]! >> 20));
-        Assert.Equal((1, 1, 30), ((int)records[0]["crash"]!["cnt"]!, (int)records[0]["other"]!["errCnt"]!, (int)records[0]["perf_common"]!["bgTime"]!));
+        Assert.Equal((1, 1, 30),
+            ((int)records[0]["crash"]!["cnt"]!, (int)records[0]["other"]!["errCnt"]!, (int)records[0]["perf_common"]!["bgTime"]!));
         Assert.Equal([50, 11], records[1..].Select(record => record["proto"]!.AsArray().Count));
         Assert.Equal("""{"cmd":"lost","ack":0,"isTimeOut":1,"count":0,"size":0}""", records[1]["proto"]![1]!.ToJsonString());
 

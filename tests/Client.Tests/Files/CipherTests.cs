@@ -169,7 +169,8 @@ public sealed class CipherTests
         {
             "stored module" => (CFileUtil.CompressBytes(content), damaged => Archive.ReadFirst(new MemoryStream(damaged))),
             "static data file" => (Coder.SetBytes(Coder.Compress(content)), damaged => Coder.GzipRead(Coder.SetBytes(damaged))),
-            _ => (Encoding.UTF8.GetBytes(CryptCompress.EncryptString(Encoding.UTF8.GetString(content) + "end")!), (Func<byte[], byte[]?>)ReadCipherText),
+            _ => (Encoding.UTF8.GetBytes(CryptCompress.EncryptString(Encoding.UTF8.GetString(content) + "end")!),
+                (Func<byte[], byte[]?>)ReadCipherText),
         };
         byte[] whole = read(stored)!;
         Assert.StartsWith(Encoding.UTF8.GetString(content), Encoding.UTF8.GetString(whole));

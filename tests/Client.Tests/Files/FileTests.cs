@@ -173,7 +173,9 @@ public sealed class FileTests : IDisposable
         Assert.Equal("67706160677B352127", Convert.ToHexString(CFileUtil.UnCompressBytes(File.ReadAllBytes(path))!));
 
         // Packed by another program.
-        File.WriteAllBytes(path, Convert.FromBase64String("UEsDBBQAAAAIAAAAIQBrKnfLCwAAAAkAAAAKAAAAbWFpbi5ieXRlc0svSExIrzZVVAcAUEsBAhQDFAAAAAgAAAAhAGsqd8sLAAAACQAAAAoAAAAAAAAAAAAAAIABAAAAAG1haW4uYnl0ZXNQSwUGAAAAAAEAAQA4AAAAMwAAAAAA"));
+        File.WriteAllBytes(path,
+            Convert.FromBase64String(
+                "UEsDBBQAAAAIAAAAIQBrKnfLCwAAAAkAAAAKAAAAbWFpbi5ieXRlc0svSExIrzZVVAcAUEsBAhQDFAAAAAgAAAAhAGsqd8sLAAAACQAAAAoAAAAAAAAAAAAAAIABAAAAAG1haW4uYnl0ZXNQSwUGAAAAAAEAAQA4AAAAMwAAAAAA"));
         long length = 0;
         CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
         Assert.Equal(9, length);
@@ -364,7 +366,8 @@ public sealed class FileTests : IDisposable
 
             Assert.False(CFileUtil.CopyDirectory(data + "/inner", At("outside"), null, isFlatMode: true));
             foreach (string source in new[] { At("outside"), data + "/folder", data })
-                Assert.Throws<UnauthorizedAccessException>(() => CFileUtil.CompressDirectory(source, data + "/inner/loot.zip", null, isFlat: true));
+                Assert.Throws<UnauthorizedAccessException>(() =>
+                    CFileUtil.CompressDirectory(source, data + "/inner/loot.zip", null, isFlat: true));
             Assert.False(CFileUtil.CopyDirectory(data + "/folder", data + "/inner", null, isFlatMode: true));
             Assert.Equal([data + "/inner/a"], Directory.GetFiles(data + "/inner"));
         }
@@ -396,7 +399,8 @@ public sealed class FileTests : IDisposable
             }
             Assert.Equal("", CFileUtil.LoadFile(At("other")));
             Assert.Null(CFileUtil.LoadObject(At("other")));
-            Assert.False(ZVFileUtil.ExistFile(At("other")) || ZVFileUtil.ExistDirectory(At("")) || ZVFileUtil.ExistFile("") || ZVFileUtil.ExistFile("\0"));
+            Assert.False(ZVFileUtil.ExistFile(At("other")) || ZVFileUtil.ExistDirectory(At("")) || ZVFileUtil.ExistFile("")
+                || ZVFileUtil.ExistFile("\0"));
             Assert.True(ZVFileUtil.ExistFile(content + "/a") && ZVFileUtil.ExistDirectory(data));
         }
         finally

@@ -5,7 +5,9 @@ namespace Client.Tests.Json;
 
 public class BinaryTests
 {
-    const string Sample = "0F05000000 0D010000006E 02D4FE 0D0100000075 0500286BEE 0D020000006964 060100000000002000 0D0100000072 09000000000000E03F 0D03000000E888B9 0B";
+    const string Sample =
+        "0F05000000 0D010000006E 02D4FE 0D0100000075 0500286BEE 0D020000006964 060100000000002000 0D0100000072 09000000000000E03F "
+            + "0D03000000E888B9 0B";
 
     static Parser s_parser;
 
@@ -43,7 +45,8 @@ public class BinaryTests
         Assert.Equal(Bytes(Sample), BinaryPrinter.Bytes(s_parser.LoadBinary(Bytes(Sample))));
         Node node = new List<Node>
         {
-            Node.NewNull(), true, false, "", "Grüße 船", 0.1, long.MinValue, Node.NewULong(ulong.MaxValue), new Dictionary<string, Node> { ["é"] = Node.NewArray() },
+            Node.NewNull(), true, false, "", "Grüße 船", 0.1, long.MinValue, Node.NewULong(ulong.MaxValue),
+            new Dictionary<string, Node> { ["é"] = Node.NewArray() },
             -128, -129, 127, 128, -32768, -32769, int.MinValue, int.MaxValue, 255u, 256u, 65535u, 65536u, uint.MaxValue,
         };
         Assert.True(node.ValueEquals(s_parser.LoadBinary(BinaryPrinter.Bytes(node))));
@@ -66,7 +69,9 @@ public class BinaryTests
         else Assert.Equal(expected, new Printer().String(s_parser.LoadBinary(data, root)));
     }
 
-    /// <summary>Binary JSON has no checksum, so damage may go unnoticed. But it must not cause a crash, a hang or a huge allocation.</summary>
+    /// <summary>
+    /// Binary JSON has no checksum, so damage may go unnoticed. But it must not cause a crash, a hang or a huge allocation.
+    /// </summary>
     [Fact]
     public void Damaged_data_raises_nothing_but_argument_errors()
     {

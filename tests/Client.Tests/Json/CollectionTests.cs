@@ -61,7 +61,9 @@ public class CollectionTests
         object?[] arguments = [new JSONObject(text), null];
         typeof(BaseDataUtil).GetMethod(nameof(BaseDataUtil.TryParse), [typeof(JSONObject), type.MakeByRefType()])!.Invoke(null, arguments);
         Assert.Equal(text, JsonSerializer.Serialize(arguments[1]));
-        if (hasWriter) Assert.Equal(text, typeof(BaseDataUtil).GetMethod(nameof(BaseDataUtil.ToJson), [type])!.Invoke(null, [arguments[1]])!.ToString());
+        if (hasWriter)
+            Assert.Equal(text,
+                typeof(BaseDataUtil).GetMethod(nameof(BaseDataUtil.ToJson), [type])!.Invoke(null, [arguments[1]])!.ToString());
     }
 
     sealed class Even : BaseData

@@ -28,7 +28,8 @@ public class JSONObjectTests
     [InlineData("616263", false)]
     [InlineData("08", true)]
     [InlineData("0D05000000", true)]
-    public void Damaged_bytes_are_null(string hex, bool binary) => Assert.False(JSONObject.IsValid(new JSONObject(Convert.FromHexString(hex), binary)));
+    public void Damaged_bytes_are_null(string hex, bool binary) =>
+        Assert.False(JSONObject.IsValid(new JSONObject(Convert.FromHexString(hex), binary)));
 
     [Fact]
     public void Builds()

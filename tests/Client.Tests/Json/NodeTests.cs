@@ -23,7 +23,8 @@ public class NodeTests
             (Node.empty, "- - - - -"),
         ];
         foreach (var (node, expected) in rows)
-            Assert.Equal(expected, string.Join(' ', Try(() => node.AsInt()), Try(() => node.AsUInt()), Try(() => node.AsLong()), Try(() => node.AsULong()), Try(() => node.AsNumber())));
+            Assert.Equal(expected, string.Join(' ', Try(() => node.AsInt()), Try(() => node.AsUInt()), Try(() => node.AsLong()),
+                Try(() => node.AsULong()), Try(() => node.AsNumber())));
 
         static string Try<T>(Func<T> read)
         {
@@ -45,7 +46,8 @@ public class NodeTests
         (Node A, Node B, bool Same)[] rows =
         [
             (1.0, 1.000001, true), (1.2, 1.7, false), (double.NaN, double.NaN, false),
-            (1, 1u, false), (5u, 4294967295u, false), (true, true, true), (Node.NewNull(), Node.NewNull(), true), (Node.empty, Node.empty, false),
+            (1, 1u, false), (5u, 4294967295u, false), (true, true, true), (Node.NewNull(), Node.NewNull(), true),
+            (Node.empty, Node.empty, false),
             (table, new Dictionary<string, Node> { ["b"] = new List<Node> { "x" }, ["a"] = 1 }, true),
             (table, new Dictionary<string, Node> { ["b"] = new List<Node> { "X" }, ["a"] = 1 }, false),
             (table, new Dictionary<string, Node> { ["b"] = new List<Node> { "x" }, ["c"] = 1 }, false),
@@ -82,19 +84,25 @@ public class NodeTests
         Assert.Equal("aycdxfz", string.Concat(table.AsTable().Keys));
     }
 
-    /// <summary>Each row lists whether a node says that it reads as int, uint, long, ulong, number and bool, and whether it counts as true.</summary>
+    /// <summary>
+    /// Each row lists whether a node says that it reads as int, uint, long, ulong, number and bool, and whether it counts as true.
+    /// </summary>
     [Fact]
     public void Every_kind_tells_what_it_is()
     {
         (Node Node, string Is, string Text)[] rows =
         [
-            (-1, "i-l-n-t", "-1"), (0, "iul-n-t", "0"), (5u, "iul-n-t", "5"), (2147483648u, "-ul-n-t", "2147483648"), (2.9, "i-l-n-t", "2.9"),
-            (7L, "--l-n-t", "7"), (Node.NewULong(7), "---Ln-t", "7"), (true, "-----bt", "True"), (false, "-----b-", "False"), ("", "------t", ""),
-            (Node.NewNull(), "-------", "null"), (Node.empty, "-------", ""), (Node.NewArray(), "------t", "array of 0"), (Node.NewTable(), "------t", "table of 0"),
+            (-1, "i-l-n-t", "-1"), (0, "iul-n-t", "0"), (5u, "iul-n-t", "5"), (2147483648u, "-ul-n-t", "2147483648"),
+            (2.9, "i-l-n-t", "2.9"),
+            (7L, "--l-n-t", "7"), (Node.NewULong(7), "---Ln-t", "7"), (true, "-----bt", "True"), (false, "-----b-", "False"),
+            ("", "------t", ""),
+            (Node.NewNull(), "-------", "null"), (Node.empty, "-------", ""), (Node.NewArray(), "------t", "array of 0"),
+            (Node.NewTable(), "------t", "table of 0"),
         ];
         foreach (var (node, expected, text) in rows)
         {
-            bool[] answers = [node.IsInt(), node.IsUInt(), node.IsLong(), node.IsULong(), node.IsNumber(), node.IsBool(), node ? true : false];
+            bool[] answers = [node.IsInt(), node.IsUInt(), node.IsLong(), node.IsULong(), node.IsNumber(), node.IsBool(),
+                node ? true : false];
             Assert.Equal((expected, text), (string.Concat(answers.Zip("iulLnbt", (yes, letter) => yes ? letter : '-')), node.ToString()));
         }
     }
@@ -103,13 +111,16 @@ public class NodeTests
     public void Casts_and_container_calls_work_on_their_own_kind_only()
     {
         Node array = new List<Node> { 1 }, table = new Dictionary<string, Node> { ["a"] = 1 }, number = 5u;
-        Assert.Equal((true, 5, 5u, 5.0, 5L, "x"), ((bool)Node.NewBool(true), (int)number, (uint)number, (double)number, (long)number, (string)Node.NewString("x")));
+        Assert.Equal((true, 5, 5u, 5.0, 5L, "x"),
+            ((bool)Node.NewBool(true), (int)number, (uint)number, (double)number, (long)number, (string)Node.NewString("x")));
         Assert.Equal((1, 1), ((int)((List<Node>)array)[0], (int)((Dictionary<string, Node>)table)["a"]));
         array.Clear();
         Assert.Equal(0, array.Count);
 
-        Assert.All<Func<object>>([() => (bool)number, () => (string)number, table.AsArray, array.AsTable], cast => Assert.Throws<InvalidCastException>(cast));
-        Assert.All<Action>([number.Clear, () => array.Remove("a"), () => table.Remove(0), () => array["a"] = 1, () => table[0] = 1], call => Assert.Throws<NotSupportedException>(call));
+        Assert.All<Func<object>>([() => (bool)number, () => (string)number, table.AsArray, array.AsTable],
+            cast => Assert.Throws<InvalidCastException>(cast));
+        Assert.All<Action>([number.Clear, () => array.Remove("a"), () => table.Remove(0), () => array["a"] = 1, () => table[0] = 1],
+            call => Assert.Throws<NotSupportedException>(call));
         Assert.Equal("18446744073709551615", new Printer().String(Node.NewULong(ulong.MaxValue)));
     }
 }

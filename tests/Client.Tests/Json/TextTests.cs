@@ -37,7 +37,8 @@ public class TextTests
     }
 
     [Fact]
-    public void Decimals_are_exact() => Assert.Equal([0.3, 1.15, 123456.789], s_parser.Load("[0.3,1.15,123456.789]")!.AsArray().Select(node => node.AsNumber()));
+    public void Decimals_are_exact() =>
+        Assert.Equal([0.3, 1.15, 123456.789], s_parser.Load("[0.3,1.15,123456.789]")!.AsArray().Select(node => node.AsNumber()));
 
     [Theory]
     [InlineData("[1,2", "[1,2]")]
@@ -56,8 +57,10 @@ public class TextTests
     {
         string[] texts =
         [
-            "", "  ", "]", "/**/", "01", "0e1", ".5", "1.", "-", "1e", "1e+", "+1", "True", "nul", "[1,]", "{\"a\":1,}", "{,}", "[1 2]", "{\"a\" 1}",
-            "\"a\tb\"", "\"a", "\"\\x\"", "\"\\u12g4\"", "1\u0001", "/*\u0001*/1", "é", "1 2", "{} {}", "// note\n1", "/*", "1:", "[1\"a\"]", "{1:2}",
+            "", "  ", "]", "/**/", "01", "0e1", ".5", "1.", "-", "1e", "1e+", "+1", "True", "nul", "[1,]", "{\"a\":1,}", "{,}",
+            "[1 2]", "{\"a\" 1}",
+            "\"a\tb\"", "\"a", "\"\\x\"", "\"\\u12g4\"", "1\u0001", "/*\u0001*/1", "é", "1 2", "{} {}", "// note\n1", "/*", "1:",
+            "[1\"a\"]", "{1:2}",
         ];
         Assert.DoesNotContain(texts, text => s_parser.Load(text) != null);
     }
@@ -69,7 +72,8 @@ public class TextTests
         Assert.Equal("""{"a":[1,2],"b":{}}""", new Printer().String(node));
         Assert.Equal("{\n\t\"a\": [\n\t\t1,\n\t\t2\n\t],\n\t\"b\": {}\n}", new Printer(pretty: true).String(node));
 
-        node = new List<Node> { 3.0, 0.1, 1e15, 0.0001, 0.00001, 1.0 / 3, -0.0, double.NaN, double.NegativeInfinity, "\t\"/\\\u0001\u007fé😀", 1234567890123456789 };
+        node = new List<Node> { 3.0, 0.1, 1e15, 0.0001, 0.00001, 1.0 / 3, -0.0, double.NaN, double.NegativeInfinity,
+            "\t\"/\\\u0001\u007fé😀", 1234567890123456789 };
         Assert.Equal("""[3,0.1,1E+15,0.0001,1E-05,0.333333333333333,0,null,null,"\t\"/\\\u0001é😀",1234567890123456789]""".Replace("\\u0001", "\\u0001\u007f"), new Printer().String(node));
         Assert.EndsWith("""\u00E9\uD83D\uDE00",1234567890123456789]""", Encoding.UTF8.GetString(new Printer(escape: true).Bytes(node)!));
     }
@@ -81,7 +85,8 @@ public class TextTests
     public void Printing_parsing_and_printing_again_gives_the_same_text(bool pretty, bool escape)
     {
         var random = new Random(1);
-        var list = new List<Node> { "\\\"\n\u0001é😀", true, Node.NewNull(), new Dictionary<string, Node> { ["é\"\\"] = 1, [""] = new List<Node>() } };
+        var list = new List<Node> { "\\\"\n\u0001é😀", true, Node.NewNull(),
+            new Dictionary<string, Node> { ["é\"\\"] = 1, [""] = new List<Node>() } };
         for (int n = 0; n < 20_000; n++)
             list.Add(n % 2 == 0 ? BitConverter.Int64BitsToDouble(random.NextInt64()) : random.NextInt64() >> random.Next(64));
         var printer = new Printer(pretty, escape);

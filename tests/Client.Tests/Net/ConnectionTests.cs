@@ -185,7 +185,8 @@ public sealed class ConnectionTests : NetTest
         packet.WriteByte(9);
         packet.WriteString("é城");
         Assert.Equal("FF FE FF FF FF FB 09 C3 A9 E5 9F 8E ", packet.ToString());
-        Assert.Equal((0xfffe, -5, 9, "é城", 0, null), (packet.ReadUInt16(), packet.ReadInt32(), packet.ReadByte(), packet.ReadString(5), packet.ReadInt16(), packet.ReadString(1)));
+        Assert.Equal((0xfffe, -5, 9, "é城", 0, null),
+            (packet.ReadUInt16(), packet.ReadInt32(), packet.ReadByte(), packet.ReadString(5), packet.ReadInt16(), packet.ReadString(1)));
     }
 
     [Fact]

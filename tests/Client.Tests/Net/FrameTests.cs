@@ -17,15 +17,20 @@ public class FrameTests
     static byte[] Bytes(string hex) => Convert.FromHexString(string.Concat(hex.Where(char.IsAsciiHexDigit)));
 
     static ClientResponse Answer(string table, byte[] data) =>
-        new() { service_type = 2004, seq = 1002, uid = 7, packet_seq = 7, table_dom_data = { new TableDomData { table_name = table, dom_data = data } } };
+        new() { service_type = 2004, seq = 1002, uid = 7, packet_seq = 7, table_dom_data =
+            { new TableDomData { table_name = table, dom_data = data } } };
 
     [Fact]
     public void A_request_becomes_the_bytes_that_servers_expect()
     {
-        var probe = new ClientRequest { extra_info = "{}", common_header = "{}", request_list = { new RequestData { service_type = 2001, cmd = "ping_network" } } };
+        var probe = new ClientRequest
+        {
+            extra_info = "{}", common_header = "{}", request_list = { new RequestData { service_type = 2001, cmd = "ping_network" } }
+        };
         var message = new MemoryStream();
         Serializer.Serialize(message, probe);
-        Assert.Equal(Bytes("08 00 10 00 18 00 3a 02 7b 7d 52 02 7b 7d 6a 11 08 d1 0f 1a 0c 70 69 6e 67 5f 6e 65 74 77 6f 72 6b"), message.ToArray());
+        Assert.Equal(Bytes("08 00 10 00 18 00 3a 02 7b 7d 52 02 7b 7d 6a 11 08 d1 0f 1a 0c 70 69 6e 67 5f 6e 65 74 77 6f 72 6b"),
+            message.ToArray());
 
         byte[] frame = RequestFrame.Write(probe, 0x01020304);
         Assert.Equal(Bytes("""
@@ -38,7 +43,8 @@ public class FrameTests
     [Fact]
     public void Servers_refuse_damaged_requests()
     {
-        (int At, string Fault)[] rows = [(3, "frame length"), (5, "frame start"), (10, "header check value"), (21, "body length"), (22, "tag"), (30, "digest"), (60, "digest")];
+        (int At, string Fault)[] rows = [(3, "frame length"), (5, "frame start"), (10, "header check value"), (21, "body length"),
+            (22, "tag"), (30, "digest"), (60, "digest")];
         foreach (var (at, fault) in rows)
         {
             byte[] frame = RequestFrame.Write(new ClientRequest { ip = new string('a', 40) }, 5);
@@ -51,7 +57,8 @@ public class FrameTests
     public void An_answer_becomes_its_messages()
     {
         var answer = Assert.Single(PackageProtocol.decode(Bytes(AnswerHex))!.m_response_list!);
-        Assert.Equal((2004, 0, 1002u, 7u, 7L, null, ""), (answer.service_type, answer.ret_code, answer.seq, answer.uid, answer.packet_seq, answer.info, answer.err_msg));
+        Assert.Equal((2004, 0, 1002u, 7u, 7L, null, ""),
+            (answer.service_type, answer.ret_code, answer.seq, answer.uid, answer.packet_seq, answer.info, answer.err_msg));
         var table = Assert.Single(answer.table_dom_data);
         Assert.Equal(("t_demo", (int)DomDataType.BJSON), (table.table_name, table.data_type));
         Assert.Equal("""{"a":1,"b":[true,null]}""", new JSONObject(table.dom_data, is_bin: true).ToString());
@@ -89,11 +96,14 @@ public class FrameTests
         byte[][] rows =
         [
             AnswerFrame.Write(compress: true, Answer("bomb", new byte[70_000_000])),
-            AnswerFrame.Write(compress: false, Answer("a", []), new ClientResponse { table_dom_data = { new TableDomData { dom_data = [1] } } }),
+            AnswerFrame.Write(compress: false, Answer("a", []),
+                new ClientResponse { table_dom_data = { new TableDomData { dom_data = [1] } } }),
             [0, 0x0f, 0x42, 0x42, .. new byte[999_998]],        // zeros read as 199,997 empty messages
             AnswerFrame.Write(compress: true, crowded),
-            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20, .. Enumerable.Repeat<byte>(0x0b, 500_000)],        // groups nested without end
-            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20, .. Enumerable.Repeat<byte[]>([0xfb, 0x07], 250_000).SelectMany(tag => tag)],
+            // Groups nested without end.
+            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20, .. Enumerable.Repeat<byte>(0x0b, 500_000)],
+            [0, 0x07, 0xa1, 0x36, .. new byte[14], 0, 0x07, 0xa1, 0x20,
+                .. Enumerable.Repeat<byte[]>([0xfb, 0x07], 250_000).SelectMany(tag => tag)],
             [0, 0, 0, 28, .. new byte[17], 6, 0x52, 0xff, 0xff, 0xff, 0xff, 0x07],         // a text that claims 2 GB
             Changed(3, 17),
             Changed(3, 0x54),                    // the segment ends one byte past the frame

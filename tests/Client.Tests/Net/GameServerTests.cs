@@ -61,7 +61,8 @@ public sealed class GameServerTests : IDisposable
         return Assert.Single(answers);
     }
 
-    string Table(string command, string param = "{}") => new JSONObject(Assert.Single(Ask(command, param).table_dom_data).dom_data, is_bin: true).ToString()!;
+    string Table(string command, string param = "{}") =>
+        new JSONObject(Assert.Single(Ask(command, param).table_dom_data).dom_data, is_bin: true).ToString()!;
 
     [Fact]
     public void Answers_come_from_files_as_they_are_now()
@@ -73,7 +74,8 @@ public sealed class GameServerTests : IDisposable
         (string Command, int Code, string Message)[] rows =
         [
             ("unknown", 1, "add content/server/commands/unknown.json"), ("../commands/list", 1, "no command"),
-            ("none", 2, "none.json"), ("broken", 2, "broken.json"), ("comment", 2, "comment.json"), ("outside", 2, "can't be called"), ("typo", 2, "typo.json"),
+            ("none", 2, "none.json"), ("broken", 2, "broken.json"), ("comment", 2, "comment.json"), ("outside", 2, "can't be called"),
+            ("typo", 2, "typo.json"),
         ];
         Write("commands/none.json", """{"tables":["none"]}""");
         Write("commands/broken.json", """{"tables":["broken"]}""");
@@ -129,7 +131,8 @@ public sealed class GameServerTests : IDisposable
         request.request_list.AddRange(Enumerable.Repeat(new RequestData { cmd = "big" }, 50_000));
         using var greedy = new TcpClient("127.0.0.1", _server.Port);
         greedy.GetStream().Write(RequestFrame.Write(request, 1));
-        Assert.True(SpinWait.SpinUntil(() => _log.Any(line => line.Contains("doesn't read its answers", StringComparison.Ordinal)), 60_000));
+        Assert.True(SpinWait.SpinUntil(() =>
+            _log.Any(line => line.Contains("doesn't read its answers", StringComparison.Ordinal)), 60_000));
         Assert.Equal(0, Ask("list").ret_code);
     }
 
@@ -137,7 +140,9 @@ public sealed class GameServerTests : IDisposable
     public void Tables_that_the_client_holds_are_left_out()
     {
         var table = Ask("list").table_dom_data[0];
-        Assert.Empty(Ask("list", change: r => r.request_list[0].table_info_list.Add(new TableInfo { table_name = "city", table_key = MD5.HashData(table.dom_data) })).table_dom_data);
+        Assert.Empty(Ask("list",
+            change: r => r.request_list[0].table_info_list.Add(
+                new TableInfo { table_name = "city", table_key = MD5.HashData(table.dom_data) })).table_dom_data);
     }
 
     [Fact]

@@ -11,14 +11,16 @@ public sealed class HttpAnswerTests : NetTest
 {
     const string Start = "\n{\"ret_code\":0,\"ret_time_s\":1700000000}";
 
-    static string Block(string name, string content, int enciphered = 0) => $"[{name}:0:1:{enciphered}:{Encoding.UTF8.GetByteCount(content)}]012345678{content}";
+    static string Block(string name, string content, int enciphered = 0) =>
+        $"[{name}:0:1:{enciphered}:{Encoding.UTF8.GetByteCount(content)}]012345678{content}";
 
     /// <summary>Parses a response, and returns its code followed by the tables as name=content.</summary>
     static string Read(string answer)
     {
         var package = new HttpPackage(new NetReq());
         var code = NetHttp.ParseData(Encoding.UTF8.GetBytes(answer), package);
-        return string.Join(' ', [code.ToString(), .. package.m_data_list.Select(t => $"{t.m_table_name}={Encoding.UTF8.GetString(t.m_data!)}")]);
+        return string.Join(' ', [code.ToString(),
+            .. package.m_data_list.Select(t => $"{t.m_table_name}={Encoding.UTF8.GetString(t.m_data!)}")]);
     }
 
     [Fact]
@@ -58,7 +60,8 @@ public sealed class HttpAnswerTests : NetTest
             Expect("correct add key list = a");
         }
         else if (result == "FORMAT_ERR") Expect("str_tmp=b:0:1:");
-        Assert.Equal(good ? "NORMAL" : result, NetHttp.StringSplit(Encoding.UTF8.GetBytes(Block("a", "one") + damage), tables, 0).ToString());
+        Assert.Equal(good ? "NORMAL" : result,
+            NetHttp.StringSplit(Encoding.UTF8.GetBytes(Block("a", "one") + damage), tables, 0).ToString());
         Assert.Equal(["a"], tables.Keys);
     }
 
@@ -67,7 +70,9 @@ public sealed class HttpAnswerTests : NetTest
     {
         Expect("decrypt failed: [c1]  -1");
         Expect("DataManager string split failed: [c2]  DATA_OUT_OF_INDEX");
-        Assert.Equal("0 a=one b=two", Read(Start + Block("c0", Block("a", "one")) + Block("c1", "\"no Base64!\"", 1) + Block("c2", Block("b", "two") + "[c:0:1:0:9]")));
+        Assert.Equal("0 a=one b=two",
+            Read(Start + Block("c0", Block("a", "one")) + Block("c1", "\"no Base64!\"", 1)
+                + Block("c2", Block("b", "two") + "[c:0:1:0:9]")));
         Expect("string split failed: DATA_OUT_OF_INDEX");
         Assert.Equal("-2", Read(Start + Block("c0", Block("a", "one")) + "[c:0:1:0:9]"));
     }
@@ -79,6 +84,7 @@ public sealed class HttpAnswerTests : NetTest
         string Enciphered(string name, string content) => Block(name, $"\"{CryptCompress.EncryptString(content)}\"", 1);
         var large = string.Concat(Enumerable.Range(0, 20_000).Select(i => i.ToString("x10")));
         Assert.Equal($"0 a=one b=two c={large} d=four",
-            Read(Start + Enciphered("c0", Block("a", "one") + Block("b", "two")) + Enciphered("c1", Block("c", large)) + Enciphered("c2", Block("d", "four"))));
+            Read(Start + Enciphered("c0", Block("a", "one") + Block("b", "two")) + Enciphered("c1", Block("c", large))
+                + Enciphered("c2", Block("d", "four"))));
     }
 }

@@ -21,7 +21,8 @@ public sealed class HttpTests : ServerTest
 
     public HttpTests()
     {
-        _web = WebServer.Start(0, Server!.Faults);             // in a constructor, the compiler assumes that the lazily created Server may be null
+        // In a constructor, the compiler assumes that the lazily created Server may be null.
+        _web = WebServer.Start(0, Server!.Faults);
         _address = _web.Urls.First();
         NetHttp.s_ip_url = _address + "/get_ip";
         UtilUserData.ip = "";
@@ -82,7 +83,9 @@ public sealed class HttpTests : ServerTest
 
         string? heard = null;
         NetHttp.SetPackageReceiveCallback((number, p) =>
-            heard = $"{p.m_ret_code} {p.m_error} {(p.m_is_time_out ? "late" : "")} {string.Join(' ', p.m_data_list.Select(t => t.m_table_name))}");
+            heard =
+                $"{p.m_ret_code} {p.m_error} {(p.m_is_time_out ? "late" : "")} "
+                    + $"{string.Join(' ', p.m_data_list.Select(t => t.m_table_name))}");
         NetHttp.Init();
         WaitFor(() => UtilUserData.ip != "");
         NetHttp.AddPackage(package);

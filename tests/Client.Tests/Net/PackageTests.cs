@@ -104,7 +104,10 @@ public class PackageTests : NetTest
     public void Digests_that_the_server_left_out_are_computed()
     {
         BinDatabase.SetUseMd5Filter(true);
-        var answer = new ClientResponse { table_dom_data = { new() { table_name = "a", dom_data = "abc"u8.ToArray() }, new() { table_name = "b", table_key = [7] } } };
+        var answer = new ClientResponse
+        {
+            table_dom_data = { new() { table_name = "a", dom_data = "abc"u8.ToArray() }, new() { table_name = "b", table_key = [7] } }
+        };
         var tables = PackageProtocol.decode(AnswerFrame.Write(false, answer))!.m_response_list![0].table_dom_data;
         Assert.Equal(["900150983CD24FB0D6963F7D28E17F72", "07"], tables.Select(table => Convert.ToHexString(table.table_key)));
     }

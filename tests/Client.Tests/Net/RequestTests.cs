@@ -12,8 +12,10 @@ public class RequestTests : NetTest
     {
         (string Host, string Command, int User, int Type, bool Socket)[] rows =
         [
-            (Const.s_server_url, "login_get", 0, 2009, true), (Const.s_server_url, "login_get", 7, 2003, true), (Const.s_server_url, "heart_beat", 7, 2001, true),
-            (Const.s_server_url, "register", 7, 34079, true), (Const.m_rank_url, "x", 7, 2012, true), (Const.s_chat_url, "x", 7, 2021, true),
+            (Const.s_server_url, "login_get", 0, 2009, true), (Const.s_server_url, "login_get", 7, 2003, true),
+            (Const.s_server_url, "heart_beat", 7, 2001, true),
+            (Const.s_server_url, "register", 7, 34079, true), (Const.m_rank_url, "x", 7, 2012, true),
+            (Const.s_chat_url, "x", 7, 2021, true),
             (Const.s_static_url, "x", 7, 2005, true), ("elsewhere", "heart_beat", 7, 2003, false),
         ];
         foreach (var (host, command, user, type, socket) in rows)
@@ -54,7 +56,8 @@ public class RequestTests : NetTest
         int Sending() => NetReqQueue.SendingList.Count;
         void Add(int count, bool low)
         {
-            for (int i = 0; i < count; i++) Assert.True(NetReqQueue.TryAddWaitingRequest(new NetReq(low ? "low" : "ordinary", 2003, 0), low));
+            for (int i = 0; i < count; i++)
+                Assert.True(NetReqQueue.TryAddWaitingRequest(new NetReq(low ? "low" : "ordinary", 2003, 0), low));
             NetReqQueue.CheckWaitingList();
         }
         NetReqQueue.GetAndClearMaxCount();

@@ -44,7 +44,8 @@ public sealed class SelectionTests : ServerTest
 
         using var silent = new TcpListener(IPAddress.Any, 0);
         silent.Start();
-        (string, int)[] endPoints = [("a", 1), ("bb", ((IPEndPoint)silent.LocalEndpoint).Port), ("ccc", SlowEndPoint.Open(IPAddress.Any)), ("dddd", SlowEndPoint.Open(IPAddress.Any, 0))];
+        (string, int)[] endPoints = [("a", 1), ("bb", ((IPEndPoint)silent.LocalEndpoint).Port), ("ccc", SlowEndPoint.Open(IPAddress.Any)),
+            ("dddd", SlowEndPoint.Open(IPAddress.Any, 0))];
         NetSelectionMgr.CheckAndUpdateNetWorkSelection("xx", Config(2, endPoints));
         Assert.Equal("a bb ccc dddd", Ranking);
         WaitFor(() => Ranking != "a bb ccc dddd");
@@ -91,7 +92,8 @@ public sealed class SelectionTests : ServerTest
     public void A_flipped_bit_in_the_stored_ranking_leads_to_no_wrong_end_point()
     {
         NetSelectionMgr.SaveResultToFile(new() { result_list = [new() { m_net_name = "a", m_domain = "127.0.0.1", m_port = 4000 }] });
-        File.WriteAllText(NetSelectionMgr.full_path, File.ReadAllText(NetSelectionMgr.full_path).Replace("4000", "4001", StringComparison.Ordinal));
+        File.WriteAllText(NetSelectionMgr.full_path,
+            File.ReadAllText(NetSelectionMgr.full_path).Replace("4000", "4001", StringComparison.Ordinal));
         NetSelectionMgr.Init("xx");
         NetSelectionMgr.GetServerEndPoint(out _, out int port);
         Assert.Equal(4000, port);

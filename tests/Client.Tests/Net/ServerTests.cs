@@ -100,7 +100,8 @@ public class ServerTests : ServerTest
         WaitFor(() => Finished.Count == 3);
         Server.Push("a_table");
         WaitFor(() => Finished.Count == 4);
-        Assert.Equal(["", "a", "NOTE[game:127.0.0.1:1]RET[0] TYPE[2004]|[TableName]:a_table|", "NOTE[game:127.0.0.1:1] RET[0] TYPE[2008]|[TableName]:a_table|"], Finished);
+        Assert.Equal(["", "a", "NOTE[game:127.0.0.1:1]RET[0] TYPE[2004]|[TableName]:a_table|",
+            "NOTE[game:127.0.0.1:1] RET[0] TYPE[2008]|[TableName]:a_table|"], Finished);
     }
 
     [Fact]

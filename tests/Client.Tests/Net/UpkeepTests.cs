@@ -137,7 +137,8 @@ public class UpkeepTests : ServerTest
         (Const.NET_SELECTION_OPEN, Const.IsLocalHostDebugModel) = (true, false);
         NetSelectionMgr.m_result_obj = new()
         {
-            result_list = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 }, new() { m_net_name = "open", m_domain = "127.0.0.1", m_port = Server.Port }],
+            result_list = [new() { m_net_name = "closed", m_domain = "127.0.0.1", m_port = 1 },
+                new() { m_net_name = "open", m_domain = "127.0.0.1", m_port = Server.Port }],
         };
         NetSocketProtocol.Reconnect();
         NetSocketProtocol.Connect("127.0.0.1", Server.Port);

@@ -162,7 +162,8 @@ public sealed class LoaderTests : BundleTest
         if (wish == "factor") waiter.SetIconRelativeSize(3);
         if (wish == "pixels") waiter.SetPixelPerfect();
         PlayUntil(() => waiter == null);
-        Assert.Equal(("dyn_later", KitDrawType.Simple, Vector4.Zero, width, height), (widget.Texture.Name, widget.DrawType, widget.Border, widget.Width, widget.Height));
+        Assert.Equal(("dyn_later", KitDrawType.Simple, Vector4.Zero, width, height),
+            (widget.Texture.Name, widget.DrawType, widget.Border, widget.Width, widget.Height));
     }
 
     [Fact]

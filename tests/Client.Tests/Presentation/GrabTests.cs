@@ -8,7 +8,10 @@ namespace Client.Tests.Presentation;
 
 public sealed class GrabTests : Headless
 {
-    /// <summary>A digit starts that grab, "+" one whose callback starts number 9, "s" stops the next digit's; "f" is a frame, "p" a screenshot, "i" Init.</summary>
+    /// <summary>
+    /// A digit starts that grab, "+" one whose callback starts number 9, "s" stops the next digit's; "f" is
+    /// a frame, "p" a screenshot, "i" Init.
+    /// </summary>
     [Theory]
     [InlineData("1ff", "1 done")]
     [InlineData("12f", "1 replaced, 2 done")]

@@ -39,9 +39,14 @@ public sealed class LookScriptTests : Headless
         DeviceManager.Init();
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
-        lua.Run($"local module = (function() {File.ReadAllText(Path.Combine(Folders.Content, "packages", "lua", "start", "device_level.lua"))} end)() module.apply()", "device_level");
+        lua.Run(
+            $"local module = (function() "
+                + $"{File.ReadAllText(Path.Combine(Folders.Content, "packages", "lua", "start", "device_level.lua"))} end)() "
+                + "module.apply()",
+            "device_level");
         Assert.Equal((stored, level), (ConfigUtil.GetIntField(ConfigType.DeviceType), (int)DeviceManager.GetDeviceLevel()));
-        Assert.Equal(level == 0 ? (false, 1, 2) : (true, 4, 1), (PostProcessingManager.OpenPlannrShadow, Graphics.Pipeline.Samples, Graphics.Pipeline.MainLightMode));
+        Assert.Equal(level == 0 ? (false, 1, 2) : (true, 4, 1),
+            (PostProcessingManager.OpenPlannrShadow, Graphics.Pipeline.Samples, Graphics.Pipeline.MainLightMode));
     }
 
     [Fact]
@@ -51,7 +56,10 @@ public sealed class LookScriptTests : Headless
         new SceneObject("camera").Add<Camera>().SceneObject.Add<URPBaseCamera>();
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
-        lua.Run("PostProcessingManager.StartGrabKawasePic({ URPBaseCamera.GetInstance():GetCamera() }, 7, function(index, done) told = index .. tostring(done) end)", "grab");
+        lua.Run(
+            "PostProcessingManager.StartGrabKawasePic({ URPBaseCamera.GetInstance():GetCamera() }, 7, function(index, done) told = index "
+                + ".. tostring(done) end)",
+            "grab");
         Frame();
         Assert.Equal("7true", lua.Run("return told", "told")[0]);
     }

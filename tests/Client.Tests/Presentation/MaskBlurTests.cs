@@ -11,7 +11,9 @@ namespace Client.Tests.Presentation;
 
 public sealed class MaskBlurTests : Headless
 {
-    /// <summary>At radius 0.5 the weights are 1/4 for the centre, 1/8 for each side and 1/16 for each corner. Greens are in 256ths, by rows.</summary>
+    /// <summary>
+    /// At radius 0.5 the weights are 1/4 for the centre, 1/8 for each side and 1/16 for each corner. Greens are in 256ths, by rows.
+    /// </summary>
     [Theory]
     [InlineData(1, new[] { 48, 16, 0, 96, 32, 0, 48, 16, 0 })]
     [InlineData(2, new[] { 50, 60, 50, 25, 30, 25, 5, 6, 5 })]

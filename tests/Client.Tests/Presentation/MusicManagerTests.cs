@@ -18,7 +18,8 @@ public sealed class MusicManagerTests : SoundTest
         AudioModel.InitMusicData();
     }
 
-    static void Switch(string kind, bool on) => MsgManager.Broadcast($"music:action_{kind}_switch_update", new Hashtable { ["turn_on"] = on });
+    static void Switch(string kind, bool on) =>
+        MsgManager.Broadcast($"music:action_{kind}_switch_update", new Hashtable { ["turn_on"] = on });
 
     [Fact]
     public void Each_kind_obeys_its_own_switch_and_a_sound_that_has_ended_is_forgotten()

@@ -36,7 +36,8 @@ public sealed class RecipeTests : Headless
             var centre = corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner.Position) / corners.Length;
             Assert.All(half, face => Assert.True(Vector3.Dot(face.Normal, face.Corners[0].Position - centre) > 0));
             Assert.All(half, face => Assert.All(face.Corners, corner => Assert.True(Vector3.Dot(corner.Normal, face.Normal) > 0)));
-            var edges = half.SelectMany(face => face.Corners.Select((corner, i) => (corner.Position, face.Corners[(i + 1) % face.Corners.Length].Position))).ToHashSet();
+            var edges = half.SelectMany(face =>
+                face.Corners.Select((corner, i) => (corner.Position, face.Corners[(i + 1) % face.Corners.Length].Position))).ToHashSet();
             Assert.All(edges, edge => Assert.Contains((edge.Item2, edge.Item1), edges));
         }
     }
@@ -50,7 +51,8 @@ public sealed class RecipeTests : Headless
         var faces = Build($$"""{ "shapes": [{ {{shape}}, "color": "red" }] }""");
         Assert.All(faces, face => Assert.Equal(1, face.Normal.Y, 4));
         Assert.Equal(area, faces.Sum(face => Enumerable.Range(2, face.Corners.Length - 2).Sum(i =>
-            Vector3.Cross(face.Corners[i - 1].Position - face.Corners[0].Position, face.Corners[i].Position - face.Corners[0].Position).Y)) / 2, 3);
+            Vector3.Cross(face.Corners[i - 1].Position - face.Corners[0].Position, face.Corners[i].Position - face.Corners[0].Position).Y))
+            / 2, 3);
     }
 
     [Theory]
@@ -87,7 +89,8 @@ public sealed class RecipeTests : Headless
         var first = workshop.Make(shelf).Single();
         Assert.Equal((first.Md5, 1), (workshop.Make(shelf).Single().Md5, workshop.Runs));
         Assert.Equal(first.Read(), ModelMaker.Make(shelf));
-        Assert.All(Load(first.Read()).Template.GetBelow<MeshFilter>(activeOnly: false)!.Mesh!.Colors!.Where(color => color.G == 0), color => Assert.Equal(0, color.R));
+        Assert.All(Load(first.Read()).Template.GetBelow<MeshFilter>(activeOnly: false)!.Mesh!.Colors!.Where(color => color.G == 0),
+            color => Assert.Equal(0, color.R));
 
         WriteContent("models/parts/pot.recipe.json", """{ "shapes": [{ "ball": [1], "color": "clay" }] }""");
         Assert.NotEqual(first.Md5, workshop.Make(shelf).Single().Md5);
@@ -99,7 +102,10 @@ public sealed class RecipeTests : Headless
         var model = Load(ModelMaker.Make(Path.Combine(Folders.Content, "models", "people", "shield_bearer.recipe.json")));
         var figure = model.Template.Copy();
         var animator = figure.Add<Animator>();
-        animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [.. model.Clips.Select(clip => new AnimatorState { Name = clip.Name, Clip = clip })] }] };
+        animator.Controller = new AnimatorController
+        {
+            Layers = [new AnimatorLayer { States = [.. model.Clips.Select(clip => new AnimatorState { Name = clip.Name, Clip = clip })] }]
+        };
         var renderer = figure.GetBelow<SkinnedRenderer>()!;
         animator.Advance(0);
         var standing = renderer.Bounds;
@@ -126,7 +132,8 @@ public sealed class RecipeTests : Headless
             }
             """);
         WriteContent("packages/p/guard.portrait.json", """{ "model": "guard", "width": 80, "height": 80, "turn": 0 }""");
-        var made = new Workshop(Path.Combine(OwnContent, "cache"), Assert.Fail).Make(Path.Combine(OwnContent, "packages", "p", "guard.portrait.json")).Single();
+        var made = new Workshop(Path.Combine(OwnContent, "cache"),
+            Assert.Fail).Make(Path.Combine(OwnContent, "packages", "p", "guard.portrait.json")).Single();
         var picture = Pixels.Decode(made.Read(), made.Name);
         Assert.Equal((0, 0), (picture[0, 0].A, picture[70, 70].A));
         Assert.True(picture[40, 20] is { A: 255, R: > 100, B: 0 });

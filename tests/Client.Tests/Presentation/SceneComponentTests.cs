@@ -138,7 +138,8 @@ public sealed class SceneComponentTests : Headless
         {
             var data = new SceneObject("house").Add<PrefabLightmapData>();
             var renderer = data.SceneObject.Add<MeshRenderer>();
-            (data.m_Lightmaps, data.m_RendererInfo) = (maps, [new() { renderer = renderer, lightmapIndex = 7 }, new() { renderer = renderer, lightmapIndex = 0 }]);
+            (data.m_Lightmaps, data.m_RendererInfo) = (maps,
+                [new() { renderer = renderer, lightmapIndex = 7 }, new() { renderer = renderer, lightmapIndex = 0 }]);
             data.Apply();
             return renderer.LightmapIndex;
         });
@@ -179,7 +180,10 @@ public sealed class SceneComponentTests : Headless
         var sprites = new SceneObject("sprites").Add<SpriteRenderer>().SceneObject.Add<ZVSpriteAnimation>();
         sprites.clipNames = ["a", "b"];
         sprites.allSprites = [.. sprites.clipNames.Select(name =>
-            new ZVSpriteAnimation.SpriteArray { fps = 10, loop = true, sprites = [new(Texture.White) { Name = name + 0 }, new(Texture.White) { Name = name + 1 }] })];
+            new ZVSpriteAnimation.SpriteArray
+            {
+                fps = 10, loop = true, sprites = [new(Texture.White) { Name = name + 0 }, new(Texture.White) { Name = name + 1 }]
+            })];
         return sprites;
     }
 

@@ -9,7 +9,9 @@ namespace Client.Tests.Presentation;
 
 public sealed class SoundManagerTests : SoundTest
 {
-    /// <summary>Each step is a verb, perhaps a name, and perhaps seconds. Names are asked for in capitals, which the clips' own names aren't.</summary>
+    /// <summary>
+    /// Each step is a verb, perhaps a name, and perhaps seconds. Names are asked for in capitals, which the clips' own names aren't.
+    /// </summary>
     static void Do(string steps)
     {
         foreach (var words in steps.Split(", ").Select(static step => step.Split(' ')))

@@ -18,7 +18,8 @@ public sealed class SoundRecipeTests : Headless
         return File.ReadAllBytes(Path.Combine(Folders.Temporary, "test.wav"));
     }
 
-    static double[] Samples(byte[] wav) => [.. MemoryMarshal.Cast<byte, short>(wav.AsSpan(44)).ToArray().Select(static sample => sample / 32767.0)];
+    static double[] Samples(byte[] wav) =>
+        [.. MemoryMarshal.Cast<byte, short>(wav.AsSpan(44)).ToArray().Select(static sample => sample / 32767.0)];
 
     [Theory]
     [InlineData("sine", "A4", 440)]

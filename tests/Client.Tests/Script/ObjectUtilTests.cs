@@ -64,11 +64,19 @@ public sealed class ObjectUtilTests : Scripted
     {
         var root = new SceneObject("root");
         var animator = root.Add<Animator>();
-        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "run", Clip = new AnimationClip { Name = " run ", Length = 4 } }] }] };
-        new SceneObject("stage", new SceneObject("film", root.Transform).Transform).Add<TimelinePlayer>().Timeline = new Timeline { Length = 3 };
+        animator.Controller = new AnimatorController
+        {
+            Layers = [new() { States = [new() { Name = "run", Clip = new AnimationClip { Name = " run ", Length = 4 } }] }]
+        };
+        new SceneObject("stage",
+            new SceneObject("film", root.Transform).Transform).Add<TimelinePlayer>().Timeline = new Timeline { Length = 3 };
         StartWith(root);
-        Assert.Equal("4.0 0.0", Eval("U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'run', '') .. ' ' .. U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'fly')"));
-        Assert.Equal("3.0 0.0", Eval("U.GetTimelineDuration(root, 'film') .. ' ' .. U.GetTimelineDuration(SceneObject('empty').Transform)"));
+        Assert.Equal("4.0 0.0",
+            Eval(
+                "U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'run', '') .. ' ' .. "
+                    + "U.GetAnimationClipLength(root.SceneObject:Get(Animator), 'fly')"));
+        Assert.Equal("3.0 0.0",
+            Eval("U.GetTimelineDuration(root, 'film') .. ' ' .. U.GetTimelineDuration(SceneObject('empty').Transform)"));
 
         animator.Advance(1);
         Run("U.ReStartAnimtor(root) U.SetAnimatorStatus(root, false)");
@@ -95,7 +103,8 @@ public sealed class ObjectUtilTests : Scripted
         Assert.Equal(Color.White, After("U.InitSceneGlobalColor()"));
         Assert.Equal(0.25f, After($"U.TweenSceneGlobalColor('#000000', '#FFFFFF', 1, {(int)Engine.Tweens.Ease.Linear})").R, 0.01f);
 
-        static Shader NewShader(string name) => Shader.Read($"shader {name}\n[vertex]\nvoid main() {{}}\n[fragment]\nvoid main() {{}}", "test.shader");
+        static Shader NewShader(string name) =>
+            Shader.Read($"shader {name}\n[vertex]\nvoid main() {{}}\n[fragment]\nvoid main() {{}}", "test.shader");
 
         static Color After(string script)
         {
@@ -113,7 +122,9 @@ public sealed class ObjectUtilTests : Scripted
         new SceneObject("top", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 700.5f, 1));
         new SceneObject("bottom", root.Transform).Transform.Position = camera.ScreenToWorld(new Vector3(0, 100.5f, 1));
         StartWith(root);
-        Run("frame = U.GetUniWebView(root.SceneObject, root:Find('top'), root:Find('bottom'), 'help://open_url?key=a%2Fb', function(_, value) heard = value end, nil, nil).Frame");
+        Run(
+            "frame = U.GetUniWebView(root.SceneObject, root:Find('top'), root:Find('bottom'), 'help://open_url?key=a%2Fb', function(_, "
+                + "value) heard = value end, nil, nil).Frame");
         Assert.Equal("0.0 50.0 1334.0 600.0 a/b", Eval("table.concat({ frame.X, frame.Y, frame.Width, frame.Height, heard }, ' ')"));
     }
 
@@ -121,8 +132,10 @@ public sealed class ObjectUtilTests : Scripted
     public void A_web_view_keeps_its_first_callbacks()
     {
         var (target, heard) = (new SceneObject("web"), new List<string>());
-        var view = ZVUtil.GetUniWebView(target, target.Transform, "file:///x", (path, value) => heard.Add($"{path} {value}"), (isOpen, _) => heard.Add($"{isOpen}"), null);
-        Assert.Same(view, ZVUtil.GetUniWebView(target, target.Transform, "help://jump?key=a+b%21", (_, _) => heard.Add("second"), null, null));
+        var view = ZVUtil.GetUniWebView(target, target.Transform, "file:///x", (path, value) => heard.Add($"{path} {value}"), (isOpen,
+            _) => heard.Add($"{isOpen}"), null);
+        Assert.Same(view, ZVUtil.GetUniWebView(target, target.Transform, "help://jump?key=a+b%21", (_,
+            _) => heard.Add("second"), null, null));
         Assert.Equal(["False", "jump a b!"], heard);
     }
 

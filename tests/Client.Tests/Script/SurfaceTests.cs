@@ -10,8 +10,8 @@ namespace Client.Tests.Script;
 public sealed class SurfaceTests : Scripted
 {
     /// <summary>
-    /// A member that holds nil reads like a missing one. So the probe also assigns a coroutine, which fits no typed member, and tells from the
-    /// error whether the member is missing, is read-only, or has a setter.
+    /// A member that holds nil reads like a missing one. So the probe also assigns a coroutine, which fits no typed member, and tells from
+    /// the error whether the member is missing, is read-only, or has a setter.
     /// </summary>
     const string Probe = """
         local misfit = coroutine.create(print)
@@ -44,7 +44,8 @@ public sealed class SurfaceTests : Scripted
     [Fact]
     public void Scripts_reach_every_class_and_member_that_is_promised_to_them()
     {
-        var lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Script/surface.txt")).Where(line => line != "" && line[0] != '#');
+        var lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Script/surface.txt"))
+            .Where(line => line != "" && line[0] != '#');
         Assert.NotEmpty(lines);
         Start(Probe);
 
@@ -68,7 +69,8 @@ public sealed class SurfaceTests : Scripted
 
     static IEnumerable<string> Missing(string line)
     {
-        var (path, entries) = (line[..line.IndexOf(':')], line[(line.IndexOf(':') + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var (path, entries) = (line[..line.IndexOf(':')],
+            line[(line.IndexOf(':') + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (LuaManager.GetLuaFunction("find")!.Call(path)[0] is not Type type) return [path];
         var (instance, reaches) = (BlankInstance(type), LuaManager.GetLuaFunction("reaches")!);
         return entries.Where(entry => reaches.Call(path, instance, entry)[0] is not true).Select(entry => $"{path}.{entry}");
@@ -77,7 +79,9 @@ public sealed class SurfaceTests : Scripted
     /// <summary>An object on which Lua can look members up. No constructor has run, so its methods must not be called.</summary>
     static object? BlankInstance(Type type)
     {
-        var concrete = type.IsAbstract ? Array.Find(type.Assembly.GetTypes(), other => !other.IsAbstract && other.IsSubclassOf(type)) : type;
+        var concrete = type.IsAbstract
+            ? Array.Find(type.Assembly.GetTypes(), other => !other.IsAbstract && other.IsSubclassOf(type))
+            : type;
         return concrete is { IsEnum: false } ? RuntimeHelpers.GetUninitializedObject(concrete) : null;
     }
 

@@ -34,7 +34,9 @@ public sealed class UtilityTests : Scripted
     [InlineData("GetAdaptHeight(750)", "0")]
     [InlineData("GetScreenSafeArea().Width", "1334.0")]
     [InlineData("GetiOSVersion() .. ' ' .. ZVUtil.IPhoneXAdaptHeight()", "0 88")]
-    [InlineData("TextureSupportCompress() and not (ZVUtil.IsSupportUniweb() or ZVUtil.IsLuaInjectionEnable() or ZVUtil.EnabledNotification())", "true")]
+    [InlineData("TextureSupportCompress() and not (ZVUtil.IsSupportUniweb() or ZVUtil.IsLuaInjectionEnable() or "
+        + "ZVUtil.EnabledNotification())",
+        "true")]
     [InlineData("GetOS():find('[ \\n]') or ZVUtil.GetDevice():find('[ ,]')", "nil")]
     [InlineData("GetCurLanguageString(ZVUtil.GetSystemLanguageId())", "english")]
     [InlineData("CheckAdCacheCount(1 << 30, 1) or not ZVUtil.CheckAdCacheCount(1, 1 << 30)", "false")]
@@ -58,12 +60,15 @@ public sealed class UtilityTests : Scripted
     [InlineData("U.SetLuaGCPause(150)", "collectgarbage('setpause', 200) // 4", "37")]           // Lua stores both in steps of 4
     [InlineData("U.SetLuaGCStepMul(400)", "collectgarbage('setstepmul', 100)", "400")]
     [InlineData("LuaManager.SetLuaNeedDispose(true)", "LuaManager.LuaNeedDispose", "true")]
-    [InlineData("U.ModifyAccountField('a@x.example', 'secret')", "AccountUtil.AccountEmail .. #AccountUtil.AccountPassword", "a@x.example32")]
+    [InlineData("U.ModifyAccountField('a@x.example', 'secret')", "AccountUtil.AccountEmail .. #AccountUtil.AccountPassword",
+        "a@x.example32")]
     [InlineData("U.ModifyField('Account', 5)", "AccountUtil.AccountEmail .. AccountUtil.AccointRegistTime", "0")]
-    [InlineData("ConfigUtil.ModifyField(ConfigType.Account, JSONObject('{\"register_time\":17.0}'))", "AccountUtil.AccointRegistTime", "17")]
+    [InlineData("ConfigUtil.ModifyField(ConfigType.Account, JSONObject('{\"register_time\":17.0}'))",
+        "AccountUtil.AccointRegistTime", "17")]
     [InlineData("U.ModifyField('MetaVersionDict', 'damaged') ConfigUtil.SetMetaVersion('7')", "ConfigUtil.GetMetaVersion()", "7")]
     [InlineData("U.ModifyNewAccountSystem(false)", "ConfigUtil.GetBoolField(ConfigType.NewAccountSysTem)", "false")]
-    [InlineData("U.ModifyField('QUICK_LOGIN_KEY', 9) AccountUtil.ReplaceAccount() U.ClearUid()", "AccountUtil.IsAccountReplace or ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)", "0")]
+    [InlineData("U.ModifyField('QUICK_LOGIN_KEY', 9) AccountUtil.ReplaceAccount() U.ClearUid()",
+        "AccountUtil.IsAccountReplace or ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)", "0")]
     [InlineData("UtilUserData.SetUserId(9) ConfigUtil.ResetUserConfig()", "ConfigUtil.GetIntField(ConfigType.LastUid)", "9")]
     [InlineData("Const.IS_RELEASE = true", "Const.IsEnableABTest() and not Const.IsEditorOnline() and Const.BUGLY_APP_KEY", "")]
     [InlineData("Const.IS_RELEASE = false", "Const.IsEnableABTest() or #Const.BUGLY_APP_KEY", "36")]
@@ -99,7 +104,9 @@ public sealed class UtilityTests : Scripted
 
     [Theory]
     [InlineData("U.LogWarning(nil)", "0>")]
-    [InlineData("U.Assert(false, 'never') U.DumpFontTexture() U.OpenIosRating() U.ResetNotification() U.SkAdUpdateConversionValue(1) MsgManager.Init() print('no more')", "no more")]
+    [InlineData("U.Assert(false, 'never') U.DumpFontTexture() U.OpenIosRating() U.ResetNotification() U.SkAdUpdateConversionValue(1) "
+        + "MsgManager.Init() print('no more')",
+        "no more")]
     [InlineData("U.LogError(2.5)", "0>2.5", true)]
     [InlineData("U.OperateLog('step')", "step")]
     [InlineData("U.CBLog('other', 'tap', '{}', true, false)", "other: tap {}")]
@@ -148,7 +155,8 @@ public sealed class UtilityTests : Scripted
     [InlineData("CFileUtil.SkipLastSymble('ab12')", "ab")]
     [InlineData("CB_LOG_TYPE.ERROR", "4")]
     [InlineData("AssetUpdateManager.GetAssetType('lua', 'MAIN.lua')", "4")]
-    [InlineData("require 'rapidjson'.encode(1) .. require 'lpeg'.match(1, 'a') .. type(require 'pb'.encode) .. require 'ffi'.sizeof 'int'", "12function4")]
+    [InlineData("require 'rapidjson'.encode(1) .. require 'lpeg'.match(1, 'a') .. type(require 'pb'.encode) .. require 'ffi'.sizeof 'int'",
+        "12function4")]
     [InlineData("SceneObject('x').Transform.SceneObject:Add(Follow).Name", "x")]
     [InlineData("SceneObject('x').Send or SceneObject('x'):Add(Follow).StartRoutine", "nil")]
     public void Classes(string expression, string expected)
@@ -194,7 +202,9 @@ public sealed class UtilityTests : Scripted
         Start();
         Expect("[StatisticFuncTime]统计错误");
         using var log = new LogLines();
-        Run("ZVUtil.StatisticFuncTime('f', false); ZVUtil.StatisticFuncTime('f', true); ZVUtil.StatisticFuncTime('f', false); ZVUtil.PrintStatisticFuncTime()");
+        Run(
+            "ZVUtil.StatisticFuncTime('f', false); ZVUtil.StatisticFuncTime('f', true); ZVUtil.StatisticFuncTime('f', false); "
+                + "ZVUtil.PrintStatisticFuncTime()");
         Assert.Equal("2", Eval("ZVUtil.GetFunc2TimeDic()['f'].calls"));
         Assert.Contains(log.Texts, text => text.Contains("[函数] f 总耗时:"));
     }

@@ -27,7 +27,8 @@ public sealed class AdapterTests : ServiceTest
             provider.Login(result => answers.Add((result.errCode, result.displayName?[..4], Host.IsMainThread)));
             Pass(0.5);
         }
-        Assert.Equal(Enumerable.Repeat(outcome == "succeed" ? (AuthError.None, "Orla", true) : (AuthError.Unknown, (string?)null, true), 2), answers);
+        Assert.Equal(Enumerable.Repeat(outcome == "succeed" ? (AuthError.None, "Orla", true) : (AuthError.Unknown, (string?)null, true), 2),
+            answers);
     }
 
     [Fact]
@@ -94,7 +95,8 @@ public sealed class AdapterTests : ServiceTest
     public void A_known_link_is_deciphered_unless_a_byte_has_changed()
     {
         const string Known = "E/Y+pE2nKUChMpgIkCkdkh116kUF8JXaEPyMTy+a0P1k/JtGvR+5Ia+4voU=";
-        Assert.Equal((Known, "action=mail&id=7"), (DeepLinkExternalLib.EncryptUrl("action=mail&id=7"), DeepLinkExternalLib.DecryptUrl(Known.TrimEnd('='))));
+        Assert.Equal((Known, "action=mail&id=7"),
+            (DeepLinkExternalLib.EncryptUrl("action=mail&id=7"), DeepLinkExternalLib.DecryptUrl(Known.TrimEnd('='))));
         var changed = Convert.FromBase64String(Known);
         changed[15] ^= 1;
         Assert.StartsWith("Error: ", DeepLinkExternalLib.DecryptUrl(Convert.ToBase64String(changed)));
@@ -124,6 +126,9 @@ public sealed class AdapterTests : ServiceTest
         UseStandIns("attribution succeed");
         StatAdjust.TrackRevenueAction(80, 1.5, "EUR", new StatAdjust.Purchase("t-1", "gems80"));
         Pass(0.5);
-        Assert.Equal([$"event {OutsideServices.Settings.AttributionEvents["Purchase"]} productID=gems80 transactionID=t-1 zorv_uid=0 (1.5, EUR, t-1)"], Given("attribution"));
+        Assert.Equal(
+            [$"event {OutsideServices.Settings.AttributionEvents["Purchase"]} productID=gems80 transactionID=t-1 zorv_uid=0 (1.5, EUR, "
+                + "t-1)"],
+            Given("attribution"));
     }
 }

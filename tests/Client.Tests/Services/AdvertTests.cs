@@ -22,8 +22,10 @@ public sealed class AdvertTests : ServiceTest
 
     public AdvertTests() => UseStandIns("video succeed");
 
-    VideoAdvertisementManager Manager(int reserve, params IVideoAdvertisementGenerator[] generators) => _manager = new VideoAdvertisementManager(generators, null, reserve)
-        .SetOnLoadAdvertisementFailedListener((left, isFinal, priority, _) => _heard.Add($"{(int)Clock.RealTime} s: failed {left} {isFinal} {priority}"))
+    VideoAdvertisementManager Manager(int reserve, params IVideoAdvertisementGenerator[] generators) =>
+        _manager = new VideoAdvertisementManager(generators, null, reserve)
+        .SetOnLoadAdvertisementFailedListener((left, isFinal, priority,
+            _) => _heard.Add($"{(int)Clock.RealTime} s: failed {left} {isFinal} {priority}"))
         .SetOnLoadAdvertisementSuccessfullyListener((count, priority) => _heard.Add($"loaded {count} {priority}"))
         .SetOnAdvertisementPerformCompleteListener(priority => _heard.Add($"watched {priority}"));
 
@@ -122,7 +124,8 @@ public sealed class AdvertTests : ServiceTest
     {
         var generator = StandIns.Video.NewGenerator("one", isSingleton: true);
         var network = ((SingletonAdvertisement)generator.Generate()).GetGlobalAdapter();
-        var manager = Manager(0, generator).SetOnAdvertisementClickListener(priority => _heard.Add($"clicked {priority}")).SetOnNoAdvertisementAvailableListener(() => _heard.Add("none"));
+        var manager = Manager(0, generator).SetOnAdvertisementClickListener(priority => _heard.Add($"clicked {priority}"))
+            .SetOnNoAdvertisementAvailableListener(() => _heard.Add("none"));
         manager.Load(reset: true);
         Pass(1);
         network.OnAdvertisementClicked("one");

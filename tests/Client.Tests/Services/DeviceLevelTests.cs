@@ -25,7 +25,8 @@ public sealed class DeviceLevelTests : Headless
         DeviceManager.SetDeviceLevel();
         DeviceManager.Init();
         DeviceManager.DynamicSetRenderScale();
-        Assert.Equal((low, medium, high, width), (DeviceManager.IsLowLevel(), DeviceManager.IsMediumLevel(), DeviceManager.IsHighLevel(), Graphics.Pipeline.MaxWidth));
+        Assert.Equal((low, medium, high, width),
+            (DeviceManager.IsLowLevel(), DeviceManager.IsMediumLevel(), DeviceManager.IsHighLevel(), Graphics.Pipeline.MaxWidth));
     }
 
     [Fact]
@@ -35,7 +36,8 @@ public sealed class DeviceLevelTests : Headless
         DeviceManager.Init();
         DeviceManager.ResetDeviceLevel(0);
         DeviceManager.ResetRenderScale(0, 0);
-        Assert.Equal((true, (true, 1280, 720), -1), (DeviceManager.IsLowLevel(), Resolution, ConfigUtil.GetIntField(ConfigType.DeviceType)));
+        Assert.Equal((true, (true, 1280, 720), -1),
+            (DeviceManager.IsLowLevel(), Resolution, ConfigUtil.GetIntField(ConfigType.DeviceType)));
         DeviceManager.ResetRenderScale(0, 600);
         Assert.Equal((true, 0, 600), Resolution);
 
@@ -57,6 +59,7 @@ public sealed class DeviceLevelTests : Headless
         (Const.IS_RELEASE, Const.DEVICE_TYPE_DEBUG) = (release, choice);
         DeviceManager.SetFakeDeviceLevel();
         Assert.Equal((level, version, choiceAfter),
-            (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion), Const.DEVICE_TYPE_DEBUG));
+            (ConfigUtil.GetIntField(ConfigType.DeviceType), ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion),
+                Const.DEVICE_TYPE_DEBUG));
     }
 }

@@ -29,7 +29,8 @@ public sealed class ScriptHookTests : ServiceTest
     [InlineData("TrackFacebookPurchase(0.5, 'EUR', 60)", "social", "^purchase 0.5 EUR gems=60$")]
     [InlineData("TrackAdjustEvent('t1', { count = 3, hour = '7' })", "attribution", @"^event t1 .* time=\S+ hour=7$")]
     [InlineData("TrackAdjustEvent('t2', nil)", "attribution", @"^event t2 .* time=\S+$")]
-    [InlineData("TrackRevenueToken('t3', 1.5, 'EUR', 'receipt', 'gems')", "attribution", "^event t3 productID=gems transactionID=receipt .*1.5, EUR")]
+    [InlineData("TrackRevenueToken('t3', 1.5, 'EUR', 'receipt', 'gems')", "attribution",
+        "^event t3 productID=gems transactionID=receipt .*1.5, EUR")]
     [InlineData("UpdateAIHelpSupportLanguage('de')", "support", "^language de$")]
     [InlineData("OpenMaxSdkDebug()", "ads", "^show the debugger$")]
     [InlineData("OpenCmpPop()", "consent", "^show the dialog$")]
@@ -44,6 +45,7 @@ public sealed class ScriptHookTests : ServiceTest
     {
         var ids = Run("return U.GetAdjustAppToken(), U.GetFirebaseAppId(), U.GetFacebookAppId(), U.GetFacebookClientToken()");
         var settings = OutsideServices.Settings;
-        Assert.Equal([settings.AttributionAppToken, FirebaseUtil.GetFirebaseAppId(), settings.SocialAppId, settings.SocialClientToken], ids);
+        Assert.Equal([settings.AttributionAppToken, FirebaseUtil.GetFirebaseAppId(), settings.SocialAppId,
+            settings.SocialClientToken], ids);
     }
 }

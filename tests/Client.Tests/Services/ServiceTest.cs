@@ -12,7 +12,8 @@ public abstract class ServiceTest : BoxTest
 {
     sealed class MovedClock(TimeSpan shift) : TimeProvider
     {
-        public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero) + shift + TimeSpan.FromSeconds(Clock.RealTime);
+        public override DateTimeOffset GetUtcNow() =>
+            new DateTimeOffset(2030, 1, 1, 0, 0, 0, TimeSpan.Zero) + shift + TimeSpan.FromSeconds(Clock.RealTime);
     }
 
     protected ServiceTest() => Offer();
@@ -44,5 +45,7 @@ public abstract class ServiceTest : BoxTest
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end; Loom.WaitForJobs()) Frame(step);
     }
 
-    protected static string[] Given(string service) => [.. StandIns.Calls.Where(call => call.StartsWith(service + ": ", StringComparison.Ordinal)).Select(call => call[(service.Length + 2)..])];
+    protected static string[] Given(string service) =>
+        [.. StandIns.Calls.Where(call => call.StartsWith(service + ": ", StringComparison.Ordinal))
+            .Select(call => call[(service.Length + 2)..])];
 }

@@ -40,7 +40,8 @@ public sealed class SocialTests : ServiceTest
     {
         Serve();
         Assert.Equal((true, 0), LogIn());
-        Assert.Equal(("Orla Reed", "orla@example.org", "public_profile email user_friends"), (Social.Name, Social.Email, string.Join(' ', Social.ValidPermissions)));
+        Assert.Equal(("Orla Reed", "orla@example.org", "public_profile email user_friends"),
+            (Social.Name, Social.Email, string.Join(' ', Social.ValidPermissions)));
         Assert.Equal(["Bram", "Wren", "Tam"], Social.Friends.Select(friend => friend.FirstName));
         Assert.Equal(new DateTime(2026, 5, 1, 9, 30, 0), Social.InviteRequests[0].CreatedDateTime);
 
@@ -70,7 +71,8 @@ public sealed class SocialTests : ServiceTest
         Serve(user);
         Assert.Equal((true, 0), LogIn());
         Log.Written -= Hear;
-        Assert.Equal((null, friends, 0, false), (Social.Name, string.Concat(Social.Friends.Select(friend => friend.Name)), Social.InviteRequests.Length, hasLeaked));
+        Assert.Equal((null, friends, 0, false),
+            (Social.Name, string.Concat(Social.Friends.Select(friend => friend.Name)), Social.InviteRequests.Length, hasLeaked));
     }
 
     [Theory]
@@ -94,7 +96,8 @@ public sealed class SocialTests : ServiceTest
         StatFacebook.Init();
         LoginManager.Init(_ => LoginManager.Login(AuthType.Facebook, answer => info = answer));
         PlayUntil(() => info != null);
-        Assert.Equal((AuthError.None, "", "[FacebookLogin] RequestUserName finish, success=False"), (info!.errCode, info.displayName, info.message));
+        Assert.Equal((AuthError.None, "", "[FacebookLogin] RequestUserName finish, success=False"),
+            (info!.errCode, info.displayName, info.message));
     }
 
     [Fact]

@@ -24,7 +24,8 @@ namespace Client.Tests.Services;
 /// <summary>The whole client with the stand-ins.</summary>
 public sealed class StartWithServicesTests : ServiceTest
 {
-    const string Granted = "google_dma eea=1 ad_personalization=1 ad_user_data=1", Denied = "google_dma eea=1 ad_personalization=0 ad_user_data=0";
+    const string Granted = "google_dma eea=1 ad_personalization=1 ad_user_data=1",
+        Denied = "google_dma eea=1 ad_personalization=0 ad_user_data=0";
     const string Outside = "google_dma eea=0 ad_personalization=1 ad_user_data=1";
 
     readonly List<string> _lines = [];
@@ -53,7 +54,9 @@ public sealed class StartWithServicesTests : ServiceTest
     /// <summary>The steps of the start that tell which screens were shown.</summary>
     string Screens()
     {
-        lock (_lines) return string.Join(' ', _lines.Select(line => Regex.Match(line, "^process 7, success 1, step (55.|600)$").Groups[1].Value).Where(code => code != ""));
+        lock (_lines)
+            return string.Join(' ', _lines.Select(line => Regex.Match(line, "^process 7, success 1, step (55.|600)$").Groups[1].Value)
+                .Where(code => code != ""));
     }
 
     void Open(bool withCmp, params string[] outcomes)
@@ -94,16 +97,19 @@ public sealed class StartWithServicesTests : ServiceTest
     [InlineData(true, "ads silent", "succeed", "550 600", Granted, true)]
     [InlineData(true, "ads silent", "skip in AT", "550 551", Denied, true)]
     [InlineData(true, "ads silent", "skip in CA", "550 551", Outside, true)]
-    public void Region_and_answer_decide_the_screen_and_what_the_services_are_told(bool withCmp, string ads, string consent, string screens, string told, bool isStored)
+    public void Region_and_answer_decide_the_screen_and_what_the_services_are_told(bool withCmp, string ads, string consent, string screens,
+        string told, bool isStored)
     {
-        if (consent.StartsWith("skip", StringComparison.Ordinal)) (StandIns.Consent.ShouldCollect, StandIns.Consent.Country, consent) = (false, consent[^2..], "succeed");
+        if (consent.StartsWith("skip", StringComparison.Ordinal))
+            (StandIns.Consent.ShouldCollect, StandIns.Consent.Country, consent) = (false, consent[^2..], "succeed");
         Open(withCmp, ads, "consent " + consent);
         Assert.Equal(told, PassConsent());
         Assert.Equal((screens, isStored), (Screens(), CmpUtil.GetHasShownCmp()));
 
         FirebaseUtil.Init();
         PlayUntil(FirebaseUtil.IsAvailable);
-        Assert.StartsWith(told == Denied ? "consent AdStorage=Denied" : "consent AdStorage=Granted", Given("analytics")[1]);           // before the first event
+        // Before the first event.
+        Assert.StartsWith(told == Denied ? "consent AdStorage=Denied" : "consent AdStorage=Granted", Given("analytics")[1]);
     }
 
     [Fact]
@@ -111,7 +117,8 @@ public sealed class StartWithServicesTests : ServiceTest
     {
         Open(withCmp: true, "ads succeed gdpr");
         PlayUntil(() => Gui.Texts.Contains("Stand-in: consent"));
-        foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp]) Input.Post(InputEvent.Mouse(kind, Screen.Width / 2 + 80, Screen.Height / 2 - 50));
+        foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp])
+            Input.Post(InputEvent.Mouse(kind, Screen.Width / 2 + 80, Screen.Height / 2 - 50));
         Assert.Equal(Denied, PassConsent());
         Assert.True(CmpUtil.GetConsentLastUpdatedTime(out var updated) && updated.Year == 2030);
 
@@ -134,8 +141,10 @@ public sealed class StartWithServicesTests : ServiceTest
         foreach (var (word, opens) in ((string, bool)[])[("Welcome", false), ("privacy policy", true)])
         {
             var corners = text.Generator.Vertices.Slice(4 * text.Content.IndexOf(word, StringComparison.Ordinal), 4);
-            var point = Client.UI.Framework.ZVUIManager.uiCamera!.WorldToScreen(text.Transform.ToWorld(new((corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit, 0)));
-            foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp]) Input.Post(InputEvent.Mouse(kind, point.X, point.Y));
+            var point = Client.UI.Framework.ZVUIManager.uiCamera!.WorldToScreen(
+                text.Transform.ToWorld(new((corners[0].Position + corners[2].Position) / 2 / text.PixelsPerUnit, 0)));
+            foreach (var kind in (InputKind[])[InputKind.ButtonDown, InputKind.ButtonUp])
+                Input.Post(InputEvent.Mouse(kind, point.X, point.Y));
             Frames(3);
             Assert.Equal(opens, HasLogged("shows 'https://example.org/privacy'"));
         }
@@ -154,7 +163,8 @@ public sealed class StartWithServicesTests : ServiceTest
         adverts.Load(reset: true);
         Frames(60);
 
-        Assert.Equal((false, AuthError.Unknown, "not available on this platform"), (LoginManager.IsSupported(AuthType.Google), info!.errCode, info.message));
+        Assert.Equal((false, AuthError.Unknown, "not available on this platform"),
+            (LoginManager.IsSupported(AuthType.Google), info!.errCode, info.message));
         Assert.False(adverts.IsLoaded());
         Assert.Empty(StandIns.Calls);
         Assert.Equal((null, ""), (StatAdjust.GetAdjustDid(), FirebaseUtil.FirebaseId));

@@ -50,7 +50,9 @@ public sealed class BuildingTests : StoryTest
         get
         {
             var cells = SLG_GameMgr.GetInstance().CellData;
-            return string.Join(' ', from x in Enumerable.Range(0, 12) from y in Enumerable.Range(0, 10) where cells[x, y] == CellType.CantBuild select $"{x},{y}");
+            return string.Join(' ',
+                from x in Enumerable.Range(0,
+                    12) from y in Enumerable.Range(0, 10) where cells[x, y] == CellType.CantBuild select $"{x},{y}");
         }
     }
 
@@ -74,7 +76,11 @@ public sealed class BuildingTests : StoryTest
     [InlineData("wide", "4,7 5,7 6,7")]
     public void A_building_takes_cells_only_where_it_is_confirmed(string template, string cells)
     {
-        Play(Ground + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} > BuildSuccess=yes > BuildFail=n;" +
+        Play(
+            Ground
+                + $"n SLG_BuildNode {{ 'BuildPrefab': {{ 'template': '{template}' }}, 'BuildPos': [0, 6], 'SendEvents': ['built'] }} > "
+                + "BuildSuccess=yes > BuildFail=n;"
+                +
             "yes SLG_EventNode { 'EnterEvents': ['built'] }");
         var (x, z) = template == "small" ? (0f, 6f) : (0.5f, 6.5f);
         Assert.False(CanConfirm);           // it sticks out of the grid
@@ -92,8 +98,10 @@ public sealed class BuildingTests : StoryTest
     [Fact]
     public void Combining_upgrading_and_demolishing_leave_the_cells_of_the_standing_buildings()
     {
-        Play(Ground + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 } > up;" +
-            "up SLG_UpLevelNode { 'TargetId': 3, 'AnimationDuration': 1, 'TargetNewPrefab': { 'template': 'wide' } } > gone; gone SLG_EventNode { 'EnterEvents': ['拆除:7'] }");
+        Play(Ground
+            + "n SLG_CombineNode { 'TargetId1': 1, 'TargetId2': 2, 'CombineNewPrefab': { 'template': 'small' }, 'NewBuildId': 3 } > up;" +
+            "up SLG_UpLevelNode { 'TargetId': 3, 'AnimationDuration': 1, 'TargetNewPrefab': { 'template': 'wide' } } > gone; gone "
+                + "SLG_EventNode { 'EnterEvents': ['拆除:7'] }");
         Drag(2, 2, 5.2f, 6.2f);
         Assert.Equal(($"{Small} {Wide}", new Vector3(2, 0, 2)), (Occupied, Scene.Find("small")!.Transform.Position));
         Drag(2, 2, 9.2f, 2.2f);
@@ -167,8 +175,10 @@ public sealed class BuildingTests : StoryTest
     [Fact]
     public void A_confirmed_building_cannot_be_dragged_onto_another_during_the_pop_ups_animation()
     {
-        Stage.Write("slow_ground.template.json", "{ 'template': 'ground', 'SLG_Ground': { 'CommonBuildBuildUI': { 'template': 'slow' } } }");
-        Play(Ground.Replace("'ground'", "'slow_ground'") + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [5, 7] }");
+        Stage.Write("slow_ground.template.json",
+            "{ 'template': 'ground', 'SLG_Ground': { 'CommonBuildBuildUI': { 'template': 'slow' } } }");
+        Play(Ground.Replace("'ground'", "'slow_ground'")
+            + "n SLG_BuildNode { 'BuildPrefab': { 'template': 'small' }, 'BuildPos': [5, 7] }");
         Confirm();
         Drag(5, 7, 2.3f, 2.3f);
         Frames(6, 0.2);
@@ -179,7 +189,8 @@ public sealed class BuildingTests : StoryTest
     public void The_camera_keeps_its_ground_point_when_it_turns_and_stops_at_the_bounds()
     {
         Play(Ground + "n SLG_EventNode");
-        static Vector2 Middle() => GroundCamera.ScreenToPlanePos(new Vector2(667, 375)) is var point ? new Vector2(point.X, point.Z) : default;
+        static Vector2 Middle() =>
+            GroundCamera.ScreenToPlanePos(new Vector2(667, 375)) is var point ? new Vector2(point.X, point.Z) : default;
         foreach (var (key, yaw) in ((Key, float)[])[(Key.Q, 30), (Key.E, 0)])
         {
             Input.Post(InputEvent.Keys(InputKind.KeyDown, key));

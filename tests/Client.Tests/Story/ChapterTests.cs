@@ -31,9 +31,12 @@ public sealed class ChapterTests : BundleTest
         WriteBundle("ui", "ui/high/character/lord");
         WriteBundle("3dui", "3dui/high/effects/eff_ui_guanqiaguangzhu");
         WriteBundle("ui", Folder + "rpgselectchapter_map_1", content: Group("RpgSelectChapter_map_1", Group("chapter_root",
-            Group("opened_node_root", Numbered("opened_node", 3)), Group("unopened_node_root", Numbered("unopened_node", 3)), Group("road_root", Numbered("road", 2)),
-            Group("resule_info_root", Group("info_item_3", Group("stars_root", Numbered("star", 3)), Group("role_root", Group("image_role")))))));
-        foreach (var name in (string[])["rpg_opened_node", "rpg_unopened_node_boss", "rpg_role_card/rpg_role_5"]) WriteBundle("ui", Folder + name);
+            Group("opened_node_root", Numbered("opened_node", 3)), Group("unopened_node_root", Numbered("unopened_node", 3)),
+            Group("road_root", Numbered("road", 2)),
+            Group("resule_info_root",
+                Group("info_item_3", Group("stars_root", Numbered("star", 3)), Group("role_root", Group("image_role")))))));
+        foreach (var name in (string[])["rpg_opened_node", "rpg_unopened_node_boss", "rpg_role_card/rpg_role_5"])
+            WriteBundle("ui", Folder + name);
         foreach (var type in (int[])[7, 8, 10021])
         {
             WriteBundle("ui", $"ui/high/character/dragon_{type}", $"moves{type}.controller.json", """
@@ -48,7 +51,8 @@ public sealed class ChapterTests : BundleTest
         _scene = new SceneObject("chapter").Transform;
         ResMgr.LoadPrefab(Folder + "rpgselectchapter_map_1", null, null, new SceneObject("scene_root", _scene));
         var models = new SceneObject("model_root", _scene).Transform;
-        foreach (var name in (string[])["hero_model_root", "monster_model_root", "eff_root", "bubble_root"]) _ = new SceneObject(name, models);
+        foreach (var name in (string[])["hero_model_root", "monster_model_root", "eff_root", "bubble_root"])
+            _ = new SceneObject(name, models);
         _scene.SceneObject.Add<RPGSelectChapterManager>();
         Send("'type': 1, 'chapter_id': 1");
     }
@@ -57,7 +61,8 @@ public sealed class ChapterTests : BundleTest
 
     string Monsters => string.Join(' ', Enumerable.Range(0, MonsterRoot.ChildCount).Select(i => MonsterRoot.Child(i).Child(0).Name));
 
-    static void Send(string fields) => MsgManager.Broadcast("RPGSelectChapter:allAction", new Hashtable { ["str"] = $"{{ {fields} }}".Replace('\'', '"') });
+    static void Send(string fields) =>
+        MsgManager.Broadcast("RPGSelectChapter:allAction", new Hashtable { ["str"] = $"{{ {fields} }}".Replace('\'', '"') });
 
     [Fact]
     public void A_downloaded_monster_replaces_its_stand_in_unless_another_was_asked_for()
@@ -67,7 +72,8 @@ public sealed class ChapterTests : BundleTest
         Send("'type': 7, 'target_pos': '1,2,3', 'needAnim': true");
         Assert.Equal("10021", Monsters);
 
-        PlayUntil(() => Monsters != "10021" && ResMgr.Load(POOL_TYPE.Charactor, "ui", "ui/high/character/dragon_7", null, true, "dragon_7_1") != null);
+        PlayUntil(() => Monsters != "10021"
+            && ResMgr.Load(POOL_TYPE.Charactor, "ui", "ui/high/character/dragon_7", null, true, "dragon_7_1") != null);
         Frames(10);
         Assert.Equal("8", Monsters);
         Assert.True(Maths.Same(new Vector3(1, 2.2f, 3), MonsterRoot.Find("monster")!.Position));
@@ -93,7 +99,8 @@ public sealed class ChapterTests : BundleTest
         Frames(30);
         Assert.Equal(new Vector3(2, 0, 0), map.Find("opened_node_root/opened_node_2")!.Position);
         Assert.Equal((new Vector3(3, 0, 0), 1), (node.Position, node.ChildCount));
-        Assert.Equal((-0.5f, 1, 0, false), (stars.LocalPosition.X, stars.Child(0).LocalScale.X, stars.Child(1).LocalScale.X, stars.Child(2).SceneObject.Active));
+        Assert.Equal((-0.5f, 1, 0, false),
+            (stars.LocalPosition.X, stars.Child(0).LocalScale.X, stars.Child(1).LocalScale.X, stars.Child(2).SceneObject.Active));
         Assert.Contains(Engine.Content.AssetBundle.AllOpen, bundle => bundle.Name.Contains("rpg_role_5"));
 
         Send("'type': 20");

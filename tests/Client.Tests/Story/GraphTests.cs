@@ -12,11 +12,15 @@ public sealed class GraphTests : StoryTest
 {
     const string Panel = "{ 'template': 'panel' }";
     const string Choice = $"OptionNode {{ 'UIPrefab': {Panel}, 'exitList': [{{}}, {{}}] }}";
-    const string Cutscene = "TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'cutscene' } }, 'ContinueList': [{ 'ContinueNeedsEvents': ['a', 'b'] }] }";
+    const string Cutscene =
+        "TimelineNode { 'TimelineInfo': { 'TimelinePrefab': { 'template': 'cutscene' } }, 'ContinueList': [{ 'ContinueNeedsEvents': "
+            + "['a', 'b'] }] }";
 
     static StoryGameMgr Player => StoryGameMgr.Instance!;
 
-    /// <summary>Each word is a choice by its number, "click" for the end of a talk, "wait" for some seconds, or else an event's name.</summary>
+    /// <summary>
+    /// Each word is a choice by its number, "click" for the end of a talk, "wait" for some seconds, or else an event's name.
+    /// </summary>
     static void Act(string actions)
     {
         foreach (var action in actions.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -31,16 +35,24 @@ public sealed class GraphTests : StoryTest
     [Theory]
     [InlineData("s StartNode > a c; a SLG_EventNode > b; t StartNode > b; b SLG_EventNode; c SLG_EventNode", "", "a b c b", "")]
     [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'] }", "a b", "", "g")]
-    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'], 'SendEvents': ['x'] } > h; h SLG_EventNode { 'EnterEvents': ['x'] }", "a a", "g h", "")]
-    [InlineData($"s StartNode > ask; ask {Choice} > exitList 0=a > exitList 1=b ask; a SLG_EventNode; b SLG_EventNode", "1 0", "ask b ask a", "")]
-    [InlineData($"s StartNode > t; t TalkNode {{ 'talkContext': {Panel}, 'EnterEvents': ['go'] }} > u; u TalkNode {{ 'talkContext': {Panel} }}", "click go click", "t", "u")]
+    [InlineData("s StartNode > g; g SLG_EventNode { 'EnterEvents': ['a', 'a'], 'SendEvents': ['x'] } > h; h SLG_EventNode { "
+        + "'EnterEvents': ['x'] }",
+        "a a", "g h", "")]
+    [InlineData($"s StartNode > ask; ask {Choice} > exitList 0=a > exitList 1=b ask; a SLG_EventNode; b SLG_EventNode", "1 0",
+        "ask b ask a", "")]
+    [InlineData($"s StartNode > t; t TalkNode {{ 'talkContext': {Panel}, 'EnterEvents': ['go'] }} > u; u TalkNode {{ 'talkContext': "
+        + $"{Panel} }}",
+        "click go click", "t", "u")]
     [InlineData("s StartNode > u; u EventUINode { 'UIPrefab': { 'template': 'closing' }, 'EnterEvents': ['go'] }", "go", "", "u")]
     [InlineData("s StartNode > a b; a ChangeGraphNode { 'GraphPrefab': 'other' }; b SLG_EventNode", "go", "there", "there")]
-    [InlineData("s StartNode > a b c; a SLG_EventNode { 'EnterEvents': ['y'] }; b SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['y'] };" +
+    [InlineData("s StartNode > a b c; a SLG_EventNode { 'EnterEvents': ['y'] }; b SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': "
+        + "['y'] };"
+        +
         "c SLG_EventNode { 'EnterEvents': ['go'], 'SendEvents': ['x'] }", "go", "c b a", "")]
     public void Nodes_finish_in_order(string nodes, string actions, string finished, string running)
     {
-        Stage.WriteGraph("other", "s StartNode > there; there SLG_EventNode { 'EnterEvents': ['go'] } > back; back ChangeGraphNode { 'GraphPrefab': 'other' }");
+        Stage.WriteGraph("other",
+            "s StartNode > there; there SLG_EventNode { 'EnterEvents': ['go'] } > back; back ChangeGraphNode { 'GraphPrefab': 'other' }");
         Play(nodes);
         Act(actions);
         Assert.Equal((finished, running), (Stage.Order, StoryStage.Running));
@@ -100,7 +112,9 @@ public sealed class GraphTests : StoryTest
     public void A_second_film_finishes_the_first_and_one_that_fails_counts_as_ended_though_it_loops()
     {
         Allow("video");
-        Play("s StartNode > a b; a AVProVideoNode { 'data': { 'path': 'A' } } > x; x SLG_EventNode; b AVProVideoNode { 'data': { 'path': 'B', 'loop': true } } > end; end EndNode");
+        Play(
+            "s StartNode > a b; a AVProVideoNode { 'data': { 'path': 'A' } } > x; x SLG_EventNode; b AVProVideoNode { 'data': { 'path': "
+                + "'B', 'loop': true } } > end; end EndNode");
         PlayUntil(() => Stage.Completions == 1);
         Assert.Equal("A x B", Stage.Order);
         Assert.Equal("""start_play_cur_story_graph {"path":"a","show_text":false}""", Stage.Notices[0]);
@@ -110,7 +124,9 @@ public sealed class GraphTests : StoryTest
     public void A_new_graph_leaves_the_playing_one_and_a_left_graph_creates_nothing()
     {
         Play($"s StartNode > m t; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }}; t TalkNode {{ 'talkContext': {Panel} }}");
-        Play($"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }} > end; end EndNode");
+        Play(
+            $"s StartNode > u; u EventUINode {{ 'UIPrefab': {Panel} }} > m; m EventSoundNode {{ 'Clip': 'Story/sounds/horn' }} > end; "
+                + "end EndNode");
         Assert.Equal(1, Stage.Completions);
         StoryStage.AssertNothingIsLeft();
     }
@@ -120,13 +136,16 @@ public sealed class GraphTests : StoryTest
     [InlineData("s StartNode > door=n; n EndNode", "tale.graph.json': node 's': it has no port 'door'")]
     [InlineData("s StartNode > nobody", "tale.graph.json': node 's': the port 'exit' leads to 'nobody'")]
     [InlineData("s StartNode > n; n WaitNode { 'seconds': 1 }", "tale.graph.json': node 'n': WaitNode.seconds: there is no such setting")]
-    [InlineData("s StartNode > n; n TalkNode { 'talkContext': { 'template': 'gone' } }", "node 'n': TalkNode.talkContext: there is no SceneObject \"gone\"")]
+    [InlineData("s StartNode > n; n TalkNode { 'talkContext': { 'template': 'gone' } }",
+        "node 'n': TalkNode.talkContext: there is no SceneObject \"gone\"")]
     [InlineData("s StartNode > n; n OptionNode { 'exitList': null }", "node 'n': OptionNode.exitList: can't be null")]
     [InlineData("s StartNode > n; n TimelineNode { 'ContinueList': [null] }", "node 'n': TimelineNode.ContinueList: can't hold null")]
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'broken' }", "broken.graph.json")]
     [InlineData("s StartNode > n; n ChangeGraphNode { 'GraphPrefab': 'tale' }", "runs in a circle")]
     [InlineData("s StartNode > a; a VideoPlayNode > a a", "node 'a': the story runs in a circle")]
-    [InlineData("s StartNode > a b; a SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['x'] } > a; b SLG_EventNode { 'SendEvents': ['x'] }", "runs in a circle")]
+    [InlineData("s StartNode > a b; a SLG_EventNode { 'EnterEvents': ['x'], 'SendEvents': ['x'] } > a; b SLG_EventNode { 'SendEvents': "
+        + "['x'] }",
+        "runs in a circle")]
     [InlineData("s StartNode > a; a SoundEffectNode { 'data': {} } > a a", "runs in a circle")]
     public void A_faulty_graph_is_one_error_and_the_completion_notice(string nodes, string error)
     {

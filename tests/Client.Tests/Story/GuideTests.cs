@@ -48,12 +48,18 @@ public sealed class GuideTests : Scripted
     bool Load(string root, string children) => _tree.Load($"{{ '{root}': {{}}, 'children': [{children}] }}".Replace('\'', '"'));
 
     [Theory]
-    [InlineData("{ 'TriggerGuide': { 'GuideId': 1 } }, { 'TriggerGuide': { 'GuideId': 2 } }, { 'TriggerGuide': { 'GuideId': 3 } }", "done?1 done?2 start2 =2 done?2 start2 =2")]
+    [InlineData("{ 'TriggerGuide': { 'GuideId': 1 } }, { 'TriggerGuide': { 'GuideId': 2 } }, { 'TriggerGuide': { 'GuideId': 3 } }",
+        "done?1 done?2 start2 =2 done?2 start2 =2")]
     [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true } }", "start1 =2 start1 =2")]
     [InlineData("{ 'TriggerGuide': { 'GuideId': 2, 'ActionTypes': [100] } }, { 'Success': {}, 'disabled': true }", "=1 =1")]
-    [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': [2, 3, 12] } }," +
-        "{ 'TriggerConditionViewShow': { 'ViewName': 'shut', 'IsShowing': false } }, { 'Failure': {}, 'disabled': true }] }", "scene2 scene3 start1 =2 scene2 scene3 start1 =2")]
-    [InlineData("{ 'TriggerGuide': { 'GuideId': 2 }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': [] } }, { 'TriggerCondition': {} }] }", "done?2 =1 done?2 =1")]
+    [InlineData("{ 'TriggerGuide': { 'GuideId': 1, 'CanReTrigger': true }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': "
+        + "[2, 3, 12] } },"
+        +
+        "{ 'TriggerConditionViewShow': { 'ViewName': 'shut', 'IsShowing': false } }, { 'Failure': {}, 'disabled': true }] }",
+        "scene2 scene3 start1 =2 scene2 scene3 start1 =2")]
+    [InlineData("{ 'TriggerGuide': { 'GuideId': 2 }, 'children': [{ 'TriggerConditionInScene': { 'TriggerScenes': [] } }, { "
+        + "'TriggerCondition': {} }] }",
+        "done?2 =1 done?2 =1")]
     public void Two_actions_offered_in_one_frame_are_both_heard(string guides, string calls)
     {
         Load("TriggerActionSelector", guides);
@@ -62,11 +68,16 @@ public sealed class GuideTests : Scripted
     }
 
     [Theory]
-    [InlineData("{ 'name': 'a', 'PlotClick': {} }, { 'name': 'fail', 'PlotDialog': {} }, { 'name': 'b', 'Plot': {} }", "+a -a +fail -fail =1")]
-    [InlineData("{ 'PlotCondition': { 'Condition': { 'ID': 'yes' } }, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'b', 'Plot': {} }] }", "+a -a =2")]
+    [InlineData("{ 'name': 'a', 'PlotClick': {} }, { 'name': 'fail', 'PlotDialog': {} }, { 'name': 'b', 'Plot': {} }",
+        "+a -a +fail -fail =1")]
+    [InlineData("{ 'PlotCondition': { 'Condition': { 'ID': 'yes' } }, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'b', 'Plot': "
+        + "{} }] }",
+        "+a -a =2")]
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }, { 'name': 'fail', 'Plot': {} }] }", "+fail -fail =1")]
     [InlineData("{ 'PlotCondition': {}, 'children': [{ 'name': 'a', 'Plot': {} }] }, { 'name': 'b', 'Plot': {} }", "+b -b =2")]
-    [InlineData("{ 'Sequence': {}, 'children': [{ 'name': 'stop', 'Plot': {} }, { 'name': 'a', 'Plot': {} }] }, { 'name': 'b', 'Plot': {} }", "+stop -stop =0")]
+    [InlineData("{ 'Sequence': {}, 'children': [{ 'name': 'stop', 'Plot': {} }, { 'name': 'a', 'Plot': {} }] }, { 'name': 'b', "
+        + "'Plot': {} }",
+        "+stop -stop =0")]
     [InlineData("{ 'name': 'a', 'Plot': {} }, { 'Failure': {} }, { 'name': 'b', 'Plot': {} }", "+a -a =1")]
     [InlineData("{ 'name': 'throw', 'Plot': {} }, { 'name': 'a', 'Plot': {} }", "+throw -throw =1")]
     public void Plots_play_alike_in_each_run(string plots, string calls)
@@ -80,10 +91,15 @@ public sealed class GuideTests : Scripted
     [Fact]
     public void A_plot_runs_without_allocating_until_it_is_finished_and_a_reload_stops_it_silently()
     {
-        Load("GuideOpera", "{ 'name': 'wait', 'PlotClick': { 'Focus': { 'ViewName': 'a', 'NodeName': 'b' } } }, { 'name': 'wait', 'Plot': {} }, { 'Plot': {}, 'disabled': true }");
+        Load("GuideOpera",
+            "{ 'name': 'wait', 'PlotClick': { 'Focus': { 'ViewName': 'a', 'NodeName': 'b' } } }, { 'name': 'wait', 'Plot': {} }, { "
+                + "'Plot': {}, 'disabled': true }");
         _tree.Run();
         Assert.Equal(0, LeastAllocation(() => Frame()));
-        Assert.Equal("2 true false", Eval("string.format('%d %s %s', BehaviorExtend.GetGuidePlots(tree).Count, tree:FindTask(1).Focus.EnableCanClick, tree:FindTask(1).Focus.EnableFuncName)"));
+        Assert.Equal("2 true false",
+            Eval(
+                "string.format('%d %s %s', BehaviorExtend.GetGuidePlots(tree).Count, tree:FindTask(1).Focus.EnableCanClick, "
+                    + "tree:FindTask(1).Focus.EnableFuncName)"));
         Run("tree:FindTask(1):FinishPlot(true)");
         Frame();
         Assert.Equal(("+wait -wait +wait", TreeStatus.Running), (Calls, ((Plot)_tree.FindTask(2)!).ExecutionStatus));
@@ -117,7 +133,8 @@ public sealed class GuideTests : Scripted
     {
         GuideHooks.UnInit();
         Load("TriggerActionSelector",
-            "{ 'TriggerGuide': { 'GuideId': 4, 'CanReTrigger': true }, 'children': [{ 'TriggerCondition': { 'Condition': { 'Type': 2, 'ID': 'a', 'Num': '1', 'Reverse': true } } }] }");
+            "{ 'TriggerGuide': { 'GuideId': 4, 'CanReTrigger': true }, 'children': [{ 'TriggerCondition': { 'Condition': { 'Type': 2, "
+                + "'ID': 'a', 'Num': '1', 'Reverse': true } } }] }");
         Expect("default start: 4");
         Run("offer(0)");
         Assert.Equal("[!]窗口打开[a;1]", Assert.Single(BehaviorExtend.GetGuideTriggerConditions(_tree)).ToString());
@@ -140,7 +157,9 @@ public sealed class GuideTests : Scripted
     public void A_listener_cannot_restart_a_tree_that_is_being_replaced()
     {
         Load("GuideOpera", "{ 'name': 'wait', 'Plot': {} }");
-        Run("BehaviorExtend.AddBehaviorEnd(tree, function(ended) if ended.Status == TreeStatus.Inactive then ended:Run() end end) tree:Run()");
+        Run(
+            "BehaviorExtend.AddBehaviorEnd(tree, function(ended) if ended.Status == TreeStatus.Inactive then ended:Run() end end) "
+                + "tree:Run()");
         Load("TriggerActionSelector", "{ 'TriggerGuide': { 'GuideId': 2 } }");
         Run("offer(0)");
         Assert.Equal("+wait -wait =0 done?2 start2 =2", Calls);

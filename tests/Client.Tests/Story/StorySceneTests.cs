@@ -17,10 +17,12 @@ namespace Client.Tests.Story;
 public sealed class StorySceneTests : Headless
 {
     [Fact]
-    public void The_story_scene_plays_chapter_one_three_times() => Assert.Equal(3, PlaySample("story").Count(line => line.Contains("briefing")));
+    public void The_story_scene_plays_chapter_one_three_times() =>
+        Assert.Equal(3, PlaySample("story").Count(line => line.Contains("briefing")));
 
     [Fact]
-    public void The_guide_scene_is_followed_to_its_end_and_doesnt_come_again() => Assert.Contains(PlaySample("guide"), line => line.Contains("done for good"));
+    public void The_guide_scene_is_followed_to_its_end_and_doesnt_come_again() =>
+        Assert.Contains(PlaySample("guide"), line => line.Contains("done for good"));
 
     [Fact]
     public void A_guide_that_misses_its_target_or_has_a_mistake_frees_the_screen()
@@ -40,7 +42,8 @@ public sealed class StorySceneTests : Headless
         foreach (var (plot, error) in faults)
         {
             Expect(error);
-            Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Load($"{{ 'GuideOpera': {{}}, 'children': [{{ {plot} }}] }}".Replace('\'', '"'));
+            Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Load(
+                $"{{ 'GuideOpera': {{}}, 'children': [{{ {plot} }}] }}".Replace('\'', '"'));
             Lua("require('city').hide() require('city').show()");
             Frames(60);
             Assert.Null(ZVUIManager.GetViewTrans("Guide"));
@@ -92,7 +95,8 @@ public sealed class StorySceneTests : Headless
     [InlineData("story_finish", "node", new[] { 3 }, 501, "story", "\"reached\":1")]
     [InlineData("guide_finish", "id", new[] { 1, 4, 1 }, 0, "guide", "[1,4]")]
     [InlineData("guide_finish", "id", new[] { 0 }, 502, "guide", "[]")]
-    public void The_server_keeps_progress_once_and_in_order(string command, string name, int[] values, int lastCode, string table, string kept)
+    public void The_server_keeps_progress_once_and_in_order(string command, string name, int[] values, int lastCode,
+        string table, string kept)
     {
         string[] folders = [Path.Combine(Folders.Content, "server", "tables")];
         var (commands, player) = (new Commands(folders, static _ => { }), new Player(1, new TableFiles(folders)));

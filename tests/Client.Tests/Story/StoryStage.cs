@@ -27,7 +27,8 @@ sealed partial class StoryStage : IDisposable
 
     public int Completions => Notices.Count(notice => notice.StartsWith("play_story_graph_complete", StringComparison.Ordinal));
 
-    public static string Running => string.Join(' ', StoryGameMgr.Instance?.curGraph?.Running.Select(node => node.Id).Order() ?? Enumerable.Empty<string>());
+    public static string Running =>
+        string.Join(' ', StoryGameMgr.Instance?.curGraph?.Running.Select(node => node.Id).Order() ?? Enumerable.Empty<string>());
 
     /// <summary>A node as "ID CLASS {SETTINGS} > TARGETS". Other ports than "exit" are written "> PORT=TARGETS > PORT=TARGETS".</summary>
     [GeneratedRegex(@"^(\S+) (\w+) ?(\{.*\})?(?: ?> (?:([\w ]+)=)?([\w ]+))*$")]
@@ -41,12 +42,15 @@ sealed partial class StoryStage : IDisposable
 
     /// <summary>Writes a graph whose nodes are separated by semicolons.</summary>
     public void WriteGraph(string name, string nodes) =>
-        Write(name + ".graph.json", $"{{ 'kind': 'StoryGraph', 'nodes': [{string.Join(',', nodes.Split(';', StringSplitOptions.TrimEntries).Select(NodeJson))}] }}");
+        Write(name + ".graph.json",
+            $"{{ 'kind': 'StoryGraph', 'nodes': [{string.Join(',', nodes.Split(';', StringSplitOptions.TrimEntries).Select(NodeJson))}] "
+                + $"}}");
 
     static string NodeJson(string line)
     {
         var parts = NodeLine.Match(line).Groups;
-        var ports = parts[5].Captures.Select((targets, i) => $"'{parts[4].Captures.ElementAtOrDefault(i)?.Value ?? "exit"}': ['{targets.Value.Trim().Replace(" ", "','")}']");
+        var ports = parts[5].Captures.Select((targets,
+            i) => $"'{parts[4].Captures.ElementAtOrDefault(i)?.Value ?? "exit"}': ['{targets.Value.Trim().Replace(" ", "','")}']");
         return $"{{ 'id': '{parts[1]}', '{parts[2]}': {(parts[3].Success ? parts[3] : "{}")}, 'to': {{ {string.Join(',', ports)} }} }}";
     }
 

@@ -59,7 +59,8 @@ public sealed class EditorTests : UITest
         Scene.Open("start");
         PlayUntil(static () => Const.IS_IN_GAME);
         Assert.Equal("2", Eval("require('city.map').area_at(Vector3(13.75, 0, 3.25))"));
-        Assert.Equal("26.0 18.5", Eval("require('city').building('market').Position.X .. ' ' .. require('city').building('market').Position.Z"));
+        Assert.Equal("26.0 18.5",
+            Eval("require('city').building('market').Position.X .. ' ' .. require('city').building('market').Position.Z"));
         Assert.Equal("0", Eval("require('city.map').lists().can_walk[27 * 78 + 39 + 1] // 1 | 0"));
     }
 
@@ -82,8 +83,10 @@ public sealed class EditorTests : UITest
         {
             var pointed = HexCoordinates.FromOffsetCoordinates(cell);
             var centre = pointed.GetCenterWorldPos(HexMetrics.outerRadius);
-            Assert.Equal((cell, cell), (squares.FromPosition(squares.GetPosition(cell) + nudge), flatTops.FromPosition(flatTops.GetPosition(cell) + nudge)));
-            Assert.Equal((pointed, pointed), (HexCoordinates.FromPosition(new Vector3(centre.X, 0, centre.Y) + nudge), HexCoordinates.FromSquarePosition(new Vector3(cell.x, 0, cell.y) + nudge)));
+            Assert.Equal((cell, cell),
+                (squares.FromPosition(squares.GetPosition(cell) + nudge), flatTops.FromPosition(flatTops.GetPosition(cell) + nudge)));
+            Assert.Equal((pointed, pointed), (HexCoordinates.FromPosition(new Vector3(centre.X, 0, centre.Y) + nudge),
+                HexCoordinates.FromSquarePosition(new Vector3(cell.x, 0, cell.y) + nudge)));
         });
         Assert.Equal(new Coord(2, 0), squares.FromPosition(new Vector3(2.5f, 0, -0.5f)));
         Assert.Equal(new Vector3(-3, 0, 1.7320508f), flatTops.GetPosition(new Coord(-1, 0)));
@@ -93,7 +96,8 @@ public sealed class EditorTests : UITest
     public void Both_exports_have_their_forms()
     {
         Assert.Equal("sub_area_id,rectangles\n1,\"0,1,1\"\n3,\"10371005,1,4#10361005,1,1\"\n",
-            SubAreaEditor.ExportGridData(CellRange.Centred(75, 75), static cell => cell switch { (-37, >= -5 and <= -2) or (-36, -5) => 3, (0, 0) => 1, _ => 0 }));
+            SubAreaEditor.ExportGridData(CellRange.Centred(75, 75),
+                static cell => cell switch { (-37, >= -5 and <= -2) or (-36, -5) => 3, (0, 0) => 1, _ => 0 }));
 
         var export = new ZoneExport([(new HexCoordinates(0, 0), "near"), (new HexCoordinates(20, 0), "far")]);
         Assert.Equal("near:\n10020000,1,1#10011001,1,3#1001,1,3#11001,1,3\n\nfar:\n\n", export.Text);
@@ -104,12 +108,14 @@ public sealed class EditorTests : UITest
     public void Hexagons_share_the_squares_out_and_both_exports_pack_to_the_same_areas()
     {
         static int AreaOf(HexCoordinates hex) => (hex.x + 2 * hex.z + 30) % 5 / 2;
-        var owners = Hexagons.SelectMany(static hex => ZoneExport.GetHexSquare(hex, 2, 2).Select(square => (square, hex))).ToDictionary(static p => p.square, static p => p.hex);
+        var owners = Hexagons.SelectMany(static hex => ZoneExport.GetHexSquare(hex, 2, 2).Select(square => (square, hex)))
+            .ToDictionary(static p => p.square, static p => p.hex);
         Assert.All(CellRange.Centred(38, 38).Cells, cell => Assert.Contains(cell, owners));
 
         TownMap fromHexagons = new(), fromSquares = new();
         EditorExports.AddHexagonAreas(fromHexagons, new ZoneExport(Hexagons.Select(static hex => (hex, $"{AreaOf(hex)}"))).Text);
-        EditorExports.AddAreas(fromSquares, SubAreaEditor.ExportGridData(CellRange.Centred(78, 78), cell => owners.TryGetValue(cell, out var hex) ? AreaOf(hex) : 0));
+        EditorExports.AddAreas(fromSquares,
+            SubAreaEditor.ExportGridData(CellRange.Centred(78, 78), cell => owners.TryGetValue(cell, out var hex) ? AreaOf(hex) : 0));
         Assert.Equal(fromSquares.Areas, fromHexagons.Areas);
         Assert.Contains((byte)2, fromSquares.Areas.Cast<byte>());
     }
@@ -141,11 +147,13 @@ public sealed class EditorTests : UITest
     [InlineData("{ \"vertex\": [[0, 0, 0]], \"edge\": [[1, 2]] }", "the edge [1, 2]")]
     [InlineData("{ \"vertex\": [] }", "config.json没有edge字段")]
     [InlineData("{ \"vertex\": [[1]], \"edge\": [] }", "three numbers")]
-    public void A_damaged_graph_is_refused(string text, string reason) => Assert.Contains(reason, Assert.Throws<FormatException>(() => PathGraphFile.Parse(text)).Message);
+    public void A_damaged_graph_is_refused(string text, string reason) =>
+        Assert.Contains(reason, Assert.Throws<FormatException>(() => PathGraphFile.Parse(text)).Message);
 
     [Fact]
     public void A_graph_is_written_line_by_line() => Assert.Equal(
-        "{\n\t\"max_people\": 15,\n\t\"max_speed\": 2.5,\n\t\"min_speed\": 1,\n\t\"vertex\": [\n\t\t[0.1, 2, 1E-05],\n\t\t[0.3333333, 0, 0]\n\t],\n\t\"edge\": [\n\t]\n}",
+        "{\n\t\"max_people\": 15,\n\t\"max_speed\": 2.5,\n\t\"min_speed\": 1,\n\t\"vertex\": [\n\t\t[0.1, 2, 1E-05],\n\t\t[0.3333333, 0, "
+            + "0]\n\t],\n\t\"edge\": [\n\t]\n}",
         new PathGraphFile([new(0.1f, 2, 0.00001f), new(1 / 3f, 0, 0)], []).ToString());
 
     [Theory]
@@ -189,7 +197,8 @@ public sealed class EditorTests : UITest
 
         editor.Get<CityEditorBaseMenu>()!.ClickSave();
         Assert.StartsWith(SubAreaEditor.path + " wasn't written", EditorDesk.Instance.Status.Content);
-        Assert.Equal((before, 2), (File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path)), CityEditorParam.GetSubAreaIdByHexId(0)));
+        Assert.Equal((before, 2),
+            (File.ReadAllText(EditorDesk.Project.PathOf(SubAreaEditor.path)), CityEditorParam.GetSubAreaIdByHexId(0)));
     }
 
     [Fact]
@@ -197,7 +206,8 @@ public sealed class EditorTests : UITest
     {
         OpenEditor("city", static _ => { });
         var editor = Scene.Find("city editor(Clone)")!;
-        void Enter(string row, string text) => EditorDesk.Instance.Properties.Row.Parent!.Require<InputField>(row + "/field").EditEnded!(text);
+        void Enter(string row, string text) =>
+            EditorDesk.Instance.Properties.Row.Parent!.Require<InputField>(row + "/field").EditEnded!(text);
         var areas = editor.GetBelow<SubAreaEditor>()!;
         areas.CreateHexCell(new Coord(0, 0), 2);
         Enter("Ids", "0, 1");
@@ -206,7 +216,9 @@ public sealed class EditorTests : UITest
 
         editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
         var buildings = editor.GetBelow<CityBuildingEditor>()!;
-        int[] Ids() => [.. RecordFile.Read<CityBuildingEditor.BuildingDataList>(buildings.SavedFile.Text).data_list.Select(static data => data.building_id)];
+        int[] Ids() =>
+            [.. RecordFile.Read<CityBuildingEditor.BuildingDataList>(buildings.SavedFile.Text).data_list.Select(static data =>
+                data.building_id)];
         var before = Ids();
         buildings.CreateBuilding();
         Assert.Equal([.. before, before.Length + 1], Ids());
@@ -223,7 +235,8 @@ public sealed class EditorTests : UITest
         editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
         editor.Transform.Find("ui")!.SetParent(Root, keepWorld: false);
         var (building, camera) = (editor.GetBelow<Building>()!, new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>());
-        (camera.Orthographic, camera.Transform.Position, camera.Transform.LocalEuler) = (true, building.sprite.Transform.Position with { Y = 10 }, new Vector3(90, 0, 0));
+        (camera.Orthographic, camera.Transform.Position, camera.Transform.LocalEuler) = (true,
+            building.sprite.Transform.Position with { Y = 10 }, new Vector3(90, 0, 0));
         Frame();
         Tap(0, 0);
         editor.GetBelow<CityBuildingEditor>()!.DeleteBuilding();
@@ -241,8 +254,10 @@ public sealed class EditorTests : UITest
     [InlineData(0.9f, 0.2f, "red")]
     [InlineData(0.2f, 0.9f, "blue")]
     [InlineData(0.5f, 0.5f, "red")]
-    public void A_colour_outside_the_palette_is_exported_as_the_first_nearest_one(float red, float blue, string name) => Assert.Equal(name, ZoneExport.GetColorName(
-        new Color(red, 0, blue, 0), [new() { color = new Color(1, 0, 0), colorName = "red" }, new() { color = new Color(0, 0, 1, 0), colorName = "blue" }]));
+    public void A_colour_outside_the_palette_is_exported_as_the_first_nearest_one(float red, float blue, string name) =>
+        Assert.Equal(name, ZoneExport.GetColorName(
+        new Color(red, 0, blue, 0),
+        [new() { color = new Color(1, 0, 0), colorName = "red" }, new() { color = new Color(0, 0, 1, 0), colorName = "blue" }]));
 
     [Fact]
     public void A_building_checks_itself_again_only_for_a_cell_that_it_covers()

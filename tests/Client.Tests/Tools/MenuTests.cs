@@ -62,7 +62,8 @@ public sealed class MenuTests : BoxTest
     {
         Open(value);
         Assert.Equal(environment == null, ZVUINew.GetActive(Part("info")));
-        if (environment != null) Assert.Equal((environment, null), (UrlReplaceModel.BACKSTAGE_SELECT.ToString(), ZVUIManager.GetViewTrans("AMeau")));
+        if (environment != null)
+            Assert.Equal((environment, null), (UrlReplaceModel.BACKSTAGE_SELECT.ToString(), ZVUIManager.GetViewTrans("AMeau")));
     }
 
     [Theory]
@@ -79,7 +80,8 @@ public sealed class MenuTests : BoxTest
 
         Send("open");
         Frames(5);
-        Assert.Equal([offered], ((string[])["dev_root", "test_use_btn", "qat_use_btn", "art_use_btn"]).Where(name => ZVUINew.GetActive(Part(name))));
+        Assert.Equal([offered],
+            ((string[])["dev_root", "test_use_btn", "qat_use_btn", "art_use_btn"]).Where(name => ZVUINew.GetActive(Part(name))));
     }
 
     [Theory]
@@ -89,7 +91,8 @@ public sealed class MenuTests : BoxTest
     [InlineData("rate", "30", "", "0 30 ")]
     [InlineData("rate", "29", "帧数输入不合法", "0 0 ")]
     [InlineData("rate", "", "", "0 0 ")]
-    [InlineData("local_host", "a-long-name-that-does-not-fit-into-the-field.example:8000", "", "0 0 a-long-name-that-does-not-fit-into-the-field.example:8000")]
+    [InlineData("local_host", "a-long-name-that-does-not-fit-into-the-field.example:8000", "",
+        "0 0 a-long-name-that-does-not-fit-into-the-field.example:8000")]
     [InlineData("local_host", "example", "HOST:PORT", "0 0 ")]
     [InlineData("local_host", "example:x", "HOST:PORT", "0 0 ")]
     [InlineData("local_host", "example:65536", "HOST:PORT", "0 0 ")]
@@ -99,7 +102,9 @@ public sealed class MenuTests : BoxTest
         Enter(field + "_input", text, $"set_{field.Replace("login_", "")}_btn");
         if (error == "") Assert.Equal("", TextOf("Error", "error_desc"));
         else Assert.Contains(error, TextOf("Error", "error_desc"));
-        Assert.Equal(stored, $"{ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)} {(Const.IsSetFrameRateManually ? Host.Window.FrameRate : 0)} {LocalHost.Address}");
+        Assert.Equal(stored,
+            $"{ConfigUtil.GetIntField(ConfigType.QUICK_LOGIN_KEY)} {(Const.IsSetFrameRateManually ? Host.Window.FrameRate : 0)} "
+                + $"{LocalHost.Address}");
         Assert.Equal(LocalHost.Address, ConfigUtil.GetStringField(ConfigType.LocalHostPortString));
     }
 
@@ -166,7 +171,8 @@ public sealed class MenuTests : BoxTest
             Assert.True(isOn(), control);
         }
 
-        static string Ticked() => string.Concat(((string[])["auto", "low", "medium", "high"]).Where(level => ZVUINew.GetCheckBox(Part($"device_{level}_checkbox"))));
+        static string Ticked() => string.Concat(
+            ((string[])["auto", "low", "medium", "high"]).Where(level => ZVUINew.GetCheckBox(Part($"device_{level}_checkbox"))));
     }
 
     [Theory]

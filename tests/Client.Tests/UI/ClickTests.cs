@@ -234,7 +234,8 @@ public sealed class ClickTests : UITest
 
     [Fact]
     public void The_scene_prints_what_reached_script_bus_and_scene() => Assert.Equal(
-        ["script: Shop:action_btn_buy", "bus: Note:action_btn_ok", "script: Shop:action_btn_close", "scene: a click on red block", "scene: a drag ended"],
+        ["script: Shop:action_btn_buy", "bus: Note:action_btn_ok", "script: Shop:action_btn_close", "scene: a click on red block",
+            "scene: a drag ended"],
         PlaySample("clicks").Where(line => line.Split(':')[0] is "script" or "bus" or "scene"));
 
     [Fact]

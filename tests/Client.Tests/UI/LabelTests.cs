@@ -27,8 +27,12 @@ public sealed class LabelTests : UITest
     public LabelTests()
     {
         Vector2[] uv = [Vector2.UnitY, Vector2.One, Vector2.UnitX, Vector2.Zero];
-        var index = new AtlasIndexAsset { imageList = [new() { name = "1f600", uv = uv }, new() { name = "1f468-200d-1f469-200d-1f466", uv = uv }] };
-        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI, new TextImgSet(new Sprite(new Texture(4, 4), new Rect(0, 0, 4, 4), Vector2.Zero, 100), index));
+        var index = new AtlasIndexAsset
+        {
+            imageList = [new() { name = "1f600", uv = uv }, new() { name = "1f468-200d-1f469-200d-1f466", uv = uv }]
+        };
+        ZVUITextImgProvider.Add(ZVUITextImgProvider.IMG_SET_EMOJI,
+            new TextImgSet(new Sprite(new Texture(4, 4), new Rect(0, 0, 4, 4), Vector2.Zero, 100), index));
     }
 
     static ZVUIImgText Label(float width, float height, string text = "")
@@ -76,7 +80,8 @@ public sealed class LabelTests : UITest
 
         field.EnableEmoji = true;
         Type(Family + "🦀b");
-        Assert.Equal([11, 9, 1, 0, 1, 9, 11], new[] { Key.Left, Key.Left, Key.Left, Key.Left, Key.Right, Key.Right, Key.Right }.Select(key =>
+        Assert.Equal([11, 9, 1, 0, 1, 9, 11],
+            new[] { Key.Left, Key.Left, Key.Left, Key.Left, Key.Right, Key.Right, Key.Right }.Select(key =>
         {
             Press(key);
             return field.Caret;
@@ -151,7 +156,8 @@ public sealed class LabelTests : UITest
         var copy = label.SceneObject.Copy(label.Transform.Parent).Get<ZVUIImgText>()!;
         label.Content = "none";
         Frame();
-        Assert.Equal(("<u>a</u>😀", 1, 1, 0), (copy.RawText, copy.Transform.ChildCount, copy.renderImage!.imageList.Count, label.renderImage!.imageList.Count));
+        Assert.Equal(("<u>a</u>😀", 1, 1, 0),
+            (copy.RawText, copy.Transform.ChildCount, copy.renderImage!.imageList.Count, label.renderImage!.imageList.Count));
     }
 
     [Fact]
@@ -198,7 +204,8 @@ public sealed class LabelTests : UITest
         var label = Label(120, 30, $"<u>Hi</u> {Family} and welcome to the ferry");
         label.Ellipsis = true;
         var status = label.SceneObject.Add<ZVUIStatusText>();
-        status.Looks = [new() { Names = ["_"] }, new() { Names = ["!"], color = Color.Black, gradient = true, gradientColor = [Color.Black, Color.White], outline = true }];
+        status.Looks = [new() { Names = ["_"] },
+            new() { Names = ["!"], color = Color.Black, gradient = true, gradientColor = [Color.Black, Color.White], outline = true }];
         status.maskFont = status.maskColor = status.maskGradient = status.maskOutline = true;
         var switches = 0;
 

@@ -122,7 +122,8 @@ public sealed class LayerAdapterTests : UITest
         ZVUILayerAdapter.AdaptModelCamera(camera);
         _sparks.SceneObject.Layer = 19;
         int shown = Layers.UI, hidden = ZVUIWindow.GetUIHideLayer(), away = ZVUIWindow.GetUIHideTempLayer();
-        (int, int, int, int, bool) State() => (root.SceneObject.Layer, _nested.SceneObject.Layer, _sparks.SceneObject.Layer, bone.Layer, camera.Enabled);
+        (int, int, int, int, bool) State() =>
+            (root.SceneObject.Layer, _nested.SceneObject.Layer, _sparks.SceneObject.Layer, bone.Layer, camera.Enabled);
 
         ZVUIWindow.SetAdaptLayerTempShow(root, false);
         Assert.Equal((away, away, 19, away, false), State());

@@ -24,10 +24,12 @@ public sealed class LayoutTests : UITest
     {
         var (rect, parent) = (((RectTransform)child).Rect, ((RectTransform)child.Parent!).Rect);
         float left = child.LocalPosition.X + rect.XMin - parent.XMin, top = parent.YMax - child.LocalPosition.Y - rect.YMax;
-        return FormattableString.Invariant($"{MathF.Round(left, 2) + 0:0.##},{MathF.Round(top, 2) + 0:0.##} {rect.Width:0.##}x{rect.Height:0.##}");
+        return FormattableString.Invariant(
+            $"{MathF.Round(left, 2) + 0:0.##},{MathF.Round(top, 2) + 0:0.##} {rect.Width:0.##}x{rect.Height:0.##}");
     }
 
-    static string Places(Component parent) => string.Join(" | ", Enumerable.Range(0, parent.Transform.ChildCount).Select(i => Place(parent.Transform.Child(i))));
+    static string Places(Component parent) =>
+        string.Join(" | ", Enumerable.Range(0, parent.Transform.ChildCount).Select(i => Place(parent.Transform.Child(i))));
 
     static Vector2 Size(ZVUILayout layout) => layout.rectTransform!.Rect.Size;
 
@@ -45,7 +47,8 @@ public sealed class LayoutTests : UITest
         parent.autoWidth = autoWidth;
         parent.autoHeight = true;
         foreach (var size in sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('x')))
-            Node(parent, float.Parse(size[0], CultureInfo.InvariantCulture), float.Parse(size[1], CultureInfo.InvariantCulture)).rectTransform!.Pivot = new Vector2(0.2f, 0.9f);
+            Node(parent, float.Parse(size[0], CultureInfo.InvariantCulture),
+                float.Parse(size[1], CultureInfo.InvariantCulture)).rectTransform!.Pivot = new Vector2(0.2f, 0.9f);
         parent.UpdateView();
         Assert.Equal((places, new Vector2(width, height)), (Places(parent), Size(parent)));
     }
@@ -81,7 +84,8 @@ public sealed class LayoutTests : UITest
         {
             parent.childSpacing = new Vector2(random.NextSingle() * 9, 0);
             ZVUILayout.SetRectSize(parent.rectTransform, 900 + random.NextSingle() * 700, 100);
-            foreach (var fixedOne in (ZVUILayout[])[first, last]) ZVUILayout.SetRectSize(fixedOne.rectTransform, random.NextSingle() * 400, 20);
+            foreach (var fixedOne in (ZVUILayout[])[first, last])
+                ZVUILayout.SetRectSize(fixedOne.rectTransform, random.NextSingle() * 400, 20);
             parent.LayoutView(null);
             Near(Size(parent).X - 9, -10, last.rectTransform!.AnchoredPosition + new Vector2(Size(last).X / 2, 0));
         }

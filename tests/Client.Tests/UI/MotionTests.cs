@@ -56,16 +56,19 @@ public sealed class MotionTests : Headless
         var (packer, random) = (new RectanglePacker(256, 256, 1), new Random(1));
         for (var step = 0; step < 500; step++)
         {
-            if (packer.RectangleCount > 0 && random.Next(3) == 0) packer.ReturnArea(packer.GetRectangle(random.Next(packer.RectangleCount)));
+            if (packer.RectangleCount > 0 && random.Next(3) == 0)
+                packer.ReturnArea(packer.GetRectangle(random.Next(packer.RectangleCount)));
             packer.InsertRectangle(random.Next(4, 80), random.Next(4, 80), step);
             var placed = Enumerable.Range(0, packer.PackRectangles()).Select(packer.GetRectangle).ToList();
             foreach (var a in placed)
-                Assert.DoesNotContain(placed.Concat(packer.FreeAreas), b => a != b && a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom);
+                Assert.DoesNotContain(placed.Concat(packer.FreeAreas),
+                    b => a != b && a.x < b.right && b.x < a.right && a.y < b.bottom && b.y < a.bottom);
         }
     }
 
     [Fact]
-    public void The_scene_rolls_its_counter_and_finds_the_family() => Assert.Contains("At 14, 8 long:  1f468-200d-1f469-200d-1f466", PlaySample("motion"));
+    public void The_scene_rolls_its_counter_and_finds_the_family() =>
+        Assert.Contains("At 14, 8 long:  1f468-200d-1f469-200d-1f466", PlaySample("motion"));
 
     [Fact]
     public void The_packer_reuses_a_returned_area()
@@ -88,7 +91,8 @@ public sealed class MotionTests : Headless
     public void A_call_comes_on_its_second_update()
     {
         var (item, frame, calls) = (new SceneObject("item"), 0, new List<int>());
-        Tween.Run(item, Sequence.Create(CallFunc.create(() => calls.Add(frame)), Move.Create(0.5f, Vector3.One, PosType.Local), CallFunc.create(() => calls.Add(frame))));
+        Tween.Run(item, Sequence.Create(CallFunc.create(() => calls.Add(frame)), Move.Create(0.5f, Vector3.One, PosType.Local),
+            CallFunc.create(() => calls.Add(frame))));
         for (frame = 1; frame < 10; frame++) Frame(0.25);
         Assert.Equal([2, 7], calls);            // the move takes frames 3 to 5
     }
@@ -100,7 +104,8 @@ public sealed class MotionTests : Headless
         var renderer = model.Add<MeshRenderer>();
         var arc = new cctween.ccBezierConfig(new Vector3(100, 0, 0), new Vector3(0, 100, 0), new Vector3(100, 100, 0));
         cctween.Tween.Run(jumper, new cctween.Spawn(
-            new cctween.Jump(8, new Vector3(300, 0, 0), 50, 3, cctween.PosType.local), new cctween.Scale(8, new Vector3(2)).Smoothness(cctween.SmoothType.Back)));
+            new cctween.Jump(8, new Vector3(300, 0, 0), 50, 3, cctween.PosType.local),
+            new cctween.Scale(8, new Vector3(2)).Smoothness(cctween.SmoothType.Back)));
         cctween.Tween.Run(model, new cctween.Spawn(new cctween.Bezier(8, arc), new cctween.Alpha3D(8, 1, 0, true)));
 
         Frames(17, 0.25);
@@ -160,7 +165,11 @@ public sealed class MotionTests : Headless
     public void A_search_takes_the_leftmost_and_longest_sequence_and_a_bad_name_is_logged()
     {
         Expect("1f6zz");
-        var index = new AtlasIndexAsset { imageList = [.. "1f468 1f468-200d-1f469-200d-1f466 0023-fe0f-20e3 1f6zz".Split(' ').Select(name => new ImageFrame { name = name })] };
+        var index = new AtlasIndexAsset
+        {
+            imageList = [.. "1f468 1f468-200d-1f469-200d-1f466 0023-fe0f-20e3 1f6zz".Split(' ')
+                .Select(name => new ImageFrame { name = name })]
+        };
         Assert.Equal([(1, 8), (0, 2), (1, 3), null], new[] { "a👨‍👩‍👦", "👨‍👩", "##\ufe0f\u20e3👨", "#" }.Select(text =>
             index.SearchFrame(text, 0) is { } found ? (found.index, found.len) : ((int, int)?)null));
     }

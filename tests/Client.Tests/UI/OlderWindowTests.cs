@@ -21,13 +21,15 @@ public sealed class OlderWindowTests : UITest
 
     static UICameraManeger Cameras => UICameraManeger.GetInstance();
 
-    static CameraQueueObj Open(int depth = 0) => Cameras.GetCamera(new SceneObject("Old_uiwindow", WindowManager.s_root).Transform, true, depth);
+    static CameraQueueObj Open(int depth = 0) =>
+        Cameras.GetCamera(new SceneObject("Old_uiwindow", WindowManager.s_root).Transform, true, depth);
 
     [Fact]
     public void Windows_get_rising_depths_and_the_highest_free_layer()
     {
         var (first, fixedOne, third) = (Open(), Open(50), Open());
-        Assert.Equal([(13, 20), (14, 50), (15, 34)], new[] { first, fixedOne, third }.Select(record => (record.m_layer, record.m_camera_depth)));
+        Assert.Equal([(13, 20), (14, 50), (15, 34)],
+            new[] { first, fixedOne, third }.Select(record => (record.m_layer, record.m_camera_depth)));
         Assert.Same(first, Cameras.GetCamera(first.m_uiwindow!, true, 0));
         Assert.Equal(1 << 15, third.m_camera!.Get<Camera>()!.CullingMask);
         Assert.True(Cameras.ReturnCamera(first, false) && Cameras.ReturnCamera(third, false));
@@ -91,7 +93,8 @@ public sealed class OlderWindowTests : UITest
         bar.InitProgress(thresholds, 0);
         bar.InitProgress(thresholds, current);
         Assert.Equal((3, rate, rate * 500), (thresholds.Count, ((KitSprite)slider.Foreground!).FillAmount, thumb.LocalPosition.X));
-        Assert.Equal([0, 166, 332, 498], Enumerable.Range(2, slider.Transform.ChildCount - 2).Select(i => slider.Transform.Child(i).LocalPosition.X));
+        Assert.Equal([0, 166, 332, 498],
+            Enumerable.Range(2, slider.Transform.ChildCount - 2).Select(i => slider.Transform.Child(i).LocalPosition.X));
     }
 
     [Fact]
@@ -102,7 +105,8 @@ public sealed class OlderWindowTests : UITest
         var bar = slider.SceneObject.Add<MyOffsetProgress>();
         bar.offset = 0.1f;
         bar.InitProgress([1000, 2000], 1);
-        Assert.Equal((0.01f, "(2,000)", 200), (slider.Value, UiUtil.GetLabel(slider.Transform.Child(1)), slider.Transform.Child(1).LocalPosition.X));
+        Assert.Equal((0.01f, "(2,000)", 200),
+            (slider.Value, UiUtil.GetLabel(slider.Transform.Child(1)), slider.Transform.Child(1).LocalPosition.X));
         bar.SetSliderValue(1500);
         Assert.Equal((0.75f, 12.5f), (slider.Value, slider.Foreground!.Transform.LocalPosition.X));
     }

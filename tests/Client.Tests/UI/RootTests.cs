@@ -26,7 +26,8 @@ public sealed class RootTests : UITest
     [InlineData(2400, 1080, 80, 1, 1667, 1666.67f, 750, 1555.56f)]
     [InlineData(1920, 1080, 0, 1, 1334, 1333.33f, 750, 1334)]
     [InlineData(1024, 768, 0, 0, 1000, 1334, 1000.5f, 1334)]
-    public void The_canvas_follows_the_screen(int screenWidth, int screenHeight, int notch, float match, int width, float canvasWidth, float canvasHeight, float visibleWidth)
+    public void The_canvas_follows_the_screen(int screenWidth, int screenHeight, int notch, float match, int width, float canvasWidth,
+        float canvasHeight, float visibleWidth)
     {
         using var log = new LogLines();
         UseScreen(screenWidth, screenHeight, notch);
@@ -123,7 +124,8 @@ public sealed class RootTests : UITest
     {
         var done = "";
         Work later = new(() => done += "L"), removed = new(() => done += "R"), twice = new(() => done += "T");
-        Work[] works = [new(() => ZVUIManager.AddLastLateUpdate(later)), new(() => throw new IOException("no icon")), removed, twice, twice];
+        Work[] works = [new(() => ZVUIManager.AddLastLateUpdate(later)), new(() => throw new IOException("no icon")),
+            removed, twice, twice];
         foreach (var work in works) ZVUIManager.AddLastLateUpdate(work);
         ZVUIManager.RemoveLastLateUpdate(removed);
         Expect("no icon");

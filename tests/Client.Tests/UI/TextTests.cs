@@ -48,7 +48,8 @@ public sealed class TextTests : UITest
     }
 
     [Fact]
-    public void The_scene_clicks_a_name_types_a_family_and_gets_its_icons() => Assert.Contains("You clicked Marrow Fenn", PlaySample("texts"));
+    public void The_scene_clicks_a_name_types_a_family_and_gets_its_icons() =>
+        Assert.Contains("You clicked Marrow Fenn", PlaySample("texts"));
 
     [Fact]
     public void A_look_from_xml_hides_an_element_and_brings_it_back()

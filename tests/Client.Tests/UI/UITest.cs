@@ -68,5 +68,6 @@ public abstract class UITest : Scripted
         Frames(3);
     }
 
-    protected static void Near(float x, float y, Vector2 actual) => Assert.True(Vector2.Distance(new Vector2(x, y), actual) < 0.02f, $"{actual} should be <{x}, {y}>");
+    protected static void Near(float x, float y, Vector2 actual) =>
+        Assert.True(Vector2.Distance(new Vector2(x, y), actual) < 0.02f, $"{actual} should be <{x}, {y}>");
 }

@@ -77,7 +77,8 @@ public sealed class UtilsTests : UITest
 
     [Theory]
     [InlineData(nameof(ZVUIUtils.RemoveParam), "[3][4]item=item a[1]b=b item=item a[b=b")]
-    [InlineData(nameof(ZVUIUtils.GetPngDirName), "1f600.png=emoji 2764-fe0f.png=emoji bg_shop_01.png=bg_shop bg_x=bg icon_gold=icon star-1=star _a-b=_a plain=others")]
+    [InlineData(nameof(ZVUIUtils.GetPngDirName),
+        "1f600.png=emoji 2764-fe0f.png=emoji bg_shop_01.png=bg_shop bg_x=bg icon_gold=icon star-1=star _a-b=_a plain=others")]
     [InlineData(nameof(ZVUIUtils.Camel2Under), "MyButton=my_button ABC=a_b_c =")]
     [InlineData(nameof(ZVUIUtils.Under2Camel), "a_bc_d=ABcD a__b=AB =")]
     public void Names_are_converted(string function, string cases)
@@ -94,7 +95,8 @@ public sealed class UtilsTests : UITest
         Assert.Equal("Shop_uiwindow/page/ok", ZVUIUtils.GetTransPath(button));
         Assert.Equal("page/ok", ZVUIUtils.GetTransPathUntil(button, "_uiwindow", false));
         Assert.Equal("ZVUIManager/Loading/Shop_uiwindow/page/ok", ZVUIUtils.GetTransPathUntil(button, "_scene", false));
-        Assert.Equal(("page/ok", "", null), (ZVUIUtils.GetRelativePath(window, button), ZVUIUtils.GetRelativePath(button, button), ZVUIUtils.GetRelativePath(button, window)));
+        Assert.Equal(("page/ok", "", null), (ZVUIUtils.GetRelativePath(window, button), ZVUIUtils.GetRelativePath(button, button),
+            ZVUIUtils.GetRelativePath(button, window)));
     }
 
     [Fact]

@@ -26,7 +26,8 @@ public sealed class ViewBaseTests : UITest
     [InlineData(2400, 1080, 80, "shop_page", 1555.56f, 750, true)]
     [InlineData(1024, 768, 0, "shop_page", 1334, 1000.5f, true)]
     [InlineData(2400, 1080, 0, "shop_pop_page", 1666.67f, 750, false)]
-    public void A_window_fits_the_screen_when_it_wakes(int screenWidth, int screenHeight, int notch, string pageName, float width, float height, bool isFull)
+    public void A_window_fits_the_screen_when_it_wakes(int screenWidth, int screenHeight, int notch, string pageName, float width,
+        float height, bool isFull)
     {
         UseScreen(screenWidth, screenHeight, notch);
         var root = Window("Shop").Transform;

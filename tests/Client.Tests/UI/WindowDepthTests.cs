@@ -4,7 +4,9 @@ using Xunit;
 
 namespace Client.Tests.UI;
 
-/// <summary>Siblings are named by their depth: "x" is the window that moves, "h" marks a hidden one and "t" one that is hidden for a while.</summary>
+/// <summary>
+/// Siblings are named by their depth: "x" is the window that moves, "h" marks a hidden one and "t" one that is hidden for a while.
+/// </summary>
 public sealed class WindowDepthTests : UITest
 {
     [Theory]
@@ -23,7 +25,8 @@ public sealed class WindowDepthTests : UITest
     [InlineData("0 1000 x", -1, -1, "0 x 1000", 1000)]
     [InlineData("2000 t2000 x 12000", 0, 10, "2000 t2000 x 12000", 3000)]
     [InlineData("3000 1000 x", 0, 10, "3000 x 1000", 4000)]             // a message moved the low window last
-    public void An_automatic_depth_stands_above_the_deepest_window_of_its_band(string before, int min, int max, string after, int expected) =>
+    public void An_automatic_depth_stands_above_the_deepest_window_of_its_band(string before, int min, int max, string after,
+        int expected) =>
         Check(before, window => window.SetAutoDepth(min, max), after, expected);
 
     static void Check(string before, Action<ZVUIWindow> move, string after, int expected)

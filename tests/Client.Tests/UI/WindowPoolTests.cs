@@ -69,7 +69,8 @@ public sealed class WindowPoolTests : UITest
 
         MsgManager.Broadcast("Note:action_open", new Hashtable { ["text"] = "first" });
         var note = ZVUIManager.GetViewTrans("Note")!;
-        Assert.Equal(("first", "1", "card"), (ZVUIUtils.GetLabel(note.Find("card/text")), note.Get<ZVUIWindow>()!.SortingLayerName, HitAt(120, -236)));
+        Assert.Equal(("first", "1", "card"),
+            (ZVUIUtils.GetLabel(note.Find("card/text")), note.Get<ZVUIWindow>()!.SortingLayerName, HitAt(120, -236)));
         MsgManager.Broadcast("Note:action_close");
         Assert.Null(HitAt(120, -236));
 

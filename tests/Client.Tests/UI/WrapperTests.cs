@@ -59,7 +59,8 @@ public sealed class WrapperTests : UITest
 
         var wrapper = new UITransform(root) { depth = 100, sortingLayerID = 3 };
         var canvas = root.Get<Canvas>()!;
-        Assert.Equal((100, 100, "3", 105, "3"), (sprite.Depth, canvas.SortingOrder, canvas.SortingLayer, renderer.SortingOrder, renderer.SortingLayer));
+        Assert.Equal((100, 100, "3", 105, "3"),
+            (sprite.Depth, canvas.SortingOrder, canvas.SortingLayer, renderer.SortingOrder, renderer.SortingLayer));
         Assert.Equal((105, 3, 3), (wrapper.sortingOrder, wrapper.sortingLayerID, wrapper.PanelSortingLayerID));
     }
 
@@ -80,7 +81,8 @@ public sealed class WrapperTests : UITest
         picture.Texture = new Texture(82, 41);          // in floats, 64 / 82 * 82 is below 64
         UiUtil.AdjustToMaxSize(picture.Transform, 64);
         Assert.Equal((64, 32), (picture.Width, picture.Height));
-        Assert.Equal(("<color=#FF0000>", Color.Clear), (UiUtil.ColorToString(UiUtil.IntToColor("#ff000080")), UiUtil.IntToColor("no colour")));
+        Assert.Equal(("<color=#FF0000>", Color.Clear),
+            (UiUtil.ColorToString(UiUtil.IntToColor("#ff000080")), UiUtil.IntToColor("no colour")));
     }
 
     [Fact]
@@ -114,7 +116,8 @@ public sealed class WrapperTests : UITest
             tabs:AddTab(parts:GetTrans("second").transform)
             tabs:SetTab("second")
             """);
-        Assert.Equal(("Hello", false, true), (UiUtil.GetLabel(window), window.Child(0).SceneObject.Active, window.Child(1).SceneObject.Active));
+        Assert.Equal(("Hello", false, true),
+            (UiUtil.GetLabel(window), window.Child(0).SceneObject.Active, window.Child(1).SceneObject.Active));
         Run("tabs:SetTab('third')");
         Assert.Equal("false", Eval("parts:GetTrans('second').active"));
     }

@@ -40,7 +40,9 @@ public sealed class DownloadTests : UpdateTest
         PlayUntil(() =>
         {
             // The stall window runs on the wall clock, so the test moves its beginning back.
-            if (kind == "stall" && AssetDownloadManager.m_downloading_list is [{ m_asset_info.m_retry_times: <= 4, m_loaded_size: > 0 } download]) download.m_last_begin_time -= 7;
+            if (kind == "stall"
+                && AssetDownloadManager.m_downloading_list is [{ m_asset_info.m_retry_times: <= 4, m_loaded_size: > 0 } download])
+                    download.m_last_begin_time -= 7;
             return Ask("p", "later.txt");
         });
         Assert.Equal(s_text, Read("p", "later.txt"));
@@ -169,9 +171,13 @@ public sealed class DownloadTests : UpdateTest
         AssetUpdateClient.save_to_disk_list.AddRange(Enumerable.Repeat(new DownloadAssetInfo(new()), saving));
         Array.ForEach(Files(waiting), AssetDownloadManager.AddWaitList);
         AssetDownloadManager.ProcessAssetsWait2Downloading();
-        Assert.Equal(expected, AssetDownloadManager.m_downloading_list.Skip(Files(running).Length).SingleOrDefault()?.m_asset_info.m_asset_name);
+        Assert.Equal(expected,
+            AssetDownloadManager.m_downloading_list.Skip(Files(running).Length).SingleOrDefault()?.m_asset_info.m_asset_name);
     }
 
     static AssetInfo[] Files(string text) => [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(file => file.Split(':'))
-        .Select(parts => new AssetInfo { m_pkg_name = "p", m_asset_name = parts[0], m_priority = int.Parse(parts[1]), m_size = int.Parse(parts[2]) })];
+        .Select(parts => new AssetInfo
+        {
+            m_pkg_name = "p", m_asset_name = parts[0], m_priority = int.Parse(parts[1]), m_size = int.Parse(parts[2])
+        })];
 }

@@ -24,7 +24,8 @@ public sealed class FlowTests : UpdateTest
         UpdateAssets();
         Assert.Equal(["base/base.7.zip", "ui/forced.txt", "ui/ui.7.zip", "ui/zipped.bytes"], NewRequests());
         Assert.Equal(["forced.txt", "main%b.txt", "zipped.bytes"], Stored("ui"));
-        Assert.Equal(["one", "two", "three", "four"], [Read("base", "a.txt"), Read("ui", "main%b.txt"), Read("ui", "forced.txt"), Read("ui", "zipped.bytes")]);
+        Assert.Equal(["one", "two", "three", "four"],
+            [Read("base", "a.txt"), Read("ui", "main%b.txt"), Read("ui", "forced.txt"), Read("ui", "zipped.bytes")]);
         Assert.True(AssetUpdateManager.NeedReloadBase);
         Assert.Equal("2.5", SvrMetaManager.MetaVersion);
 
@@ -49,7 +50,8 @@ public sealed class FlowTests : UpdateTest
         Write("ui/ui/effects/later é.txt", "sparks");
         UpdateAssets();
         var info = AssetUpdateManager.GetAssetInfo("ui", "ui%effects%later é.txt")!;
-        Assert.Equal($"{Assets.Address}/assets_dev/file/ui/ui%25effects%25later%20%C3%A9.txt---.plain.{info.m_timestamp}", AssetUpdateManager.GetRealUrl(info));
+        Assert.Equal($"{Assets.Address}/assets_dev/file/ui/ui%25effects%25later%20%C3%A9.txt---.plain.{info.m_timestamp}",
+            AssetUpdateManager.GetRealUrl(info));
         Fetch("ui", info.m_asset_name);
         Assert.Equal("sparks", Read("ui", info.m_asset_name));
     }
@@ -276,7 +278,8 @@ public sealed class FlowTests : UpdateTest
     {
         string item = $$"""{"md5":"{{Util.GetMd5("x"u8.ToArray())}}","size":1,"ts":1}""";
         byte[] list = Encoding.UTF8.GetBytes($$$"""{"url":"","file_list":{"..\\x---.force":{{{item}}},"../../y---.force":{{{item}}},"..---.force":{{{item}}},"good---.plain":{{{item}}}}}""");
-        byte[] archive = Archive.Pack([new("op_p.json", list), new("..---.force", "x"u8.ToArray()), new("../../good---.plain", "x"u8.ToArray())]);
+        byte[] archive = Archive.Pack([new("op_p.json", list), new("..---.force", "x"u8.ToArray()),
+            new("../../good---.plain", "x"u8.ToArray())]);
         Directory.CreateDirectory(Assets.Folder + "/pkg/p");
         File.WriteAllBytes(Assets.Folder + "/pkg/p/p.1.zip.1", archive);
         string entry = $$"""{"md5":"{{Util.GetMd5(archive)}}","size":{{archive.Length}},"ts":"1","op_md5":"1"}""";
@@ -286,7 +289,8 @@ public sealed class FlowTests : UpdateTest
         Assert.Equal(["p/p.1.zip"], NewRequests());
         Assert.Equal(["good"], AssetUpdateManager.GetSvrFileList()["p"].Keys.Where(name => name != "p.1.zip"));
         Assert.Equal([Path.GetFullPath(AssetUpdateManager.GetAssetFullName("p", "good"))],
-            Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Where(file => !file.Contains(".json", StringComparison.Ordinal)));
+            Directory.GetFiles(Folders.Data, "*",
+                SearchOption.AllDirectories).Where(file => !file.Contains(".json", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -296,7 +300,8 @@ public sealed class FlowTests : UpdateTest
         Expect("[Download]asset length error:");
         Expect("[Download]asset length error:");
         string[] first = PlaySample("update");
-        Assert.Superset(new HashSet<string> { "    static_files.1.0.0.zip", "    tides.bytes", "    badges%shield.png" }, first.ToHashSet());
+        Assert.Superset(new HashSet<string> { "    static_files.1.0.0.zip", "    tides.bytes", "    badges%shield.png" },
+            first.ToHashSet());
         NewRequests();
         Restart();
         Assert.Equal(

@@ -31,7 +31,8 @@ public sealed class LoadByTypeTests : UpdateTest
         }
         Assert.Equal(("a text", "a text"), (new Load("p", "note", true).text, Read("p", "note")));
         Assert.Equal((null, "rules"), (new Load("p", "game.bytes.txt", true).text, Read("p", "game.bytes.txt")));
-        Assert.Equal([true, false, false], ((string[])["optional.bytes", "note.txt", "none.txt"]).Select(name => new Load("p", name, true).IsOption()));
+        Assert.Equal([true, false, false],
+            ((string[])["optional.bytes", "note.txt", "none.txt"]).Select(name => new Load("p", name, true).IsOption()));
         Assert.Equal("asset not exist, package :[p]optional", new Load("p", "optional", true).error);
 
         string name = "Film.mp4";
@@ -75,7 +76,8 @@ public sealed class LoadByTypeTests : UpdateTest
         bool isRight = LookUp();
         Assert.Equal((true, 0), (isRight, GC.GetAllocatedBytesForCurrentThread() - before));
 
-        static bool LookUp() => Ask("p", "a.txt") && !Ask("p", "later.txt") && !Ask("p", "none.txt") && AssetUpdateManager.HasAssetKey("p", "a.txt");
+        static bool LookUp() => Ask("p", "a.txt") && !Ask("p", "later.txt") && !Ask("p", "none.txt")
+            && AssetUpdateManager.HasAssetKey("p", "a.txt");
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class PublisherTests : UpdateTest
 
     /// <summary>Each file's path and digest, sorted.</summary>
     static string[] List(PublishOptions options) => [.. Directory.GetFiles(options.Out, "*", SearchOption.AllDirectories)
-        .Select(file => $"{Path.GetRelativePath(options.Out, file)} {MadeFile.Md5Of(File.ReadAllBytes(file))}").Order(StringComparer.Ordinal)];
+        .Select(file => $"{Path.GetRelativePath(options.Out, file)} {MadeFile.Md5Of(File.ReadAllBytes(file))}")
+        .Order(StringComparer.Ordinal)];
 
     [Fact]
     public void Only_what_has_changed_is_made_and_written_and_the_bytes_depend_on_the_content_alone()
@@ -43,7 +44,8 @@ public sealed class PublisherTests : UpdateTest
         WriteContent("source/a.txt", "a");
         WriteContent("common.txt", "1");
         var workshop = new Workshop(To("out").Cache, _warnings.Add);
-        var maker = new Maker("source", job => job.Write("made", [.. job.Files().SelectMany(file => file.Read()), .. File.ReadAllBytes(job.Uses("common.txt"))]));
+        var maker = new Maker("source",
+            job => job.Write("made", [.. job.Files().SelectMany(file => file.Read()), .. File.ReadAllBytes(job.Uses("common.txt"))]));
         string Make() => Encoding.UTF8.GetString(workshop.Make(maker, OwnContent + "/source", "")[0].Read());
         Assert.Equal(["a1", "a1"], [Make(), Make()]);
         WriteContent("common.txt", "2");
@@ -96,7 +98,8 @@ public sealed class PublisherTests : UpdateTest
     public void A_second_publisher_keeps_out_of_a_folder_that_is_being_written()
     {
         Write("p/a.txt", "one");
-        using (new OutFolder(To("out").Out)) Assert.Contains("Another packer", Assert.Throws<IOException>(() => Publisher.Publish(To("out"))).Message);
+        using (new OutFolder(To("out").Out))
+            Assert.Contains("Another packer", Assert.Throws<IOException>(() => Publisher.Publish(To("out"))).Message);
         Assert.Equal(1, Publisher.Publish(To("out")).Files);
     }
 
@@ -143,7 +146,8 @@ public sealed class PublisherTests : UpdateTest
         WriteContent("../overlay/packages/p/Forced.txt", "two");
         WriteContent("../overlay/packages.json", """{"rules":[{"files":"p/f*","features":".option"}]}""");
         Publisher.Publish(To("out") with { Overlay = OwnContent + "/../overlay" });
-        Assert.Equal([$"b.txt---.plain.{0xb8a9f715dbb6}", $"forced.txt---.option.{0xb8a9f715dbb6}"], Directory.GetFiles(To("out").Out + "/file/p").Select(Path.GetFileName).Order());
+        Assert.Equal([$"b.txt---.plain.{0xb8a9f715dbb6}", $"forced.txt---.option.{0xb8a9f715dbb6}"],
+            Directory.GetFiles(To("out").Out + "/file/p").Select(Path.GetFileName).Order());
     }
 
     [Theory]

@@ -36,15 +36,18 @@ public abstract class UpdateTest : Headless
         UpdateAssets();
     }
 
-    protected static bool Ask(string package, string name, int priority = 10) => AssetUpdateManager.IsAssetDownloaded(package, name, true, priority);
+    protected static bool Ask(string package, string name, int priority = 10) =>
+        AssetUpdateManager.IsAssetDownloaded(package, name, true, priority);
 
     protected static void Fetch(string package, string name) => PlayUntil(() => Ask(package, name));
 
-    protected static string Read(string package, string name) => Encoding.UTF8.GetString(new Load(package, name, true).bytes ?? "missing"u8.ToArray());
+    protected static string Read(string package, string name) =>
+        Encoding.UTF8.GetString(new Load(package, name, true).bytes ?? "missing"u8.ToArray());
 
     protected static int StateOf(string package, string name) => AssetUpdateManager.GetAssetInfo(package, name)!.m_is_local;
 
     /// <summary>The names of the files in a package's folder on the device, sorted.</summary>
     protected static string[] Stored(string package) =>
-        [.. Directory.GetFiles(AssetUpdateManager.GetAssetFullName(package, "")).Select(path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+        [.. Directory.GetFiles(AssetUpdateManager.GetAssetFullName(package, "")).Select(path => Path.GetFileName(path))
+            .Order(StringComparer.Ordinal)];
 }

@@ -26,7 +26,8 @@ public sealed class BorderTests : Headless
         for (var i = 0; i < 60 * 40; i++)
         {
             var aid = dice.Next(1, 3);
-            if (dice.NextDouble() < density && _tracer.Set(i % 60, i / 60, new BlockValue(aid, 1, (DisplayType)dice.Next(2, 4)))) blocks[aid]++;
+            if (dice.NextDouble() < density && _tracer.Set(i % 60, i / 60, new BlockValue(aid, 1, (DisplayType)dice.Next(2, 4))))
+                blocks[aid]++;
         }
         _tracer.SetColor(1, "1");
         _tracer.SetColor(2, "2");
@@ -35,7 +36,8 @@ public sealed class BorderTests : Headless
         _tracer.Trace(true, 0, 0, 0);
         var result = _tracer.Trace(true, 0, 0, 0);
         foreach (var aid in (int[])[1, 2])
-            Assert.Equal(blocks[aid], Enumerable.Range(0, result.Outlines.Count).Where(i => result.Outlines[i].Color == $"{aid}").Sum(i => AreaOf(result.PointsOf(i))));
+            Assert.Equal(blocks[aid], Enumerable.Range(0,
+                result.Outlines.Count).Where(i => result.Outlines[i].Color == $"{aid}").Sum(i => AreaOf(result.PointsOf(i))));
     }
 
     /// <summary>A block is "x,y,alliance,sequence"; the areas are those of the outlines, negative for a hole.</summary>
@@ -49,7 +51,8 @@ public sealed class BorderTests : Headless
     [InlineData("5,5,1,2 6,5,1,2 6,5,2,3", "1 1")]
     public void Blocks_join_into_regions(string blocks, string areas)
     {
-        foreach (var n in blocks.Split(' ').Select(block => Array.ConvertAll(block.Split(','), int.Parse))) _tracer.Set(n[0], n[1], new BlockValue(n[2], n[3], DisplayType.Occupied));
+        foreach (var n in blocks.Split(' ').Select(block => Array.ConvertAll(block.Split(','), int.Parse)))
+            _tracer.Set(n[0], n[1], new BlockValue(n[2], n[3], DisplayType.Occupied));
         var result = _tracer.Trace(true, 0, 0, 0);
         Assert.Equal(areas, string.Join(' ', Enumerable.Range(0, result.Outlines.Count).Select(i => AreaOf(result.PointsOf(i)))));
         Assert.All(result.Outlines, outline => Assert.Equal(BorderTracer.DefaultColor, outline.Color));
@@ -64,11 +67,13 @@ public sealed class BorderTests : Headless
         var result = _tracer.Trace(false, 0.1f, row: 1, col: 2);
 
         Assert.Single(result.Outlines);
-        Assert.Equal([(682, 164), (683, 164), (683, 163), (682, 163)], result.Points.Select(point => ((int)MathF.Round(point.X / Block), (int)MathF.Round(point.Z / Block))));
+        Assert.Equal([(682, 164), (683, 164), (683, 163), (682, 163)],
+            result.Points.Select(point => ((int)MathF.Round(point.X / Block), (int)MathF.Round(point.Z / Block))));
         var band = new MeshLists();
         result.MakeBand(0, band);
         Assert.Equal((14, 24), (band.Vertices.Count, band.Triangles.Count));
-        Assert.Equal(0.08f, band.Triangles.Chunk(3).Sum(t => Vector3.Cross(band.Vertices[t[1]] - band.Vertices[t[0]], band.Vertices[t[2]] - band.Vertices[t[0]]).Y / 2), 0.001f);
+        Assert.Equal(0.08f, band.Triangles.Chunk(3)
+            .Sum(t => Vector3.Cross(band.Vertices[t[1]] - band.Vertices[t[0]], band.Vertices[t[2]] - band.Vertices[t[0]]).Y / 2), 0.001f);
     }
 
     [Fact]
@@ -83,7 +88,8 @@ public sealed class BorderTests : Headless
         PlayUntil(() => !borders.IsBusy);
 
         var lines = Drawn<LineRenderer>(borders);
-        Assert.Equal([(new Vector4(0, 0, 1, 1), 249), (Vector4.One, 1)], lines.CountBy(line => line.SharedMaterial!).Select(m => (m.Key.Get("_Color").Vector, m.Value)).OrderBy(m => -m.Value));
+        Assert.Equal([(new Vector4(0, 0, 1, 1), 249), (Vector4.One, 1)],
+            lines.CountBy(line => line.SharedMaterial!).Select(m => (m.Key.Get("_Color").Vector, m.Value)).OrderBy(m => -m.Value));
         Assert.Empty(Drawn<MeshRenderer>(borders));
 
         // The bands of the last width job have waited. They reuse the lines' items, a hundred in a frame.
@@ -102,10 +108,12 @@ public sealed class BorderTests : Headless
     public void The_oldest_building_wins_and_an_even_size_claims_the_next_odd_one()
     {
         var borders = MakeGenerator(isBaseView: true);
-        borders.SetBuildingData(0, 0, [11, 10, 0], [10, 10, 0], [3, 2, 3], [1, 2, 3], [5, 5, 5], [200, 100, 0], [Occupied, Occupied, Occupied], [1, 2, 3], ["#f00", "#0f0", "#00f"]);
+        borders.SetBuildingData(0, 0, [11, 10, 0], [10, 10, 0], [3, 2, 3], [1, 2, 3], [5, 5, 5], [200, 100, 0],
+            [Occupied, Occupied, Occupied], [1, 2, 3], ["#f00", "#0f0", "#00f"]);
         Assert.Throws<ArgumentException>(() => borders.SetData(0, 0, [1], [], [], [], [], [], []));
         PlayUntil(() => !borders.IsBusy);
-        Assert.Equal([3, 9, 4], Drawn<LineRenderer>(borders).OrderBy(line => Vector4.Dot(line.SharedMaterial!.Get("_Color").Vector, new Vector4(1, 2, 3, 0))).Select(line => AreaOf(line.Points)));
+        Assert.Equal([3, 9, 4], Drawn<LineRenderer>(borders).OrderBy(line =>
+            Vector4.Dot(line.SharedMaterial!.Get("_Color").Vector, new Vector4(1, 2, 3, 0))).Select(line => AreaOf(line.Points)));
     }
 
     [Fact]
@@ -131,7 +139,8 @@ public sealed class BorderTests : Headless
     static void SetBlocks(AllianceTerritoryBorderGenerator borders, int count, string color)
     {
         long[] ones = [.. Enumerable.Repeat(1L, count)];
-        borders.SetData(0, 0, [.. Enumerable.Range(0, count).Select(i => i % 100 * 2)], [.. Enumerable.Range(0, count).Select(i => i / 100 * 2)], ones, ones, [.. Enumerable.Repeat(Occupied, count)], [1], [color]);
+        borders.SetData(0, 0, [.. Enumerable.Range(0, count).Select(i => i % 100 * 2)],
+            [.. Enumerable.Range(0, count).Select(i => i / 100 * 2)], ones, ones, [.. Enumerable.Repeat(Occupied, count)], [1], [color]);
     }
 
     static AllianceTerritoryBorderGenerator MakeGenerator(bool isBaseView)

@@ -21,8 +21,10 @@ public sealed class BrickTests : Headless
     public void A_patch_turns_with_its_block_and_can_be_mirrored(int turns, bool isMirrored, string placed)
     {
         var result = Pattern((0, 1, 1, 2));
-        var patches = Patches(Pattern((3, 0, 0, 0)), isMirrored ? new BrickPattern { isMirror = true, mirrorTarget = result, targetWidth = 1 } : result).patchInfos[0].patchs;
-        BrickGradual[][] grid = [.. Enumerable.Range(0, 10).Select(x => Enumerable.Range(0, 10).Select(y => new BrickGradual(3, 0, (x, y))).ToArray())];
+        var patches = Patches(Pattern((3, 0, 0, 0)),
+            isMirrored ? new BrickPattern { isMirror = true, mirrorTarget = result, targetWidth = 1 } : result).patchInfos[0].patchs;
+        BrickGradual[][] grid = [.. Enumerable.Range(0,
+            10).Select(x => Enumerable.Range(0, 10).Select(y => new BrickGradual(3, 0, (x, y))).ToArray())];
         HashSet<(int, int)> changes = [];
 
         Assert.True(new BrickGradual(3, turns, (5, 5)).CheckBrickPattern(0, patches, grid, changes));
@@ -41,7 +43,8 @@ public sealed class BrickTests : Headless
     public void Bad_patch_data_is_refused_with_its_name(int type, int index, int direction, int shape)
     {
         var patch = new BrickPatch { type = type, relativeIndex = index, relativeDir = direction };
-        Assert.StartsWith("patch 'seed'", Assert.Throws<FormatException>(() => Patches(Pattern(), Pattern((shape, 0, 0, 0)), patch)).Message);
+        Assert.StartsWith("patch 'seed'",
+            Assert.Throws<FormatException>(() => Patches(Pattern(), Pattern((shape, 0, 0, 0)), patch)).Message);
     }
 
     [Fact]
@@ -79,5 +82,11 @@ public sealed class BrickTests : Headless
         new() { datas = [.. blocks.Select(block => new BrickData { type = block.Type, rotate = block.Rotate, min = (block.X, block.Y) })] };
 
     static BrickPatchManager Patches(BrickPattern condition, BrickPattern result, BrickPatch? patch = null) =>
-        new() { patchInfos = [new BrickPatchInfo { name = "seed", condition = condition, result = result, patchs = [patch ?? new BrickPatch { type = 3 }] }] };
+        new()
+        {
+            patchInfos = [new BrickPatchInfo
+            {
+                name = "seed", condition = condition, result = result, patchs = [patch ?? new BrickPatch { type = 3 }]
+            }]
+        };
 }

@@ -23,7 +23,8 @@ public sealed class FogTests : Headless
     public void The_mask_follows_random_reveals()
     {
         var dice = new Random(4);
-        var provinces = Enumerable.Range(1, 3).ToDictionary(id => id, _ => Enumerable.Range(0, 50).Select(_ => dice.Next(-5, 54_410)).ToArray());
+        var provinces = Enumerable.Range(1, 3).ToDictionary(id => id,
+            _ => Enumerable.Range(0, 50).Select(_ => dice.Next(-5, 54_410)).ToArray());
         WriteMapFile("fog_info", JsonSerializer.Serialize(provinces));
         var fog = MakeFog();
         var isClear = new HashSet<(int, int)>();
@@ -34,7 +35,9 @@ public sealed class FogTests : Headless
             var (right, top, id) = (x + dice.Next(-2, 60), y + dice.Next(-2, 40), dice.Next(1, 4));
             IEnumerable<(int, int)> cells = (step % 4) switch
             {
-                0 => from i in Enumerable.Range(x, Math.Max(0, right - x + 1)) from j in Enumerable.Range(y, Math.Max(0, top - y + 1)) select (i, j),
+                0 =>
+                    from i in Enumerable.Range(x,
+                        Math.Max(0, right - x + 1)) from j in Enumerable.Range(y, Math.Max(0, top - y + 1)) select (i, j),
                 1 => [(x, y), (right, top)],
                 2 => provinces[id].Select(index => (index % 340, index / 340)),
                 _ => [(339, 159)],
@@ -49,7 +52,8 @@ public sealed class FogTests : Headless
 
             var mask = TextureOf(fog, "_MaskTex").Data;
             for (var i = 0; i < mask.Length; i++)
-                if (mask[i] != (isClear.Contains((i % 680 / 2, i / 680 / 2)) ? 0 : 128) || State.GetBufferVisible(i) != mask[i] > 0) Assert.Fail($"Pixel {i} is wrong after step {step}");
+                if (mask[i] != (isClear.Contains((i % 680 / 2, i / 680 / 2)) ? 0 : 128) || State.GetBufferVisible(i) != mask[i] > 0)
+                    Assert.Fail($"Pixel {i} is wrong after step {step}");
         }
     }
 
@@ -110,7 +114,9 @@ public sealed class FogTests : Headless
         var fog = MakeFog();
         var richness = Drawable().Add<ResourceRichnessRenderer>();
         var mesh = richness.SceneObject.Add<MeshFilter>();
-        WriteMapFile("res_richness", JsonSerializer.Serialize(new { richness = Enumerable.Range(0, 40).Select(c => Enumerable.Range(0, 40).Select(r => (c, r) == (2, 5) ? 6 : 7)) }));
+        WriteMapFile("res_richness",
+            JsonSerializer.Serialize(
+                new { richness = Enumerable.Range(0, 40).Select(c => Enumerable.Range(0, 40).Select(r => (c, r) == (2, 5) ? 6 : 7)) }));
         richness.Draw(Map);
 
         WriteMapFile("res_richness", """{ "richness": [[1, 2]] }""");
@@ -162,7 +168,8 @@ public sealed class FogTests : Headless
     public void The_explore_range_goes_by_its_real_size_when_its_form_changes()
     {
         var root = new SceneObject("range");
-        var (background, cover) = (new SceneObject("background", root.Transform).Add<MeshRenderer>(), new SceneObject("cover", root.Transform).Add<MeshRenderer>());
+        var (background, cover) = (new SceneObject("background", root.Transform).Add<MeshRenderer>(),
+            new SceneObject("cover", root.Transform).Add<MeshRenderer>());
         var range = root.Add<FogExploreRange>();
         range.Reset();
         range.SetGridXYListVisible(2, 1, [0, 1], [0, 0]);

@@ -11,7 +11,9 @@ public sealed class ItemPoolTests : Headless
 
     public ItemPoolTests() => _ = new SceneObject("Tree", _root);
 
-    /// <summary>Steps: +a adds object a, !a destroys it, and -a hides it. The result is what two requests hand out; * is a new copy.</summary>
+    /// <summary>
+    /// Steps: +a adds object a, !a destroys it, and -a hides it. The result is what two requests hand out; * is a new copy.
+    /// </summary>
     [Theory]
     [InlineData("", "* *", "* *")]
     [InlineData("+a +a", "a *", "a *")]

@@ -68,13 +68,18 @@ public sealed class MapUtilTests : BundleTest
     [Fact]
     public void A_template_is_handed_out_itself_and_only_its_default_is_placed()
     {
-        foreach (var path in (string[])["prefabwild/oak", "prefabwild/later_elm", "prefabanim/mill"]) WriteBundle("ui", "ui/scene/worldmap/" + path);
+        foreach (var path in (string[])["prefabwild/oak", "prefabwild/later_elm", "prefabanim/mill"])
+            WriteBundle("ui", "ui/scene/worldmap/" + path);
         Start();
         ZVMapUtil.SetAnimPrefab(_slot, "mill", Note);
         using var lua = new LuaEnv();
         Classes.AddAll(lua);
         lua.Globals.Set("slot", _slot);
-        object? Handed(string name) => lua.Run($"local name = 'none' ZVMapUtil.GetPrefab(slot, '{name}', function(template) name = template.Name end, '', 'oak') return name", "test")[0];
+        object? Handed(string name) =>
+            lua.Run(
+                $"local name = 'none' ZVMapUtil.GetPrefab(slot, '{name}', function(template) name = template.Name end, '', 'oak') return "
+                    + "name",
+                "test")[0];
 
         Assert.Equal(("mill", "oak", 0), (_loaded.Single(), Handed("oak"), _slot.ChildCount));
         Assert.Equal("none", Handed("later_elm"));
@@ -129,8 +134,10 @@ public sealed class MapUtilTests : BundleTest
         var cell = Source(_slot, null);
         Expect("get trans null:nowhere");
         Expect("SetSprite Error name:elm");
-        ZVMapUtil.SetListMapSprite([_slot, _slot, _slot, _slot], ["oak", "oak", "elm", "0-00-10x"], ["nowhere", "source", "source", "source"], in_definition: false);
-        Assert.Equal(("oak", Vector3.UnitY, new Vector3(2, 2, 1)), (cell.Sprite!.Name, cell.Transform.LocalPosition, cell.Transform.LocalScale));
+        ZVMapUtil.SetListMapSprite([_slot, _slot, _slot, _slot], ["oak", "oak", "elm", "0-00-10x"],
+            ["nowhere", "source", "source", "source"], in_definition: false);
+        Assert.Equal(("oak", Vector3.UnitY, new Vector3(2, 2, 1)),
+            (cell.Sprite!.Name, cell.Transform.LocalPosition, cell.Transform.LocalScale));
         ZVMapUtil.SetMapSprite(cell.Transform, "");
         Assert.Null(cell.Sprite);
 
@@ -147,9 +154,11 @@ public sealed class MapUtilTests : BundleTest
         ZVMapUtil.InitMapUnder(_pool);
         string[] sides = ["top", "bottom", "left", "right"];
         foreach (var side in sides) Source(_slot, null).Name = side + "_root";
-        string Showing(string sprite) => string.Join(' ', sides.Where(side => _slot.Require<SpriteRenderer>(side + "_root").Sprite?.Name == sprite));
+        string Showing(string sprite) =>
+            string.Join(' ', sides.Where(side => _slot.Require<SpriteRenderer>(side + "_root").Sprite?.Name == sprite));
 
-        foreach (var (arrow, edges) in Enumerable.Index(["", "top left", "bottom right", "top right", "bottom left", "top", "right", "left", "bottom", ""]))
+        foreach (var (arrow, edges) in Enumerable.Index(["", "top left", "bottom right", "top right", "bottom left", "top", "right",
+            "left", "bottom", ""]))
         {
             ZVMapUtil.SetListHiveSp([_slot], [""], [arrow]);
             Assert.Equal(edges, Showing("worldmap_hive_line"));
@@ -158,27 +167,33 @@ public sealed class MapUtilTests : BundleTest
         }
     }
 
-    /// <summary>The sprite is 2 pixels wide, and a fading piece 4 units long. A preset of -1 stands for the renderer's own material.</summary>
+    /// <summary>
+    /// The sprite is 2 pixels wide, and a fading piece 4 units long. A preset of -1 stands for the renderer's own material.
+    /// </summary>
     [Theory]
     [InlineData(7.9f, -1, "short_tab_status/footprint_sp", 3.95f, 1, 0)]
     [InlineData(6, -2, "short_tab_status/footprint_sp", 3, 3, -1)]
     [InlineData(8, -1.5f, "long_tab_status/left_sp", 2, 2, 4)]
     [InlineData(8, -3, "long_tab_status/right_sp", 6, 2, 3)]
     [InlineData(8, -3, "long_tab_status/left_sp", 2, 2, -1)]
-    public void Footprints_cover_a_short_way_and_the_ends_of_a_long_one(float distance, float speed, string path, float x, float scale, int preset)
+    public void Footprints_cover_a_short_way_and_the_ends_of_a_long_one(float distance, float speed, string path, float x,
+        float scale, int preset)
     {
         Source(_pool, "foot");
         ZVMapUtil.InitMapUnder(_pool);
-        var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials = [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
+        var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials =
+            [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
         var (shortTab, longTab) = (new SceneObject("short_tab_status", _slot), new SceneObject("long_tab_status", _slot));
-        (Source(shortTab.Transform, null).Name, Source(longTab.Transform, null).Name, Source(longTab.Transform, null).Name) = ("footprint_sp", "left_sp", "right_sp");
+        (Source(shortTab.Transform, null).Name, Source(longTab.Transform, null).Name,
+            Source(longTab.Transform, null).Name) = ("footprint_sp", "left_sp", "right_sp");
         _slot.SceneObject.Add<ZVUITabGroup>().AddAllChildAsTab();
 
         ZVMapUtil.SetMoveFootprint(_slot, Vector3.Zero, new Vector3(distance, 0, 0), "foot", 0, distance, speed, fade_dis: 4);
 
         var prints = _slot.Require<SpriteRenderer>(path);
         Assert.True(prints.SceneObject.ActiveInHierarchy && shortTab.Active != longTab.Active);
-        Assert.Equal((x, scale, preset), (prints.Transform.LocalPosition.X, prints.Transform.LocalScale.X, Array.IndexOf(presets, prints.SharedMaterial)));
+        Assert.Equal((x, scale, preset),
+            (prints.Transform.LocalPosition.X, prints.Transform.LocalScale.X, Array.IndexOf(presets, prints.SharedMaterial)));
         Assert.Equal(Math.Min(distance, longTab.Active ? 4 : distance), prints.Bounds.Size.X, 0.001f);
     }
 

@@ -44,7 +44,8 @@ public sealed class MapViewTests : Headless
         Assert.Equal(-1.875f, _lens.CameraConstrainOffsetZMax, 0.001f);
 
         _lens.LayerMask = 0;
-        Assert.Equal((new RectInt(0, 0, 1020, 480), new Rect(-0.1f, -0.1f, 0.1f, 0.2f)), (_lens.ViewZoneMapCoordsRect, _lens.ViewZoneWorldPosRect));
+        Assert.Equal((new RectInt(0, 0, 1020, 480), new Rect(-0.1f, -0.1f, 0.1f, 0.2f)),
+            (_lens.ViewZoneMapCoordsRect, _lens.ViewZoneWorldPosRect));
     }
 
     [Fact]

@@ -35,13 +35,15 @@ public sealed class MarchTests : Headless
         Assert.Equal(removesAt != "", ReferenceEquals(move, Moves.CreateArmyMove()));
         if (removesAt != "") return;
         Assert.Equal(s_way[^1], centre.Position);
-        Assert.All(soldiers, (soldier, i) => Assert.True(Vector3.Distance(soldier.Position, s_way[^1] - s_formation[i]) < 0.003f, $"{soldier.Position}"));
+        Assert.All(soldiers, (soldier,
+            i) => Assert.True(Vector3.Distance(soldier.Position, s_way[^1] - s_formation[i]) < 0.003f, $"{soldier.Position}"));
     }
 
     [Fact]
     public void An_army_rests_on_a_way_point_and_one_that_fails_stops_no_other()
     {
-        var (_, failing, _) = March(EnumMoveType.SoldierMove, _ => throw new InvalidOperationException("script"), () => throw new InvalidOperationException("script"));
+        var (_, failing, _) = March(EnumMoveType.SoldierMove, _ => throw new InvalidOperationException("script"),
+            () => throw new InvalidOperationException("script"));
         var (move, centre, _) = March(EnumMoveType.SoldierMove, _ => false);
         List<Vector3> way = [.. s_way];
         move.StartMove(0, way, way, 3, 0);
@@ -115,11 +117,13 @@ public sealed class MarchTests : Headless
     }
 
     /// <summary>Starts a march that turns within one step. The listener returns whether to remove the move.</summary>
-    static (ArmyMove Move, Transform Centre, Transform[] Soldiers) March(EnumMoveType type, Func<string, bool> listener, Action? onStep = null)
+    static (ArmyMove Move, Transform Centre, Transform[] Soldiers) March(EnumMoveType type, Func<string, bool> listener,
+        Action? onStep = null)
     {
         var (move, centre, root) = (Moves.CreateArmyMove(), new SceneObject("centre").Transform, new SceneObject("soldiers").Transform);
         Transform[] soldiers = [new SceneObject("a", root).Transform, new SceneObject("b", root).Transform];
-        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _, _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),
+        move.Init(Engine.Host.Window.FrameRate, null, centre, null, root, (_, _, _, _, _, _, _,
+            _) => Tell("turn"), number => Tell($"{number}"), 1e5f, () => Tell("end"),
             (_, _, _, _, _, _) => onStep?.Invoke());
         move.AddLayoutFollowPoint(0, [.. s_formation]);
         move.AddLayoutFollowPoint(0, []);

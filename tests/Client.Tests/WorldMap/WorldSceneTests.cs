@@ -41,7 +41,8 @@ public sealed class WorldSceneTests : Headless
         var folder = Path.Combine(Folders.Content, "server");
         using var server = GameServer.Start(0, folder);
         var player = new Player(1, new TableFiles([Path.Combine(folder, "tables")]));
-        int Run(string command, int camp = 1) => server.Commands.Run(command, player, new Dictionary<string, Node> { ["camp"] = camp }).Code;
+        int Run(string command, int camp = 1) =>
+            server.Commands.Run(command, player, new Dictionary<string, Node> { ["camp"] = camp }).Code;
 
         Assert.Equal([403, 401, 0, 402], [Run("march_arrive"), Run("march_start", 999), Run("march_start"), Run("march_start", 2)]);
         player.Now += 4999;

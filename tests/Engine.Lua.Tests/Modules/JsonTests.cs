@@ -12,7 +12,8 @@ public sealed class JsonTests : Scripted
     }
 
     [Theory]
-    [InlineData("{ 1, 2.5, 3.0, -0.1, 1e300, 9223372036854775807, math.mininteger }", "[1,2.5,3,-0.1,1E+300,9223372036854775807,-9223372036854775808]")]
+    [InlineData("{ 1, 2.5, 3.0, -0.1, 1e300, 9223372036854775807, math.mininteger }",
+        "[1,2.5,3,-0.1,1E+300,9223372036854775807,-9223372036854775808]")]
     [InlineData("{ a = { b = { true, false, json.null } } }", """{"a":{"b":[true,false,null]}}""")]
     [InlineData("{ {}, json.array(), json.array({}), json.object({ 5 }) }", """[{},[],[],{"1":5}]""")]
     [InlineData("{ [2] = 'b', [1] = 'a' }", """["a","b"]""")]
@@ -30,7 +31,8 @@ public sealed class JsonTests : Scripted
     [InlineData("{ [true] = 1 }")]
     [InlineData("0/0")]
     [InlineData("(function() local t = {}; t.t = t; return t end)()")]
-    public void Refuses_what_has_no_JSON(string value) => Assert.Contains("bad argument #1 to 'encode'", Eval($"select(2, pcall(json.encode, {value}))"));
+    public void Refuses_what_has_no_JSON(string value) =>
+        Assert.Contains("bad argument #1 to 'encode'", Eval($"select(2, pcall(json.encode, {value}))"));
 
     /// <summary>Lua keeps these keys in the table's hash part, in an order that differs from key to key.</summary>
     [Fact]
@@ -79,7 +81,8 @@ public sealed class JsonTests : Scripted
     public void Tells_why_a_text_is_no_JSON(string text)
     {
         Env.Globals.Set("text", text);
-        Assert.Equal("nil string", Eval("(function() local value, reason = json.decode(text); return type(value) .. ' ' .. type(reason) end)()"));
+        Assert.Equal("nil string",
+            Eval("(function() local value, reason = json.decode(text); return type(value) .. ' ' .. type(reason) end)()"));
         Env.Globals.Set("text", new string('[', 100_000));
         Assert.Equal("nil", Eval("json.decode(text)"));
     }

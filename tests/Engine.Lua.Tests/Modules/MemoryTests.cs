@@ -21,13 +21,17 @@ public sealed class MemoryTests : Scripted
     }
 
     [Theory]
-    [InlineData("ffi.sizeof('struct point') .. ' ' .. ffi.sizeof('area') .. ' ' .. ffi.sizeof('unsigned long long[2][3]') .. ' ' .. ffi.sizeof(b)", "24 64 48 12")]
-    [InlineData("ffi.new('int8_t', 300) .. ' ' .. ffi.new('uint32_t', -1) .. ' ' .. ffi.new('int', -2.9) .. ' ' .. ffi.new('float', 0.1)", "44 4294967295 -2 0.10000000149012")]
+    [InlineData("ffi.sizeof('struct point') .. ' ' .. ffi.sizeof('area') .. ' ' .. ffi.sizeof('unsigned long long[2][3]') .. ' ' .. "
+        + "ffi.sizeof(b)",
+        "24 64 48 12")]
+    [InlineData("ffi.new('int8_t', 300) .. ' ' .. ffi.new('uint32_t', -1) .. ' ' .. ffi.new('int', -2.9) .. ' ' .. ffi.new('float', 0.1)",
+        "44 4294967295 -2 0.10000000149012")]
     [InlineData("p.kind + p.x + p.y", "6.0")]
     [InlineData("#b + b[2]", "3")]
     [InlineData("ffi.new('int[3]', { 5, 6 })[1]", "6")]
     [InlineData("(function() a.corners[1].y = 5; a.corners[0] = p; local c = a.corners; return c[1].y + c[0].y end)()", "8.0")]
-    [InlineData("(function() a.name = 'Ann'; a.full = 5; a.big = 65537; return ffi.string(a.name) .. tostring(a.full) .. a.big end)()", "Anntrue1")]
+    [InlineData("(function() a.name = 'Ann'; a.full = 5; a.big = 65537; return ffi.string(a.name) .. tostring(a.full) .. a.big end)()",
+        "Anntrue1")]
     [InlineData("(function() ffi.copy(b, 'abcdefgh'); ffi.fill(b, 2, 120); return ffi.string(b, 9) end)()", "xxcdefgh\0")]
     [InlineData("ffi.new('area', { corners = { p, { x = 9 } }, name = 'long enough' }).corners[1].x", "9.0")]
     public void Values_are_as_in_C(string expression, string expected) => Assert.Equal(expected, Eval(expression));

@@ -63,7 +63,8 @@ public sealed class ProtoTests : Scripted
 
     static readonly Hero s_hero = new()
     {
-        Name = "城堡", Uid = long.MinValue, Delta = -5, Kind = Kind.MAGE, Skills = [new() { Id = -1, Power = 0.5f }, new()], Levels = [1, -2, 300],
+        Name = "城堡", Uid = long.MinValue, Delta = -5, Kind = Kind.MAGE, Skills = [new() { Id = -1, Power = 0.5f }, new()],
+        Levels = [1, -2, 300],
         ByName = new() { ["a"] = new() { Id = 7 } }, Raw = new byte[300], Ratio = 0.1, Color = uint.MaxValue, Alive = true, Main = new(),
         Kinds = [Kind.KNIGHT, (Kind)9], Big = ulong.MaxValue,
     };
@@ -98,7 +99,10 @@ public sealed class ProtoTests : Scripted
         var written = (string)Run("return (pb.encode('.game.Hero', hero):gsub('.', function(c) return ('%02x'):format(c:byte()) end))")[0]!;
         var copy = Serializer.Deserialize<Hero>(new MemoryStream(Convert.FromHexString(written)));
         Assert.Equivalent(s_hero, copy, strict: true);
-        Assert.Equal("0 NONE false nil", Eval("(function() local h = pb.decode('game.Hero', ''); return h.uid .. ' ' .. h.kind .. ' ' .. tostring(h.alive) .. ' ' .. tostring(h.skills) end)()"));
+        Assert.Equal("0 NONE false nil",
+            Eval(
+                "(function() local h = pb.decode('game.Hero', ''); return h.uid .. ' ' .. h.kind .. ' ' .. tostring(h.alive) .. ' ' .. "
+                    + "tostring(h.skills) end)()"));
     }
 
     [Theory]
@@ -106,7 +110,8 @@ public sealed class ProtoTests : Scripted
     [InlineData("encode, 'game.Hero', { kind = 'DRAGON' }", "kind: there is no value 'DRAGON'")]
     [InlineData("encode, 'game.Hero', { levels = { 1.5 } }", "levels: whole number expected")]
     [InlineData("encode, 'game.Hero', 5", "table expected, got number")]
-    [InlineData("encode, 'game.Tree', (function() local t = { named = {} }; t.named.self = t; return { first = t } end)()", "deeper than 100")]
+    [InlineData("encode, 'game.Tree', (function() local t = { named = {} }; t.named.self = t; return { first = t } end)()",
+        "deeper than 100")]
     [InlineData("encode, 'game.Castle', {}", "there is no message type 'game.Castle'")]
     [InlineData("decode, 'game.Hero', '\\x0a\\x05a'", "It ends too early")]
     [InlineData("decode, 'game.Hero', '\\x08\\x05'", "The field name has the wire type 0")]

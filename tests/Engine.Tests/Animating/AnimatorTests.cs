@@ -21,7 +21,8 @@ public sealed class AnimatorTests : Headless
     {
         Loops = loops,
         Events = events,
-        Tracks = [new AnimationTrack("", "Transform.LocalPosition", KeyShape.Linear, [0, length], [Vector4.Zero, new Vector4(10, 0, 0, 0)])],
+        Tracks = [new AnimationTrack("", "Transform.LocalPosition", KeyShape.Linear, [0, length],
+            [Vector4.Zero, new Vector4(10, 0, 0, 0)])],
     };
 
     static AnimationEvent Say(float time, string text) => new() { Time = time, Method = "Hear", Argument = text };
@@ -84,7 +85,8 @@ public sealed class AnimatorTests : Headless
     public void A_blend_state_mixes_the_clips_around_its_point_at_one_normalised_time(float x, float y, float position, float length)
     {
         const string member = "Transform.LocalPosition";
-        BlendPoint[] points = [new() { Clip = Hold(member, 0, 4) }, new() { Clip = Hold(member, 10), At = new(0, 4) }, new() { Clip = Hold(member, -6, 2), At = new(-3, 0) }];
+        BlendPoint[] points = [new() { Clip = Hold(member, 0, 4) }, new() { Clip = Hold(member, 10), At = new(0, 4) },
+            new() { Clip = Hold(member, -6, 2), At = new(-3, 0) }];
         var animator = new SceneObject("figure").Add<Animator>();
         animator.Controller = new AnimatorController
         {
@@ -108,8 +110,10 @@ public sealed class AnimatorTests : Headless
             Parameters = [s_open],
             Layers =
             [
-                new() { States = [new() { Name = "stand", Clip = Hold("Transform.LocalPosition", 2) }, new() { Name = "fall", Clip = Hold("Transform.LocalScale", 5) }] },
-                new() { Weight = 0.5f, States = [new() { Name = "empty" }, new() { Name = "lean", Clip = Hold("Transform.LocalPosition", 10) }] },
+                new() { States = [new() { Name = "stand", Clip = Hold("Transform.LocalPosition", 2) },
+                    new() { Name = "fall", Clip = Hold("Transform.LocalScale", 5) }] },
+                new() { Weight = 0.5f, States = [new() { Name = "empty" },
+                    new() { Name = "lean", Clip = Hold("Transform.LocalPosition", 10) }] },
             ],
         };
         (float, float) Next()
@@ -126,7 +130,8 @@ public sealed class AnimatorTests : Headless
 
         animator.SetFlag("open", true);
         animator.Restart();
-        Assert.Equal((1f, false, 0.5f, "empty"), (figure.LocalScale.X, animator.GetFlag("open"), animator.GetLayerWeight(1), animator.Current(1).Name));
+        Assert.Equal((1f, false, 0.5f, "empty"),
+            (figure.LocalScale.X, animator.GetFlag("open"), animator.GetLayerWeight(1), animator.Current(1).Name));
         Assert.Equal((2, 1), Next());
     }
 
@@ -148,7 +153,8 @@ public sealed class AnimatorTests : Headless
         animator.SetTrigger("wave");
         Next(7);
         Assert.Equal(
-            ["idle 0", "idle 0.25 at 2.5", "idle 0.5 ... at 0", "wave 0.5 at 5", "wave 1 at 10", "wave 1.5 ... at 10", "wave 2 ... at 6.25", "idle 0.5 at 5", "idle 0.75 at 7.5"], seen);
+            ["idle 0", "idle 0.25 at 2.5", "idle 0.5 ... at 0", "wave 0.5 at 5", "wave 1 at 10", "wave 1.5 ... at 10", "wave 2 ... at 6.25",
+                "idle 0.5 at 5", "idle 0.75 at 7.5"], seen);
         animator.Play("wave", normalizedTime: 0.5f);
         Assert.Equal("wave 0.5 ...", See(animator));
         animator.Play("nothing");
@@ -159,7 +165,8 @@ public sealed class AnimatorTests : Headless
     [Fact]
     public void Events_come_once_each_however_long_the_frame()
     {
-        var clip = Walk(0.1f, true, Say(0.1f, "end"), Say(0, "start"), new AnimationEvent { Time = 0.05f, Method = "Count", Argument = "1.5" });
+        var clip = Walk(0.1f, true, Say(0.1f, "end"), Say(0, "start"),
+            new AnimationEvent { Time = 0.05f, Method = "Count", Argument = "1.5" });
         var animator = Play([new() { Name = "run", Clip = clip }]);
         var ear = animator.Get<Ear>()!;
         string Heard(double seconds)
@@ -195,7 +202,9 @@ public sealed class AnimatorTests : Headless
     [Fact]
     public void An_event_may_change_what_plays()
     {
-        var animator = Play([new() { Name = "a", Clip = Walk(0.1f, true, new AnimationEvent { Time = 0.05f, Method = "Jump" }, Say(0.06f, "never")) }, new() { Name = "b" }]);
+        var animator =
+            Play([new() { Name = "a", Clip = Walk(0.1f, true, new AnimationEvent { Time = 0.05f, Method = "Jump" }, Say(0.06f, "never")) },
+                new() { Name = "b" }]);
         animator.SceneObject.Add<Jumper>();
         Frame(0.3);
         Assert.Equal("b", animator.Current().Name);
@@ -301,7 +310,8 @@ public sealed class AnimatorTests : Headless
     [Fact]
     public void Makes_no_garbage()
     {
-        var animator = Play([new() { Name = "a", Clip = Walk(0.3f, true, Say(9, "never")) }, new() { Name = "b", Clip = Walk(0.2f, true), SpeedParameter = "speed" }],
+        var animator = Play([new() { Name = "a", Clip = Walk(0.3f, true, Say(9, "never")) },
+            new() { Name = "b", Clip = Walk(0.2f, true), SpeedParameter = "speed" }],
             Lead("a", "b", 1, 0.1f, "speed > 0"), Lead("b", "a", 2, 0.1f));
         Frames(100);
         var before = GC.GetAllocatedBytesForCurrentThread();

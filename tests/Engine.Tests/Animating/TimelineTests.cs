@@ -97,14 +97,18 @@ public sealed class TimelineTests : Headless
     {
         var (player, _, cart, _) = Open();
         var animator = new SceneObject("figure").Add<Animator>();
-        var rise = new AnimationClip { Tracks = [new AnimationTrack("", "Transform.LocalScale", KeyShape.Linear, [0, 1], [Vector4.Zero, Vector4.One])] };
+        var rise = new AnimationClip
+        {
+            Tracks = [new AnimationTrack("", "Transform.LocalScale", KeyShape.Linear, [0, 1], [Vector4.Zero, Vector4.One])]
+        };
         animator.Controller = new AnimatorController { Layers = [new AnimatorLayer { States = [new() { Name = "rise", Clip = rise }] }] };
         Frames(2, 0.25);
         player.Bind("ride", animator.SceneObject);
         (player.Holds, player.Time) = (true, 4.5);
         player.Play();
         Frames(4, 0.25);
-        Assert.Equal((60, 0.5f, 0, true), (animator.Transform.LocalPosition.X, animator.Transform.LocalScale.X, cart.LocalPosition.X, player.IsPlaying));
+        Assert.Equal((60, 0.5f, 0, true),
+            (animator.Transform.LocalPosition.X, animator.Transform.LocalScale.X, cart.LocalPosition.X, player.IsPlaying));
 
         player.SceneObject.Active = false;
         Frame(0.25);
@@ -130,7 +134,8 @@ public sealed class TimelineTests : Headless
     {
         var walker = new SceneObject("walker").Transform;
         Vector3 corner = new(4, 0, 0), end = new(4, 0, 4);
-        Vector3[] points = kind switch { PathKind.Linear => [new(1, 0, 0), corner, end], PathKind.CatmullRom => [corner, end], _ => [end, corner, corner] };
+        Vector3[] points = kind switch { PathKind.Linear => [new(1, 0, 0), corner, end], PathKind.CatmullRom => [corner, end], _ =>
+            [end, corner, corner] };
         walker.TweenAlong(points, 1, kind).SetEase(Ease.Linear);
         Frames(2, 0.25);
         Assert.True(Vector3.Distance(walker.Position, new Vector3(halfwayX, 0, halfwayZ)) < 0.01f, $"{walker.Position}");

@@ -52,13 +52,16 @@ public sealed class BundleTests : Headless
     {
         AddSharedResources();
         var other = Open("ui%common", ("frame.png", Png(2)));
-        var bundle = Open("a", ("art/own.png", Png(2)), ("a.template.json", Showing("art/own")), ("b.template.json", Showing("ui%common:frame")),
+        var bundle = Open("a", ("art/own.png", Png(2)), ("a.template.json", Showing("art/own")),
+            ("b.template.json", Showing("ui%common:frame")),
             ("c.template.json", Showing("pictures/piece")), ("d.template.json", Showing("closed:frame")));
         Sprite? SpriteOf(string name) => bundle.Load<SceneObject>(name)!.Get<Image>()!.Sprite;
         Assert.Same(bundle.Load("own"), SpriteOf("a"));
         Assert.Same(other.Load("frame"), SpriteOf("b"));
         Assert.Same(Resources.Load<Sprite>("pictures/piece"), SpriteOf("c"));
-        Expect("Template 'a.assetbundle:d.template.json', object 'shown', Image.Sprite: there is no Sprite \"closed:frame\" in an open bundle");
+        Expect(
+            "Template 'a.assetbundle:d.template.json', object 'shown', Image.Sprite: there is no Sprite \"closed:frame\" in an "
+                + "open bundle");
         Assert.Null(SpriteOf("d"));
     }
 

@@ -36,7 +36,9 @@ public sealed class TemplateTests : Headless
         public string AtWake = "never woke";
 
         protected override void Awake() =>
-            AtWake = $"{SceneObject.Path}: {Count} {Text} {Other?.Text} {Target?.Name} {string.Join(",", Places.Select(p => p.Name))} {Link?.To?.Text}";
+            AtWake =
+                $"{SceneObject.Path}: {Count} {Text} {Other?.Text} {Target?.Name} {string.Join(",", Places.Select(p => p.Name))} "
+                    + $"{Link?.To?.Text}";
     }
 
     static SceneObject Make(string json, string file = "test.json") => TemplateReader.Read(file, Encoding.UTF8.GetBytes(json))!;
@@ -61,7 +63,8 @@ public sealed class TemplateTests : Headless
         var copy = template.Copy();
         var probe = copy.Get<Probe>()!;
         Assert.Equal("family(Clone): 7 parent son grandchild family(Clone),child son", probe.AtWake);
-        Assert.Equal((Mood.Angry, new Color(1, 0, 0, 128 / 255f), new Vector2(3, 4), "down"), (probe.Mood, probe.Tint, probe.Points[1], probe.Link!.Label));
+        Assert.Equal((Mood.Angry, new Color(1, 0, 0, 128 / 255f), new Vector2(3, 4), "down"),
+            (probe.Mood, probe.Tint, probe.Points[1], probe.Link!.Label));
         Assert.True(Maths.Same(new Vector3(2, 2, 3), copy.Transform.ToWorld(Vector3.UnitZ)));
         Assert.Equal((Tag.MainCamera, Layers.UI, 9), (copy.Tag, copy.Layer, probe.Target!.Layer));
         Assert.Equal("never woke", copy.Transform.Find("off")!.Get<Probe>()!.AtWake);

@@ -9,7 +9,8 @@ namespace Engine.Tests.Drawing;
 
 public sealed class MaterialTests : Headless
 {
-    static Shader Read(string name, string more = "") => Shader.Read($"shader {name}\nfloat _Speed 2\n{more}\n[vertex]\nvoid main() {{}}\n[fragment]\nvoid main() {{}}", "test.shader");
+    static Shader Read(string name, string more = "") =>
+        Shader.Read($"shader {name}\nfloat _Speed 2\n{more}\n[vertex]\nvoid main() {{}}\n[fragment]\nvoid main() {{}}", "test.shader");
 
     static SpriteRenderer Add(Material material)
     {

@@ -13,7 +13,8 @@ public sealed class RecordingGpu : NoGpu, IGpu
     public readonly record struct Quad(Vector2 Min, Vector2 Max, Color32 Color, Vector2 Uv, int Texture, Vector4 Clip);
 
     static readonly Uniform[] s_uniforms =
-        [new("_MainTex", UniformKind.Texture, 1, 0, 0), new("_GlyphTex", UniformKind.Texture, 1, 1, 1), new("_ClipRect", UniformKind.Vector4, 1, 2, 0)];
+        [new("_MainTex", UniformKind.Texture, 1, 0, 0), new("_GlyphTex", UniformKind.Texture, 1, 1, 1),
+            new("_ClipRect", UniformKind.Vector4, 1, 2, 0)];
 
     readonly Dictionary<int, (Vertex[] Vertices, int[] Indices)> _geometries = [];
     readonly Dictionary<int, Vector4> _clips = [];      // by program
@@ -41,7 +42,8 @@ public sealed class RecordingGpu : NoGpu, IGpu
 
     void IGpu.DeleteGeometry(int geometry) => _geometries.Remove(geometry);
 
-    void IGpu.WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften)
+    void IGpu.WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices,
+        bool changesOften)
     {
         _geometries[geometry] = (MemoryMarshal.Cast<byte, Vertex>(vertices).ToArray(), indices.ToArray());
         UploadedVertices += _geometries[geometry].Vertices.Length;

@@ -13,8 +13,10 @@ public sealed class InputTests : Headless
     [InlineData("press 10,20", "0 Began 10,20 x1 | button down held", "0 Stationary 10,20 x1 | button held")]
     [InlineData("press 10,20; move 15,20", "0 Began 15,20 x1 | button down held", "0 Stationary 15,20 x1 | button held")]
     [InlineData("press 10,20; release 10,20; move 50,50", "0 Began 10,20 x1 | button down held", "0 Ended 10,20 x1 | button up", "")]
-    [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up", "0 Began 6,5 x2 | button down held")]
-    [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1", "2 Stationary 90,2 x1")]
+    [InlineData("press 5,5; release 5,5; press 6,5", "0 Began 5,5 x1 | button down held", "0 Ended 5,5 x1 | button up",
+        "0 Began 6,5 x2 | button down held")]
+    [InlineData("touch 77 1,1; touch 99 90,2; lift 77 1,1", "1 Began 1,1 x1; 2 Began 90,2 x1", "1 Ended 1,1 x1; 2 Stationary 90,2 x1",
+        "2 Stationary 90,2 x1")]
     [InlineData("lift 77 1,1; release 3,3", "")]
     public void Each_frame_shows_one_state_of_touches(string events, params string[] frames)
     {
@@ -22,7 +24,8 @@ public sealed class InputTests : Headless
         foreach (var expected in frames)
         {
             Frame();
-            var touches = string.Join("; ", Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y} x{t.TapCount}"));
+            var touches = string.Join("; ",
+                Input.Touches.ToArray().Select(t => $"{t.Finger} {t.Phase} {t.Position.X},{t.Position.Y} x{t.TapCount}"));
             var button = (Input.ButtonDown(0) ? " down" : "") + (Input.ButtonHeld(0) ? " held" : "") + (Input.ButtonUp(0) ? " up" : "");
             Assert.Equal(expected, button == "" ? touches : $"{touches} | button{button}");
         }

@@ -56,7 +56,9 @@ public sealed class LifeTests : Headless
         off.Active = true;
         AssertLog("off.Awake off.OnEnable c.Awake c.OnEnable");
         Frame(0.02);
-        AssertLog("a.FixedStep d.FixedStep off.FirstStep c.FirstStep a.Step d.Step off.Step c.Step a.LateStep d.LateStep off.LateStep c.LateStep");
+        AssertLog(
+            "a.FixedStep d.FixedStep off.FirstStep c.FirstStep a.Step d.Step off.Step c.Step a.LateStep d.LateStep off.LateStep "
+                + "c.LateStep");
 
         a.SceneObject.Active = false;
         AssertLog("a.OnDisable off.OnDisable c.OnDisable d.OnDisable");
@@ -128,7 +130,8 @@ public sealed class LifeTests : Headless
         d.Enabled = true;
         d.Enabled = false;
         Frame();
-        Assert.Equal(["c.FirstStep", "a.FirstStep", "b.FirstStep"], s_log.FindAll(line => line.EndsWith("FirstStep", StringComparison.Ordinal)));
+        Assert.Equal(["c.FirstStep", "a.FirstStep", "b.FirstStep"],
+            s_log.FindAll(line => line.EndsWith("FirstStep", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -155,7 +158,8 @@ public sealed class LifeTests : Headless
         for (var seed = 0; seed < 300; seed++)
         {
             var (random, all, deeds) = (new Random(seed), new List<Witness>(), 0);
-            Witness? Any() => all.Where(witness => witness != null && witness.SceneObject != null).OrderBy(_ => random.Next()).FirstOrDefault();
+            Witness? Any() => all.Where(witness => witness != null && witness.SceneObject != null).OrderBy(_ => random.Next())
+                .FirstOrDefault();
             void Watch(Witness witness)
             {
                 witness.React = _ => Meddle();
@@ -181,7 +185,8 @@ public sealed class LifeTests : Headless
             all[0].SceneObject.DestroyNow();
             Frame();
             deeds = 0;
-            Assert.All(all, witness => Assert.Equal(witness != null && witness.Enabled && witness.SceneObject.ActiveInHierarchy, witness!.IsOn));
+            Assert.All(all, witness =>
+                Assert.Equal(witness != null && witness.Enabled && witness.SceneObject.ActiveInHierarchy, witness!.IsOn));
             Scenes.Scene.Clear(survivorsToo: true);
             Assert.All(all, witness => Assert.True(witness == null && !witness!.IsOn, $"seed {seed}"));
         }

@@ -57,8 +57,10 @@ public sealed class TransformTests : Headless
         var gone = new SceneObject("gone").Transform;
         var parent = new SceneObject("parent").Transform;
         gone.SceneObject.DestroyNow();
-        Action[] attempts = [() => gone.Parent = parent, () => parent.Parent = gone, () => _ = new SceneObject("child", gone), () => gone.SiblingIndex = 0];
-        foreach (var attempt in attempts) Assert.Contains("'gone' was destroyed", Assert.Throws<InvalidOperationException>(attempt).Message);
+        Action[] attempts = [() => gone.Parent = parent, () => parent.Parent = gone, () => _ = new SceneObject("child", gone),
+            () => gone.SiblingIndex = 0];
+        foreach (var attempt in attempts)
+            Assert.Contains("'gone' was destroyed", Assert.Throws<InvalidOperationException>(attempt).Message);
         Assert.Equal([parent], Scenes.Scene.Roots);
         Assert.Equal(0, parent.ChildCount);
     }

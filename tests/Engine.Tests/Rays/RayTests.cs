@@ -71,7 +71,8 @@ public class RayTests : Headless
         Assert.Equal(3, RayCast.Fill(ray, few));
         Assert.Equal("at 1, at 3, at 5", Names(few));
         Assert.Equal("at 1, at 3", Names(RayCast.All(ray, 13)));
-        Assert.Equal("at 5, at 8", Names(RayCast.All(ray with { Origin = new Vector3(0, 0, 3) })));       // not the collider that contains the ray's start
+        // Not the collider that contains the ray's start.
+        Assert.Equal("at 5, at 8", Names(RayCast.All(ray with { Origin = new Vector3(0, 0, 3) })));
 
         all[1].SceneObject.Layer = Layers.IgnoredByRays;
         all[3].Enabled = false;

@@ -6,7 +6,9 @@ namespace Engine.Tests.Sounds;
 /// <summary>A test that hears what the mixer puts out.</summary>
 public abstract class Listening : Headless
 {
-    /// <summary>Runs frames for about that long and returns the left channel. What was changed before the call is heard from the second frame on.</summary>
+    /// <summary>
+    /// Runs frames for about that long and returns the left channel. What was changed before the call is heard from the second frame on.
+    /// </summary>
     protected static float[] Listen(double seconds)
     {
         var heard = new List<float>();

@@ -77,7 +77,8 @@ public sealed class MixerTests : Listening
         var source = Play(TestSounds.Steady(0.5));
         Listen(0.1);
         List<float> heard = [];
-        foreach (var change in new Action[] { () => source.Volume = 0.4f, source.Pause, () => Assert.False(source.IsPlaying), source.Play, source.DestroyNow })
+        foreach (var change in new Action[] { () => source.Volume = 0.4f, source.Pause, () => Assert.False(source.IsPlaying), source.Play,
+            source.DestroyNow })
         {
             change();
             heard.AddRange(Listen(0.15));
@@ -115,7 +116,8 @@ public sealed class MixerTests : Listening
         var clip = Resources.Load<SoundClip>(path)!;
         Assert.Equal(seconds, clip.Length, 0.11);
         var file = File.ReadAllBytes(Path.Combine(Folders.Content, "../samples/shared/resources", path + ending));
-        var stream = new SoundData(path, () => ending == ".ogg" ? new VorbisDecoder(file) : new Mp3Decoder(file), decodeBelow: 0).OpenStream()!;
+        var stream = new SoundData(path, () => ending == ".ogg" ? new VorbisDecoder(file) : new Mp3Decoder(file),
+            decodeBelow: 0).OpenStream()!;
         var frames = new Vector2[3 * clip.Data.Frames!.Length];
         stream.Loop = true;
         stream.Seek(seconds / 2);

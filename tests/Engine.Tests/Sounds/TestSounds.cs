@@ -7,7 +7,8 @@ static class TestSounds
 {
     public static SoundClip Steady(double seconds, float level = 0.5f) => Clip(seconds, Mixer.Rate, _ => level);
 
-    public static SoundClip Sine(double seconds, int rate, double hertz) => Clip(seconds, rate, time => 0.5 * Math.Sin(Math.Tau * hertz * time));
+    public static SoundClip Sine(double seconds, int rate, double hertz) =>
+        Clip(seconds, rate, time => 0.5 * Math.Sin(Math.Tau * hertz * time));
 
     static SoundClip Clip(double seconds, int rate, Func<double, double> sample)
     {

@@ -10,13 +10,17 @@ public sealed class TimelineSoundTests : Listening
     public void A_sound_pauses_with_its_timeline_obeys_the_switch_and_goes_with_the_player()
     {
         var player = new SceneObject("stage").Add<TimelinePlayer>();
-        player.Timeline = new Timeline { Tracks = [new SoundTrack { Clips = [new SoundTrackClip { Sound = TestSounds.Steady(1), Volume = 0.5f }] }] };
+        player.Timeline = new Timeline
+        {
+            Tracks = [new SoundTrack { Clips = [new SoundTrackClip { Sound = TestSounds.Steady(1), Volume = 0.5f }] }]
+        };
         var (isOn, before) = (true, SoundTrack.IsSoundOn);
         SoundTrack.IsSoundOn = () => isOn;
         try
         {
             List<double> levels = [];
-            foreach (var change in (Action[])[player.Play, player.Pause, () => Frames(120), player.Resume, () => isOn = false, () => isOn = true, player.SceneObject.Destroy])
+            foreach (var change in (Action[])[player.Play, player.Pause, () => Frames(120), player.Resume, () => isOn = false,
+                () => isOn = true, player.SceneObject.Destroy])
             {
                 change();
                 levels.Add(Math.Round(Level(), 2));

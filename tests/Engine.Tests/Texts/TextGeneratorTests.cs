@@ -4,7 +4,9 @@ using Xunit;
 
 namespace Engine.Tests.Texts;
 
-/// <summary>The tests use East Asian characters, whose width equals the font size (10 here), so that expected values are easy to work out.</summary>
+/// <summary>
+/// The tests use East Asian characters, whose width equals the font size (10 here), so that expected values are easy to work out.
+/// </summary>
 public class TextGeneratorTests
 {
     const int Size = 10;
@@ -27,7 +29,8 @@ public class TextGeneratorTests
     {
         var lines = _generator.Lines;
         var parts = new string[lines.Length];
-        for (var i = 0; i < parts.Length; i++) parts[i] = text[lines[i].First..(i + 1 < parts.Length ? lines[i + 1].First : _generator.VisibleCount)];
+        for (var i = 0; i < parts.Length; i++)
+            parts[i] = text[lines[i].First..(i + 1 < parts.Length ? lines[i + 1].First : _generator.VisibleCount)];
         return string.Join('|', parts);
     }
 
@@ -52,7 +55,8 @@ public class TextGeneratorTests
     {
         Generate(text, Settings(_generator.PreferredWidth(fits, Settings())));
         Assert.Equal(lines, Lines(text));
-        Assert.Equal(_generator.Lines.Length * _lineHeight, _generator.PreferredHeight(text, Settings(_generator.PreferredWidth(fits, Settings()))), 0.01f);
+        Assert.Equal(_generator.Lines.Length * _lineHeight,
+            _generator.PreferredHeight(text, Settings(_generator.PreferredWidth(fits, Settings()))), 0.01f);
     }
 
     [Theory]
@@ -102,7 +106,9 @@ public class TextGeneratorTests
         Assert.Equal(text.Length * 20, _generator.PreferredWidth(text, settings), 0.01f);
     }
 
-    /// <summary>Each row has the markup, the visible text, and a letter for each character that is bold, italic, of size 20 or red.</summary>
+    /// <summary>
+    /// Each row has the markup, the visible text, and a letter for each character that is bold, italic, of size 20 or red.
+    /// </summary>
     [Theory]
     [InlineData("a<b>b<i>c</i></b>d", "abcd", " bB ")]
     [InlineData("<size=20>a<color=#f00>b</color></size>c", "abc", "sR ")]
@@ -180,13 +186,15 @@ public class TextGeneratorTests
         Assert.Equal(corners[0].Uv.Y, corners[3].Uv.Y);
         Assert.True(left > right);
         for (var v = right; v < left; v += 1f / atlas.Height)
-            Assert.Equal(255, atlas.Data[(int)(v * atlas.Height) * atlas.Width + (int)((corners[0].Uv.X + corners[2].Uv.X) / 2 * atlas.Width)]);
+            Assert.Equal(255,
+                atlas.Data[(int)(v * atlas.Height) * atlas.Width + (int)((corners[0].Uv.X + corners[2].Uv.X) / 2 * atlas.Width)]);
     }
 
     [Fact]
     public void One_cluster_is_one_picture_with_its_marks()
     {
-        foreach (var (text, clusters) in new[] { ("ที่", 1), ("น้ำ", 1), ("e\u0301", 1), ("لا", 1), ("กา", 2), ("a" + new string('\u0301', 200_000), 1) })
+        foreach (var (text, clusters) in new[] { ("ที่", 1), ("น้ำ", 1), ("e\u0301", 1), ("لا", 1), ("กา", 2),
+            ("a" + new string('\u0301', 200_000), 1) })
         {
             Generate(text, Settings());
             var drawn = 0;

@@ -26,12 +26,14 @@ public class TweenTests : Headless
         var (tinted, faded) = (new SceneObject("tinted").Add<SpriteRenderer>(), new SceneObject("faded").Add<SpriteRenderer>());
         var image = RectTransform.Create("image").SceneObject.Add<Image>();
         Tween[] tweens =
-            [tinted.TweenColor(Color.Black, 1), faded.TweenAlpha(0, 1), image.TweenColor(Color.Black, 1), faded.Transform.TweenLocalRotation(new Vector3(0, 0, 90), 1)];
+            [tinted.TweenColor(Color.Black, 1), faded.TweenAlpha(0, 1), image.TweenColor(Color.Black, 1),
+                faded.Transform.TweenLocalRotation(new Vector3(0, 0, 90), 1)];
         foreach (var tween in tweens) tween.SetEase(Ease.Linear);
         image.CrossFade(0.9f, 1);
         image.CrossFade(0, 1);              // replaces the first
         Frames(2, 0.25);
-        Assert.All([tinted.Color.R, faded.Color.A, image.Color.G, image.Alpha, faded.Transform.LocalEuler.Z / 90], part => Assert.Equal(0.5f, part, 0.001f));
+        Assert.All([tinted.Color.R, faded.Color.A, image.Color.G, image.Alpha, faded.Transform.LocalEuler.Z / 90],
+            part => Assert.Equal(0.5f, part, 0.001f));
     }
 
     [Fact]

@@ -76,7 +76,8 @@ public sealed class CanvasCacheTests : CanvasScene
         {
             image.Enabled = !image.Enabled;
             Draw();
-            Assert.True(images.Where(i => i.Enabled).Select(i => i.Transform.Position.X).SequenceEqual(_gpu.Quads.Select(quad => quad.Min.X + 1)));
+            Assert.True(images.Where(i => i.Enabled).Select(i => i.Transform.Position.X)
+                .SequenceEqual(_gpu.Quads.Select(quad => quad.Min.X + 1)));
             Assert.InRange(_gpu.Draws, 0, _gpu.Quads.Count / 112 + 1);
         }
     }

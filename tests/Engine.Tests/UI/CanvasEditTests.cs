@@ -52,7 +52,8 @@ public sealed class CanvasEditTests : CanvasScene
             var drawn = _gpu.Quads.FindAll(IsVisible);
             var same = quads.Zip(drawn).TakeWhile(pair => pair.First == pair.Second).Count();
             Assert.True(same == quads.Count && same == drawn.Count,
-                $"Frame {frame}, edits {string.Join(", ", done)}, quad {same}: {quads.ElementAtOrDefault(same)} expected, {drawn.ElementAtOrDefault(same)} drawn");
+                $"Frame {frame}, edits {string.Join(", ", done)}, quad {same}: {quads.ElementAtOrDefault(same)} expected, "
+                    + $"{drawn.ElementAtOrDefault(same)} drawn");
             var found = new List<UIHit>();
             UIRays.Cast(new Vector2(667.5f, 375.5f), found);
             Assert.Equal(hits.ToHashSet(), found.Select(hit => hit.Graphic!).ToHashSet());
@@ -97,7 +98,8 @@ public sealed class CanvasEditTests : CanvasScene
         _ => GlyphAtlas.Shared.Clear(),
     ];
 
-    Behaviour? Modifier(RectTransform rect) => _random.Next(3) switch { 0 => rect.Get<Canvas>(), 1 => rect.Get<RectMask>(), _ => rect.Get<CanvasGroup>() };
+    Behaviour? Modifier(RectTransform rect) =>
+        _random.Next(3) switch { 0 => rect.Get<Canvas>(), 1 => rect.Get<RectMask>(), _ => rect.Get<CanvasGroup>() };
 
     void Replace<T>(T[] assets, T fresh, Func<T, Asset> victim)
     {
@@ -131,7 +133,8 @@ public sealed class CanvasEditTests : CanvasScene
     static Material NewMaterial() => new(Shader.Require("UI/Default"));
 
     static bool IsVisible(Quad quad) => quad.Clip == default
-        || Math.Max(quad.Min.X, quad.Clip.X) < Math.Min(quad.Max.X, quad.Clip.Z) && Math.Max(quad.Min.Y, quad.Clip.Y) < Math.Min(quad.Max.Y, quad.Clip.W);
+        || Math.Max(quad.Min.X, quad.Clip.X) < Math.Min(quad.Max.X, quad.Clip.Z)
+            && Math.Max(quad.Min.Y, quad.Clip.Y) < Math.Min(quad.Max.Y, quad.Clip.W);
 
     // ---- the reference
 
@@ -151,14 +154,18 @@ public sealed class CanvasEditTests : CanvasScene
                 if (!canvas.Enabled || rect.SceneObject.Layer != Layers.UI) return;
                 if (quads == null || canvas.OverrideSorting) layers.Add((canvas.SortingOrder, quads = []));
             }
-            if (quads != null && rect.Get<CanvasGroup>() is { Enabled: true } group) (alpha, takesRays) = (alpha * group.Alpha, takesRays && group.BlocksRaycasts);
+            if (quads != null && rect.Get<CanvasGroup>() is { Enabled: true } group)
+                (alpha, takesRays) = (alpha * group.Alpha, takesRays && group.BlocksRaycasts);
             var area = new Rect(rect.Position.X + rect.Rect.X, rect.Position.Y + rect.Rect.Y, rect.Rect.Width, rect.Rect.Height);
-            var inner = quads != null && rect.Get<RectMask>() is { Enabled: true } mask ? area.Inset(mask.Padding).Intersect(clip ?? area) : clip;
+            var inner = quads != null && rect.Get<RectMask>() is { Enabled: true } mask
+                ? area.Inset(mask.Padding).Intersect(clip ?? area)
+                : clip;
             hitArea = rect.Get<RectMask>() is { Enabled: true } filter ? area.Inset(filter.Padding).Intersect(hitArea) : hitArea;
             if (quads != null && rect.Get<Graphic>() is { Enabled: true } graphic)
             {
                 if (alpha * graphic.Alpha > 0 && clip is not ({ Width: <= 0 } or { Height: <= 0 }))
-                    quads.AddRange(QuadsOf(graphic, area, alpha * graphic.Alpha, clip is { } c ? new Vector4(c.Min, c.XMax, c.YMax) : default));
+                    quads.AddRange(QuadsOf(graphic, area, alpha * graphic.Alpha,
+                        clip is { } c ? new Vector4(c.Min, c.XMax, c.YMax) : default));
                 if (takesRays && graphic.RaycastTarget && area.Intersect(hitArea).Contains(new Vector2(0.5f))) hits.Add(graphic);
             }
             for (var i = 0; i < rect.ChildCount; i++) Walk((RectTransform)rect.Child(i), quads, inner, hitArea, alpha, takesRays);
@@ -171,8 +178,10 @@ public sealed class CanvasEditTests : CanvasScene
         var texture = (graphic.MainTexture.IsAlive() ? graphic.MainTexture : Texture.White).Number;
         if (graphic is not Text text) return [new Quad(area.Min, area.Max, color, default, texture, clip)];
         Assert.False(text.Generator.IsStale);
-        return [.. text.Generator.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Position != corners[2].Position).Select(corners => new Quad(
-            area.Center + Vector2.Min(corners[0].Position, corners[2].Position), area.Center + Vector2.Max(corners[0].Position, corners[2].Position),
+        return [.. text.Generator.Vertices.ToArray().Chunk(4).Where(corners => corners[0].Position != corners[2].Position)
+            .Select(corners => new Quad(
+            area.Center + Vector2.Min(corners[0].Position, corners[2].Position),
+            area.Center + Vector2.Max(corners[0].Position, corners[2].Position),
             color, corners[0].Uv, texture, clip))];
     }
 }

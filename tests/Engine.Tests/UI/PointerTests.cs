@@ -36,11 +36,15 @@ public sealed class PointerTests : CanvasScene
     [InlineData("d0,0 u0,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m9,0 u9,0", "button.enter list.enter button.down list.maybe | button.up button.click")]
     [InlineData("d0,0 m11,0 u11,0", "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 11,0 | list.end")]
-    [InlineData("d0,0 m0,30 m0,30 u500,0", "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 0,30 | button.exit list.exit far.enter list.drag 500,-30 far.drop list.end")]
+    [InlineData("d0,0 m0,30 m0,30 u500,0",
+        "button.enter list.enter button.down list.maybe | list.begin button.up list.drag 0,30 | button.exit list.exit far.enter "
+            + "list.drag 500,-30 far.drop list.end")]
     [InlineData("d100,0 u0,0", "list.enter list.maybe | button.enter list.begin list.drag -100,0 list.end")]
     [InlineData("m0,0 w0,2 m500,0 w0,2", "button.enter list.enter | list.scroll 2 | button.exit list.exit far.enter")]
     [InlineData("fd0,0 fx0,0", "button.enter list.enter button.down list.maybe | button.up button.exit list.exit")]
-    [InlineData("d0,0 fd20,0 u0,0 fu20,0", "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | button.up button.click button.exit list.exit")]
+    [InlineData("d0,0 fd20,0 u0,0 fu20,0",
+        "button.enter list.enter button.down list.maybe | button.enter list.enter button.down list.maybe | button.up button.click | "
+            + "button.up button.click button.exit list.exit")]
     [InlineData("m0,0 rd0,0 ru0,0", "button.enter list.enter | button.down list.maybe | button.up button.click")]
     [InlineData("d500,0 u0,0", "far.enter | button.enter list.enter")]
     public void Events_reach_who_takes_them(string steps, string log)
@@ -155,9 +159,11 @@ public sealed class PointerTests : CanvasScene
     [Fact]
     public void A_trigger_hears_the_kinds_that_are_bound_and_leaves_the_others_to_the_objects_above()
     {
-        var (cell, target) = (Add<Image>("cell", 150, 0, 60, 60, _list).SceneObject.Add<EventTrigger>(), _far.SceneObject.Add<EventTrigger>());
+        var (cell, target) = (Add<Image>("cell", 150, 0, 60, 60, _list).SceneObject.Add<EventTrigger>(),
+            _far.SceneObject.Add<EventTrigger>());
         var heard = new List<EventTriggerType>();
-        void Bind(EventTrigger trigger, params EventTriggerType[] types) => Array.ForEach(types, type => trigger.Bind(type).AddListener(_ => heard.Add(type)));
+        void Bind(EventTrigger trigger, params EventTriggerType[] types) =>
+            Array.ForEach(types, type => trigger.Bind(type).AddListener(_ => heard.Add(type)));
         void Play(string steps) => Array.ForEach(steps.Split(' '), Do);
 
         Bind(cell, PointerEnter, PointerExit);
@@ -190,7 +196,8 @@ public sealed class PointerTests : CanvasScene
         protected internal override void Step() => Count++;
     }
 
-    sealed class Pressing : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
+    sealed class Pressing : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
+        IPointerClickHandler
     {
         public void OnPointerEnter(PointerEvent e) => s_log.Add(Name + ".enter");
         public void OnPointerExit(PointerEvent e) => s_log.Add(Name + ".exit");
@@ -199,7 +206,8 @@ public sealed class PointerTests : CanvasScene
         public void OnPointerClick(PointerEvent e) => s_log.Add(Name + ".click");
     }
 
-    sealed class Dragging : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
+    sealed class Dragging : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPotentialDragHandler, IBeginDragHandler, IDragHandler,
+        IEndDragHandler, IScrollHandler
     {
         public void OnPointerEnter(PointerEvent e) => s_log.Add(Name + ".enter");
         public void OnPointerExit(PointerEvent e) => s_log.Add(Name + ".exit");

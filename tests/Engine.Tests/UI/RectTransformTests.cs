@@ -20,8 +20,8 @@ public sealed class RectTransformTests : Headless
     }
 
     /// <summary>
-    /// Each row has the anchors and the pivot (the same on both axes), then the expected edges in the parent's space. The anchored position is
-    /// (10, 20) and the size delta (60, 50).
+    /// Each row has the anchors and the pivot (the same on both axes), then the expected edges in the parent's space. The anchored position
+    /// is (10, 20) and the size delta (60, 50).
     /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 10, 20, 70, 70)]

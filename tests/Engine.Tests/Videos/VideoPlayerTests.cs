@@ -10,11 +10,14 @@ namespace Engine.Tests.Videos;
 
 public sealed class VideoPlayerTests : Listening
 {
-    /// <summary>One second at ten pictures a second, with a tone. The upper half is white; the lower half grows redder with each picture.</summary>
+    /// <summary>
+    /// One second at ten pictures a second, with a tone. The upper half is white; the lower half grows redder with each picture.
+    /// </summary>
     static readonly Lazy<byte[]> s_film = new(static () =>
     {
         var path = Path.Combine(Folders.Temporary, "made.mp4");
-        using var ffmpeg = Process.Start("ffmpeg", ["-v", "error", "-f", "lavfi", "-i", "color=s=64x32:r=10:d=1,format=gbrp,geq=r='if(lt(Y,16),255,N*25)':g='255*lt(Y,16)':b='255*lt(Y,16)'",
+        using var ffmpeg = Process.Start("ffmpeg", ["-v", "error", "-f", "lavfi", "-i",
+            "color=s=64x32:r=10:d=1,format=gbrp,geq=r='if(lt(Y,16),255,N*25)':g='255*lt(Y,16)':b='255*lt(Y,16)'",
             "-f", "lavfi", "-i", "sine=d=1", "-pix_fmt", "yuv420p", "-movflags", "faststart", path]);
         ffmpeg.WaitForExit();
         return File.ReadAllBytes(path);
@@ -25,7 +28,8 @@ public sealed class VideoPlayerTests : Listening
 
     public VideoPlayerTests()
     {
-        Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator).Any(static f => Path.Exists($"{f}/ffmpeg") || Path.Exists($"{f}/ffmpeg.exe")), "ffmpeg is missing");
+        Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator)
+            .Any(static f => Path.Exists($"{f}/ffmpeg") || Path.Exists($"{f}/ffmpeg.exe")), "ffmpeg is missing");
         _player.Prepared += () => _notices.Add("prepared");
         _player.Ended += () => _notices.Add("end");
         Log.Written += Hear;

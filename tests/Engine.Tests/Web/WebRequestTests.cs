@@ -53,7 +53,8 @@ public sealed class WebRequestTests : IDisposable
         WaitFor(() => request.IsDone);
         Assert.NotNull(request.Error);          // one byte is missing: the server hung up too early
         Assert.Empty(request.Bytes);
-        foreach (var part in new[] { "POST / ", "Content-Type: application/json", "X-Key: 7", "{\"a\":1}" }) Assert.Contains(part, await asked);
+        foreach (var part in new[] { "POST / ", "Content-Type: application/json", "X-Key: 7", "{\"a\":1}" })
+            Assert.Contains(part, await asked);
     }
 
     [Theory]

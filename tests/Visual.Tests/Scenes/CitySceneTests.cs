@@ -20,7 +20,8 @@ public sealed class CitySceneTests() : Drawn(800, 450)
     {
         StartSampleServer("city");
         Sample.Open("city");
-        PlayUntil(() => ZVUIManager.GetViewTrans("City") != null && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
+        PlayUntil(() => ZVUIManager.GetViewTrans("City") != null
+            && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
         LuaManager.GameLua!.Run("require('city.card').show_building('market')", "test");
         Frames(5, 0.25);
         Assert.InRange(Graphics.Counts.Triangles, 1, 30000);          // the limit of a view at the low device level

@@ -11,7 +11,8 @@ public sealed class CutsceneSceneTests() : Drawn(1334, 750)
 {
     static bool IsLineFull => ChatMgr.Instance?.curChatStatus == ChatMgr.ChatStrStatus.Full;
 
-    static TimelinePlayer? Arrival => TimelineManager.Instance is { isPlaying: true, timeLineGo: { Active: true } root } ? root.Get<TimelinePlayer>() : null;
+    static TimelinePlayer? Arrival =>
+        TimelineManager.Instance is { isPlaying: true, timeLineGo: { Active: true } root } ? root.Get<TimelinePlayer>() : null;
 
     [Fact]
     public void The_chief_walks_out_of_the_gate_under_a_subtitle()

@@ -48,7 +48,8 @@ public abstract class HeroSceneTests(int width, int height) : Drawn(width, heigh
     static void Settle()
     {
         Frames(5, seconds: 0.3);
-        var models = CViewObjectMgr.Instance.GetList().OfType<CViewCreature>().Select(view => view.GetEnt(0)).Append(HeroPhotoMgr.Instance.curPhoto?.m_boneEnt);
+        var models = CViewObjectMgr.Instance.GetList().OfType<CViewCreature>().Select(view => view.GetEnt(0))
+            .Append(HeroPhotoMgr.Instance.curPhoto?.m_boneEnt);
         foreach (var model in models) model?.m_object!.Get<Animator>()!.Restart();
         Frames(2);
     }

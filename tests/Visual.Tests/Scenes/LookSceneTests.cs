@@ -33,7 +33,8 @@ public sealed class LookSceneTests() : Drawn(800, 450)
         show.Effects.ToggleSkill(show.Stage.Figures[3]);
         PostProcessingManager.OpenRadialGrab = true;
         Frames(8, 0.25);
-        Assert.Equal(0, LeastAllocation(static () => Frame(0.25)));           // the least, since a message from the server may arrive in any frame
+        // The least, since a message from the server may arrive in any frame.
+        Assert.Equal(0, LeastAllocation(static () => Frame(0.25)));
 
         PostProcessingManager.OpenRadialGrab = show.Stage.Camera.PostProcessing = false;
         show.Stage.Camera.Get<ScreenFadeController>()!.DestroyNow();

@@ -24,7 +24,9 @@ public abstract class MailSceneTests(int width, int height) : Drawn(width, heigh
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(id));
         PlayUntil(() => Shown("TopBar", "[2]btn_screen/badge/label") == "11" && Shown("TopBar", "gold/label") != "");
         LuaManager.GameLua!.Run("require('city').hide()", "test");          // its people move
-        LuaManager.GameLua!.Run("for n = 3, 5 do ZVUINew.SetActiveSelf(false, require('top_bar').root, '[' .. n .. ']btn_screen') end", "test");          // the buttons of other places
+        // The buttons of other places.
+        LuaManager.GameLua!.Run(
+            "for n = 3, 5 do ZVUINew.SetActiveSelf(false, require('top_bar').root, '[' .. n .. ']btn_screen') end", "test");
         Frames(30);
         Check($"mail-{language}-{Screen.Width}x{Screen.Height}");
 

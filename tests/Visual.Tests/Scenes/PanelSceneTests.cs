@@ -44,7 +44,8 @@ public abstract class PanelSceneTests(int width, int height) : Drawn(width, heig
         RotateTipModule.Current.ShowUIWarning((int)boss.GetId(), true);
         PlayUntil(() => EntityMgr.Instance.Live.All(static entity => entity.IsInited()));
         boss.m_mtBase!.GetEnt(0)!.SetPos(boss.m_mtBase.GetPos());          // a paused view doesn't follow its creature
-        Client.Script.LuaManager.GameLua!.Run("ZVUINew.SetActiveSelf(false, ZVUIManager.GetViewTrans('BattleHint'))", "test");          // it goes by itself, about now
+        // It goes by itself, about now.
+        Client.Script.LuaManager.GameLua!.Run("ZVUINew.SetActiveSelf(false, ZVUIManager.GetViewTrans('BattleHint'))", "test");
         Frames(60, 0.1);
 
         // Effects, the field's swaying grass and the phases of animations depend on how long the download took.

@@ -34,7 +34,8 @@ public sealed class StorySceneTests() : Drawn(800, 450)
         Open("guide", "Guide");
         Frames(4, 0.25);
         Lua("require('guide').btn_next()");
-        Lua("require('city').camera().CullingMask = 0 require('shared.windows').close(require 'city.signs')");          // the town has a picture of its own
+        // The town has a picture of its own.
+        Lua("require('city').camera().CullingMask = 0 require('shared.windows').close(require 'city.signs')");
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
         CheckStill("guide-hand");
     }
@@ -43,7 +44,8 @@ public sealed class StorySceneTests() : Drawn(800, 450)
     {
         StartSampleServer(sample);
         Sample.Open(sample);
-        PlayUntil(() => ZVUIManager.GetViewTrans(window) != null && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
+        PlayUntil(() => ZVUIManager.GetViewTrans(window) != null
+            && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true });
     }
 
     static void Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test");

@@ -16,7 +16,8 @@ public sealed class ToolSceneTests() : Drawn(1334, 750)
 
         // These differ from machine to machine.
         var window = ZVUIManager.GetViewTrans("AMeau");
-        foreach (var name in (string[])["build_time", "profile_lb", "did_lb", "local_host_desc", "rate_input"]) ZVUINew.SetActiveSelf(false, ZVUINew.FindTrans(window, name, true));
+        foreach (var name in (string[])["build_time", "profile_lb", "did_lb", "local_host_desc", "rate_input"])
+            ZVUINew.SetActiveSelf(false, ZVUINew.FindTrans(window, name, true));
         Frame();
         Check("start-menu");
     }
@@ -40,7 +41,8 @@ public sealed class ToolSceneTests() : Drawn(1334, 750)
         StartSampleServer("xml");
         Sample.Open("xml");
         PlayUntil(static () => ZVUIManager.GetViewTrans("Workshop") != null);
-        foreach (var moving in (string[])["sparks_eff", "news_marquee"]) ZVUINew.FindTrans(ZVUIManager.GetViewTrans("Workshop"), moving, true)!.SceneObject.Active = false;
+        foreach (var moving in (string[])["sparks_eff", "news_marquee"])
+            ZVUINew.FindTrans(ZVUIManager.GetViewTrans("Workshop"), moving, true)!.SceneObject.Active = false;
         Frames(10);
         Check("xml-window");
     }

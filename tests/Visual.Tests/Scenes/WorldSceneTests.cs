@@ -20,11 +20,13 @@ public sealed class WorldSceneTests() : Drawn(1334, 750)
 
         // Marches follow the server's clock, and other places add buttons to the top bar, so both are left out.
         Run("require('world.marches').take_table({ marches = {} }); require('shared.windows').close(require 'top_bar')");
-        PlayUntil(() => !map.Require<AllianceTerritoryBorderGenerator>("lines").IsBusy && !map.Require<AllianceTerritoryBorderGenerator>("bands").IsBusy);
+        PlayUntil(() => !map.Require<AllianceTerritoryBorderGenerator>("lines").IsBusy
+            && !map.Require<AllianceTerritoryBorderGenerator>("bands").IsBusy);
 
         // Clouds and water would drift with the time that the start took.
         foreach (var sheet in (string[])["ground/body", "fog/body"]) map.Require<Renderer>(sheet).Properties.SetFloat("_Time", 0);
-        Assert.All([(Name: "near", Place: "50.5, 23.7, 4.2"), (Name: "middle", Place: "49, 21, 14"), (Name: "far", Place: "49, 22, 70")], zone =>
+        Assert.All([(Name: "near", Place: "50.5, 23.7, 4.2"), (Name: "middle", Place: "49, 21, 14"),
+            (Name: "far", Place: "49, 22, 70")], zone =>
         {
             Run($"require('world.camera').look_at({zone.Place})");
             Frames(2, 0.3);

@@ -10,7 +10,8 @@ static class BundleMaker
     /// <summary>Files of these kinds are compressed already, so archives store them as they are.</summary>
     public static readonly string[] CompressedEndings = [".png", ".jpg", ".webp", ".ogg", ".mp3", ".mp4"];
 
-    public static void Make(Job job) => job.Write(job.Stem + AssetBundle.Ending, Pack(job.Files().Select(file => KeyValuePair.Create(file.Name, file.Read()))));
+    public static void Make(Job job) =>
+        job.Write(job.Stem + AssetBundle.Ending, Pack(job.Files().Select(file => KeyValuePair.Create(file.Name, file.Read()))));
 
     /// <summary>For makers that build a bundle from something other than a folder. The keys are paths with "/" and ending.</summary>
     public static byte[] Pack(IEnumerable<KeyValuePair<string, byte[]>> files)

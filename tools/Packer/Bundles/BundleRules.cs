@@ -15,23 +15,28 @@ static class BundleRules
         var bundles = files.FindAll(file => file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal));
         if (bundles.Count == 0) return;
         FolderSource[] resources = [.. resourceFolders.Select(folder => new FolderSource(folder))];
-        var builtIn = new Lazy<AssetFolder>(() => resources.Aggregate((AssetFolder?)null, (below, source) => new AssetFolder(source) { Below = below })!);
+        var builtIn = new Lazy<AssetFolder>(() =>
+            resources.Aggregate((AssetFolder?)null, (below, source) => new AssetFolder(source) { Below = below })!);
 
         // A bundle is checked again when it has changed, or the names of the resources, or the component classes.
         string version = Stamp.Digest(string.Join('\n', resources.SelectMany(source => source.Names)))
             + Maker.VersionOf<AssetBundle>() + typeof(Client.App.Const).Module.ModuleVersionId;
         var assets = Workshop.Each(bundles, bundle =>
         {
-            var names = workshop.Convert(bundle.Installed, $"check {bundle.Name}", bytes => CheckAndListAssets(bytes, builtIn.Value), version);
-            return Encoding.UTF8.GetString(names.Read()).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(name => (Bundle: bundle, Name: name));
+            var names = workshop.Convert(bundle.Installed, $"check {bundle.Name}",
+                bytes => CheckAndListAssets(bytes, builtIn.Value), version);
+            return Encoding.UTF8.GetString(names.Read()).Split('\n',
+                StringSplitOptions.RemoveEmptyEntries).Select(name => (Bundle: bundle, Name: name));
         });
 
         // A pool knows an asset by its bundle's folder and its own name, so the second bundle would be given the first one's object.
         string[] clashes =
         [
-            .. assets.GroupBy(asset => (asset.Bundle.Package, asset.Bundle.Name[..(asset.Bundle.Name.LastIndexOf('%') + 1)], asset.Name), asset => asset.Bundle.Installed.Source)
+            .. assets.GroupBy(asset => (asset.Bundle.Package, asset.Bundle.Name[..(asset.Bundle.Name.LastIndexOf('%') + 1)], asset.Name),
+                asset => asset.Bundle.Installed.Source)
                 .Where(same => same.Count() > 1)
-                .Select(same => $"{same.Last()}: it holds an asset named \"{same.Key.Name}\", as {same.First()} in the same folder does; rename one"),
+                .Select(same =>
+                    $"{same.Last()}: it holds an asset named \"{same.Key.Name}\", as {same.First()} in the same folder does; rename one"),
         ];
         if (clashes.Length > 0) throw new FormatException(string.Join('\n', clashes));
     }

@@ -5,22 +5,30 @@ using Packer.Publishing;
 
 namespace Packer.Bundles;
 
-/// <summary>Writes the asset pack that a store would deliver with the client: one file of bundles for each package, and their index.</summary>
+/// <summary>
+/// Writes the asset pack that a store would deliver with the client: one file of bundles for each package, and their index.
+/// </summary>
 static class StorePack
 {
     const string Folder = $"{Publisher.ShippedFolder}/packs/{GooglePackConfig.TargetPackName}/";
 
     public static void Write(OutFolder target, IEnumerable<PackageFile> files)
     {
-        var packs = files.Where(file => file.Rule.Ship == Shipping.Pack).GroupBy(file => file.Package).Select(package => WritePackage(target, package)).ToArray();
-        if (packs.Length > 0) target.Write(Folder + GooglePackConfig.AssetsConfig, JsonSerializer.SerializeToUtf8Bytes(new GooglePackConfig.AssetConfig(packs)));
+        var packs = files.Where(file => file.Rule.Ship == Shipping.Pack).GroupBy(file => file.Package)
+            .Select(package => WritePackage(target, package)).ToArray();
+        if (packs.Length > 0)
+            target.Write(Folder + GooglePackConfig.AssetsConfig,
+                JsonSerializer.SerializeToUtf8Bytes(new GooglePackConfig.AssetConfig(packs)));
     }
 
     /// <summary>Throws a FormatException for a file that the client wouldn't look for in the pack.</summary>
     public static void Check(PackageFile file)
     {
-        if (file.Rule.Ship == Shipping.Pack && !(file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal) && GooglePackConfig.Packages.Contains(file.Package)))
-            throw new FormatException($"{file.Installed.Source}: \"ship\": \"pack\" takes only bundles of the packages {string.Join(", ", GooglePackConfig.Packages)}");
+        if (file.Rule.Ship == Shipping.Pack
+            && !(file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal) && GooglePackConfig.Packages.Contains(file.Package)))
+            throw new FormatException(
+                $"{file.Installed.Source}: \"ship\": \"pack\" takes only bundles of the packages "
+                    + $"{string.Join(", ", GooglePackConfig.Packages)}");
     }
 
     static GooglePackConfig.AssetPack WritePackage(OutFolder target, IGrouping<string, PackageFile> package)

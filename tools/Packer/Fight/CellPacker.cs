@@ -2,7 +2,9 @@ using ZorvGame;
 
 namespace Packer.Fight;
 
-/// <summary>Turns a cell as people write it into the text that the client reads. It refuses what the client would silently read as zero.</summary>
+/// <summary>
+/// Turns a cell as people write it into the text that the client reads. It refuses what the client would silently read as zero.
+/// </summary>
 static class CellPacker
 {
     /// <summary>Throws a FormatException that says what the cell should be.</summary>
@@ -19,7 +21,8 @@ static class CellPacker
         if (shape.Separator is not { } separator) return PackValue(shape.Item, cell);
 
         string[] parts = cell.Split(separator, StringSplitOptions.TrimEntries);
-        if (shape.Parts > 0 && parts.Length != shape.Parts) throw new FormatException($"'{cell}' needs {shape.Parts} parts with '{separator}' between them");
+        if (shape.Parts > 0 && parts.Length != shape.Parts)
+            throw new FormatException($"'{cell}' needs {shape.Parts} parts with '{separator}' between them");
         try
         {
             return string.Join(separator, parts.Select(part => PackValue(shape.Item, part)));
@@ -34,8 +37,10 @@ static class CellPacker
     {
         if (type.IsEnum) return PackMember(type, text);
         if (type == typeof(int)) return CellText.StrictInt(text).ToIntString();
-        if (type == typeof(uint)) return CellText.Of(CellText.AsUInt(text) ?? throw new FormatException($"'{text}' is not a whole number from 0 up"));
-        if (type == typeof(float)) return float.IsFinite(CellText.StrictFloat(text)) ? text : throw new FormatException($"'{text}' is not a finite number");
+        if (type == typeof(uint))
+            return CellText.Of(CellText.AsUInt(text) ?? throw new FormatException($"'{text}' is not a whole number from 0 up"));
+        if (type == typeof(float))
+            return float.IsFinite(CellText.StrictFloat(text)) ? text : throw new FormatException($"'{text}' is not a finite number");
         return text.ToLowerInvariant() switch
         {
             "1" or "true" => "1",
@@ -49,6 +54,7 @@ static class CellPacker
     {
         int? number = Enum.IsDefined(type, text) ? (int)Enum.Parse(type, text) : CellText.AsInt(text);
         if (number is { } value && (value == 0 || Enum.IsDefined(type, value))) return value.ToIntString();
-        throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type).Select(name => $"{name} ({(int)Enum.Parse(type, name)})"))}");
+        throw new FormatException(
+            $"'{text}' is none of {string.Join(", ", Enum.GetNames(type).Select(name => $"{name} ({(int)Enum.Parse(type, name)})"))}");
     }
 }

@@ -20,12 +20,14 @@ sealed record FightBundle(PackageFile File, string[] Assets, string[] Needs)
         PackageFile[] bundles =
         [
             .. files.Where(file => file.Package is ResInfo.PKG_NAME or DPResMgr.DPPrefabPkg or DPResMgr.DPBaseAssetPkg)
-                .Where(file => file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal)).OrderBy(file => file.Name, StringComparer.Ordinal),
+                .Where(file => file.Name.EndsWith(AssetBundle.Ending, StringComparison.Ordinal)).OrderBy(file => file.Name,
+                    StringComparer.Ordinal),
         ];
         HashSet<string> names = [.. bundles.Select(bundle => bundle.Name)];
         return Workshop.Each<PackageFile, FightBundle>(bundles, bundle =>
         {
-            string[] lines = Encoding.UTF8.GetString(workshop.Convert(bundle.Installed, "references", Describe, Maker.VersionOf<AssetBundle>()).Read()).Split('\n');
+            string[] lines = Encoding.UTF8
+                .GetString(workshop.Convert(bundle.Installed, "references", Describe, Maker.VersionOf<AssetBundle>()).Read()).Split('\n');
             return [new(bundle, lines[0].Split('\t'), [.. lines[1..].Where(name => name != bundle.Name && names.Contains(name))])];
         });
     }
@@ -35,8 +37,10 @@ sealed record FightBundle(PackageFile File, string[] Assets, string[] Needs)
     {
         using var source = new ZipSource(new MemoryStream(bytes), "bundle");
         var files = new AssetFolder(source, isBundle: true).Files;
-        var references = files.Where(file => file.Kind.HasReferences).SelectMany(file => DataFile.Texts(file.ReadBytes())).Where(AssetReference.LeadsOutside);
+        var references = files.Where(file => file.Kind.HasReferences).SelectMany(file => DataFile.Texts(file.ReadBytes()))
+            .Where(AssetReference.LeadsOutside);
         var needs = references.Select(reference => reference[..reference.IndexOf(':')] + AssetBundle.Ending).Order(StringComparer.Ordinal);
-        return Encoding.UTF8.GetBytes(string.Join('\n', needs.Prepend(string.Join('\t', files.Select(file => file.ShortName))).Select(line => line.ToLowerInvariant()).Distinct()));
+        return Encoding.UTF8.GetBytes(string.Join('\n',
+            needs.Prepend(string.Join('\t', files.Select(file => file.ShortName))).Select(line => line.ToLowerInvariant()).Distinct()));
     }
 }

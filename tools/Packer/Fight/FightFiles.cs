@@ -5,7 +5,10 @@ using ZorvGame;
 
 namespace Packer.Fight;
 
-/// <summary>Makes the two files of the fight game that describe its bundles, and so come after them: the resource list and the container of the tables.</summary>
+/// <summary>
+/// Makes the two files of the fight game that describe its bundles, and so come after them: the resource
+/// list and the container of the tables.
+/// </summary>
 static class FightFiles
 {
     /// <summary>Adds both to the packages' files, as far as the layers have sources for them.</summary>
@@ -22,7 +25,8 @@ static class FightFiles
         {
             var list = ResInfosResource.Describe();
             byte[] bytes = ResInfosResource.Write(resources);
-            Add(ResInfo.PKG_NAME, list.GetAssetPath() + ".assetbundle", lastList, MadeFile.Md5Of(bytes), _ => BundleMaker.Pack([new(list.strName + ".bytes", bytes)]));
+            Add(ResInfo.PKG_NAME, list.GetAssetPath() + ".assetbundle", lastList, MadeFile.Md5Of(bytes),
+                _ => BundleMaker.Pack([new(list.strName + ".bytes", bytes)]));
         }
         if (tables is [] && bundleTables is []) return;
         HashSet<int> ids = [.. resources.Select(resource => resource.nResID)];
@@ -33,8 +37,10 @@ static class FightFiles
         void Add(string package, string name, string source, string digest, Func<Job, byte[]> make)
         {
             if (files.Exists(file => file.Package == package && file.Name == PackageFile.NameOf(name))) return;
-            var maker = new Maker($"{name} {digest}", job => job.Write(Path.GetFileName(name), make(job))) { Version = Maker.VersionOf<CsvMgr>() };
-            files.Add(PackageFile.From(package, workshop.Make(maker, source, "")[0] with { Name = name }, rules.For(package, name), workshop));
+            var maker = new Maker($"{name} {digest}",
+                job => job.Write(Path.GetFileName(name), make(job))) { Version = Maker.VersionOf<CsvMgr>() };
+            files.Add(PackageFile.From(package, workshop.Make(maker, source, "")[0] with { Name = name },
+                rules.For(package, name), workshop));
         }
     }
 }

@@ -32,7 +32,8 @@ static class MiniMapMaker
             for (var x = 0; x < size; x++)
             {
                 var share = BlockedShare(grid, (x + 0.5f) * cellsPerPixel, (size - y - 0.5f) * cellsPerPixel);
-                picture[x, y] = Color.Lerp(Color.Lerp(free, edge, Math.Clamp(share * 4, 0, 1)), blocked, Math.Clamp(share * 4 - 2.5f, 0, 1));
+                picture[x, y] = Color.Lerp(Color.Lerp(free, edge, Math.Clamp(share * 4, 0, 1)), blocked,
+                    Math.Clamp(share * 4 - 2.5f, 0, 1));
             }
         job.Write(job.Stem + ".png", picture.ToPng());
     }
@@ -51,5 +52,6 @@ static class MiniMapMaker
         return blocked / all;
     }
 
-    static Color ColorOf(string text) => Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" must be a colour, such as #7fb069");
+    static Color ColorOf(string text) =>
+        Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" must be a colour, such as #7fb069");
 }

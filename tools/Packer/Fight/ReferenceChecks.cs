@@ -13,7 +13,8 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
         foreach (var table in tables.Values)
             foreach (var column in table.Layout.Columns.Where(column => column.Declaration.Names != eAC_None))
                 foreach (var row in table.Rows)
-                    foreach (int id in row.Numbers(column.Name)) Require(row, column.Name, column.Declaration.Names, id, column.Declaration.InOwnStage);
+                    foreach (int id in row.Numbers(column.Name))
+                        Require(row, column.Name, column.Declaration.Names, id, column.Declaration.InOwnStage);
 
         foreach (var hero in tables[eAC_CsvPlayerCfg].Rows)
         {
@@ -25,7 +26,8 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
             // Rows of the two buff types name no skill: their id only tells them apart.
             var type = (PlayerInitSkillType)row.Number("SkillType");
             if (type is not (PlayerInitSkillType.BuffAddWithBorn or PlayerInitSkillType.BuffAddWithStartFight))
-                Require(row, "nSkillId", type == PlayerInitSkillType.AttrSkill ? eAC_CsvAttrSkillCfg : eAC_CsvSkillCfg, row.Number("nSkillId"));
+                Require(row, "nSkillId", type == PlayerInitSkillType.AttrSkill ? eAC_CsvAttrSkillCfg : eAC_CsvSkillCfg,
+                    row.Number("nSkillId"));
         }
         foreach (var skill in tables[eAC_CsvSkillCfg].Rows) RequireDataOfEachLevel(skill);
     }
@@ -40,14 +42,16 @@ sealed class ReferenceChecks(IReadOnlyDictionary<eAllCSV, SourceTable> tables, M
 
     bool Require(SourceRow row, string column, eAllCSV target, int id, bool inOwnStage = false)
     {
-        if (id <= 0 || (inOwnStage ? KeysOf(target, 2).Contains($"{row.Cells[0]},{id}") : KeysOf(target, 1).Contains(id.ToIntString()))) return true;
+        if (id <= 0 || (inOwnStage ? KeysOf(target, 2).Contains($"{row.Cells[0]},{id}") : KeysOf(target, 1).Contains(id.ToIntString())))
+            return true;
         mistakes.Add(row, column, $"there is no {NounOf(target)} {id}" + (inOwnStage ? $" in stage {row.Cells[0]}" : ""));
         return false;
     }
 
     HashSet<string> KeysOf(eAllCSV table, int width)
     {
-        if (!_keys.TryGetValue((table, width), out var keys)) _keys[(table, width)] = keys = [.. tables[table].Rows.Select(row => string.Join(',', row.Cells[..width]))];
+        if (!_keys.TryGetValue((table, width), out var keys))
+            _keys[(table, width)] = keys = [.. tables[table].Rows.Select(row => string.Join(',', row.Cells[..width]))];
         return keys;
     }
 

@@ -15,6 +15,7 @@ sealed class ResourceChecks(HashSet<int> resourceIds)
 
         // A scene preloads its music and its effects' sounds by their row ids.
         foreach (var sound in tables[eAllCSV.eAC_CsvSoundCfg].SoundRows)
-            if (sound.Number("ResourceID") is > 0 and var id && id != sound.Number("csvId")) mistakes.Add(sound, "ResourceID", "it must equal csvId");
+            if (sound.Number("ResourceID") is > 0 and var id && id != sound.Number("csvId"))
+                mistakes.Add(sound, "ResourceID", "it must equal csvId");
     }
 }

@@ -48,9 +48,11 @@ static class ResourceList
             if (record.strUrl.Any(char.IsUpper)) return "strUrl: it must be in lower case";
             if (!names.Add(name)) return $"strUrl: the name \"{name}\" is taken";
             if (record.iType == ResType.None || ResType.ClassOf(record.iType) == null)
-                return $"strUrl: the beginning of \"{name}\" gives no type that can be loaded; use one such as mo_, fx_, panel_, icon_, snd_ or sd_";
+                return $"strUrl: the beginning of \"{name}\" gives no type that can be loaded; use one such as mo_, fx_, panel_, icon_, "
+                    + "snd_ or sd_";
             if (byName[record.GetAssetBundlePath()].FirstOrDefault() is not { } bundle)
-                return $"strUrl: there is no folder {record.GetAssetPath()}.bundle in the package \"{ResInfo.PKG_NAME}\" or \"{DPResMgr.DPPrefabPkg}\"";
+                return $"strUrl: there is no folder {record.GetAssetPath()}.bundle in the package \"{ResInfo.PKG_NAME}\" or "
+                    + $"\"{DPResMgr.DPPrefabPkg}\"";
             record.m_size = bundle.File.Installed.Size;
             return bundle.Assets.Contains(name) ? null : $"strUrl: {bundle.Source} holds no asset named \"{name}\"";
         }

@@ -44,7 +44,8 @@ sealed class RowChecks(SourceTable table, Mistakes mistakes)
         foreach (var row in rows)
         {
             string value = string.Join(", ", key.Select(column => $"{column} {(row[column] == "" ? "0" : row[column])}"));
-            if (!seen.TryAdd(value, row)) mistakes.Add(row, key[^1], $"the key {value} is repeated; it is first in {seen[value].Path}:{seen[value].Line}");
+            if (!seen.TryAdd(value, row))
+                mistakes.Add(row, key[^1], $"the key {value} is repeated; it is first in {seen[value].Path}:{seen[value].Line}");
         }
     }
 
@@ -55,14 +56,16 @@ sealed class RowChecks(SourceTable table, Mistakes mistakes)
             foreach (string list in lists)
             {
                 int wanted = row.Number(countColumn), length = row.Numbers(list).Length;
-                if (length < wanted || length > wanted && !mayBeLonger) mistakes.Add(row, list, $"the list has {length} entries, but {countColumn} is {wanted}");
+                if (length < wanted || length > wanted && !mayBeLonger)
+                    mistakes.Add(row, list, $"the list has {length} entries, but {countColumn} is {wanted}");
             }
         }
     }
 
     void BindingsFollowATimeline()
     {
-        foreach (var row in table.Rows.GroupBy(row => row.Path).Select(file => file.First()).Where(row => row["Index"] == CsvTimelineCfg.BindMarker))
+        foreach (var row in table.Rows.GroupBy(row => row.Path).Select(file => file.First())
+            .Where(row => row["Index"] == CsvTimelineCfg.BindMarker))
             mistakes.Add(row, "Index", "a binding (-1) must follow the row of its timeline");
     }
 
@@ -72,7 +75,8 @@ sealed class RowChecks(SourceTable table, Mistakes mistakes)
         string? current = null;
         foreach (var row in table.SoundRows)
         {
-            if (row.Cells[0] != current && !seen.Add(row.Cells[0])) mistakes.Add(row, table.Layout.NameAt(0), $"the rows of timeline {row.Cells[0]} must be consecutive");
+            if (row.Cells[0] != current && !seen.Add(row.Cells[0]))
+                mistakes.Add(row, table.Layout.NameAt(0), $"the rows of timeline {row.Cells[0]} must be consecutive");
             current = row.Cells[0];
         }
     }

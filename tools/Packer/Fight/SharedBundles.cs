@@ -27,7 +27,8 @@ static class SharedBundles
         ];
     }
 
-    static SourceFile Table<T>(string columns, IEnumerable<string> rows) => new(typeof(T).Name + ".csv", string.Join('\n', rows.Prepend(columns)));
+    static SourceFile Table<T>(string columns, IEnumerable<string> rows) =>
+        new(typeof(T).Name + ".csv", string.Join('\n', rows.Prepend(columns)));
 
     static void Check(List<FightBundle> bundles)
     {
@@ -36,14 +37,19 @@ static class SharedBundles
         foreach (var bundle in bundles)
         {
             var package = bundle.File.Package;
-            if (byName[bundle.File.Name].First() is var twin && twin != bundle) Refuse($"{twin.Source} has the same path; the client tells bundles apart by that alone");
-            if (package == DPPrefabPkg && bundle.Needs is []) Refuse($"it refers to no bundle of \"{DPBaseAssetPkg}\", so it belongs in \"{ResInfo.PKG_NAME}\"");
-            if (package == ResInfo.PKG_NAME && bundle.Needs is [var first, ..]) Refuse($"it refers to {first}, so it belongs in \"{DPPrefabPkg}\"");
+            if (byName[bundle.File.Name].First() is var twin && twin != bundle)
+                Refuse($"{twin.Source} has the same path; the client tells bundles apart by that alone");
+            if (package == DPPrefabPkg && bundle.Needs is [])
+                Refuse($"it refers to no bundle of \"{DPBaseAssetPkg}\", so it belongs in \"{ResInfo.PKG_NAME}\"");
+            if (package == ResInfo.PKG_NAME && bundle.Needs is [var first, ..])
+                Refuse($"it refers to {first}, so it belongs in \"{DPPrefabPkg}\"");
             if (package != DPPrefabPkg) continue;
             foreach (var needed in bundle.Needs.Select(name => byName[name].First()))
             {
-                if (needed.File.Package != DPBaseAssetPkg) Refuse($"it refers to {needed.File.Name}, which must then lie in \"{DPBaseAssetPkg}\"");
-                else if (needed.Needs is [var deeper, ..]) Refuse($"the client loads dependencies one level deep, but {bundle.File.Name} -> {needed.File.Name} -> {deeper}");
+                if (needed.File.Package != DPBaseAssetPkg)
+                    Refuse($"it refers to {needed.File.Name}, which must then lie in \"{DPBaseAssetPkg}\"");
+                else if (needed.Needs is [var deeper, ..])
+                    Refuse($"the client loads dependencies one level deep, but {bundle.File.Name} -> {needed.File.Name} -> {deeper}");
             }
 
             void Refuse(string text) => mistakes.Add(bundle.Source, 0, text);

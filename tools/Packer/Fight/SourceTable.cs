@@ -48,11 +48,15 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
         Rows.Add(row);
     }
 
-    /// <summary>Removes the rows of the same key in earlier layers. A timeline's bindings have no key, and are removed with their timeline.</summary>
+    /// <summary>
+    /// Removes the rows of the same key in earlier layers. A timeline's bindings have no key, and are removed with their timeline.
+    /// </summary>
     void RemoveReplacedBy(SourceRow row)
     {
         var (width, isReplaced) = (Math.Max(KeyWidth, 1), false);
-        Rows.RemoveAll(old => IsBinding(old) ? isReplaced : isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
+        Rows.RemoveAll(old => IsBinding(old)
+            ? isReplaced
+            : isReplaced = old.Layer < row.Layer && old.Cells[..width].SequenceEqual(row.Cells[..width]));
     }
 
     bool IsBinding(SourceRow row) => id == eAllCSV.eAC_CsvTimelineCfg && row.Cells[0] == CsvTimelineCfg.BindMarker;
@@ -61,20 +65,25 @@ sealed class SourceTable(eAllCSV id, CsvExWrapper declared)
     {
         foreach (var (index, name) in names.Index().Where(entry => !entry.Item.StartsWith('#')))
         {
-            if (Layout.Find(name) == null) refuse($"{(name == "" ? $"column {index + 1}" : name)}: there is no such column; there are {string.Join(", ", Layout.Columns.Select(column => column.Name))}");
+            if (Layout.Find(name) == null)
+                refuse(
+                    $"{(name == "" ? $"column {index + 1}" : name)}: there is no such column; there are "
+                        + $"{string.Join(", ", Layout.Columns.Select(column => column.Name))}");
             else if (Array.IndexOf(names, name) < index) refuse($"{name}: the column is named twice");
         }
     }
 
     SourceRow ReadRow(SourceRow row, string[] names, List<string> cells, Mistakes mistakes)
     {
-        if (cells.Count > names.Length) Refuse($"column {names.Length + 1}", $"the row has {cells.Count} cells, but the first line has {names.Length} names");
+        if (cells.Count > names.Length)
+            Refuse($"column {names.Length + 1}", $"the row has {cells.Count} cells, but the first line has {names.Length} names");
         foreach (var column in Layout.Columns)
         {
             try
             {
                 row.Cells[column.Index] = CellPacker.Pack(column, cells.ElementAtOrDefault(Array.IndexOf(names, column.Name)) ?? "");
-                if (column.Index == 0 && CsvEx.IsEmptyOrSpace(row.Cells[0])) Refuse(column.Name, "it must not be empty, or the client would skip the row");
+                if (column.Index == 0 && CsvEx.IsEmptyOrSpace(row.Cells[0]))
+                    Refuse(column.Name, "it must not be empty, or the client would skip the row");
             }
             catch (FormatException error)
             {

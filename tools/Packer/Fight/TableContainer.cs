@@ -55,8 +55,11 @@ static class TableContainer
         var tables = registry.m_mapCSV.Select(entry => new SourceTable((eAllCSV)entry.Key, entry.Value!)).ToDictionary(table => table.Id);
         foreach (var (layer, file) in layers.SelectMany((files, layer) => files.Select(file => (layer, file))))
         {
-            if (tables.Values.FirstOrDefault(table => table.Name + ".csv" == Path.GetFileName(file.Path)) is { } table) table.Append(file, layer, mistakes);
-            else mistakes.Add(file.Path, 0, $"there is no such table; a file is NAME.csv, with one of {string.Join(", ", tables.Values.Select(known => known.Name).Order(StringComparer.Ordinal))}");
+            if (tables.Values.FirstOrDefault(table => table.Name + ".csv" == Path.GetFileName(file.Path)) is { } table)
+                table.Append(file, layer, mistakes);
+            else mistakes.Add(file.Path, 0,
+                $"there is no such table; a file is NAME.csv, with one of "
+                    + $"{string.Join(", ", tables.Values.Select(known => known.Name).Order(StringComparer.Ordinal))}");
         }
         foreach (var table in tables.Values) new RowChecks(table, mistakes).Run();
         if (checkReferences) new ReferenceChecks(tables, mistakes).Run();
@@ -80,7 +83,8 @@ static class TableContainer
     {
         List<SourceFile> files = [];
         var paths = Directory.EnumerateFiles(folder, "*", new EnumerationOptions { RecurseSubdirectories = true });
-        foreach (string path in paths.Where(path => Path.GetExtension(path) != ".md").OrderBy(path => path.Replace('\\', '/'), StringComparer.Ordinal))
+        foreach (string path in paths.Where(path => Path.GetExtension(path) != ".md").OrderBy(path => path.Replace('\\', '/'),
+            StringComparer.Ordinal))
         {
             byte[] bytes = File.ReadAllBytes(path);
             if (!System.Text.Unicode.Utf8.IsValid(bytes)) mistakes.Add(path, 0, "it is not UTF-8; save it again in that encoding");

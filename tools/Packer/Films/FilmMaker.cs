@@ -13,7 +13,8 @@ static class FilmMaker
     const int FrameRate = 30;
 
     /// <summary>With one thread and without version tags, the same ffmpeg always writes the same bytes.</summary>
-    const string Encoding = "-c:v libx264 -preset fast -crf 23 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 64k -bitexact -movflags faststart -f mp4";
+    const string Encoding =
+        "-c:v libx264 -preset fast -crf 23 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 64k -bitexact -movflags faststart -f mp4";
 
     /// <summary>The path of ffmpeg; empty on a machine without it.</summary>
     public static string Encoder => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
@@ -67,7 +68,8 @@ static class FilmMaker
     {
         var arguments = FFMpegArguments.FromPipeInput(new Frames(recipe, pictures));
         if (sound != null) arguments.AddFileInput(sound);
-        arguments.OutputToFile(output, overwrite: true, options => options.WithCustomArgument(FormattableString.Invariant($"-t {recipe.Seconds} {Encoding}")))
+        arguments.OutputToFile(output, overwrite: true,
+            options => options.WithCustomArgument(FormattableString.Invariant($"-t {recipe.Seconds} {Encoding}")))
             .WithLogLevel(FFMpegLogLevel.Error)
             .ProcessSynchronously();
     }
@@ -77,8 +79,12 @@ static class FilmMaker
         var (from, to) = (layer.From, layer.To ?? layer.From);
         var scale = float.Lerp(from.Scale, to.Scale, share);
         var size = new SKSize(picture.Width * scale, picture.Height * scale);
-        var place = SKRect.Create(new SKPoint(float.Lerp(from.X, to.X, share) - size.Width / 2, float.Lerp(from.Y, to.Y, share) - size.Height / 2), size);
-        using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, float.Lerp(from.Alpha, to.Alpha, share)).Clamp(), IsAntialias = true };
+        var place = SKRect.Create(new SKPoint(float.Lerp(from.X, to.X, share) - size.Width / 2,
+            float.Lerp(from.Y, to.Y, share) - size.Height / 2), size);
+        using var paint = new SKPaint
+        {
+            ColorF = new SKColorF(1, 1, 1, float.Lerp(from.Alpha, to.Alpha, share)).Clamp(), IsAntialias = true
+        };
         canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
     }
 

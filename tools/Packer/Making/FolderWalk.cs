@@ -1,6 +1,8 @@
 namespace Packer.Making;
 
-/// <summary>Lists what lies in a folder at any depth. Unlike the framework's search, it ends at symbolic links that lead in a circle.</summary>
+/// <summary>
+/// Lists what lies in a folder at any depth. Unlike the framework's search, it ends at symbolic links that lead in a circle.
+/// </summary>
 static class FolderWalk
 {
     const int Deepest = 24;
@@ -8,10 +10,12 @@ static class FolderWalk
     public static IEnumerable<FileInfo> Files(string folder) => Entries(folder, static _ => true).OfType<FileInfo>();
 
     /// <summary>The files, and the folders that aren't entered, in the order of their names.</summary>
-    public static IEnumerable<FileSystemInfo> Entries(string folder, Predicate<DirectoryInfo> enters) => Below(new DirectoryInfo(folder), enters, depth: 0);
+    public static IEnumerable<FileSystemInfo> Entries(string folder, Predicate<DirectoryInfo> enters) =>
+        Below(new DirectoryInfo(folder), enters, depth: 0);
 
     static IEnumerable<FileSystemInfo> Below(DirectoryInfo folder, Predicate<DirectoryInfo> enters, int depth) => depth > Deepest
-        ? throw new FormatException($"{folder.FullName}: it lies more than {Deepest} folders deep; look for a symbolic link that leads in a circle")
+        ? throw new FormatException(
+            $"{folder.FullName}: it lies more than {Deepest} folders deep; look for a symbolic link that leads in a circle")
         : folder.EnumerateFileSystemInfos().OrderBy(entry => entry.Name, StringComparer.Ordinal)
             .SelectMany(entry => entry is DirectoryInfo inner && enters(inner) ? Below(inner, enters, depth + 1) : [entry]);
 }

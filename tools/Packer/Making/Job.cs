@@ -23,7 +23,9 @@ sealed class Job(Workshop workshop, string source, string stem, Job? user)
     /// <summary>Adds a made file. It takes the source's place in its folder; a maker may write several.</summary>
     public void Write(string name, byte[] bytes) => Outputs.Add((name, bytes));
 
-    /// <summary>Call before reading a file or folder outside the source, so that a change to it runs the maker again. Returns the full path.</summary>
+    /// <summary>
+    /// Call before reading a file or folder outside the source, so that a change to it runs the maker again. Returns the full path.
+    /// </summary>
     /// <param name="path">Full, or relative to the folder that holds the source.</param>
     public string Uses(string path)
     {
@@ -32,13 +34,17 @@ sealed class Job(Workshop workshop, string source, string stem, Job? user)
         return path;
     }
 
-    /// <summary>Notes that another maker works for this job, so that a new version of it runs this job again. Any thread may call.</summary>
+    /// <summary>
+    /// Notes that another maker works for this job, so that a new version of it runs this job again. Any thread may call.
+    /// </summary>
     public void Employs(Maker maker)
     {
         lock (Inputs) Inputs[maker.Source] = maker.Version;
     }
 
-    /// <summary>The files in the source folder, at any depth and sorted by name, with every source among them replaced by what is made of it.</summary>
+    /// <summary>
+    /// The files in the source folder, at any depth and sorted by name, with every source among them replaced by what is made of it.
+    /// </summary>
     public List<MadeFile> Files() => Used(workshop.Files(source, this));
 
     /// <summary>What is made of another source, such as the picture of an SVG file; a plain file comes back as it is.</summary>

@@ -10,7 +10,8 @@ namespace Packer.Making;
 sealed class MadeCache(string folder)
 {
     /// <summary>The build puts a digest of the packer's source files there.</summary>
-    static readonly string s_code = typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
+    static readonly string s_code =
+        typeof(MadeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(a => a.Key == "SourceHash").Value!;
 
     /// <summary>Null when the job never ran, its version or one of its inputs has changed since, or its record is damaged.</summary>
     public List<MadeFile>? Find(string key, string version, string source)

@@ -29,13 +29,15 @@ static class RecipeFile
     /// <summary>Throws a FormatException that names the value if it lies outside the range.</summary>
     public static void CheckRange(string name, double value, double least, double greatest)
     {
-        if (!(value >= least && value <= greatest)) throw new FormatException(FormattableString.Invariant($"{name} is {value}, but must lie between {least} and {greatest}"));
+        if (!(value >= least && value <= greatest))
+            throw new FormatException(FormattableString.Invariant($"{name} is {value}, but must lie between {least} and {greatest}"));
     }
 
     /// <summary>The serializer would accept null in any list, and read too large a number as infinity.</summary>
     static void CheckValues(byte[] json)
     {
-        var reader = new Utf8JsonReader(json, new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var reader = new Utf8JsonReader(json,
+            new JsonReaderOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         while (reader.Read())
         {
             var mistake = reader.TokenType switch
@@ -44,7 +46,8 @@ static class RecipeFile
                 JsonTokenType.Number when Math.Abs(reader.GetDouble()) > int.MaxValue => "the number is too large",
                 _ => null,
             };
-            if (mistake != null) throw new FormatException($"line {json.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1}: {mistake}");
+            if (mistake != null)
+                throw new FormatException($"line {json.AsSpan(0, (int)reader.TokenStartIndex).Count((byte)'\n') + 1}: {mistake}");
         }
     }
 }

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Packer.Making;
 
-/// <summary>Tells whether a job's input has changed. Files and folders are judged by names, lengths and times, without reading them.</summary>
+/// <summary>
+/// Tells whether a job's input has changed. Files and folders are judged by names, lengths and times, without reading them.
+/// </summary>
 static class Stamp
 {
     /// <summary>Empty when there is nothing at the path.</summary>
@@ -19,5 +21,7 @@ static class Stamp
 
     /// <summary>A symbolic link has a length and a time of its own, which stay when its target changes.</summary>
     static string Of(FileInfo file) =>
-        (file.LinkTarget == null ? file : file.ResolveLinkTarget(returnFinalTarget: true)) is FileInfo { Exists: true } real ? $"{real.Length} {real.LastWriteTimeUtc.Ticks}" : "";
+        (file.LinkTarget == null ? file : file.ResolveLinkTarget(returnFinalTarget: true)) is FileInfo { Exists: true } real
+            ? $"{real.Length} {real.LastWriteTimeUtc.Ticks}"
+            : "";
 }

@@ -6,14 +6,17 @@ using Protocol.Ciphers;
 
 namespace Packer.Making;
 
-/// <summary>Turns NAME.static.json into NAME.bytes, compressed and encrypted as scripts read it with ZVUtil.GetStaticFile. Comments are dropped.</summary>
+/// <summary>
+/// Turns NAME.static.json into NAME.bytes, compressed and encrypted as scripts read it with ZVUtil.GetStaticFile. Comments are dropped.
+/// </summary>
 static class StaticFileMaker
 {
     public const string Ending = ".static.json";
 
     public static void Make(Job job)
     {
-        using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
+        using var json = JsonDocument.Parse(File.ReadAllBytes(job.Source),
+            new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
         job.Write(job.Stem + ".bytes", Pack(JsonSerializer.SerializeToUtf8Bytes(json.RootElement)));
     }
 

@@ -15,7 +15,9 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         lock (_warning) warn(text);
     }
 
-    /// <summary>The files in a folder, at any depth and sorted by name, with every source replaced by what is made of it. Hidden files are left out.</summary>
+    /// <summary>
+    /// The files in a folder, at any depth and sorted by name, with every source replaced by what is made of it. Hidden files are left out.
+    /// </summary>
     /// <param name="user">The job that needs them, if any.</param>
     public List<MadeFile> Files(string folder, Job? user = null)
     {
@@ -37,19 +39,26 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
         return Make(maker, source, Path.GetFileName(source)[..^maker.Source.Length], user);
     }
 
-    public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null) => Run($"{maker.Source} {source}", maker.Version, new(this, source, stem, user), job =>
+    public List<MadeFile> Make(Maker maker, string source, string stem, Job? user = null) =>
+        Run($"{maker.Source} {source}", maker.Version, new(this, source, stem, user), job =>
     {
         job.Uses(source);
         maker.Make(job);
     });
 
-    /// <summary>Another form of a file, such as a zip that holds it. The form's name and the version must tell all that the result depends on besides the bytes.</summary>
+    /// <summary>
+    /// Another form of a file, such as a zip that holds it. The form's name and the version must tell all that the
+    /// result depends on besides the bytes.
+    /// </summary>
     public MadeFile Convert(MadeFile file, string form, Func<byte[], byte[]> convert, string version = "")
     {
         // A made file's path begins with its job's record. Two overlays can make different files of one source, and with one key
         // each process would delete the other's result.
         string key = $"{form} {file.Source} {Path.GetFileNameWithoutExtension(file.Path)}";
-        return Run(key, file.Md5 + version, new(this, file.Source, "", null), job => job.Write(file.Name, convert(file.Read())))[0] with { Name = file.Name };
+        return Run(key, file.Md5 + version, new(this, file.Source, "", null), job => job.Write(file.Name, convert(file.Read())))[0] with
+        {
+            Name = file.Name
+        };
     }
 
     /// <summary>Works on all items in parallel and keeps their order. One FormatException then tells the mistakes of all of them.</summary>
@@ -69,11 +78,14 @@ sealed class Workshop(string cacheFolder, Action<string> warn)
             }
         });
         Exception[] failed = [.. errors.OfType<Exception>()];
-        return failed is [] ? [.. results.SelectMany(result => result)] : throw new FormatException(string.Join('\n', failed.Select(error => error.Message)), failed[0]);
+        return failed is []
+            ? [.. results.SelectMany(result => result)]
+            : throw new FormatException(string.Join('\n', failed.Select(error => error.Message)), failed[0]);
     }
 
     static IEnumerable<string> Sources(string folder) =>
-        FolderWalk.Entries(folder, inner => !IsHidden(inner) && Makers.For(inner.Name) == null).Where(entry => !IsHidden(entry)).Select(entry => entry.FullName);
+        FolderWalk.Entries(folder,
+            inner => !IsHidden(inner) && Makers.For(inner.Name) == null).Where(entry => !IsHidden(entry)).Select(entry => entry.FullName);
 
     static bool IsHidden(FileSystemInfo entry) => entry.Name.StartsWith('.');
 

@@ -3,7 +3,9 @@ using static Client.WorldMap.Cells.ZVMapUtil;
 
 namespace Packer.Maps;
 
-/// <summary>For each cell of the map, the distance in cells to the nearest edge of some lines, up to a limit. It is negative inside a line.</summary>
+/// <summary>
+/// For each cell of the map, the distance in cells to the nearest edge of some lines, up to a limit. It is negative inside a line.
+/// </summary>
 sealed class DistanceField
 {
     readonly float[] _distances = new float[WorldMapSizeX * WorldMapSizeY];
@@ -13,7 +15,8 @@ sealed class DistanceField
 
     public float this[int x, int y] => _distances[y * WorldMapSizeX + x];
 
-    public float this[Vector2 point] => this[Math.Clamp((int)point.X, 0, WorldMapSizeX - 1), Math.Clamp((int)point.Y, 0, WorldMapSizeY - 1)];
+    public float this[Vector2 point] =>
+        this[Math.Clamp((int)point.X, 0, WorldMapSizeX - 1), Math.Clamp((int)point.Y, 0, WorldMapSizeY - 1)];
 
     public void AddLine(Vector2 from, Vector2 to, float radius)
     {

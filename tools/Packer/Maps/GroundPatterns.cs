@@ -24,7 +24,8 @@ static class GroundPatterns
         }
 
         var dice = new Random(5);
-        var puffs = Enumerable.Range(0, Puffs * Puffs).Select(i => new Vector3(i % Puffs + dice.NextSingle(), i / Puffs + dice.NextSingle(), 0.75f + 0.4f * dice.NextSingle())).ToArray();
+        var puffs = Enumerable.Range(0, Puffs * Puffs).Select(i =>
+            new Vector3(i % Puffs + dice.NextSingle(), i / Puffs + dice.NextSingle(), 0.75f + 0.4f * dice.NextSingle())).ToArray();
         Write("clouds", point => Cloud(puffs, point * Puffs));
 
         void Write(string name, Func<Vector2, Vector3> colorAt)
@@ -39,11 +40,14 @@ static class GroundPatterns
         }
     }
 
-    /// <summary>A sum of waves that each fit a whole number of times into the tile. It gives the slope in x and y, and the height in z.</summary>
+    /// <summary>
+    /// A sum of waves that each fit a whole number of times into the tile. It gives the slope in x and y, and the height in z.
+    /// </summary>
     static Func<Vector2, Vector3> Waves(int seed, int shortest)
     {
         var dice = new Random(seed);
-        var waves = Enumerable.Range(0, 24).Select(_ => (Count: new Vector2(dice.Next(-shortest, shortest + 1), dice.Next(1, shortest + 1)), Phase: dice.NextSingle() * MathF.Tau)).ToArray();
+        var waves = Enumerable.Range(0, 24).Select(_ => (Count: new Vector2(dice.Next(-shortest, shortest + 1), dice.Next(1, shortest + 1)),
+            Phase: dice.NextSingle() * MathF.Tau)).ToArray();
         return point =>
         {
             var sum = Vector3.Zero;

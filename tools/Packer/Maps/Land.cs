@@ -4,7 +4,9 @@ using static Client.WorldMap.Cells.ZVMapUtil;
 
 namespace Packer.Maps;
 
-/// <summary>The valley that a map recipe describes: rivers, towns, camps and roads, and the hills and woods between them. Points are in cells.</summary>
+/// <summary>
+/// The valley that a map recipe describes: rivers, towns, camps and roads, and the hills and woods between them. Points are in cells.
+/// </summary>
 public sealed class Land
 {
     /// <summary>The least distance between two towns or camps.</summary>
@@ -36,7 +38,9 @@ public sealed class Land
     internal DistanceField Water { get; } = new(limit: 30);
     internal DistanceField Roads { get; } = new(limit: 14);
 
-    /// <summary>The id of the nearest centre. Borders wind, except near the home town, where the recipe decides what lies under fog.</summary>
+    /// <summary>
+    /// The id of the nearest centre. Borders wind, except near the home town, where the recipe decides what lies under fog.
+    /// </summary>
     public int ProvinceAt(Vector2 point)
     {
         point += Drift(point, 70, 11) * 60 * Ramp(Vector2.Distance(point, Towns[0]), 10, 90);
@@ -52,7 +56,8 @@ public sealed class Land
     /// <summary>Woods grow where this is above one half.</summary>
     internal float Forest(Vector2 point) =>
         (0.55f * Wave(point, 46, 3) + 0.33f * Wave(point, 15, 4) + 0.12f * Wave(point, 6, 5) - 0.015f)
-        * (0.75f + 0.25f * Ramp(Water[point], 0, 4)) * (0.75f + 0.25f * Ramp(Roads[point], 0, 3)) * (0.6f + 0.4f * Ramp(_sites[point], 4, 11));
+        * (0.75f + 0.25f * Ramp(Water[point], 0, 4)) * (0.75f + 0.25f * Ramp(Roads[point], 0, 3))
+            * (0.6f + 0.4f * Ramp(_sites[point], 4, 11));
 
     /// <summary>From 0 on open land to 1 on the trodden ground of a town or camp.</summary>
     internal float Trodden(Vector2 point) => 1 - Ramp(_sites[point], 2, 8);
@@ -67,7 +72,8 @@ public sealed class Land
     }
 
     /// <summary>Smooth noise around one half, with features of about this size. Each layer is independent of the others.</summary>
-    internal float Wave(Vector2 point, float size, int layer) => Noise.Perlin(point.X / size + 37.3f * layer + _recipe.Seed % 997, point.Y / size + 17.7f * layer);
+    internal float Wave(Vector2 point, float size, int layer) =>
+        Noise.Perlin(point.X / size + 37.3f * layer + _recipe.Seed % 997, point.Y / size + 17.7f * layer);
 
     /// <summary>Rises smoothly from 0 to 1 while the value goes from start to end.</summary>
     internal static float Ramp(float value, float start, float end)
@@ -93,7 +99,9 @@ public sealed class Land
         List<Vector2> course = [.. river.Course.Select(MapRecipe.Point)];
         if (course.Count < 2) throw new FormatException("a river needs at least two points");
         for (var round = 0; round < 4; round++)
-            course = [course[0], .. course.Zip(course.Skip(1)).SelectMany(leg => new[] { Vector2.Lerp(leg.First, leg.Second, 0.25f), Vector2.Lerp(leg.First, leg.Second, 0.75f) }), course[^1]];
+            course = [course[0],
+                .. course.Zip(course.Skip(1)).SelectMany(leg =>
+                    new[] { Vector2.Lerp(leg.First, leg.Second, 0.25f), Vector2.Lerp(leg.First, leg.Second, 0.75f) }), course[^1]];
 
         course = course.ConvertAll(point => point + Drift(point, 30, 7) * 14);
         for (var i = 1; i < course.Count; i++) Water.AddLine(course[i - 1], course[i], river.Width * Wave(course[i], 60, 8));
@@ -104,13 +112,15 @@ public sealed class Land
         for (var attempt = 0; attempt < 10_000; attempt++)
         {
             var site = new Vector2(dice.Next(30, WorldMapSizeX - 30), dice.Next(30, WorldMapSizeY - 30));
-            if (Water[site] > 8 && WildHeight(site) < 0.2f && Towns.Concat(Camps).All(other => Vector2.Distance(other, site) > Spacing)) return site;
+            if (Water[site] > 8 && WildHeight(site) < 0.2f && Towns.Concat(Camps).All(other => Vector2.Distance(other, site) > Spacing))
+                return site;
         }
         throw new FormatException("there is no room for so many towns and camps");
     }
 
     /// <summary>A way's length, in which the stretches in or beside water count tenfold.</summary>
-    float RoadCost(Vector2 from, Vector2 to) => Vector2.Distance(from, to) * Enumerable.Range(0, 32).Average(i => Water[Vector2.Lerp(from, to, i / 31f)] < 4 ? 10f : 1);
+    float RoadCost(Vector2 from, Vector2 to) =>
+        Vector2.Distance(from, to) * Enumerable.Range(0, 32).Average(i => Water[Vector2.Lerp(from, to, i / 31f)] < 4 ? 10f : 1);
 
     /// <summary>Joins each town to the cheapest one that lies closer to the home town.</summary>
     void AddRoads()

@@ -22,7 +22,8 @@ static class LandPainter
 
     sealed record Source(string Map);
 
-    static readonly Color s_grass = Hex("#7fb069"), s_lightGrass = Hex("#9cc476"), s_darkGrass = Hex("#6a9a55"), s_field = Hex("#c2c673"), s_woodland = Hex("#578f52"),
+    static readonly Color s_grass = Hex("#7fb069"), s_lightGrass = Hex("#9cc476"), s_darkGrass = Hex("#6a9a55"), s_field = Hex("#c2c673"),
+        s_woodland = Hex("#578f52"),
         s_earth = Hex("#c9a66b"), s_sand = Hex("#e6d3a3"), s_stone = Hex("#a9ada3"), s_water = Hex("#4aa3c7"), s_shallows = Hex("#86d0da");
 
     public static void Make(Job job)
@@ -33,7 +34,9 @@ static class LandPainter
         job.Write(job.Stem + "_soil.png", soil.ToPng());
 
         // Red is the distance from water, from -4 to 4 cells; green that from a road, up to 4 cells; blue is the height.
-        job.Write(job.Stem + "_fields.png", Paint(point => new Color(Math.Clamp(land.Water[point] / 8 + 0.5f, 0, 1), Math.Min(land.Roads[point] / 4, 1), land.Height(point))).ToPng());
+        job.Write(job.Stem + "_fields.png",
+            Paint(point => new Color(Math.Clamp(land.Water[point] / 8 + 0.5f, 0, 1), Math.Min(land.Roads[point] / 4, 1),
+                land.Height(point))).ToPng());
 
         using var picture = Finish(land, soil);
         using var half = Halve(picture);
@@ -67,9 +70,11 @@ static class LandPainter
         using var flat = SKImage.FromEncodedData(Paint(point =>
         {
             var color = Color.Lerp(soil[(int)point.X, WorldMapSizeY - 1 - (int)point.Y], s_sand, 1 - Ramp(land.Water[point], 0.6f, 2.2f));
-            color = Color.Lerp(color, Color.Lerp(s_water, s_shallows, Ramp(land.Water[point], -2.5f, 0.5f)), 1 - Ramp(land.Water[point], -0.3f, 0.7f));
+            color = Color.Lerp(color, Color.Lerp(s_water, s_shallows, Ramp(land.Water[point], -2.5f, 0.5f)),
+                1 - Ramp(land.Water[point], -0.3f, 0.7f));
             color = Color.Lerp(color, s_sand, 1 - Ramp(land.Roads[point], 0.2f, 1.3f));
-            var isBorder = land.ProvinceAt(point) != land.ProvinceAt(point + Vector2.One) || land.ProvinceAt(point) != land.ProvinceAt(point + new Vector2(1, -1));
+            var isBorder = land.ProvinceAt(point) != land.ProvinceAt(point + Vector2.One)
+                || land.ProvinceAt(point) != land.ProvinceAt(point + new Vector2(1, -1));
             return isBorder ? Color.Lerp(color, Color.White, 0.4f) : color;
         }).ToPng());
 
@@ -136,7 +141,8 @@ static class LandPainter
         }
     }
 
-    static SKBitmap Halve(SKBitmap picture) => picture.Resize(new SKSizeI(picture.Width / 2, picture.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
+    static SKBitmap Halve(SKBitmap picture) =>
+        picture.Resize(new SKSizeI(picture.Width / 2, picture.Height / 2), new SKSamplingOptions(SKFilterMode.Linear));
 
     static Color Hex(string text) => Color.TryParse(text, out var color) ? color : throw new ArgumentException(text);
 }

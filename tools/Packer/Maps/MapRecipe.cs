@@ -33,7 +33,8 @@ sealed record MapRecipe
         return recipe;
     }
 
-    public static Vector2 Point(float[] numbers) => numbers is [var x, var y] ? new Vector2(x, y) : throw new FormatException($"[{string.Join(", ", numbers)}] is no point [x, y]");
+    public static Vector2 Point(float[] numbers) =>
+        numbers is [var x, var y] ? new Vector2(x, y) : throw new FormatException($"[{string.Join(", ", numbers)}] is no point [x, y]");
 
     /// <summary>A point that must lie on the map.</summary>
     public static Vector2 Site(float[] numbers) => Point(numbers) is { X: >= 0 and < WorldMapSizeX, Y: >= 0 and < WorldMapSizeY } point

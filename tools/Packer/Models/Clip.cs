@@ -2,14 +2,18 @@ using System.Numerics;
 
 namespace Packer.Models;
 
-/// <summary>An animation. Each bone has keys [time, x, y, z], through which the packer lays a smooth curve. Bones without keys rest.</summary>
+/// <summary>
+/// An animation. Each bone has keys [time, x, y, z], through which the packer lays a smooth curve. Bones without keys rest.
+/// </summary>
 sealed record Clip(string Name)
 {
     const int LongestSeconds = 600;
 
     public bool Loops { get; init; }
 
-    /// <summary>If set, a bone without keys mirrors its twin, later by this share of the clip: 0 moves both sides alike, 0.5 in turn.</summary>
+    /// <summary>
+    /// If set, a bone without keys mirrors its twin, later by this share of the clip: 0 moves both sides alike, 0.5 in turn.
+    /// </summary>
     public float? Mirror { get; init; }
 
     /// <summary>If set, the clip keys only this bone and those below it, for an animator's upper layer.</summary>
@@ -46,7 +50,8 @@ sealed record Clip(string Name)
         return clip;
 
         Dictionary<string, float[][]> Timed(Dictionary<string, float[][]> bones) =>
-            bones.ToDictionary(bone => bone.Key, bone => Array.ConvertAll(bone.Value, key => new[] { key[0] / Speed, key[1], key[2], key[3] }));
+            bones.ToDictionary(bone => bone.Key,
+                bone => Array.ConvertAll(bone.Value, key => new[] { key[0] / Speed, key[1], key[2], key[3] }));
     }
 
     internal void Check()
@@ -55,7 +60,8 @@ sealed record Clip(string Name)
         foreach (var (bone, keys) in Turns.Concat(Moves))
             if (keys.Length == 0 || keys.Any(key => key.Length != 4) || keys.Zip(keys.Skip(1)).Any(pair => pair.First[0] >= pair.Second[0]))
                 throw new FormatException($"clip '{Name}': bone '{bone}' needs keys [time, x, y, z] with rising times");
-        if (Turns.Concat(Moves).Any(bone => bone.Value[0][0] < 0) || Length > LongestSeconds) throw new FormatException($"clip '{Name}': its times must lie between 0 and {LongestSeconds}");
+        if (Turns.Concat(Moves).Any(bone => bone.Value[0][0] < 0) || Length > LongestSeconds)
+            throw new FormatException($"clip '{Name}': its times must lie between 0 and {LongestSeconds}");
     }
 
     /// <summary>A cubic curve that doesn't overshoot its keys.</summary>
@@ -67,7 +73,8 @@ sealed record Clip(string Name)
         var (from, slopeOut, slopeIn, to) = Engine.Tweens.Keys.Weights((time - keys[next - 1][0]) / length, length);
         var value = Vector3.Zero;
         for (var axis = 1; axis <= 3; axis++)
-            value[axis - 1] = from * keys[next - 1][axis] + slopeOut * Slope(keys, next - 1, axis) + slopeIn * Slope(keys, next, axis) + to * keys[next][axis];
+            value[axis - 1] = from * keys[next - 1][axis] + slopeOut * Slope(keys, next - 1, axis) + slopeIn * Slope(keys, next, axis)
+                + to * keys[next][axis];
         return value;
     }
 

@@ -13,13 +13,15 @@ sealed record Face(Corner[] Corners, int Band = 0, int Side = 0)
         get
         {
             var sum = Vector3.Zero;
-            for (var i = 2; i < Corners.Length; i++) sum += Vector3.Cross(Corners[i - 1].Position - Corners[0].Position, Corners[i].Position - Corners[0].Position);
+            for (var i = 2; i < Corners.Length; i++)
+                sum += Vector3.Cross(Corners[i - 1].Position - Corners[0].Position, Corners[i].Position - Corners[0].Position);
             return sum.LengthSquared() > 1e-16f ? Vector3.Normalize(sum) : Vector3.Zero;
         }
     }
 
     /// <summary>Corners that coincide are kept once, so that a quad at a cone's tip becomes a triangle.</summary>
-    public static Face Through(IEnumerable<Vector3> points, int band = 0, int side = 0) => new([.. points.Distinct().Select(point => new Corner(point))], band, side);
+    public static Face Through(IEnumerable<Vector3> points, int band = 0, int side = 0) =>
+        new([.. points.Distinct().Select(point => new Corner(point))], band, side);
 
     public Face With(Func<Corner, Corner> change) => this with { Corners = [.. Corners.Select(change)] };
 
@@ -30,7 +32,10 @@ sealed record Face(Corner[] Corners, int Band = 0, int Side = 0)
     {
         if (!Matrix4x4.Invert(place, out var inverse)) throw new FormatException("a size must not be 0");
         var forNormals = Matrix4x4.Transpose(inverse);
-        var placed = With(c => c with { Position = Vector3.Transform(c.Position, place), Normal = Vector3.Normalize(Vector3.TransformNormal(c.Normal, forNormals)) });
+        var placed = With(c => c with
+        {
+            Position = Vector3.Transform(c.Position, place), Normal = Vector3.Normalize(Vector3.TransformNormal(c.Normal, forNormals))
+        });
         return place.GetDeterminant() < 0 ? placed.Reversed() : placed;
     }
 }

@@ -27,14 +27,16 @@ sealed class GlbWriter
         foreach (var bone in _skeleton.Bones)
         {
             var node = _nodes[bone.Name] = bone.Parent == null ? scene.CreateNode(bone.Name) : _nodes[bone.Parent].CreateNode(bone.Name);
-            node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(bone.Parent == null ? model.RootScale : Vector3.One, Quaternion.Identity, Flip(RestOf(bone)));
+            node.LocalTransform = new SharpGLTF.Transforms.AffineTransform(bone.Parent == null ? model.RootScale : Vector3.One,
+                Quaternion.Identity, Flip(RestOf(bone)));
         }
         var body = scene.CreateNode("body");
         body.Mesh = _file.CreateMesh("body");
         foreach (var part in model.Parts) AddPart(body.Mesh, part.Key, part);
         if (_skeleton.Joints.Count == 0) return;
         body.Skin = _file.CreateSkin("skeleton");
-        body.Skin.BindJoints([.. _skeleton.Joints.Select(bone => (_nodes[bone.Name], Matrix4x4.CreateTranslation(-Flip(new Vector3(bone.At)))))]);
+        body.Skin.BindJoints(
+            [.. _skeleton.Joints.Select(bone => (_nodes[bone.Name], Matrix4x4.CreateTranslation(-Flip(new Vector3(bone.At)))))]);
         foreach (var clip in _skeleton.Clips) AddClip(clip);
     }
 
@@ -48,7 +50,8 @@ sealed class GlbWriter
         var corners = new List<Corner>();
         var triangles = new List<int>();
         foreach (var face in faces)
-            for (var i = 2; i < face.Corners.Length; i++) triangles.AddRange([NumberOf(face.Corners[0]), NumberOf(face.Corners[i]), NumberOf(face.Corners[i - 1])]);
+            for (var i = 2; i < face.Corners.Length; i++)
+                triangles.AddRange([NumberOf(face.Corners[0]), NumberOf(face.Corners[i]), NumberOf(face.Corners[i - 1])]);
 
         var primitive = mesh.CreatePrimitive();
         primitive.Material = _file.CreateMaterial(shader);
@@ -72,10 +75,12 @@ sealed class GlbWriter
             return numbers[corner];
         }
 
-        void Add<T>(string name, Converter<Corner, T> value, DimensionType dimensions, EncodingType encoding, bool normalized = false) where T : unmanaged
+        void Add<T>(string name, Converter<Corner, T> value, DimensionType dimensions, EncodingType encoding,
+            bool normalized = false) where T : unmanaged
         {
             var accessor = _file.CreateAccessor();
-            accessor.SetVertexData(View(corners.ConvertAll(value), BufferMode.ARRAY_BUFFER), 0, corners.Count, new AttributeFormat(dimensions, encoding, normalized));
+            accessor.SetVertexData(View(corners.ConvertAll(value), BufferMode.ARRAY_BUFFER), 0, corners.Count,
+                new AttributeFormat(dimensions, encoding, normalized));
             primitive.SetVertexAccessor(name, accessor);
         }
     }
@@ -83,7 +88,9 @@ sealed class GlbWriter
     BufferView View<T>(List<T> values, BufferMode mode) where T : unmanaged =>
         _file.UseBufferView(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(values)).ToArray(), 0, null, 0, mode);
 
-    /// <summary>Keys every bone's rotation, and every position that any clip moves, so that no clip leaves a trace in the next one.</summary>
+    /// <summary>
+    /// Keys every bone's rotation, and every position that any clip moves, so that no clip leaves a trace in the next one.
+    /// </summary>
     void AddClip(Clip clip)
     {
         var animation = _file.CreateAnimation(clip.Name);

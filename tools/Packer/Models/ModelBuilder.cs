@@ -63,18 +63,21 @@ sealed class ModelBuilder
     public Vector3 RootScale { get; }
 
     /// <summary>The faces for each shader; the ground patches come last.</summary>
-    public IEnumerable<IGrouping<string, Face>> Parts => _faces.GroupBy(item => item.Shader, item => item.Face).OrderBy(part => part.Key == ModelExtras.PatchShader);
+    public IEnumerable<IGrouping<string, Face>> Parts =>
+        _faces.GroupBy(item => item.Shader, item => item.Face).OrderBy(part => part.Key == ModelExtras.PatchShader);
 
     static Vector3 SizeOf(Recipe recipe) => Numbers.Size(recipe.Chain.LastOrDefault(link => link.Size != null)?.Size, "size");
 
     void AddRecipe(Recipe recipe, Scope scope)
     {
         if (scope.Users.Contains(recipe.File)) throw new FormatException($"the recipe '{Path.GetFileName(recipe.File)}' uses itself");
-        if (scope.Users.Count == RecipeLibrary.LongestChain) throw new FormatException($"more than {RecipeLibrary.LongestChain} recipes use one another");
+        if (scope.Users.Count == RecipeLibrary.LongestChain)
+            throw new FormatException($"more than {RecipeLibrary.LongestChain} recipes use one another");
         scope = scope with { Place = Matrix4x4.CreateScale(SizeOf(recipe)) * scope.Place, Users = scope.Users.Add(recipe.File) };
         // A recipe's own colour names are defaults: those of its users, and of recipes that extend it, go first.
         foreach (var (name, color) in recipe.Chain.Reverse().SelectMany(link => link.Colors))
-            if (!scope.Colors.ContainsKey(name)) scope = scope with { Colors = scope.Colors.Add(name, scope.Colors.GetValueOrDefault(color, color)) };
+            if (!scope.Colors.ContainsKey(name))
+                scope = scope with { Colors = scope.Colors.Add(name, scope.Colors.GetValueOrDefault(color, color)) };
         foreach (var link in recipe.Chain) AddShapes(link.Shapes, link.File, scope, $"{link.File}, shape");
         if (recipe.Chain.LastOrDefault(link => link.Patch != null)?.Patch is [_, ..] patch) AddPatch(patch, scope.Place);
     }
@@ -96,12 +99,15 @@ sealed class ModelBuilder
 
     void AddCopies(Shape shape, string file, Scope outer)
     {
-        object?[] kinds = [shape.Box, shape.Cylinder, shape.Cone, shape.Ball, shape.Roof, shape.Turned, shape.Flat, shape.Disc, shape.Use, shape.Shapes];
-        if (kinds.Count(kind => kind != null) != 1) throw new FormatException("it needs exactly one of box, cylinder, cone, ball, roof, turned, flat, disc, use and shapes");
+        object?[] kinds = [shape.Box, shape.Cylinder, shape.Cone, shape.Ball, shape.Roof, shape.Turned, shape.Flat, shape.Disc,
+            shape.Use, shape.Shapes];
+        if (kinds.Count(kind => kind != null) != 1)
+            throw new FormatException("it needs exactly one of box, cylinder, cone, ball, roof, turned, flat, disc, use and shapes");
         shape.CheckCounts();
         var scope = outer with
         {
-            Colors = outer.Colors.SetItems(shape.Colors.Select(entry => KeyValuePair.Create(entry.Key, outer.Colors.GetValueOrDefault(entry.Value, entry.Value)))),
+            Colors = outer.Colors.SetItems(
+                shape.Colors.Select(entry => KeyValuePair.Create(entry.Key, outer.Colors.GetValueOrDefault(entry.Value, entry.Value)))),
             Color = shape.Color ?? outer.Color,
             Bone = shape.Bone ?? outer.Bone,
             Sides = shape.Sides ?? outer.Sides,
@@ -111,14 +117,19 @@ sealed class ModelBuilder
         };
         var at = Numbers.Point(shape.At, "at");
         var rod = shape.To == null ? (Vector3?)null : Numbers.Point(shape.To, "to") - at;
-        var own = Maths.Compose(at, Along(rod ?? Vector3.UnitY) * Maths.FromEuler(Numbers.Point(shape.Turn, "turn")), Numbers.Size(shape.Size, "size"));
+        var own = Maths.Compose(at, Along(rod ?? Vector3.UnitY) * Maths.FromEuler(Numbers.Point(shape.Turn, "turn")),
+            Numbers.Size(shape.Size, "size"));
         foreach (var repeated in shape.Repeat?.Places() ?? [Matrix4x4.Identity])
         {
             foreach (var scattered in shape.Scatter?.Places() ?? [Matrix4x4.Identity])
             {
                 var place = own * repeated * scattered;
                 AddShape(shape, file, scope with { Place = place * outer.Place }, rod?.Length());
-                if (shape.Mirror) AddShape(shape, file, scope with { Place = place * Matrix4x4.CreateScale(-1, 1, 1) * outer.Place, IsMirrored = !scope.IsMirrored }, rod?.Length());
+                if (shape.Mirror)
+                    AddShape(shape, file, scope with
+                    {
+                        Place = place * Matrix4x4.CreateScale(-1, 1, 1) * outer.Place, IsMirrored = !scope.IsMirrored
+                    }, rod?.Length());
             }
         }
     }
@@ -128,7 +139,8 @@ sealed class ModelBuilder
     {
         if (direction == Vector3.Zero) throw new FormatException("'to' must differ from 'at'");
         var way = Vector3.Normalize(direction);
-        return way.Y < -0.9999f ? new Quaternion(1, 0, 0, 0) : Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, way), 1 + way.Y));
+        return way.Y < -0.9999f ? new Quaternion(1, 0, 0,
+            0) : Quaternion.Normalize(new Quaternion(Vector3.Cross(Vector3.UnitY, way), 1 + way.Y));
     }
 
     void AddShape(Shape shape, string file, Scope scope, float? rodLength)
@@ -153,7 +165,9 @@ sealed class ModelBuilder
     void AddFace(Face face, Shape shape, Scope scope, float tone, int joint)
     {
         if (++_faceCount > MostFaces) throw new FormatException($"the model has more than {MostFaces} faces");
-        var name = shape.Bands is [_, ..] bands ? bands[face.Band % bands.Length] : shape.Stripes is [_, ..] stripes ? stripes[face.Side % stripes.Length] : scope.Color;
+        var name = shape.Bands is [_, ..] bands
+            ? bands[face.Band % bands.Length]
+            : shape.Stripes is [_, ..] stripes ? stripes[face.Side % stripes.Length] : scope.Color;
         var color = ColorOf(name ?? throw new FormatException("it has no colour"), scope);
         var edge = shape.EdgeColor == null ? color : ColorOf(shape.EdgeColor, scope);
         var isLow = face.Corners.All(corner => corner.Position.Y <= GroundHeight);
@@ -177,14 +191,18 @@ sealed class ModelBuilder
     void AddPatch(float[] size, Matrix4x4 place)
     {
         foreach (var face in Outlines.Patch(size))
-            _faces.Add((ModelExtras.PatchShader, face.Placed(place).With(corner => corner with { Color = Color.White.WithAlpha(PatchOpacity * (1 - corner.Rim)) })));
+            _faces.Add((ModelExtras.PatchShader,
+                face.Placed(place).With(corner => corner with { Color = Color.White.WithAlpha(PatchOpacity * (1 - corner.Rim)) })));
     }
 
-    /// <summary>A recipe that says nothing of its patch gets one around its lower part, unless it is a piece of ground or has patches already.</summary>
+    /// <summary>
+    /// A recipe that says nothing of its patch gets one around its lower part, unless it is a piece of ground or has patches already.
+    /// </summary>
     void AddDefaultPatch()
     {
         var corners = _faces.SelectMany(item => item.Face.Corners).Where(corner => corner.Position.Y < FullHeight).ToList();
-        if (corners.Count == 0 || corners.Exists(corner => corner.Marks.Z > 0) || _faces.Exists(item => item.Shader == ModelExtras.PatchShader)) return;
+        if (corners.Count == 0 || corners.Exists(corner => corner.Marks.Z > 0)
+            || _faces.Exists(item => item.Shader == ModelExtras.PatchShader)) return;
         var box = corners.Aggregate(new Bounds(corners[0].Position, default), (all, corner) => all.Including(corner.Position));
         AddPatch([box.Size.X * 1.8f, box.Size.Z * 1.8f], Matrix4x4.CreateTranslation(box.Center with { Y = 0 }));
     }

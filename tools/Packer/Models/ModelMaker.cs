@@ -23,7 +23,8 @@ static class ModelMaker
     /// <summary>Puts the file beside the recipe, for built-in resources.</summary>
     public static void WriteBeside(string recipe)
     {
-        if (!recipe.EndsWith(Recipe.Ending, StringComparison.Ordinal)) throw new FormatException($"{recipe}: the name of a model's recipe ends with {Recipe.Ending}");
+        if (!recipe.EndsWith(Recipe.Ending, StringComparison.Ordinal))
+            throw new FormatException($"{recipe}: the name of a model's recipe ends with {Recipe.Ending}");
         WholeFile.Write(recipe[..^Recipe.Ending.Length] + ".glb", Make(Path.GetFullPath(recipe)), flush: false);
     }
 
@@ -33,5 +34,6 @@ static class ModelMaker
         return Make(library.Read(recipe), library);
     }
 
-    static byte[] Make(Recipe recipe, RecipeLibrary library) => SourceErrors.Naming(recipe.File, () => GlbWriter.Write(new ModelBuilder(recipe, library)));
+    static byte[] Make(Recipe recipe, RecipeLibrary library) =>
+        SourceErrors.Naming(recipe.File, () => GlbWriter.Write(new ModelBuilder(recipe, library)));
 }

@@ -11,11 +11,16 @@ static class Outlines
     public static List<Face> Make(Shape shape, int sides, int seed)
     {
         var isPath = shape.Width > 0 && shape.Flat != null;
-        var outline = shape.Flat == null ? Ellipse(Numbers.Pair(shape.Disc!, "disc"), sides) : Numbers.Pairs(shape.Flat, "flat", isPath ? 2 : 3);
-        outline = [.. outline.Select((point, i) => point + shape.Rough * new Vector2(Numbers.Jitter(seed, i, 0), Numbers.Jitter(seed, i, 1)))];
+        var outline = shape.Flat == null
+            ? Ellipse(Numbers.Pair(shape.Disc!, "disc"), sides)
+            : Numbers.Pairs(shape.Flat, "flat", isPath ? 2 : 3);
+        outline = [.. outline.Select((point,
+            i) => point + shape.Rough * new Vector2(Numbers.Jitter(seed, i, 0), Numbers.Jitter(seed, i, 1)))];
         for (var i = 0; i < shape.Round; i++) outline = CutCorners(outline, isClosed: !isPath);
         if (outline.Count > MostPoints) throw new FormatException($"the outline has more than {MostPoints} points; lower 'round'");
-        if (isPath) outline = [.. Shifted(outline, shape.Width / 2, isClosed: false), .. Enumerable.Reverse(Shifted(outline, -shape.Width / 2, isClosed: false))];
+        if (isPath)
+            outline = [.. Shifted(outline, shape.Width / 2, isClosed: false),
+                .. Enumerable.Reverse(Shifted(outline, -shape.Width / 2, isClosed: false))];
         if (Area(outline) > 0) outline.Reverse();
         if (shape.Edge == 0) return Triangulated(outline);
         var inner = Shifted(outline, shape.Edge, isClosed: true);
@@ -55,13 +60,15 @@ static class Outlines
     {
         if (sides < 3) throw new FormatException($"a disc can't have {sides} sides");
         var radius = size / 2 * (sides == 4 ? MathF.Sqrt(2) : 1);
-        return [.. Enumerable.Range(0, sides).Select(i => (2f * i - 1) / sides).Select(halfTurns => new Vector2(float.SinPi(halfTurns), float.CosPi(halfTurns)) * radius)];
+        return [.. Enumerable.Range(0, sides).Select(i => (2f * i - 1) / sides)
+            .Select(halfTurns => new Vector2(float.SinPi(halfTurns), float.CosPi(halfTurns)) * radius)];
     }
 
     static List<Vector2> CutCorners(List<Vector2> points, bool isClosed)
     {
         var cut = Enumerable.Range(0, isClosed ? points.Count : points.Count - 1).SelectMany(i =>
-            new[] { Vector2.Lerp(points[i], points[(i + 1) % points.Count], 0.25f), Vector2.Lerp(points[i], points[(i + 1) % points.Count], 0.75f) });
+            new[] { Vector2.Lerp(points[i], points[(i + 1) % points.Count], 0.25f),
+                Vector2.Lerp(points[i], points[(i + 1) % points.Count], 0.75f) });
         return isClosed ? [.. cut] : [points[0], .. cut, points[^1]];
     }
 
@@ -73,7 +80,9 @@ static class Outlines
         return point + (before + after) * (by / MathF.Max(1 + Vector2.Dot(before, after), 0.5f));
     })];
 
-    static Vector2 Right(Vector2 way) => way == Vector2.Zero ? throw new FormatException("an outline has the same point twice in a row") : Vector2.Normalize(new Vector2(way.Y, -way.X));
+    static Vector2 Right(Vector2 way) => way == Vector2.Zero
+        ? throw new FormatException("an outline has the same point twice in a row")
+        : Vector2.Normalize(new Vector2(way.Y, -way.X));
 
     static List<Face> Band(List<Vector2> outer, List<Vector2> inner) => [.. outer.Select((point, i) =>
     {
@@ -81,7 +90,9 @@ static class Outlines
         return new Face([.. new[] { At(point, 1), At(outer[next], 1), At(inner[next]), At(inner[i]) }.Distinct()]);
     })];
 
-    /// <summary>Cuts a clockwise polygon into triangles by clipping ears, the one with the shortest cut first, which avoids slivers.</summary>
+    /// <summary>
+    /// Cuts a clockwise polygon into triangles by clipping ears, the one with the shortest cut first, which avoids slivers.
+    /// </summary>
     static List<Face> Triangulated(List<Vector2> polygon)
     {
         var left = new List<Vector2>(polygon);
@@ -89,12 +100,15 @@ static class Outlines
         while (left.Count > 2 && Area(left) < -1e-9f)
         {
             var ear = Enumerable.Range(0, left.Count).OrderBy(i => Vector2.DistanceSquared(EarAt(i)[0], EarAt(i)[2]))
-                .FirstOrDefault(i => EarAt(i) is var triangle && Area(triangle) <= 0 && !left.Exists(point => !triangle.Contains(point) && Contains(triangle, point)), -1);
+                .FirstOrDefault(i => EarAt(i) is var triangle && Area(triangle) <= 0
+                    && !left.Exists(point => !triangle.Contains(point) && Contains(triangle, point)), -1);
             if (ear < 0) break;
             if (Area(EarAt(ear)) < 0) faces.Add(new Face([.. EarAt(ear).Select(point => At(point))]));
             left.RemoveAt(ear);
         }
-        return left.Count > 2 && MathF.Abs(Area(left)) > 1e-5f ? throw new FormatException("the outline crosses itself, or its edge is too wide") : faces;
+        return left.Count > 2 && MathF.Abs(Area(left)) > 1e-5f
+            ? throw new FormatException("the outline crosses itself, or its edge is too wide")
+            : faces;
 
         List<Vector2> EarAt(int i) => [left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]];
     }

@@ -12,7 +12,9 @@ static class PortraitMaker
     /// <summary>Each pixel is the mean of this many in a row and in a column.</summary>
     const int Samples = 4;
 
-    /// <summary>The share of the picture's height that stays free above the figure, and of its width on both sides of the head together.</summary>
+    /// <summary>
+    /// The share of the picture's height that stays free above the figure, and of its width on both sides of the head together.
+    /// </summary>
     const float Margin = 0.04f;
 
     /// <summary>Wide horns may reach beyond the picture, rather than make the face smaller than this share of its best size.</summary>
@@ -34,7 +36,8 @@ static class PortraitMaker
         if (recipe.Back is { Length: not 2 }) throw new FormatException("'back' needs two colours");
 
         var canvas = new Canvas(recipe.Width * Samples, recipe.Height * Samples);
-        foreach (var (a, b, c) in Triangles(recipe, new ModelBuilder(library.Find(recipe.Model, job.Source), library), canvas)) canvas.Fill(a, b, c);
+        foreach (var (a, b, c) in Triangles(recipe, new ModelBuilder(library.Find(recipe.Model, job.Source), library), canvas))
+            canvas.Fill(a, b, c);
         var back = recipe.Back == null ? ((Color, Color)?)null : (library.ColorOf(recipe.Back[0]), library.ColorOf(recipe.Back[1]));
         var picture = canvas.Shrink(back);
         if (recipe.Round > 0) CutCorners(picture, recipe.Round);
@@ -50,8 +53,10 @@ static class PortraitMaker
             * Matrix4x4.CreateRotationY(-recipe.Turn * Maths.DegreesToRadians) * Matrix4x4.CreateRotationX(Tilt * Maths.DegreesToRadians);
 
         // Hands would be cut off by the picture's edge, with what they hold.
-        var faces = model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part).Where(face => !s_hands.Contains(BoneOf(face))).ToList();
-        var head = faces.Where(face => BoneOf(face) == "m_head").SelectMany(face => face.Corners).Select(corner => Vector3.Transform(corner.Position, turn)).ToList();
+        var faces = model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part)
+            .Where(face => !s_hands.Contains(BoneOf(face))).ToList();
+        var head = faces.Where(face => BoneOf(face) == "m_head").SelectMany(face => face.Corners)
+            .Select(corner => Vector3.Transform(corner.Position, turn)).ToList();
         if (head.Count == 0) throw new FormatException($"nothing of '{recipe.Model}' hangs on the bone 'm_head'");
         var (left, right, top) = (head.Min(at => at.X), head.Max(at => at.X), head.Max(at => at.Y));
         var bottom = Vector3.Transform(new Vector3(model.Skeleton.Find("chest").At), turn).Y;
@@ -74,7 +79,8 @@ static class PortraitMaker
             var isGlowing = corner.Marks.Y > 0;
             var light = isGlowing ? Vector3.One : s_skylight + s_sunlight * MathF.Max(0, Vector3.Dot(normal, s_sun));
             Color color = corner.Color;
-            return new(canvas.Width / 2f + ((left + right) / 2 - at.X) * pixels, canvas.Height * Margin + (top - at.Y) * pixels, at.Z, new Vector3(color.R, color.G, color.B) * light);
+            return new(canvas.Width / 2f + ((left + right) / 2 - at.X) * pixels, canvas.Height * Margin + (top - at.Y) * pixels, at.Z,
+                new Vector3(color.R, color.G, color.B) * light);
         }
     }
 
@@ -109,8 +115,10 @@ static class PortraitMaker
         {
             var area = Side(a, b, c.X, c.Y);
             if (area <= 0) return;
-            var (left, right) = ((int)MathF.Max(0, MathF.Min(a.X, MathF.Min(b.X, c.X))), (int)MathF.Min(width - 1, MathF.Max(a.X, MathF.Max(b.X, c.X))));
-            var (top, bottom) = ((int)MathF.Max(0, MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), (int)MathF.Min(height - 1, MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
+            var (left, right) = ((int)MathF.Max(0, MathF.Min(a.X, MathF.Min(b.X, c.X))),
+                (int)MathF.Min(width - 1, MathF.Max(a.X, MathF.Max(b.X, c.X))));
+            var (top, bottom) = ((int)MathF.Max(0, MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
+                (int)MathF.Min(height - 1, MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
             for (var y = top; y <= bottom; y++)
             {
                 for (var x = left; x <= right; x++)
@@ -144,7 +152,9 @@ static class PortraitMaker
                     }
                     var share = covered / (float)(Samples * Samples);
                     var own = covered == 0 ? default : new Color(sum.X / covered, sum.Y / covered, sum.Z / covered);
-                    picture[x, y] = back is { } colors ? Color.Lerp(Color.Lerp(colors.Top, colors.Bottom, (float)y / picture.Height), own, share) : own.WithAlpha(share);
+                    picture[x, y] = back is { } colors
+                        ? Color.Lerp(Color.Lerp(colors.Top, colors.Bottom, (float)y / picture.Height), own, share)
+                        : own.WithAlpha(share);
                 }
             }
             return picture;

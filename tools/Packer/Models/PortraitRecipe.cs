@@ -5,7 +5,8 @@ namespace Packer.Models;
 /// <param name="Width">In pixels.</param>
 /// <param name="Height">In pixels.</param>
 /// <param name="Turn">The degrees by which the figure looks aside, towards the picture's right.</param>
-/// <param name="Back">The names of the colours behind the figure, at the top and at the bottom. Without them the picture is clear there.</param>
+/// <param name="Back">The names of the colours behind the figure, at the top and at the bottom. Without
+/// them the picture is clear there.</param>
 /// <param name="Round">The radius of the corners, in pixels.</param>
 sealed record PortraitRecipe(string Model, int Width, int Height, float Turn = 22, string[]? Back = null, int Round = 0)
 {

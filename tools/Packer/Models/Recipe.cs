@@ -14,7 +14,10 @@ sealed record Recipe
     /// <summary>Scales the whole model. A figure's first bone carries the scale, so that clips fit figures of every size.</summary>
     public float[]? Size { get; init; }
 
-    /// <summary>Width and depth of the soft dark patch on the ground. With a third number it is a rectangle that fades over that distance. An empty list means none.</summary>
+    /// <summary>
+    /// Width and depth of the soft dark patch on the ground. With a third number it is a rectangle that fades over
+    /// that distance. An empty list means none.
+    /// </summary>
     public float[]? Patch { get; init; }
 
     /// <summary>Further colour names, each standing for a colour of the palette. A recipe that uses this one can replace them.</summary>

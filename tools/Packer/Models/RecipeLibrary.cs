@@ -3,7 +3,9 @@ using Packer.Making;
 
 namespace Packer.Models;
 
-/// <summary>Reads recipes and the palette for one job. A recipe is found by its bare name: beside the file that names it, else below content/models.</summary>
+/// <summary>
+/// Reads recipes and the palette for one job. A recipe is found by its bare name: beside the file that names it, else below content/models.
+/// </summary>
 sealed class RecipeLibrary
 {
     /// <summary>How many recipes may extend or use one another in a row.</summary>
@@ -23,14 +25,18 @@ sealed class RecipeLibrary
     public RecipeLibrary(string source, Action<string> uses)
     {
         (_uses, _folder) = (uses, FindFolder(source));
-        _files = FolderWalk.Files(_folder).Select(file => file.FullName).Where(file => file.EndsWith(Recipe.Ending, StringComparison.Ordinal))
+        _files = FolderWalk.Files(_folder).Select(file => file.FullName)
+            .Where(file => file.EndsWith(Recipe.Ending, StringComparison.Ordinal))
             .ToLookup(file => Path.GetFileName(file)[..^Recipe.Ending.Length]);
         var palette = Path.Combine(_folder, PaletteFile);
         _palette = Parse<Dictionary<string, string>>(palette).ToDictionary(entry => entry.Key, entry =>
-            Color.TryParse(entry.Value, out var color) ? color : throw new FormatException($"{palette}: '{entry.Key}' needs a colour such as \"#ff8000\""));
+            Color.TryParse(entry.Value, out var color)
+                ? color
+                : throw new FormatException($"{palette}: '{entry.Key}' needs a colour such as \"#ff8000\""));
     }
 
-    public Color ColorOf(string name) => _palette.TryGetValue(name, out var color) ? color : throw new FormatException($"there is no colour '{name}' in {PaletteFile}");
+    public Color ColorOf(string name) =>
+        _palette.TryGetValue(name, out var color) ? color : throw new FormatException($"there is no colour '{name}' in {PaletteFile}");
 
     /// <param name="user">The file that names the recipe. It doesn't find itself while the library has that name too.</param>
     public Recipe Find(string name, string user)

@@ -14,15 +14,18 @@ sealed record Scattering(int Count, int Seed, float[][] Area, float[]? Size = nu
     {
         var area = Numbers.Pairs(Area, "area", 2);
         var (min, max) = (area.Aggregate(Vector2.Min), area.Aggregate(Vector2.Max));
-        var sizes = Size switch { null => 1, [var least, var greatest] => new MinMax(least, greatest), _ => throw new FormatException("a scatter's size needs [least, greatest]") };
+        var sizes = Size switch { null => 1, [var least, var greatest] => new MinMax(least, greatest), _ =>
+            throw new FormatException("a scatter's size needs [least, greatest]") };
         var dice = new Dice(Seed);
         var places = new List<Matrix4x4>();
         for (var tries = 0; places.Count < Count; tries++)
         {
-            if (tries > 200 * Count) throw new FormatException($"only {places.Count} of {Count} copies fit into the area; lower the count or the gap");
+            if (tries > 200 * Count)
+                throw new FormatException($"only {places.Count} of {Count} copies fit into the area; lower the count or the gap");
             var point = min + (max - min) * new Vector2(dice.Next(), dice.Next());
             var at = new Vector3(point.X, 0, point.Y);
-            if (area.Count > 2 && !Outlines.Contains(area, point) || places.Exists(other => Vector3.Distance(other.Translation, at) < Gap)) continue;
+            if (area.Count > 2 && !Outlines.Contains(area, point) || places.Exists(other => Vector3.Distance(other.Translation, at) < Gap))
+                continue;
             places.Add(Maths.Compose(at, Maths.FromEuler(new Vector3(0, dice.Next() * 360, 0)), new Vector3(dice.Next(sizes))));
         }
         return places;

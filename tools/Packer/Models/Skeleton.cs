@@ -31,13 +31,15 @@ sealed class Skeleton
     public Bone Find(string name) => Bones.Find(bone => bone.Name == name) ?? throw new FormatException($"there is no bone '{name}'");
 
     /// <summary>A shape without a bone follows the first one.</summary>
-    public int JointOf(string? name) => name == null ? 0 : Find(name) is { Fixed: false } bone ? Joints.IndexOf(bone) : JointOf(Find(name).Parent);
+    public int JointOf(string? name) =>
+        name == null ? 0 : Find(name) is { Fixed: false } bone ? Joints.IndexOf(bone) : JointOf(Find(name).Parent);
 
     public bool IsAtOrBelow(Bone bone, string top) => bone.Name == top || bone.Parent != null && IsAtOrBelow(Find(bone.Parent), top);
 
     Clip Resolved(Clip clip, string file, int depth) =>
         clip.Like == null ? clip
-        : depth < Clips.Count && Clips.Find(other => other.Name == clip.Like) is { } source ? clip.WithKeysOf(Resolved(source, file, depth + 1))
+        : depth < Clips.Count && Clips.Find(other => other.Name == clip.Like) is { } source
+            ? clip.WithKeysOf(Resolved(source, file, depth + 1))
         : throw new FormatException($"{file}: clip '{clip.Name}': '{clip.Like}' leads to no clip with keys");
 
     void Add(Bone bone)
@@ -47,14 +49,17 @@ sealed class Skeleton
         var index = Bones.FindIndex(other => other.Name == bone.Name);
         if (index < 0) Bones.Add(bone);
         else Bones[index] = Bones[index] with { At = bone.At };
-        if (bone.Mirror) Add(new Bone(Bone.Twin(bone.Name), [-at.X, at.Y, at.Z], bone.Parent == null ? null : Bone.Twin(bone.Parent), Fixed: bone.Fixed));
+        if (bone.Mirror)
+            Add(new Bone(Bone.Twin(bone.Name), [-at.X, at.Y, at.Z], bone.Parent == null ? null : Bone.Twin(bone.Parent),
+                Fixed: bone.Fixed));
     }
 
     void Add(Clip clip)
     {
         clip.Check();
         foreach (var name in clip.Turns.Keys.Concat(clip.Moves.Keys).Append(clip.Only).OfType<string>())
-            if (!Bones.Exists(bone => bone.Name == name && !bone.Fixed)) throw new FormatException($"clip '{clip.Name}': there is no bone '{name}' that moves");
+            if (!Bones.Exists(bone => bone.Name == name && !bone.Fixed))
+                throw new FormatException($"clip '{clip.Name}': there is no bone '{name}' that moves");
         Clips.RemoveAll(other => other.Name == clip.Name);
         Clips.Add(clip);
     }

@@ -3,15 +3,20 @@ using Engine;
 
 namespace Packer.Models;
 
-/// <summary>Makes the faces of solid shapes in their own space. Every solid is a stack of rings, joined by quads and closed by caps.</summary>
+/// <summary>
+/// Makes the faces of solid shapes in their own space. Every solid is a stack of rings, joined by quads and closed by caps.
+/// </summary>
 static class Solids
 {
-    /// <summary>The cosine of the sharpest bend that smooth shading runs over. A cylinder of five sides is still round, and its caps stay flat.</summary>
+    /// <summary>
+    /// The cosine of the sharpest bend that smooth shading runs over. A cylinder of five sides is still round, and its caps stay flat.
+    /// </summary>
     const float Crease = 0.26f;
 
     static readonly Dictionary<string, Vector3> s_sides = new()
     {
-        ["top"] = Vector3.UnitY, ["bottom"] = -Vector3.UnitY, ["right"] = Vector3.UnitX, ["left"] = -Vector3.UnitX, ["front"] = Vector3.UnitZ, ["back"] = -Vector3.UnitZ,
+        ["top"] = Vector3.UnitY, ["bottom"] = -Vector3.UnitY, ["right"] = Vector3.UnitX, ["left"] = -Vector3.UnitX,
+        ["front"] = Vector3.UnitZ, ["back"] = -Vector3.UnitZ,
     };
 
     public static bool IsSmooth(Shape shape) => shape.Smooth ?? (shape.Box ?? shape.Roof) == null && shape.Rough == 0;
@@ -33,7 +38,8 @@ static class Solids
         var faces = Join(rings, isClosed: shape.Arc == null, hasCaps: !shape.Sheet);
         foreach (var side in shape.Omit)
         {
-            if (!s_sides.TryGetValue(side, out var direction)) throw new FormatException($"there is no side '{side}' to omit, only {string.Join(", ", s_sides.Keys)}");
+            if (!s_sides.TryGetValue(side, out var direction))
+                throw new FormatException($"there is no side '{side}' to omit, only {string.Join(", ", s_sides.Keys)}");
             faces.RemoveAll(face => Vector3.Dot(face.Normal, direction) > 0.95f);
         }
         faces = WithNormals(faces, IsSmooth(shape));
@@ -49,7 +55,8 @@ static class Solids
         if (rodLength is { } length) size = new Vector3(numbers[0], length, numbers[^1]);
         if (shape.Box != null || shape.Roof != null) return BoxRings(size, shape.Bevel);
         if (shape.Ball == null) return Turned([new(0.5f, 0), new(shape.Cone != null ? 0 : 0.5f, 1)], size, sides, shape.Arc);
-        var outline = Enumerable.Range(0, shape.Rings + 1).Select(i => new Vector2(float.SinPi((float)i / shape.Rings), -float.CosPi((float)i / shape.Rings)) / 2);
+        var outline = Enumerable.Range(0,
+            shape.Rings + 1).Select(i => new Vector2(float.SinPi((float)i / shape.Rings), -float.CosPi((float)i / shape.Rings)) / 2);
         return Turned([.. outline], size, sides, shape.Arc);
     }
 
@@ -58,8 +65,10 @@ static class Solids
     {
         if (sides < (arc == null ? 3 : 1)) throw new FormatException($"a round shape can't have {sides} sides");
         var range = arc == null ? new Vector2(-180f / sides, 360 - 180f / sides) : Numbers.Pair(arc, "arc");
-        var angles = Enumerable.Range(0, arc == null ? sides : sides + 1).Select(i => float.Lerp(range.X, range.Y, (float)i / sides) * Maths.DegreesToRadians).ToArray();
-        return outline.ConvertAll(point => Array.ConvertAll(angles, angle => new Vector3(MathF.Sin(angle) * point.X, point.Y, MathF.Cos(angle) * point.X) * size));
+        var angles = Enumerable.Range(0,
+            arc == null ? sides : sides + 1).Select(i => float.Lerp(range.X, range.Y, (float)i / sides) * Maths.DegreesToRadians).ToArray();
+        return outline.ConvertAll(point =>
+            Array.ConvertAll(angles, angle => new Vector3(MathF.Sin(angle) * point.X, point.Y, MathF.Cos(angle) * point.X) * size));
     }
 
     static List<Vector3[]> BoxRings(Vector3 size, float bevel)
@@ -71,7 +80,8 @@ static class Solids
         Vector3[] Ring(float y, float inset, float cut)
         {
             float x = size.X / 2 - inset, z = size.Z / 2 - inset;
-            return [new(cut - x, y, z), new(x - cut, y, z), new(x, y, z - cut), new(x, y, cut - z), new(x - cut, y, -z), new(cut - x, y, -z), new(-x, y, cut - z), new(-x, y, z - cut)];
+            return [new(cut - x, y, z), new(x - cut, y, z), new(x, y, z - cut), new(x, y, cut - z), new(x - cut, y, -z),
+                new(cut - x, y, -z), new(-x, y, cut - z), new(-x, y, z - cut)];
         }
     }
 
@@ -79,7 +89,8 @@ static class Solids
     static Vector3 Roughened(Vector3 point, float by, int seed)
     {
         int x = (int)MathF.Round(point.X * 1000), y = (int)MathF.Round(point.Y * 1000), z = (int)MathF.Round(point.Z * 1000);
-        return point + by * new Vector3(Numbers.Jitter(seed, x, y, z, 0), y == 0 ? 0 : Numbers.Jitter(seed, x, y, z, 1), Numbers.Jitter(seed, x, y, z, 2));
+        return point + by * new Vector3(Numbers.Jitter(seed, x, y, z, 0), y == 0 ? 0 : Numbers.Jitter(seed, x, y, z, 1),
+            Numbers.Jitter(seed, x, y, z, 2));
     }
 
     static List<Face> Join(List<Vector3[]> rings, bool isClosed, bool hasCaps)
@@ -99,13 +110,15 @@ static class Solids
 
     static List<Face> WithNormals(List<Face> faces, bool isSmooth)
     {
-        var normalsAt = faces.SelectMany(face => face.Corners.Select(corner => (corner.Position, face.Normal))).ToLookup(pair => pair.Position, pair => pair.Normal);
+        var normalsAt = faces.SelectMany(face => face.Corners.Select(corner => (corner.Position, face.Normal)))
+            .ToLookup(pair => pair.Position, pair => pair.Normal);
         return faces.ConvertAll(face =>
         {
             var own = face.Normal;
             return face.With(corner => corner with
             {
-                Normal = isSmooth ? Vector3.Normalize(normalsAt[corner.Position].Where(other => Vector3.Dot(other, own) > Crease).Aggregate(Vector3.Add)) : own,
+                Normal = isSmooth ? Vector3.Normalize(
+                    normalsAt[corner.Position].Where(other => Vector3.Dot(other, own) > Crease).Aggregate(Vector3.Add)) : own,
             });
         });
     }

@@ -23,9 +23,11 @@ static class AtlasMaker
     public static void Make(Job job)
     {
         var files = job.Files();
-        var details = files.Where(file => file.Name.EndsWith(Details, StringComparison.Ordinal)).ToDictionary(file => file.Name[..^Details.Length]);
+        var details = files.Where(file => file.Name.EndsWith(Details, StringComparison.Ordinal))
+            .ToDictionary(file => file.Name[..^Details.Length]);
         var pictures = Decode(files.Except(details.Values));
-        if (details.Keys.Except(pictures.Select(picture => picture.Path)).FirstOrDefault() is { } lonely) throw new FormatException($"{lonely}{Details} has no picture beside it");
+        if (details.Keys.Except(pictures.Select(picture => picture.Path)).FirstOrDefault() is { } lonely)
+            throw new FormatException($"{lonely}{Details} has no picture beside it");
 
         var page = MakePage(pictures);
         var parts = new JsonArray();
@@ -36,16 +38,19 @@ static class AtlasMaker
             parts.Add(part);
         }
         job.Write(job.Stem + ".atlas.png", page.ToPng());
-        job.Write(job.Stem + ".atlas.json", Encoding.UTF8.GetBytes(new JsonObject { ["Page"] = job.Stem + ".atlas", ["Parts"] = parts }.ToJsonString()));
+        job.Write(job.Stem + ".atlas.json",
+            Encoding.UTF8.GetBytes(new JsonObject { ["Page"] = job.Stem + ".atlas", ["Parts"] = parts }.ToJsonString()));
     }
 
-    public static List<Picture> Decode(IEnumerable<MadeFile> files) => [.. files.Select(file => new Picture(Path.ChangeExtension(file.Name, null), Pixels.Decode(file.Read(), file.Name)))];
+    public static List<Picture> Decode(IEnumerable<MadeFile> files) =>
+        [.. files.Select(file => new Picture(Path.ChangeExtension(file.Name, null), Pixels.Decode(file.Read(), file.Name)))];
 
     /// <summary>Draws the pictures onto a page, and gives each its place there.</summary>
     public static Pixels MakePage(List<Picture> pictures)
     {
         if (pictures.Count == 0) throw new FormatException("the atlas holds no picture");
-        if (pictures.GroupBy(picture => picture.Name).FirstOrDefault(same => same.Count() > 1) is { } twins) throw new FormatException($"two pictures are named \"{twins.Key}\"");
+        if (pictures.GroupBy(picture => picture.Name).FirstOrDefault(same => same.Count() > 1) is { } twins)
+            throw new FormatException($"two pictures are named \"{twins.Key}\"");
         var page = Arrange(pictures);
         foreach (var picture in pictures) Draw(picture, page);
         return page;
@@ -58,7 +63,9 @@ static class AtlasMaker
         ["Rect"] = new JsonArray(picture.X, page.Height - picture.Y - picture.Pixels.Height, picture.Pixels.Width, picture.Pixels.Height),
     };
 
-    /// <summary>Lays the pictures out in rows, tallest first, on the narrowest page that is no higher than wide. Returns the empty page.</summary>
+    /// <summary>
+    /// Lays the pictures out in rows, tallest first, on the narrowest page that is no higher than wide. Returns the empty page.
+    /// </summary>
     static Pixels Arrange(List<Picture> pictures)
     {
         var sorted = pictures.OrderByDescending(picture => picture.Pixels.Height).ToArray();

@@ -32,13 +32,15 @@ static class EmojiMaker
             frames.Add(new JsonObject
             {
                 ["name"] = picture.Name,
-                ["uv"] = new JsonArray(new JsonArray(left, top), new JsonArray(right, top), new JsonArray(right, bottom), new JsonArray(left, bottom)),
+                ["uv"] = new JsonArray(new JsonArray(left, top), new JsonArray(right, top), new JsonArray(right, bottom),
+                    new JsonArray(left, bottom)),
                 ["offset"] = new JsonArray(0, 0, 0, 0),
             });
         }
         var index = new JsonObject { [nameof(AtlasIndexAsset)] = new JsonObject { ["imageList"] = frames } };
         job.Write("atlas/materials/ugui_emoji" + AssetBundle.Ending, BundleMaker.Pack([new("ugui_emoji.png", page.ToPng())]));
-        job.Write("atlas/ugui_emoji" + AssetBundle.Ending, BundleMaker.Pack([new("ugui_emoji.asset.json", Encoding.UTF8.GetBytes(index.ToJsonString()))]));
+        job.Write("atlas/ugui_emoji" + AssetBundle.Ending,
+            BundleMaker.Pack([new("ugui_emoji.asset.json", Encoding.UTF8.GetBytes(index.ToJsonString()))]));
     }
 
     /// <summary>Writes the older kit's atlas among the built-in resources. The kit knows single code points only.</summary>
@@ -48,7 +50,10 @@ static class EmojiMaker
             .Select(file => new AtlasMaker.Picture(Path.GetFileNameWithoutExtension(file), Pixels.Decode(SvgPicture.Make(file), file)))
             .Where(picture => !picture.Name.Contains('-'))];
         var page = AtlasMaker.MakePage(pictures);
-        var list = new JsonObject { ["Page"] = KitAtlas, ["Parts"] = new JsonArray([.. pictures.Select(picture => AtlasMaker.PartOf(picture, page))]) };
+        var list = new JsonObject
+        {
+            ["Page"] = KitAtlas, ["Parts"] = new JsonArray([.. pictures.Select(picture => AtlasMaker.PartOf(picture, page))])
+        };
 
         var target = Path.Combine(resources, KitAtlas);
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);

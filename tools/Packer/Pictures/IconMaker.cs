@@ -10,6 +10,7 @@ static class IconMaker
     public static void Make(Job job)
     {
         foreach (var file in job.Files())
-            job.Write(Path.GetFileNameWithoutExtension(file.Name) + AssetBundle.Ending, BundleMaker.Pack([new(Path.GetFileName(file.Name), file.Read())]));
+            job.Write(Path.GetFileNameWithoutExtension(file.Name) + AssetBundle.Ending,
+                BundleMaker.Pack([new(Path.GetFileName(file.Name), file.Read())]));
     }
 }

@@ -31,18 +31,22 @@ sealed class Pixels(int width, int height)
 
     public static void CheckSize(string name, int width, int height)
     {
-        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide) throw new FormatException($"{name} is {width} by {height} pixels, but each side must be from 1 to {LargestSide}");
+        if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
+            throw new FormatException($"{name} is {width} by {height} pixels, but each side must be from 1 to {LargestSide}");
     }
 
     public static Pixels From(SKBitmap bitmap)
     {
         var pixels = new Pixels(bitmap.Width, bitmap.Height);
         var colors = bitmap.Pixels;
-        for (int i = 0; i < colors.Length; i++) pixels._colors[i] = new Color32(colors[i].Red, colors[i].Green, colors[i].Blue, colors[i].Alpha);
+        for (int i = 0; i < colors.Length; i++)
+            pixels._colors[i] = new Color32(colors[i].Red, colors[i].Green, colors[i].Blue, colors[i].Alpha);
         return pixels;
     }
 
-    /// <summary>Gives each clear pixel the colour of its most opaque neighbour. Filtering would otherwise blend black into the edges of shapes.</summary>
+    /// <summary>
+    /// Gives each clear pixel the colour of its most opaque neighbour. Filtering would otherwise blend black into the edges of shapes.
+    /// </summary>
     public void SpreadColors()
     {
         for (int y = 0; y < height; y++)

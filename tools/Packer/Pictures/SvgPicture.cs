@@ -43,7 +43,9 @@ public static class SvgPicture
         }
     }
 
-    /// <summary>Refuses references to other files, whose changes the cache wouldn't notice, and nesting that would take minutes to draw.</summary>
+    /// <summary>
+    /// Refuses references to other files, whose changes the cache wouldn't notice, and nesting that would take minutes to draw.
+    /// </summary>
     static void Check(string path)
     {
         using var file = File.OpenRead(path);
@@ -54,7 +56,8 @@ public static class SvgPicture
             var line = ((IXmlLineInfo)xml).LineNumber;
             if (xml.Depth > Deepest) throw new FormatException($"line {line}: elements are nested more than {Deepest} deep");
             var target = xml.LocalName == "a" ? null : xml["href"] ?? xml["href", "http://www.w3.org/1999/xlink"];
-            if (target is [not '#', ..] && !target.StartsWith("data:", StringComparison.Ordinal)) throw new FormatException($"line {line}: '{target}' lies outside the file; embed it");
+            if (target is [not '#', ..] && !target.StartsWith("data:", StringComparison.Ordinal))
+                throw new FormatException($"line {line}: '{target}' lies outside the file; embed it");
         }
     }
 }

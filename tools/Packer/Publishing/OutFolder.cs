@@ -16,7 +16,9 @@ sealed class OutFolder(string root) : IDisposable
 
     public byte[]? Read(string path) => File.Exists(At(path)) ? File.ReadAllBytes(At(path)) : null;
 
-    /// <summary>Marks the file as wanted, and tells whether it is there with this length. Enough for files whose name changes with their content.</summary>
+    /// <summary>
+    /// Marks the file as wanted, and tells whether it is there with this length. Enough for files whose name changes with their content.
+    /// </summary>
     public bool Keep(string path, long size)
     {
         _wanted.Add(At(path));

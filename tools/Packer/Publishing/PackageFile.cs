@@ -26,17 +26,23 @@ sealed record PackageFile(string Package, string Name, Rule Rule, MadeFile Insta
     public static PackageFile From(string package, MadeFile file, Rule rule, Workshop workshop)
     {
         foreach (string reserved in (string[])[FileNames.KeySeparator, "%", "@", "\\"])
-            if ($"{package}/{file.Name}".Contains(reserved, StringComparison.Ordinal)) throw new FormatException($"{file.Source}: a path can't hold \"{reserved}\"; rename it");
+            if ($"{package}/{file.Name}".Contains(reserved, StringComparison.Ordinal))
+                throw new FormatException($"{file.Source}: a path can't hold \"{reserved}\"; rename it");
         if (file.Name.EndsWith('-')) throw new FormatException($"{file.Source}: a name can't end in \"-\"; rename it");
-        if (file.Size == 0) throw new FormatException($"{file.Source}: the file is empty, so clients would take it for missing at every start");
+        if (file.Size == 0)
+            throw new FormatException($"{file.Source}: the file is empty, so clients would take it for missing at every start");
 
         string name = NameOf(file.Name);
         if (name.Split('.') is [_, var type, .., var ending] && s_types.Contains(ending) && !s_types.Contains(type))
-            workshop.Warn($"{file.Source}: the client takes the type from the text after the first dot, \"{type}\", and won't load it as \"{ending}\"");
+            workshop.Warn(
+                $"{file.Source}: the client takes the type from the text after the first dot, \"{type}\", and won't load it as "
+                    + $"\"{ending}\"");
 
-        if (name.EndsWith(".lua", StringComparison.Ordinal)) file = workshop.Convert(file, $"script {name}", bytes => StoredScript.Pack(bytes, name));
+        if (name.EndsWith(".lua", StringComparison.Ordinal))
+            file = workshop.Convert(file, $"script {name}", bytes => StoredScript.Pack(bytes, name));
         return new(package, name, rule, file, rule.Features.Contains(".zip", StringComparison.Ordinal) ? Zip(file, name, workshop) : file);
     }
 
-    public static MadeFile Zip(MadeFile file, string name, Workshop workshop) => workshop.Convert(file, $"zip {name}", bytes => Archive.Pack([new(name, bytes)]));
+    public static MadeFile Zip(MadeFile file, string name, Workshop workshop) =>
+        workshop.Convert(file, $"zip {name}", bytes => Archive.Pack([new(name, bytes)]));
 }

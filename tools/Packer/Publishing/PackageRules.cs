@@ -32,7 +32,8 @@ sealed partial record PackageRules
     {
         var all = new PackageRules { Version = "1.0.0", BaseVersion = "1.0.0" };
         foreach (var read in folders.Select(folder => Path.Combine(folder, "packages.json")).Where(File.Exists).Select(ReadFile))
-            all = new() { Version = read.Version ?? all.Version, BaseVersion = read.BaseVersion ?? all.BaseVersion, Rules = [.. read.Rules, .. all.Rules] };
+            all = new() { Version = read.Version ?? all.Version, BaseVersion = read.BaseVersion
+                ?? all.BaseVersion, Rules = [.. read.Rules, .. all.Rules] };
         return all;
     }
 
@@ -41,10 +42,13 @@ sealed partial record PackageRules
 
     static PackageRules ReadFile(string file) => SourceErrors.Naming(file, () =>
     {
-        var read = JsonSerializer.Deserialize<PackageRules>(File.ReadAllText(file), s_options) ?? throw new FormatException("the file holds no object");
-        if (read.BaseVersion != null && !FileNames.IsPlain(read.BaseVersion)) throw new FormatException($"base_version '{read.BaseVersion}' can't be part of a file's name");
+        var read = JsonSerializer.Deserialize<PackageRules>(File.ReadAllText(file), s_options)
+            ?? throw new FormatException("the file holds no object");
+        if (read.BaseVersion != null && !FileNames.IsPlain(read.BaseVersion))
+            throw new FormatException($"base_version '{read.BaseVersion}' can't be part of a file's name");
         foreach (var rule in read.Rules)
-            if (rule == null || !Features().IsMatch(rule.Features)) throw new FormatException($"the rule for '{rule?.Files}' needs features such as \".force.zip\", or none");
+            if (rule == null || !Features().IsMatch(rule.Features))
+                throw new FormatException($"the rule for '{rule?.Files}' needs features such as \".force.zip\", or none");
         return read;
     });
 

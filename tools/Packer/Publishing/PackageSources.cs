@@ -16,7 +16,9 @@ static class PackageSources
             foreach (var same in files.GroupBy(found => (found.Package, PackageFile.NameOf(found.File.Name)), found => found.File))
             {
                 if (same.ToArray() is [var first, var second, ..])
-                    throw new FormatException($"{second.Source}: it would be \"{same.Key.Item2}\" of the package \"{same.Key.Package}\", as {first.Source} is; rename one");
+                    throw new FormatException(
+                        $"{second.Source}: it would be \"{same.Key.Item2}\" of the package \"{same.Key.Package}\", as {first.Source} is; "
+                            + "rename one");
                 chosen[same.Key] = same.First();
             }
         }
@@ -30,7 +32,8 @@ static class PackageSources
     {
         foreach (string folder in Find(layer, "packages/*")) yield return (Path.GetFileName(folder), () => workshop.Files(folder));
         foreach (var maker in Makers.Folders)
-            foreach (string folder in Find(layer, maker.Source)) yield return (maker.Package, () => workshop.Make(maker, folder, Path.GetFileName(folder)));
+            foreach (string folder in Find(layer, maker.Source))
+                yield return (maker.Package, () => workshop.Make(maker, folder, Path.GetFileName(folder)));
     }
 
     static IEnumerable<string> Find(string layer, string pattern)

@@ -23,8 +23,12 @@ public sealed record PublishOptions(string Content, string Out, string Url)
     /// <summary>The content, then the overlay.</summary>
     internal string[] Layers => Overlay == null ? [Path.GetFullPath(Content)] : [Path.GetFullPath(Content), Path.GetFullPath(Overlay)];
 
-    /// <summary>Where the client finds its built-in resources. A sample that is laid over the content also has those of its neighbour "shared".</summary>
-    internal string[] ResourceFolders => [.. Layers.Concat(Overlay == null ? [] : [Path.Combine(Overlay, "..", "shared")]).Select(layer => Path.Combine(layer, "resources"))];
+    /// <summary>
+    /// Where the client finds its built-in resources. A sample that is laid over the content also has those of its neighbour "shared".
+    /// </summary>
+    internal string[] ResourceFolders =>
+        [.. Layers.Concat(Overlay == null ? [] : [Path.Combine(Overlay, "..", "shared")])
+            .Select(layer => Path.Combine(layer, "resources"))];
 
     /// <summary>The kind is "file" or "pkg".</summary>
     internal string MainUrl(string kind) => $"{Url.TrimEnd('/')}/assets_{Environment}/{kind}";

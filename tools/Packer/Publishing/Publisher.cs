@@ -25,7 +25,8 @@ public static class Publisher
     /// <summary>A FormatException tells the mistakes in the content, each with its file; the output is untouched then.</summary>
     public static Published Publish(PublishOptions options)
     {
-        if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing) throw new DirectoryNotFoundException($"There is no content folder {missing}");
+        if (Array.Find(options.Layers, layer => !Directory.Exists(layer)) is { } missing)
+            throw new DirectoryNotFoundException($"There is no content folder {missing}");
         var workshop = new Workshop(options.Cache, options.Warn);
         var rules = PackageRules.Read(options.Layers);
         var files = PackageSources.Gather(options.Layers, rules, workshop);
@@ -108,7 +109,8 @@ public static class Publisher
     static byte[] Pack(string package, PackageFile[] files, byte[] list)
     {
         var entries = files.Select(file => KeyValuePair.Create(file.Key, file.Download.Read())).Append(new($"op_{package}.json", list));
-        var stored = files.Where(file => file.Download != file.Installed || s_compressed.Contains(Path.GetExtension(file.Name))).Select(file => file.Key).ToHashSet();
+        var stored = files.Where(file => file.Download != file.Installed || s_compressed.Contains(Path.GetExtension(file.Name)))
+            .Select(file => file.Key).ToHashSet();
         return Archive.Pack(entries.OrderBy(entry => entry.Key, StringComparer.Ordinal), stored.Contains);
     }
 }

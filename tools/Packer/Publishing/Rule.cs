@@ -5,7 +5,9 @@ sealed record Rule
 {
     public static readonly Rule Default = new() { Files = "*" };
 
-    /// <summary>A pattern for "package/path", where the path is that of the made file. A "*" also matches "/"; case doesn't count.</summary>
+    /// <summary>
+    /// A pattern for "package/path", where the path is that of the made file. A "*" also matches "/"; case doesn't count.
+    /// </summary>
     public required string Files { get; init; }
 
     /// <summary>Such as ".force.zip".</summary>

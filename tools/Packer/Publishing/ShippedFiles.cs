@@ -15,7 +15,8 @@ static class ShippedFiles
     const string PackageList = "asset_info_pkg.json";
 
     /// <param name="entries">The meta's entry of each package.</param>
-    public static void Write(OutFolder target, ILookup<string, PackageFile> packages, JsonNode entries, PublishOptions options, Workshop workshop)
+    public static void Write(OutFolder target, ILookup<string, PackageFile> packages, JsonNode entries, PublishOptions options,
+        Workshop workshop)
     {
         var shipping = packages.Where(package => package.Any(IsShipped)).ToArray();
         foreach (var file in shipping.SelectMany(package => package).Where(file => file.Rule.Ship is Shipping.Copy or Shipping.Zip))
@@ -27,9 +28,13 @@ static class ShippedFiles
         Write("asset_info_file_utility.json", Keyed(shipping, package => package.Key, package =>
             Keyed(package.Where(IsShipped), file => NameOf(file) + file.Key[file.Name.Length..], Record)));
 
-        // A client never fetches the archive of a package that these two name, so they name only those whose archive would bring nothing more.
+        // A client never fetches the archive of a package that these two name, so they name only those
+        // whose archive would bring nothing more.
         var whole = Array.FindAll(shipping, package => package.All(file => IsShipped(file) || !file.Rule.Archive));
-        Write(PackageList, new JsonObject { ["pkg"] = new JsonObject(whole.Select(package => KeyValuePair.Create(package.Key, entries[package.Key]?.DeepClone()))) });
+        Write(PackageList, new JsonObject
+        {
+            ["pkg"] = new JsonObject(whole.Select(package => KeyValuePair.Create(package.Key, entries[package.Key]?.DeepClone())))
+        });
         Write("svr_file_list_utility.json", new JsonObject
         {
             ["url"] = options.MainUrl("file"),

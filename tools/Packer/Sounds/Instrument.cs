@@ -34,8 +34,10 @@ sealed record Instrument
     {
         (string Name, double Value, double Least, double Greatest)[] values =
         [
-            ("volume", Volume, 0, 100), ("attack", Attack, 0, 10), ("decay", Decay, 0, 10), ("sustain", Sustain, 0, 1), ("release", Release, 0, 10),
-            ("slide", Slide, -48, 48), ("lowPass", LowPass ?? 20, 20, 20_000), ("echo.delay", Echo?.Delay ?? 1, 0.001, 2), ("echo.level", Echo?.Level ?? 0, 0, 0.9),
+            ("volume", Volume, 0, 100), ("attack", Attack, 0, 10), ("decay", Decay, 0, 10), ("sustain", Sustain, 0, 1),
+            ("release", Release, 0, 10),
+            ("slide", Slide, -48, 48), ("lowPass", LowPass ?? 20, 20, 20_000), ("echo.delay", Echo?.Delay ?? 1, 0.001, 2),
+            ("echo.level", Echo?.Level ?? 0, 0, 0.9),
         ];
         foreach (var value in values) CheckRange($"{value.Name} of the instrument '{name}'", value.Value, value.Least, value.Greatest);
     }

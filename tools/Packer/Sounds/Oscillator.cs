@@ -1,6 +1,8 @@
 namespace Packer.Sounds;
 
-/// <summary>The raw wave of one note, sample by sample. Its random numbers come from the seed alone, so a recipe always gives the same sound.</summary>
+/// <summary>
+/// The raw wave of one note, sample by sample. Its random numbers come from the seed alone, so a recipe always gives the same sound.
+/// </summary>
 sealed class Oscillator(Instrument.Shape wave, int seed)
 {
     /// <summary>What is left of a string's swing after a second, before its high tones are damped.</summary>
@@ -32,7 +34,9 @@ sealed class Oscillator(Instrument.Shape wave, int seed)
         return value;
     }
 
-    /// <summary>Karplus-Strong: the first period is the pluck, and each later sample is a slightly damped mean of two samples a period earlier.</summary>
+    /// <summary>
+    /// Karplus-Strong: the first period is the pluck, and each later sample is a slightly damped mean of two samples a period earlier.
+    /// </summary>
     double PluckedString(double hertz)
     {
         var period = Math.Max(SoundMaker.Rate / hertz, 3);

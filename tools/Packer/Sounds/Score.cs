@@ -25,7 +25,8 @@ sealed partial class Score
             number++;
             var match = Item().Match(word);
             var factor = match.Groups["length"] is { Success: true } length ? double.Parse(length.Value, CultureInfo.InvariantCulture) : 1;
-            if (!match.Success || factor == 0) throw new FormatException($"note {number}, '{word}', isn't like E4, F#4:2, Bb3:0.5, - or [C3 E3 G3]:4");
+            if (!match.Success || factor == 0)
+                throw new FormatException($"note {number}, '{word}', isn't like E4, F#4:2, Bb3:0.5, - or [C3 E3 G3]:4");
             foreach (Capture pitch in match.Groups["pitch"].Captures) Notes.Add(new Note(Beats, factor * step, Hertz(pitch.Value)));
             Beats += factor * step;
         }

@@ -3,7 +3,9 @@ using Protocol.Files;
 
 namespace Packer.Sounds;
 
-/// <summary>Makes a WAV file of 16 bits and one channel from a sound recipe, and levels it, so that nobody has to judge volumes by ear.</summary>
+/// <summary>
+/// Makes a WAV file of 16 bits and one channel from a sound recipe, and levels it, so that nobody has to judge volumes by ear.
+/// </summary>
 static class SoundMaker
 {
     public const string Ending = ".sound.json";
@@ -21,7 +23,8 @@ static class SoundMaker
     /// <summary>Writes NAME.wav beside NAME.sound.json.</summary>
     public static void Write(string file)
     {
-        if (!file.EndsWith(Ending, StringComparison.Ordinal)) throw new FormatException($"{file}: the name of a sound recipe ends with {Ending}");
+        if (!file.EndsWith(Ending, StringComparison.Ordinal))
+            throw new FormatException($"{file}: the name of a sound recipe ends with {Ending}");
         WholeFile.Write(file[..^Ending.Length] + ".wav", SourceErrors.Naming(file, () => Make(file)), flush: false);
     }
 
@@ -31,7 +34,9 @@ static class SoundMaker
         var samples = Render(recipe);
         var level = recipe.Tune ? Math.Sqrt(samples.Average(sample => sample * sample)) : samples.Max(Math.Abs);
         if (level == 0) throw new FormatException("it is silent");
-        var length = recipe.Tune || recipe.Loop ? samples.Length : Array.FindLastIndex(samples, sample => Math.Abs(sample) > level * Inaudible) + 1;
+        var length = recipe.Tune || recipe.Loop
+            ? samples.Length
+            : Array.FindLastIndex(samples, sample => Math.Abs(sample) > level * Inaudible) + 1;
         return Wav(samples.AsSpan(0, length), Math.Pow(10, (recipe.Tune ? TuneMean : EffectPeak) / 20) / level);
     }
 
@@ -47,10 +52,12 @@ static class SoundMaker
         var tracks = lines.Select((line, index) =>
         {
             var times = loops ? beats / line.Score.Beats : 1;
-            if (Math.Abs(times - Math.Round(times)) > 1e-6) throw new FormatException($"line {index + 1}: its {line.Score.Beats} beats don't divide the loop's {beats}");
+            if (Math.Abs(times - Math.Round(times)) > 1e-6)
+                throw new FormatException($"line {index + 1}: its {line.Score.Beats} beats don't divide the loop's {beats}");
             var seconds = line.Score.Notes.Sum(note => note.Length * beat + line.Instrument.Release);
             if (times * Math.Max(line.Score.Notes.Count, 1) > MostNotes || times * seconds > MostNoteSeconds)
-                throw new FormatException($"line {index + 1}: it plays more than {MostNotes} notes, or they last more than {MostNoteSeconds} seconds together");
+                throw new FormatException(
+                    $"line {index + 1}: it plays more than {MostNotes} notes, or they last more than {MostNoteSeconds} seconds together");
             return Play(line.Instrument, line.Score, (int)Math.Round(times), beat);
         }).ToArray();
 
@@ -85,7 +92,8 @@ static class SoundMaker
         var seed = 0;
         for (var time = 0; time < times; time++)
             foreach (var note in score.Notes)
-                AddNote(track.AsSpan((int)((time * score.Beats + note.Start) * beat * Rate)), instrument, note.Hertz, note.Length * beat, seed++);
+                AddNote(track.AsSpan((int)((time * score.Beats + note.Start) * beat * Rate)), instrument, note.Hertz,
+                    note.Length * beat, seed++);
 
         if (instrument.LowPass is { } cutOff) Damp(track, cutOff);
         if (instrument.Echo is var (delay, level))

@@ -14,7 +14,9 @@ sealed record SoundRecipe
     /// <summary>A tune always loops, and is levelled by its mean. Everything else is an effect, and is levelled by its peak.</summary>
     public bool Tune { get; init; }
 
-    /// <summary>A loop is as long as its longest line. Shorter lines repeat, and what rings past the end is added to the beginning.</summary>
+    /// <summary>
+    /// A loop is as long as its longest line. Shorter lines repeat, and what rings past the end is added to the beginning.
+    /// </summary>
     public bool Loop { get; init; }
 
     public required Dictionary<string, Instrument> Instruments { get; init; }

@@ -3,12 +3,17 @@ using System.Text.Json;
 
 namespace Packer.Tables;
 
-/// <summary>Reads messages from JSON that uses the schema's field names. A mismatch throws an error with its path, such as "list[3].a.a14".</summary>
+/// <summary>
+/// Reads messages from JSON that uses the schema's field names. A mismatch throws an error with its path, such as "list[3].a.a14".
+/// </summary>
 static class MessageReader
 {
     public static object Read(Type type, JsonElement json, string place)
     {
-        if (type == typeof(int)) return json.ValueKind == JsonValueKind.Number && json.TryGetInt32(out var number) ? number : throw Misfit(json, place, "a whole number");
+        if (type == typeof(int))
+            return json.ValueKind == JsonValueKind.Number && json.TryGetInt32(out var number)
+                ? number
+                : throw Misfit(json, place, "a whole number");
         if (type == typeof(string)) return json.ValueKind == JsonValueKind.String ? json.GetString()! : throw Misfit(json, place, "a text");
         if (json.ValueKind != JsonValueKind.Object) throw Misfit(json, place, "{ }");
         var message = Activator.CreateInstance(type)!;

@@ -14,7 +14,8 @@ static class StaticData
     public static void Write(string content, string target)
     {
         Directory.CreateDirectory(target);
-        foreach (var folder in Directory.EnumerateDirectories(content)) WholeFile.Write(Path.Combine(target, Path.GetFileName(folder) + ".bytes.txt"), Make(folder));
+        foreach (var folder in Directory.EnumerateDirectories(content))
+            WholeFile.Write(Path.Combine(target, Path.GetFileName(folder) + ".bytes.txt"), Make(folder));
     }
 
     public static byte[] Make(string folder)

@@ -20,7 +20,8 @@ static class EditorExports
     {
         foreach (var line in Lines(text).Skip(1))
         {
-            if (line.Split(',', 2) is not [var id, var runs]) throw new FormatException($"'{line}' should be an area's id and its rectangles");
+            if (line.Split(',', 2) is not [var id, var runs])
+                throw new FormatException($"'{line}' should be an area's id and its rectangles");
             Paint(map, id, CellRange.ParseAll(runs.Trim('"')).SelectMany(static run => run.Cells));
         }
     }
@@ -32,7 +33,8 @@ static class EditorExports
         foreach (var line in Lines(text))
         {
             if (line.EndsWith(':')) id = line[..^1];
-            else Paint(map, id, CellRange.ParseAll(line).SelectMany(static run => run.Cells).Select(static cell => new Coord(cell.y, -cell.x)));
+            else Paint(map, id, CellRange.ParseAll(line).SelectMany(static run => run.Cells)
+                .Select(static cell => new Coord(cell.y, -cell.x)));
         }
 
         // The board is a little smaller than the town. Its edge is continued, or a strip of open land would run round the fog.
@@ -44,20 +46,26 @@ static class EditorExports
     {
         foreach (var line in Lines(text).Skip(1))
         {
-            if (RecordFile.Numbers(line) is not [var id, var cellId, > 0 and var width, > 0 and var depth, _]) throw new FormatException($"'{line}' should be id, cell, width, height and repair");
+            if (RecordFile.Numbers(line) is not [var id, var cellId, > 0 and var width, > 0 and var depth, _])
+                throw new FormatException($"'{line}' should be id, cell, width, height and repair");
             var cell = GridCoordinate.GetCoordsByGridId(cellId);
-            var name = names.GetValueOrDefault(id) ?? throw new FormatException($"the building {id} has no name among the map's \"buildingNames\"");
+            var name = names.GetValueOrDefault(id)
+                ?? throw new FormatException($"the building {id} has no name among the map's \"buildingNames\"");
             map.Buildings.Add(new TownMap.Building(name, new TownMap.Plot(cell.x + Middle, cell.y + Middle, width, depth)));
         }
     }
 
-    /// <summary>A gem is a model that blocks the cell at its hexagon's centre. A background is flowers there, or bare earth on the whole hexagon.</summary>
+    /// <summary>
+    /// A gem is a model that blocks the cell at its hexagon's centre. A background is flowers there, or bare earth on the whole hexagon.
+    /// </summary>
     public static void AddGems(TownMap map, string text, string[] models)
     {
         foreach (var line in Lines(text).Skip(1))
         {
-            if (RecordFile.Numbers(line) is not [_, var hexId, _, _, var type, >= 0 and <= Earth and var background, _] || type < HexGemData.NoGem || type >= models.Length)
-                throw new FormatException($"'{line}' should be seven numbers, with a type below {models.Length} and a background up to {Earth}");
+            if (RecordFile.Numbers(line) is not [_, var hexId, _, _, var type, >= 0 and <= Earth and var background, _]
+                || type < HexGemData.NoGem || type >= models.Length)
+                throw new FormatException(
+                    $"'{line}' should be seven numbers, with a type below {models.Length} and a background up to {Earth}");
             var centre = CityEditorParam.GridCoordinate.FromPosition(CityEditorParam.HexCoordinate.GetPosition(hexId));
             var (plot, turn) = (new TownMap.Plot(centre.x + Middle, centre.y + Middle, 1, 1), hexId * 47 % 360);
             if (type != HexGemData.NoGem) map.Ornaments.Add(new TownMap.Ornament(models[type], plot, turn, IsWalkable: false));
@@ -68,14 +76,19 @@ static class EditorExports
         }
     }
 
-    static int HexAt(int x, int z) => HexCoordinate.GetHexIdByCoords(CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(new Coord(x - Middle, z - Middle))));
+    static int HexAt(int x, int z) => HexCoordinate.GetHexIdByCoords(
+        CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(new Coord(x - Middle, z - Middle))));
 
     static void Paint(TownMap map, string id, IEnumerable<Coord> cells)
     {
-        var area = RecordFile.Numbers(id) is [>= 0 and <= byte.MaxValue and var number] ? (byte)number : throw new FormatException($"'{id}' is no area's id from 0 to {byte.MaxValue}");
+        var area = RecordFile.Numbers(id) is [>= 0 and <= byte.MaxValue and var number]
+            ? (byte)number
+            : throw new FormatException($"'{id}' is no area's id from 0 to {byte.MaxValue}");
         var town = CellRange.Centred(TownMap.Side, TownMap.Side);
         foreach (var cell in cells)
-            map.Areas[cell.x + Middle, cell.y + Middle] = town.Contains(cell) ? area : throw new FormatException($"the cell {cell} lies outside the town");
+            map.Areas[cell.x + Middle, cell.y + Middle] = town.Contains(cell)
+                ? area
+                : throw new FormatException($"the cell {cell} lies outside the town");
     }
 
     static string[] Lines(string text) => text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);

@@ -5,8 +5,9 @@ using Packer.Pictures;
 namespace Packer.Town;
 
 /// <summary>
-/// The picture from which the town's ground shader draws. It holds smooth fields, not colours, so that shores and roads stay sharp at any zoom:
-/// red is the share of water around a place, green that of road, and blue the lightness of the grass. Edges lie where a share is one half.
+/// The picture from which the town's ground shader draws. It holds smooth fields, not colours, so that shores and roads
+/// stay sharp at any zoom: red is the share of water around a place, green that of road, and blue the lightness of the
+/// grass. Edges lie where a share is one half.
 /// </summary>
 static class GroundPicture
 {
@@ -46,19 +47,22 @@ static class GroundPicture
     /// <summary>Smooth noise from about -0.5 to 0.5, whose hills are this many units wide.</summary>
     public static float Wobble(Vector2 place, float width) => Noise.Perlin(place.X / width + 40.3f, place.Y / width + 71.7f) - 0.5f;
 
-    static Vector2 PlaceOf(int index) => TownMap.Middle - new Vector2(Reach) + new Vector2(index % Size + 0.5f, index / Size + 0.5f) / PixelsPerUnit;
+    static Vector2 PlaceOf(int index) =>
+        TownMap.Middle - new Vector2(Reach) + new Vector2(index % Size + 0.5f, index / Size + 0.5f) / PixelsPerUnit;
 
     /// <summary>A Gaussian blur along the rows. The result is transposed, so two calls blur both ways.</summary>
     static float[] Blurred(float[] field, float units)
     {
         var radius = (int)(3 * units * PixelsPerUnit);
-        var weights = Enumerable.Range(-radius, 2 * radius + 1).Select(k => MathF.Exp(-MathF.Pow(k / (units * PixelsPerUnit), 2) / 2)).ToArray();
+        var weights = Enumerable.Range(-radius,
+            2 * radius + 1).Select(k => MathF.Exp(-MathF.Pow(k / (units * PixelsPerUnit), 2) / 2)).ToArray();
         var (total, result) = (weights.Sum(), new float[field.Length]);
         for (var row = 0; row < Size; row++)
             for (var column = 0; column < Size; column++)
             {
                 var sum = 0f;
-                for (var k = 0; k < weights.Length; k++) sum += weights[k] * field[row * Size + Math.Clamp(column + k - radius, 0, Size - 1)];
+                for (var k = 0; k < weights.Length; k++)
+                    sum += weights[k] * field[row * Size + Math.Clamp(column + k - radius, 0, Size - 1)];
                 result[column * Size + row] = sum / total;
             }
         return result;

@@ -11,7 +11,8 @@ static class Scenery
 
     const float TreeGap = 1.9f, FarTreeGap = 3, RockGap = 1.2f, FlowerGap = 3.6f;
 
-    static readonly Dictionary<string, string> s_autumn = new() { ["leaf"] = "autumn", ["leaf light"] = "gold" }, s_pink = new() { ["petal"] = "blossom" };
+    static readonly Dictionary<string, string> s_autumn = new() { ["leaf"] = "autumn", ["leaf light"] = "gold" },
+        s_pink = new() { ["petal"] = "blossom" };
 
     public static IEnumerable<Shape[]> Tiles(TownMap map) =>
         map.Ornaments.Select(ornament => Place(ornament.Model, ornament.Plot.Middle, ornament.Turn, 1)).Concat(Scatter(map))
@@ -38,7 +39,9 @@ static class Scenery
                     yield return Place(choice > 0.3f ? "crag" : "boulder", place, turn, size * 0.7f);
                     break;
                 case Terrain.Grass when isOnMap && IsClearOfWays(map, place) && Claim(flowers, place, FlowerGap):
-                    yield return choice > 0.75f ? Place("pebbles", place, turn, 0.7f) : Place("flowers", place, turn, 1) with { Colors = choice > 0 ? s_pink : [] };
+                    yield return choice > 0.75f
+                        ? Place("pebbles", place, turn, 0.7f)
+                        : Place("flowers", place, turn, 1) with { Colors = choice > 0 ? s_pink : [] };
                     break;
             }
         }
@@ -51,7 +54,8 @@ static class Scenery
         : Place("oak", place, turn, size * 0.85f) with { Colors = choice > 0.15f ? s_autumn : [] };
 
     static bool IsClearOfWays(TownMap map, Vector2 place) =>
-        !Array.Exists([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY], way => GroundPicture.TerrainAt(map, place + way) is Terrain.Water or Terrain.Road);
+        !Array.Exists([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY],
+            way => GroundPicture.TerrainAt(map, place + way) is Terrain.Water or Terrain.Road);
 
     static bool Claim(List<Vector2> taken, Vector2 place, float gap)
     {
@@ -60,5 +64,6 @@ static class Scenery
         return true;
     }
 
-    static Shape Place(string model, Vector2 place, float turn, float size) => new() { Use = model, At = [place.X, 0, place.Y], Turn = [0, turn, 0], Size = [size] };
+    static Shape Place(string model, Vector2 place, float turn, float size) =>
+        new() { Use = model, At = [place.X, 0, place.Y], Turn = [0, turn, 0], Size = [size] };
 }

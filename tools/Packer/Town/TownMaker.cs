@@ -7,7 +7,9 @@ using Packer.Pictures;
 
 namespace Packer.Town;
 
-/// <summary>Makes what the client loads of the town's map. A source holds only the map's path: { "map": "../../tools/town.map.json" }.</summary>
+/// <summary>
+/// Makes what the client loads of the town's map. A source holds only the map's path: { "map": "../../tools/town.map.json" }.
+/// </summary>
 static class TownMaker
 {
     public const string LandEnding = ".town-land.json", ListsEnding = ".town-lists.json";
@@ -28,13 +30,18 @@ static class TownMaker
         job.Write("clouds.glb", GlbWriter.Write(new ModelBuilder(Sky.Clouds(map), library)));
         job.Write("haze.glb", GlbWriter.Write(new ModelBuilder(Sky.Haze(library.ColorOf("haze")), library)));
 
-        var tiles = Scenery.Tiles(map).Select((shapes, index) => (Name: $"scenery_{index}", Recipe: new Recipe { File = job.Source, Shapes = shapes, Patch = [] })).ToList();
+        var tiles = Scenery.Tiles(map).Select((shapes,
+            index) => (Name: $"scenery_{index}", Recipe: new Recipe { File = job.Source, Shapes = shapes, Patch = [] })).ToList();
         foreach (var (name, recipe) in tiles) job.Write(name + ".glb", GlbWriter.Write(new ModelBuilder(recipe, library)));
-        job.Write("scenery.template.json", JsonSerializer.SerializeToUtf8Bytes(new { name = "scenery", children = tiles.Select(tile => new { template = tile.Name }) }));
+        job.Write("scenery.template.json",
+            JsonSerializer.SerializeToUtf8Bytes(new { name = "scenery", children = tiles.Select(tile => new { template = tile.Name }) }));
     }
 
-    /// <summary>For scripts, a static file: the lists of ZVUtil.InitGridBasicInfoNew, each cell's area, the buildings' plots and the areas' signs.</summary>
-    public static void MakeLists(Job job) => job.Write(job.Stem + ".bytes", StaticFileMaker.Pack(JsonSerializer.SerializeToUtf8Bytes(Lists(TownMapFile.Read(job)))));
+    /// <summary>
+    /// For scripts, a static file: the lists of ZVUtil.InitGridBasicInfoNew, each cell's area, the buildings' plots and the areas' signs.
+    /// </summary>
+    public static void MakeLists(Job job) =>
+        job.Write(job.Stem + ".bytes", StaticFileMaker.Pack(JsonSerializer.SerializeToUtf8Bytes(Lists(TownMapFile.Read(job)))));
 
     public static object Lists(TownMap map)
     {
@@ -49,10 +56,13 @@ static class TownMaker
             pos_z = cells.Select(cell => (cell.Z + 0.5f) * TownMap.CellSize),
             can_walk = cells.Select(cell => map.CanWalk(cell.X, cell.Z) ? 1 : 0),
             area = cells.Select(cell => (int)map.Areas[cell.X, cell.Z]),
-            buildings = map.Buildings.Select(building => new { id = building.Id, x = building.Plot.X, z = building.Plot.Z, width = building.Plot.Width, depth = building.Plot.Depth }),
-            signs = cells.GroupBy(cell => (int)map.Areas[cell.X, cell.Z]).Where(area => area.Key != 0).OrderBy(area => area.Key).Select(area =>
+            buildings = map.Buildings.Select(building => new { id = building.Id, x = building.Plot.X, z = building.Plot.Z,
+                width = building.Plot.Width, depth = building.Plot.Depth }),
+            signs = cells.GroupBy(cell => (int)map.Areas[cell.X, cell.Z]).Where(area => area.Key != 0)
+                .OrderBy(area => area.Key).Select(area =>
             {
-                var place = map.Signs.GetValueOrDefault(area.Key, new Vector2((float)area.Average(cell => cell.X), (float)area.Average(cell => cell.Z)));
+                var place = map.Signs.GetValueOrDefault(area.Key,
+                    new Vector2((float)area.Average(cell => cell.X), (float)area.Average(cell => cell.Z)));
                 return new { area = area.Key, x = place.X, z = place.Y };
             }),
         };

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Packer.Town;
 
 /// <summary>
-/// The town's map in memory, whatever files it came from. Everything that the packer makes of the town is made from this, so that ground, walk
-/// grid and fog can't disagree. Cells are half a unit wide and indexed [x, z] from the south-west corner, which is the world's origin.
+/// The town's map in memory, whatever files it came from. Everything that the packer makes of the town is made from this, so that ground,
+/// walk grid and fog can't disagree. Cells are half a unit wide and indexed [x, z] from the south-west corner, which is the world's origin.
 /// </summary>
 sealed class TownMap
 {
@@ -44,14 +44,17 @@ sealed class TownMap
     public static IEnumerable<(int X, int Z)> Cells => Enumerable.Range(0, Side * Side).Select(i => (i / Side, i % Side));
 
     /// <summary>The cell under a world position. Beyond the map it is the nearest cell of the edge.</summary>
-    public static (int X, int Z) CellAt(Vector2 place) => (Math.Clamp((int)(place.X / CellSize), 0, Side - 1), Math.Clamp((int)(place.Y / CellSize), 0, Side - 1));
+    public static (int X, int Z) CellAt(Vector2 place) =>
+        (Math.Clamp((int)(place.X / CellSize), 0, Side - 1), Math.Clamp((int)(place.Y / CellSize), 0, Side - 1));
 
     /// <summary>The outer ring is never walkable, because the client's line walk doesn't enter it.</summary>
     public bool CanWalk(int x, int z) =>
         x is > 0 and < Side - 1 && z is > 0 and < Side - 1 && !Buildings.Exists(building => building.Plot.Contains(x, z))
-        && (Ornaments.Find(ornament => ornament.IsWalkable != null && ornament.Plot.Contains(x, z))?.IsWalkable ?? Ground[x, z] is Terrain.Grass or Terrain.Road);
+        && (Ornaments.Find(ornament => ornament.IsWalkable != null && ornament.Plot.Contains(x, z))?.IsWalkable
+            ?? Ground[x, z] is Terrain.Grass or Terrain.Road);
 
-    public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z)) || Ornaments.Exists(ornament => ornament.Plot.Contains(x, z));
+    public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z))
+        || Ornaments.Exists(ornament => ornament.Plot.Contains(x, z));
 
     /// <summary>Throws a FormatException for the first building that can't stand where it is.</summary>
     public void Check()
@@ -59,8 +62,10 @@ sealed class TownMap
         foreach (var building in Buildings)
         {
             var cells = Cells.Where(cell => building.Plot.Contains(cell.X, cell.Z)).ToList();
-            if (cells.Count == 0 || cells.Count != building.Plot.Width * building.Plot.Depth) throw new FormatException($"the building '{building.Id}' doesn't lie within the map");
-            if (Buildings.Find(other => !ReferenceEquals(other, building) && (other.Id == building.Id || cells.Exists(cell => other.Plot.Contains(cell.X, cell.Z)))) is { } rival)
+            if (cells.Count == 0 || cells.Count != building.Plot.Width * building.Plot.Depth)
+                throw new FormatException($"the building '{building.Id}' doesn't lie within the map");
+            if (Buildings.Find(other => !ReferenceEquals(other, building)
+                && (other.Id == building.Id || cells.Exists(cell => other.Plot.Contains(cell.X, cell.Z)))) is { } rival)
                 throw new FormatException($"the buildings '{building.Id}' and '{rival.Id}' overlap or have the same id");
             if (cells.FindIndex(cell => Ground[cell.X, cell.Z] is Terrain.Tree or Terrain.Rock) is >= 0 and var index)
                 throw new FormatException($"the building '{building.Id}' stands on a tree or rock at {cells[index]}");

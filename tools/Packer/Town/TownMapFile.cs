@@ -36,10 +36,13 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
         var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
         file.AddGround(map);
         foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");
-        Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt" ? (Action<TownMap, string>)EditorExports.AddHexagonAreas : EditorExports.AddAreas)(map, text));
+        Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt"
+            ? (Action<TownMap, string>)EditorExports.AddHexagonAreas
+            : EditorExports.AddAreas)(map, text));
         Add(file.Buildings, text => EditorExports.AddBuildings(map, text, file.BuildingNames));
         Add(file.Gems, text => EditorExports.AddGems(map, text, file.GemModels));
-        map.Ornaments.AddRange(file.Ornaments.Select(item => new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
+        map.Ornaments.AddRange(file.Ornaments.Select(item =>
+            new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
         map.Check();
         return map;
 
@@ -59,10 +62,14 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
         {
             if (row.Length != TownMap.Side) throw new FormatException($"row {index + 1} needs {TownMap.Side} characters");
             for (var x = 0; x < row.Length; x++)
-                map.Ground[x, TownMap.Side - 1 - index] = Legend.TryGetValue(row[x], out var terrain) ? terrain : throw new FormatException($"row {index + 1} has '{row[x]}', which the legend lacks");
+                map.Ground[x, TownMap.Side - 1 - index] = Legend.TryGetValue(row[x], out var terrain)
+                    ? terrain
+                    : throw new FormatException($"row {index + 1} has '{row[x]}', which the legend lacks");
         }
     }
 
     static TownMap.Plot PlotOf(string name, int[] at, int[] size) =>
-        (at, size) is ([var x, var z], [> 0 and var width, > 0 and var depth]) ? new(x, z, width, depth) : throw new FormatException($"'{name}' needs \"at\": [x, z] and \"size\": [width, depth]");
+        (at, size) is ([var x, var z], [> 0 and var width, > 0 and var depth])
+            ? new(x, z, width, depth)
+            : throw new FormatException($"'{name}' needs \"at\": [x, z] and \"size\": [width, depth]");
 }

@@ -13,7 +13,8 @@ static class WalkersMaker
 {
     public const string Ending = ".walkers.json";
 
-    static readonly JsonSerializerOptions s_source = new(JsonSerializerDefaults.Web) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+    static readonly JsonSerializerOptions s_source =
+        new(JsonSerializerDefaults.Web) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>The client's field names are in lower case already; the policy turns a vector's "X" into "x".</summary>
     static readonly JsonSerializerOptions s_result = new() { IncludeFields = true, PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
@@ -22,7 +23,8 @@ static class WalkersMaker
     {
         var config = RecipeFile.Read<JsonObject>(job.Source);
         var scenes = config["scene"].Deserialize<SceneSource[]>(s_source) ?? throw new FormatException("it needs a list \"scene\"");
-        config["scene"] = JsonSerializer.SerializeToNode(scenes.Select(scene => WalkerGraph.Of(scene.Id, ReadGraph(job.Uses(scene.Graph)), scene.Entrances).ToScene()), s_result);
+        config["scene"] = JsonSerializer.SerializeToNode(
+            scenes.Select(scene => WalkerGraph.Of(scene.Id, ReadGraph(job.Uses(scene.Graph)), scene.Entrances).ToScene()), s_result);
         job.Write(job.Stem + ".json", JsonSerializer.SerializeToUtf8Bytes(config));
     }
 

@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Client.App.Windows;
 
 /// <summary>
-/// Base of window controllers: runs the actions that messages request. Each action is wrapped in the messages "window:action:begin" and ":end".
-/// A script that cuts the begin message replaces the action.
+/// Base of window controllers: runs the actions that messages request. Each action is wrapped in the messages "window:action:begin" and
+/// ":end". A script that cuts the begin message replaces the action.
 /// </summary>
 abstract class BaseController : Behaviour
 {
@@ -56,8 +56,8 @@ abstract class BaseController : Behaviour
     }
 
     /// <summary>
-    /// Finds and calls an action method. The name comes from scripts, so only the "action_" methods of subclasses are allowed. Returns null if
-    /// there is none, as for buttons that only scripts listen to.
+    /// Finds and calls an action method. The name comes from scripts, so only the "action_" methods of subclasses are allowed. Returns null
+    /// if there is none, as for buttons that only scripts listen to.
     /// </summary>
     IEnumerator? Steps(string action, Hashtable param)
     {
@@ -82,8 +82,8 @@ abstract class BaseController : Behaviour
     }
 
     /// <summary>
-    /// Calls the view method on all components of the window, between a ":begin" and an ":end" message. A script that cuts the begin message
-    /// replaces the call.
+    /// Calls the view method on all components of the window, between a ":begin" and an ":end" message. A script that cuts
+    /// the begin message replaces the call.
     /// </summary>
     public void RenderBase(string action, string view)
     {

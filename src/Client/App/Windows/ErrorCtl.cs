@@ -13,7 +13,8 @@ namespace Client.App.Windows;
 /// </summary>
 sealed class ErrorCtl : WindowBaseCtl
 {
-    const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102, LaterText = 10103;
+    const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102,
+        LaterText = 10103;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
 
     string? m_ok_callback, m_left_call_back, m_right_call_back;
@@ -67,7 +68,8 @@ sealed class ErrorCtl : WindowBaseCtl
         AddParam(param, "err_desc", param["content"] ?? "");
         if (param.ContainsKey("err_title")) AddParam(param, "err_title", param["err_title"]);
         if (param.ContainsKey("has_close_btn")) AddParam(param, "has_close_btn", param["has_close_btn"] is true);
-        (m_ok_callback, m_left_call_back, m_right_call_back) = (param["ok_callback"] as string, param["left_callback"] as string, param["right_callback"] as string);
+        (m_ok_callback, m_left_call_back, m_right_call_back) = (param["ok_callback"] as string, param["left_callback"] as string,
+            param["right_callback"] as string);
         RenderView(param);
         yield return null;
     }

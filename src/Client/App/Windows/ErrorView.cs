@@ -38,7 +38,8 @@ sealed class ErrorView : WindowBaseView
 
         var buttons = param.Number("button_num", 1);
         (_oneButton.active, _twoButtons.active) = (buttons == 1, buttons is not (0 or 1));
-        _oneButton["center_btn"]!.text = Label("center_lb") ?? (LoginModel.GetLoginAccountLabel(OkText) is { Length: > 0 } ok ? ok : UntranslatedOk);
+        _oneButton["center_btn"]!.text = Label("center_lb")
+            ?? (LoginModel.GetLoginAccountLabel(OkText) is { Length: > 0 } ok ? ok : UntranslatedOk);
         _twoButtons["left_btn"]!.text = Label("left_lb") ?? _templateTexts.Left;
         _twoButtons["right_btn"]!.text = Label("right_lb") ?? _templateTexts.Right;
         ZVUIUtils.SetWinDepth(Transform, Const.LAYER_BASIC + ZVUIWindow.WINDOW_SPACING);

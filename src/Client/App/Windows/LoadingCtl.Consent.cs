@@ -113,7 +113,9 @@ sealed partial class LoadingCtl
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
     }
 
-    /// <summary>Shows the notice and counts it as seen at once. The start doesn't use this: it stores that only when the player agrees.</summary>
+    /// <summary>
+    /// Shows the notice and counts it as seen at once. The start doesn't use this: it stores that only when the player agrees.
+    /// </summary>
     public static void OpenPrivacyWindow(Callback? callback)
     {
         PrivacyAskCtl.Show(callback);

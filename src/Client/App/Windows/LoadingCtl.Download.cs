@@ -21,7 +21,8 @@ sealed partial class LoadingCtl
         ConfigUtil.ModifyField(ConfigType.AccUid, new JSONObject(0));
         Const.INIT_REQUEST_OVER = true;
         AssetUpdateManager.UpdateInterval = 15;
-        if (!SvrMetaManager.GetMetaData().IsTable) throw new InvalidDataException("The server's answer to \"init\" holds no list of packages");
+        if (!SvrMetaManager.GetMetaData().IsTable)
+            throw new InvalidDataException("The server's answer to \"init\" holds no list of packages");
         AssetUpdateManager.LoadMeta();
         yield return RunStage(stage_2_rate, stage_3_rate);
         LoadingLog("Load Res Meta Over");
@@ -41,7 +42,9 @@ sealed partial class LoadingCtl
         Event("download_resource");
     }
 
-    /// <summary>Waits for this stage's own run of the progress action. The flag m_download_finish won't do: the stage before may set it late.</summary>
+    /// <summary>
+    /// Waits for this stage's own run of the progress action. The flag m_download_finish won't do: the stage before may set it late.
+    /// </summary>
     static IEnumerator RunStage(float from, float to)
     {
         var isDone = m_download_finish = false;
@@ -76,7 +79,8 @@ sealed partial class LoadingCtl
             loaded = Math.Min(Math.Max(current, loaded), total);
             AddParam(param, "loaded_size", loaded);
             AddParam(param, "total_size", total);
-            AddParam(param, "extra_info", string.Create(CultureInfo.InvariantCulture, $"   {loaded / Megabyte:0.00}MB/{total / Megabyte:0.00}MB"));
+            AddParam(param, "extra_info",
+                string.Create(CultureInfo.InvariantCulture, $"   {loaded / Megabyte:0.00}MB/{total / Megabyte:0.00}MB"));
             AddParam(param, "tip_label", LoginModel.GetLoginAccountLabel((int)param.Number("lb_id")));
 
             // A finished stage shows its exact end, which a computed value could miss by a rounding error.

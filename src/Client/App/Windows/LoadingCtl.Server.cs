@@ -116,7 +116,8 @@ sealed partial class LoadingCtl
     {
         _hasEnded = true;
         if (code == AddressNeeded) StartRoutine(CheckIpAvailable());
-        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}" + ForDevelopers(reason)), "Loading:action_error_commit");
+        else EndWithBox(LoginModel.GetAccountErrLabel(code) + (Const.IS_RELEASE ? "" : $", error code:{code}" + ForDevelopers(reason)),
+            "Loading:action_error_commit");
     }
 
     IEnumerator CheckIpAvailable()
@@ -154,7 +155,8 @@ sealed partial class LoadingCtl
         && update["btime"] is { IsNumber: true } begin && begin.AsLong <= DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     void ShowNotice(JSONObject? texts, string okAction) =>
-        EndWithBox(texts?["update_info"] is { IsString: true, AsString: { Length: > 0 } text } ? text : "Need Update!", "Loading:" + okAction);
+        EndWithBox(texts?["update_info"] is { IsString: true, AsString: { Length: > 0 } text } ? text : "Need Update!",
+            "Loading:" + okAction);
 
     public IEnumerator action_force_update_call_back(Hashtable param) => OpenAndQuit(DataOp.GetMaintainDict()?["global"]);
 

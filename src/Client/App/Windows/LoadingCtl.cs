@@ -70,7 +70,9 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     public static void Init() => MsgManager.AddListener("system:game_load", "Loading:action_open", true);
 
-    /// <summary>Ends a start that is under way. A reload takes some frames, and scripts that were started in them would outlive it.</summary>
+    /// <summary>
+    /// Ends a start that is under way. A reload takes some frames, and scripts that were started in them would outlive it.
+    /// </summary>
     public static void Abandon() => s_isAbandoned = true;
 
     /// <summary>Scripts call this when the main scene has loaded.</summary>
@@ -93,7 +95,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
             var running = new Stack<IEnumerator>([run()]);
             while (!s_isAbandoned && Advance(name, running, out var wait)) yield return wait;
             if (s_isAbandoned) break;
-            Log.Info("start", string.Create(CultureInfo.InvariantCulture, $"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"));
+            Log.Info("start", string.Create(CultureInfo.InvariantCulture,
+                $"{name}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms"));
             if (_hasEnded) break;
         }
     }
@@ -116,7 +119,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
         catch (Exception e)
         {
             CrashReportAgentManager.LogAndReport(e, $"The start failed at the step '{step}'");
-            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})" + ForDevelopers(e.Message)), "Error:action_err_reload");
+            EndWithBox(LoginModel.GetAccountErrLabel(StartFailedText) + (Const.IS_RELEASE ? "" : $"\n({step})" + ForDevelopers(e.Message)),
+                "Error:action_err_reload");
         }
         wait = null;
         return false;
@@ -199,7 +203,8 @@ sealed partial class LoadingCtl : WindowBaseCtl
         Timing("InitLuaManager");
         Process(1400);
         Track("MainInit begin ...");
-        (LuaManager.GetLuaFunction("MainInit") ?? throw new InvalidOperationException("The scripts have no global function MainInit")).Call();
+        (LuaManager.GetLuaFunction("MainInit")
+            ?? throw new InvalidOperationException("The scripts have no global function MainInit")).Call();
         Track("MainInit end !!!");
         LoadingLog("Lua MainInit Over");
         Timing("LuaMainInit");
@@ -272,9 +277,11 @@ sealed partial class LoadingCtl : WindowBaseCtl
 
     static void Event(string name) => LogManager.CBLog(CB_LOG_TYPE.LOADING, name, null, immediate: true, only_did: true);
 
-    static void LoadingLog(string text, CB_LOG_TYPE type = CB_LOG_TYPE.LOADING) => LogManager.CBLog(type, "[LoadingTrack]" + text, null, immediate: true, only_did: false);
+    static void LoadingLog(string text, CB_LOG_TYPE type = CB_LOG_TYPE.LOADING) =>
+        LogManager.CBLog(type, "[LoadingTrack]" + text, null, immediate: true, only_did: false);
 
-    static void Timing(string mark) => Debuger.LogRoutineError(string.Create(CultureInfo.InvariantCulture, $"[LoadingTime]{mark}:{Clock.RealTime:0.000}"));
+    static void Timing(string mark) =>
+        Debuger.LogRoutineError(string.Create(CultureInfo.InvariantCulture, $"[LoadingTime]{mark}:{Clock.RealTime:0.000}"));
 
     static void Track(string text) => Debuger.Log("[CRASH_TRACK][LoadingCtl] " + text);
 }

@@ -17,7 +17,9 @@ using Engine.UI.Meshes;
 
 namespace Client.App.Windows;
 
-/// <summary>The loading screen: a picture fitted to the screen, a logo, a hint, and a bar that glides towards the controller's marks.</summary>
+/// <summary>
+/// The loading screen: a picture fitted to the screen, a logo, a hint, and a bar that glides towards the controller's marks.
+/// </summary>
 sealed class LoadingView : WindowBaseView
 {
     const float DesignHeight = 750, DesignAspect = 1334 / DesignHeight;
@@ -37,11 +39,13 @@ sealed class LoadingView : WindowBaseView
     public override void view_init(Hashtable param)
     {
         _parts = new TransContainer(Transform);
-        _parts.Prepare(["loading_progress_bar", "loading_lb", "window_bg_root", "bg_icon_1", "bg_icon_2", "logo_icon", "fg_sp", "thumb", "body"]);
+        _parts.Prepare(["loading_progress_bar", "loading_lb", "window_bg_root", "bg_icon_1", "bg_icon_2", "logo_icon", "fg_sp",
+            "thumb", "body"]);
         _bar = Part("loading_progress_bar").Require<Slider>();
         _bar.Value = s_ProgressValue = 0;
         FitBackground();
-        logo_obj = BuiltIn.Load<Sprite>($"texture/loading_logo_{ConfigUtil.GetField(ConfigType.LanguageId)}") ?? BuiltIn.Load<Sprite>("texture/loading_logo_0");
+        logo_obj = BuiltIn.Load<Sprite>($"texture/loading_logo_{ConfigUtil.GetField(ConfigType.LanguageId)}")
+            ?? BuiltIn.Load<Sprite>("texture/loading_logo_0");
         Part("logo_icon").Require<Image>().Sprite = logo_obj;
         window_depth = Const.LAYER_BASIC + 75;
         Util.SetActive(SceneObject, true);
@@ -51,7 +55,9 @@ sealed class LoadingView : WindowBaseView
 
     Transform Part(string name) => _parts[name]!.transform!;
 
-    /// <summary>Enlarges the picture until it covers the screen: its root on narrow screens, the picture itself on very wide ones.</summary>
+    /// <summary>
+    /// Enlarges the picture until it covers the screen: its root on narrow screens, the picture itself on very wide ones.
+    /// </summary>
     void FitBackground()
     {
         var aspect = (float)Screen.Width / Screen.Height;
@@ -103,12 +109,14 @@ sealed class LoadingView : WindowBaseView
         label.active = param.ContainsKey("loaded_size") || param.ContainsKey("total_size");
         if (!label.active) return;
         var percent = param.Number("total_size") is > 0 and var total ? param.Number("loaded_size") * 100 / total : 0;
-        label.text = string.Create(CultureInfo.InvariantCulture, $"{m_tip_label}{percent:n2}%{(Const.IS_RELEASE ? null : param["extra_info"])}");
+        label.text = string.Create(CultureInfo.InvariantCulture,
+            $"{m_tip_label}{percent:n2}%{(Const.IS_RELEASE ? null : param["extra_info"])}");
     }
 
     // ---- hints
 
-    public static JSONObject? GetLoginLoadingJson() => (Hints(ConfigUtil.GetIntField(ConfigType.LanguageId)) ?? Hints(0)) is { } text ? new JSONObject(text.Bytes, is_bin: false) : null;
+    public static JSONObject? GetLoginLoadingJson() =>
+        (Hints(ConfigUtil.GetIntField(ConfigType.LanguageId)) ?? Hints(0)) is { } text ? new JSONObject(text.Bytes, is_bin: false) : null;
 
     static TextAsset? Hints(int language) => BuiltIn.Load<TextAsset>("Config/doc_loading_" + Util.GetCurLanguageString(language));
 

@@ -4,12 +4,16 @@ using Engine.Lua;
 
 namespace Client.App.Windows;
 
-/// <summary>Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees. It may also give "title", "content" and "button".</summary>
+/// <summary>
+/// Shows the privacy notice, and calls the opener's "m_ok_callback" when the player agrees. It may also
+/// give "title", "content" and "button".
+/// </summary>
 sealed class PrivacyAskCtl : WindowBaseCtl
 {
     Callback? _okCallback;
 
-    public static void Show(Callback? onAgree) => MsgManager.Broadcast("PrivacyAsk:action_open", new Hashtable { ["m_ok_callback"] = onAgree });
+    public static void Show(Callback? onAgree) =>
+        MsgManager.Broadcast("PrivacyAsk:action_open", new Hashtable { ["m_ok_callback"] = onAgree });
 
     public override IEnumerator action_open(Hashtable param)
     {

@@ -21,7 +21,8 @@ sealed class PrivacyAskView : WindowBaseView
         SceneObject.Active = true;
         ZVUIUtils.SetWinDepth(Transform, Const.LAYER_BASIC + ZVUIWindow.WINDOW_SPACING);
         SetSelfText(TextOf("title"), Transform, Content + "title_lb");
-        if (TextOf("content") is not "" and var text) Require<LinkedText>(Content + "detail_scroll_view/objects_panel/position_root/content_lb").Show(text);
+        if (TextOf("content") is not "" and var text)
+            Require<LinkedText>(Content + "detail_scroll_view/objects_panel/position_root/content_lb").Show(text);
         SetSelfText(TextOf("button"), Transform, Content + "agree_tracking_btn/agree_tracking_lb");
         _scrollView.UpdateView(true);
 

@@ -96,7 +96,8 @@ class WindowBaseView : BaseView
     public void SetTexture()
     {
         foreach (var widget in All<KitTexture>(Transform))
-            if (widget.Texture is { Name: not ("" or IconCtrl.WindowBackground) } texture) IconCtrl.LoadIcon(widget.Transform, texture.Name, false);
+            if (widget.Texture is { Name: not ("" or IconCtrl.WindowBackground) } texture)
+                IconCtrl.LoadIcon(widget.Transform, texture.Name, false);
     }
 
     /// <summary>Replaces each sprite of an atlas by a built-in texture of the sprite's name. Sliders then need AddSlide.</summary>
@@ -121,7 +122,8 @@ class WindowBaseView : BaseView
             {
                 // Older templates spell it "backround".
                 if (widget.Name is "bg_sp" or "Background" or "backround" or "hero_energy_bg") slider.Background = widget;
-                if (widget.Name is "fg_sp" or "Foreground" or "foreground" or "hero_energy_fg") (slider.Foreground, widget.FillAmount) = (widget, slider.Value);
+                if (widget.Name is "fg_sp" or "Foreground" or "foreground" or "hero_energy_fg")
+                    (slider.Foreground, widget.FillAmount) = (widget, slider.Value);
             }
     }
 

@@ -29,7 +29,8 @@ abstract partial class FigureCtl
     public void SetPath(List<PathPoint>? points = null)
     {
         if (path == null) return;
-        path.SetWayPoint([Transform.Position, .. (points ?? m_path).Select(PlaceOf).Select(place => Transform.Parent?.ToWorld(place) ?? place)]);
+        path.SetWayPoint([Transform.Position,
+            .. (points ?? m_path).Select(PlaceOf).Select(place => Transform.Parent?.ToWorld(place) ?? place)]);
     }
 
     /// <summary>The length of the way from the figure through these points.</summary>

@@ -34,7 +34,8 @@ abstract partial class FigureCtl
 
     /// <summary>Begins a run. At its end the figure faces faceToPos, and the callback gets the final cell.</summary>
     public void WorkerToTarget(
-        Vector3 faceToPos, List<PathPoint> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal, WalkState? run_state = null)
+        Vector3 faceToPos, List<PathPoint> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal,
+        WalkState? run_state = null)
     {
         BeginWalk(path, run_state ?? WalkState.Run);
         mFaceToPos = faceToPos;
@@ -132,7 +133,8 @@ abstract partial class FigureCtl
         WalkToTarget(PointsOf(path), speed, restart, ignore_diagonal, idle_time);
 
     public void WorkerToTarget(
-        Vector3 faceToPos, LinkedList<PathBlockNode> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal, WalkState? run_state = null) =>
+        Vector3 faceToPos, LinkedList<PathBlockNode> path, float speed, Callback<int, int>? callback, bool restart, bool ignore_diagonal,
+        WalkState? run_state = null) =>
         WorkerToTarget(faceToPos, PointsOf(path), speed, callback, restart, ignore_diagonal, run_state);
 
     public void Restart(LinkedList<PathBlockNode> path) => Restart(PointsOf(path));
@@ -141,5 +143,6 @@ abstract partial class FigureCtl
 
     public void TeleportToGrid(PathBlockNode node) => TeleportToPos(node.Pos);
 
-    static List<PathPoint> PointsOf(LinkedList<PathBlockNode> nodes) => [.. nodes.Select(node => new PathPoint(new GridCell(node.x, node.y), node.Pos))];
+    static List<PathPoint> PointsOf(LinkedList<PathBlockNode> nodes) =>
+        [.. nodes.Select(node => new PathPoint(new GridCell(node.x, node.y), node.Pos))];
 }

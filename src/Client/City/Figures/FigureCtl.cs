@@ -151,7 +151,10 @@ abstract partial class FigureCtl : Behaviour
         if (m_is_worker && previous == WalkState.Walk && State == WalkState.Idle) idle_start_callback?.Invoke();
     }
 
-    /// <summary>Fades all parts that have the first renderer's material. It sets their own values, because the material is shared with all figures of this kind.</summary>
+    /// <summary>
+    /// Fades all parts that have the first renderer's material. It sets their own values, because the material is
+    /// shared with all figures of this kind.
+    /// </summary>
     void FadeAway()
     {
         if (Util.GetOneWidget<Renderer>(Transform) is not { } renderer) return;
@@ -172,7 +175,8 @@ abstract partial class FigureCtl : Behaviour
         if (_restartRequest == null || _restartAsked != (at, m_ignore_diagonal))
         {
             var request = _restartRequest ??= new Hashtable { ["trans"] = Transform };
-            (request["x"], request["y"], request["Pos"], request["ignore_diagonal"]) = (at.Cell.x, at.Cell.y, PlaceOf(at), m_ignore_diagonal);
+            (request["x"], request["y"], request["Pos"], request["ignore_diagonal"]) = (at.Cell.x, at.Cell.y, PlaceOf(at),
+                m_ignore_diagonal);
             _restartAsked = (at, m_ignore_diagonal);
         }
         MsgManager.Broadcast(RestartKey, _restartRequest);

@@ -16,7 +16,8 @@ sealed class NpcSpriteAnimation : Behaviour, INpcModel
     const float PlayingSpeed = 1.2f;
 
     // The clips' names by direction. They are built in advance, because a stopped figure sets its state in every frame.
-    static readonly string[] s_idle = Clips("idle_"), s_walk = Clips("walk_"), s_collect = Clips("collect_"), s_cutDown = Clips("cut_down_"), s_explore = Clips("explore_");
+    static readonly string[] s_idle = Clips("idle_"), s_walk = Clips("walk_"), s_collect = Clips("collect_"),
+        s_cutDown = Clips("cut_down_"), s_explore = Clips("explore_");
 
     /// <summary>The value of m_direction for each direction of the Compass, from 1.</summary>
     static readonly int[] s_directions = [2, 3, 4, 5, -4, -3, -2, 1];

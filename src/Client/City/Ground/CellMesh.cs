@@ -14,7 +14,8 @@ sealed class CellMesh
     const int Normal = (int)CityCellMgr.EnumCellStatus.Normal;
 
     // The quarters have a gap between them, so that filtering doesn't mix them.
-    static readonly Vector2[] none_uvs = Quarter(0, 0), normal_uvs = Quarter(0, 0.55f), valid_uvs = Quarter(0.55f, 0), invalid_uvs = Quarter(0.55f, 0.55f);
+    static readonly Vector2[] none_uvs = Quarter(0, 0), normal_uvs = Quarter(0, 0.55f), valid_uvs = Quarter(0.55f, 0),
+        invalid_uvs = Quarter(0.55f, 0.55f);
 
     readonly float _halfSide;
 
@@ -42,7 +43,8 @@ sealed class CellMesh
     public Mesh Mesh { get; }
 
     /// <summary>The texture coordinates of a quarter, in the order of a quad's corners. The array is shared: don't change it.</summary>
-    public static Vector2[] GetUvsByType(int quarter) => quarter switch { 0 => none_uvs, 1 => normal_uvs, 2 => valid_uvs, _ => invalid_uvs };
+    public static Vector2[] GetUvsByType(int quarter) =>
+        quarter switch { 0 => none_uvs, 1 => normal_uvs, 2 => valid_uvs, _ => invalid_uvs };
 
     /// <summary>The colour that goes with a quarter, for scripts. The mesh has no colours.</summary>
     public static Color GetColorByType(int quarter) => quarter switch

@@ -62,7 +62,8 @@ sealed class CityCellMgr
     public void UpdateEditCell(bool can_merge, Dictionary<int, bool>? valid_dict, Dictionary<int, bool>? invalid_dict)
     {
         _revisited.Clear();
-        foreach (var ids in (ReadOnlySpan<Dictionary<int, bool>?>)[last_invalid_dict, last_valid_dict, valid_dict, invalid_dict]) MarkGidAsNeedUpdate(ids, _revisited);
+        foreach (var ids in (ReadOnlySpan<Dictionary<int, bool>?>)[last_invalid_dict, last_valid_dict, valid_dict, invalid_dict])
+            MarkGidAsNeedUpdate(ids, _revisited);
         foreach (var id in _revisited.Keys)
         {
             var status = valid_dict?.ContainsKey(id) == true ? EnumCellStatus.Valid
@@ -99,7 +100,8 @@ sealed class CityCellMgr
     }
 
     /// <param name="uvs">Not used; scripts still pass it.</param>
-    public void AddSquare(int index, float x_offset, float z_offset, Vector3[] verts, int[] triangles, Vector2[]? uvs) => Cells.AddSquare(index, x_offset, z_offset, verts, triangles);
+    public void AddSquare(int index, float x_offset, float z_offset, Vector3[] verts, int[] triangles, Vector2[]? uvs) =>
+        Cells.AddSquare(index, x_offset, z_offset, verts, triangles);
 
     public void SetUvs(int index, EnumCellStatus type) => Cells.SetUvs(index, (int)type);
 

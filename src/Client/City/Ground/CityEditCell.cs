@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Client.City.Ground;
 
-/// <summary>An edit grid on the first mesh filter at or below its object. Unlike CityCellMgr, it leaves the cells' statuses to scripts.</summary>
+/// <summary>
+/// An edit grid on the first mesh filter at or below its object. Unlike CityCellMgr, it leaves the cells' statuses to scripts.
+/// </summary>
 sealed class CityEditCell : Behaviour
 {
     CellMesh? _cells;
@@ -28,7 +30,8 @@ sealed class CityEditCell : Behaviour
     }
 
     /// <param name="uvs">Not used; scripts still pass it.</param>
-    public void AddSquare(int index, float x_offset, float z_offset, Vector3[] verts, int[] triangles, Vector2[]? uvs) => Cells.AddSquare(index, x_offset, z_offset, verts, triangles);
+    public void AddSquare(int index, float x_offset, float z_offset, Vector3[] verts, int[] triangles, Vector2[]? uvs) =>
+        Cells.AddSquare(index, x_offset, z_offset, verts, triangles);
 
     public void SetUvs(int index, CityCellMgr.EnumCellStatus type) => Cells.SetUvs(index, (int)type);
 

@@ -41,7 +41,8 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
         Write(GenNewPixels(unlockedIds, isHalfUnlockd, blink: delay > 0), blurRed: false);
         SetProgress(0);
         tweener.Kill();
-        tweener = Tween.Feed(0, _startTime, duration, time => SetProgress(time * time / 2)).SetDelay(delay).SetEase(Ease.Linear).SetOwner(this)
+        tweener = Tween.Feed(0, _startTime, duration,
+            time => SetProgress(time * time / 2)).SetDelay(delay).SetEase(Ease.Linear).SetOwner(this)
             .OnComplete(static () => Log.Info("city", "Unlocking areas complete."));
     }
 
@@ -70,9 +71,12 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
 
     /// <summary>A negative start means the present progress. At the end the named mask, if any, is shown with progress 0.</summary>
     public TweenHandle? TweenFogTexture(string? after_texture_path, float start_explore, float end_explore, float duration) =>
-        baseRender == null ? null : Animate(baseRender.Properties, start_explore, end_explore, duration, after_texture_path, () => baseRender.Properties);
+        baseRender == null ? null : Animate(baseRender.Properties, start_explore, end_explore, duration, after_texture_path,
+            () => baseRender.Properties);
 
-    /// <summary>Hides the children below the area's number and shows the others. Returns the last child's renderer, unless all are hidden.</summary>
+    /// <summary>
+    /// Hides the children below the area's number and shows the others. Returns the last child's renderer, unless all are hidden.
+    /// </summary>
     public Renderer? SwitchChildFog(int areaId)
     {
         for (var i = 0; i < _childRenderers.Count; i++) _childRenderers[i]?.SceneObject.Active = i + 1 >= areaId;
@@ -85,8 +89,11 @@ sealed class CityFogMaterialController() : RevealMask(new Color32(255, 255, 0, 0
         if (ChildValues(areaId) is { } values && LoadMask(texture_path) is { } mask) Show(values, mask, explored_time);
     }
 
-    public TweenHandle? TweenChildFogTexture(string? after_texture_path, float start_explore, float end_explore, float duration, int areaId, int afterAreaId) =>
-        ChildValues(areaId) is { } values ? Animate(values, start_explore, end_explore, duration, after_texture_path, () => ChildValues(afterAreaId)) : null;
+    public TweenHandle? TweenChildFogTexture(string? after_texture_path, float start_explore, float end_explore, float duration, int areaId,
+        int afterAreaId) =>
+        ChildValues(areaId) is { } values
+            ? Animate(values, start_explore, end_explore, duration, after_texture_path, () => ChildValues(afterAreaId))
+            : null;
 
     ValueSet? ChildValues(int areaId) => SwitchChildFog(areaId)?.SharedMaterial?.Values;
 

@@ -11,7 +11,9 @@ namespace Client.City.Ground;
 /// </summary>
 sealed class CityTokenDragLineController : Behaviour
 {
-    /// <summary>The least time between two steps, in seconds. CallLater doesn't repeat at an interval of 0, which would leave the line half drawn.</summary>
+    /// <summary>
+    /// The least time between two steps, in seconds. CallLater doesn't repeat at an interval of 0, which would leave the line half drawn.
+    /// </summary>
     const float ShortestStep = 0.001f;
 
     /// <summary>Shows the second, stronger line over the first.</summary>
@@ -119,7 +121,8 @@ sealed class CityTokenDragLineController : Behaviour
 
     void ShowLine(bool shown)
     {
-        line_renderer.SceneObject.Active = pos1_trans.SceneObject.Active = pos2_trans.SceneObject.Active = pos3_trans.SceneObject.Active = shown;
+        line_renderer.SceneObject.Active = pos1_trans.SceneObject.Active = pos2_trans.SceneObject.Active =
+            pos3_trans.SceneObject.Active = shown;
         strong_line_renderer.SceneObject.Active = top_trans.SceneObject.Active = false;
     }
 }

@@ -36,7 +36,8 @@ abstract class RevealMask : Behaviour
     /// <summary>The blurred mask; null without an exploredTex.</summary>
     internal Texture? modifiedExploredTex { get; private set; }
 
-    protected Texture Mask => modifiedExploredTex ?? throw new InvalidOperationException($"{SceneObject.Path} can't unlock land: its template gives no exploredTex");
+    protected Texture Mask => modifiedExploredTex
+        ?? throw new InvalidOperationException($"{SceneObject.Path} can't unlock land: its template gives no exploredTex");
 
     public void SetBlurRadius(float BlurRadius) => this.BlurRadius = BlurRadius;
 

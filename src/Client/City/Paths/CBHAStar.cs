@@ -4,8 +4,8 @@ using Client.City.Paths;
 namespace ZorvGame;
 
 /// <summary>
-/// The city's path finder. It tries the straight line first, then weighted A* that never cuts a corner. All finders share one map, and giving one a size
-/// replaces that map by an empty one. Searches allocate nothing. Main thread only.
+/// The city's path finder. It tries the straight line first, then weighted A* that never cuts a corner. All finders share one map, and
+/// giving one a size replaces that map by an empty one. Searches allocate nothing. Main thread only.
 /// </summary>
 sealed class CBHAStar
 {
@@ -46,8 +46,9 @@ sealed class CBHAStar
     public eErrorCode GetErrorType() => m_nErrorType;
 
     /// <summary>
-    /// Fills the empty list `paths`. A free straight line gives all of its cells, with diagonal steps whatever was asked. A route of A* lacks the
-    /// start and ends with the target twice. A blocked target gives true and the last free cell of the straight line, if there is one.
+    /// Fills the empty list `paths`. A free straight line gives all of its cells, with diagonal steps whatever was
+    /// asked. A route of A* lacks the start and ends with the target twice. A blocked target gives true and the last
+    /// free cell of the straight line, if there is one.
     /// </summary>
     /// <param name="maxRoute">How many cells A* may close.</param>
     public bool FindPath(GridCell startPt, GridCell endPos, List<GridCell> paths, int maxRoute, bool ignore_diagonal)
@@ -66,7 +67,8 @@ sealed class CBHAStar
         }
         paths.Add(endPos);
         var (nodes, start) = (s_map.Nodes, startPt.x + startPt.y * Width);
-        for (var index = endPos.x + endPos.y * Width; index != start; index = nodes[index].Parent) paths.Add(new GridCell(index % Width, index / Width));
+        for (var index = endPos.x + endPos.y * Width; index != start; index = nodes[index].Parent)
+            paths.Add(new GridCell(index % Width, index / Width));
         paths.Reverse();
         return true;
     }
@@ -117,7 +119,9 @@ sealed class CBHAStar
 
     // ---- straight lines
 
-    /// <summary>Thins a path to points that can see each other. The result is this finder's own list, which the next call refills.</summary>
+    /// <summary>
+    /// Thins a path to points that can see each other. The result is this finder's own list, which the next call refills.
+    /// </summary>
     public List<GridCell> LinearizePath(List<GridCell> path)
     {
         LinearizeList.Clear();
@@ -144,7 +148,9 @@ sealed class CBHAStar
         return LineTest2(x1, y1, x2, y2, _probed, out lastPos);
     }
 
-    /// <summary>A straight probe that truncates the slope where LineTest2 rounds it. The cells before a blocked one stay in the list.</summary>
+    /// <summary>
+    /// A straight probe that truncates the slope where LineTest2 rounds it. The cells before a blocked one stay in the list.
+    /// </summary>
     public bool LineTest3(int startX, int startY, int endX, int endY, List<GridCell> paths)
     {
         int dx = endX - startX, dy = endY - startY, steps = Math.Max(Math.Abs(dx), Math.Abs(dy));

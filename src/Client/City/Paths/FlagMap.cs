@@ -1,6 +1,8 @@
 namespace Client.City.Paths;
 
-/// <summary>The cells of CBHAStar: their walk flags, and what the running search knows of each. Cell (x, y) has the index x + y * Width.</summary>
+/// <summary>
+/// The cells of CBHAStar: their walk flags, and what the running search knows of each. Cell (x, y) has the index x + y * Width.
+/// </summary>
 sealed class FlagMap
 {
     public const byte Wall = 1, Block = 2;

@@ -9,7 +9,8 @@ static class GridLines
     /// <param name="cells">Gets the cells up to the first blocked one, which is left out.</param>
     public static bool Probe<TTest>(in TTest grid, GridCell from, GridCell to, List<GridCell> cells) where TTest : struct, IWalkTest
     {
-        int width = Math.Abs(to.x - from.x), height = Math.Abs(to.y - from.y), stepX = Math.Sign(to.x - from.x), stepY = Math.Sign(to.y - from.y);
+        int width = Math.Abs(to.x - from.x), height = Math.Abs(to.y - from.y), stepX = Math.Sign(to.x - from.x),
+            stepY = Math.Sign(to.y - from.y);
         var alongX = width > height;
         var (longer, shorter) = alongX ? (width, height) : (height, width);
         var (x, y) = from;
@@ -47,8 +48,8 @@ static class GridLines
     }
 
     /// <summary>
-    /// The index of the next point that thinning keeps after `from`: a far one that can be seen from there, found by doubling and then halving
-    /// the distance. After the last point it returns the path's length.
+    /// The index of the next point that thinning keeps after `from`: a far one that can be seen from there, found by doubling and then
+    /// halving the distance. After the last point it returns the path's length.
     /// </summary>
     public static int NextKept<TTest>(in TTest grid, List<GridCell> path, int from) where TTest : struct, IWalkTest
     {

@@ -1,6 +1,9 @@
 namespace Client.City.Walkers;
 
-/// <summary>The configuration of the decorative walkers, as its JSON file has it. Each walker draws its own values between the limits. Times are in seconds.</summary>
+/// <summary>
+/// The configuration of the decorative walkers, as its JSON file has it. Each walker draws its own values
+/// between the limits. Times are in seconds.
+/// </summary>
 sealed class MainCityPeopleConfig
 {
     public List<ModelConfig> walk_people = [];

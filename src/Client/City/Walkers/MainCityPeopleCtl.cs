@@ -11,8 +11,8 @@ using Engine.Tweens;
 namespace Client.City.Walkers;
 
 /// <summary>
-/// One decorative walker, on its model. It comes out of a building, then walks, idles and makes signs at random. After its rounds it walks on
-/// until a route leads into an open building, and ends there. It is flat: it moves in x and y, and is mirrored by a half turn.
+/// One decorative walker, on its model. It comes out of a building, then walks, idles and makes signs at random. After its rounds it walks
+/// on until a route leads into an open building, and ends there. It is flat: it moves in x and y, and is mirrored by a half turn.
 /// </summary>
 sealed class MainCityPeopleCtl : Behaviour
 {
@@ -75,7 +75,8 @@ sealed class MainCityPeopleCtl : Behaviour
         _sortByHeight = () => ZVUI.SetSortOrder(Transform, -(int)MathF.Floor(Transform.LocalPosition.Y));
 
         float LengthOf(string name) =>
-            m_model_animator?.Controller?.Clips.LastOrDefault(clip => clip.Name.Contains(name, StringComparison.Ordinal))?.Length ?? DefaultClipSeconds;
+            m_model_animator?.Controller?.Clips.LastOrDefault(clip => clip.Name.Contains(name, StringComparison.Ordinal))?.Length
+                ?? DefaultClipSeconds;
     }
 
     /// <summary>Appears at a point of the graph, and sets out from there. Without a route from the point, it ends.</summary>
@@ -120,7 +121,8 @@ sealed class MainCityPeopleCtl : Behaviour
 
     /// <summary>A walker that has done its rounds only walks.</summary>
     public WalkState RandomGetNextState() =>
-        m_has_over_round ? WalkState.Walk : CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ => WalkState.SignAction };
+        m_has_over_round ? WalkState.Walk : CityRandom.Between(1, 3) switch { 1 => WalkState.Idle, 2 => WalkState.Walk, _ =>
+            WalkState.SignAction };
 
     /// <summary>The reaction to a tap.</summary>
     public void ClickAction()
@@ -190,7 +192,8 @@ sealed class MainCityPeopleCtl : Behaviour
         var drawn = isMirrored ? 2 * LastDrawnDirection - m_tran_direction : m_tran_direction;
         Transform.LocalEuler = new Vector3(0, isMirrored ? 180 : 0, 0);
         m_model_animator?.Enabled = true;
-        m_model_animator?.Play(m_state switch { WalkState.Walk => s_walk[drawn], WalkState.Idle => s_idle[drawn], WalkState.SignAction => s_sign[drawn], _ => s_idle[0] });
+        m_model_animator?.Play(m_state switch { WalkState.Walk => s_walk[drawn], WalkState.Idle => s_idle[drawn], WalkState.SignAction =>
+            s_sign[drawn], _ => s_idle[0] });
     }
 
     // ---- moving
@@ -221,7 +224,8 @@ sealed class MainCityPeopleCtl : Behaviour
     void TakeNextRoute()
     {
         var start = path_end_point_idx;
-        m_nav_point_list = pathFinder.GetPathList(InstanceId, start, last_path_start_point_idx, m_has_over_round, out find_build_path, out path_end_point_idx);
+        m_nav_point_list = pathFinder.GetPathList(InstanceId, start, last_path_start_point_idx, m_has_over_round, out find_build_path,
+            out path_end_point_idx);
         (last_path_start_point_idx, m_from_nav_point_index) = (start, 0);
         if (m_nav_point_list.Length < 2) Terminate();
     }
@@ -230,7 +234,8 @@ sealed class MainCityPeopleCtl : Behaviour
     {
         var way = m_to_nav_point - Transform.LocalPosition;
         m_moving_tweener.Kill();
-        m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point, way.Length() / speed / UnitsPerSecond).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
+        m_moving_tweener = Transform.TweenLocalPosition(m_to_nav_point,
+            way.Length() / speed / UnitsPerSecond).SetEase(Ease.Linear).OnUpdate(_sortByHeight);
         m_tran_direction = Compass.DirectionOf(way.X, way.Y);
         SetAnimation();
     }

@@ -11,8 +11,8 @@ using Engine.Routines;
 namespace Client.City.Walkers;
 
 /// <summary>
-/// Runs the decorative people of the flat city. Scripts only say, by messages of the group "MainCityPeople", how many should walk in a scene and
-/// which buildings are open. The walkers are made below the child "model_root", in whose space the routes lie.
+/// Runs the decorative people of the flat city. Scripts only say, by messages of the group "MainCityPeople", how many should walk in a
+/// scene and which buildings are open. The walkers are made below the child "model_root", in whose space the routes lie.
 /// </summary>
 sealed class MainCityPeopleManager : Behaviour
 {
@@ -39,7 +39,8 @@ sealed class MainCityPeopleManager : Behaviour
     {
         (m_model_root, s_can_cross_train) = (Require<Transform>("model_root"), true);
         _handlers = new MessageHandlers("MainCityPeople",
-            ("action_scene_info", action_scene_info), ("action_click", action_click), ("action_train", action_train), ("main_city_uninit", action_uninit));
+            ("action_scene_info", action_scene_info), ("action_click", action_click), ("action_train", action_train),
+            ("main_city_uninit", action_uninit));
         try
         {
             m_mainCityPeopleConfig = ReadConfig2();
@@ -50,7 +51,8 @@ sealed class MainCityPeopleManager : Behaviour
         {
             Debuger.LogError($"The walkers' configuration {ConfigPath} is broken, so nobody walks: {e.Message}");
         }
-        m_peopleResourceManager = new MainCityPeopleResourceManager(m_mainCityPeopleConfig.walk_people, characterNamePrefabMap, m_model_root);
+        m_peopleResourceManager = new MainCityPeopleResourceManager(m_mainCityPeopleConfig.walk_people,
+            characterNamePrefabMap, m_model_root);
     }
 
     protected override void OnEnable()
@@ -73,7 +75,8 @@ sealed class MainCityPeopleManager : Behaviour
     {
         TextAsset? file = null;
         ResMgr.LoadObject(ConfigPath, loaded => file = loaded as TextAsset);
-        return RecordReader.Read<MainCityPeopleConfig>(file?.Text ?? throw new InvalidDataException("It isn't on the device; it must come with the archive"));
+        return RecordReader.Read<MainCityPeopleConfig>(file?.Text
+            ?? throw new InvalidDataException("It isn't on the device; it must come with the archive"));
     }
 
     void LoadTemplates()
@@ -89,14 +92,16 @@ sealed class MainCityPeopleManager : Behaviour
                 ResMgr.SetWalkPeopleWhiteList(TemplateFolder + name, true);
             });
         if (kinds.SelectMany(kind => kind.model_list).FirstOrDefault(name => !characterNamePrefabMap.ContainsKey(name)) is { } missing)
-            throw new InvalidDataException($"The template {TemplateFolder}{missing} isn't on the device, or isn't the first model of any kind");
+            throw new InvalidDataException(
+                $"The template {TemplateFolder}{missing} isn't on the device, or isn't the first model of any kind");
     }
 
     void InitPathFinder()
     {
         var finders = new Dictionary<int, PathFinder>();
         foreach (var scene in m_mainCityPeopleConfig.scene)
-            if (scene == null || !finders.TryAdd(scene.id, GeneratePathFinder(scene))) throw new InvalidDataException($"Scene {scene?.id} is null or listed twice");
+            if (scene == null || !finders.TryAdd(scene.id, GeneratePathFinder(scene)))
+                throw new InvalidDataException($"Scene {scene?.id} is null or listed twice");
         scene2PathFinder = finders;
     }
 
@@ -112,7 +117,8 @@ sealed class MainCityPeopleManager : Behaviour
         if (info["scene_id"] is not { IsNumber: true } scene || info["people_num"] is not { IsNumber: true } count)
             throw new ArgumentException("action_scene_info needs the numbers \"scene_id\" and \"people_num\"");
         var buildings = info["build_pos_list"] is { IsArray: true } list ? list.AsArray : [];
-        SetScenePeople((int)scene.n, (int)count.n, [.. buildings.Select(id => id.IsString() ? int.Parse(id.AsString(), CultureInfo.InvariantCulture) : (int)id.AsNumber())]);
+        SetScenePeople((int)scene.n, (int)count.n,
+            [.. buildings.Select(id => id.IsString() ? int.Parse(id.AsString(), CultureInfo.InvariantCulture) : (int)id.AsNumber())]);
     }
 
     void action_click(Hashtable param)
@@ -170,7 +176,8 @@ sealed class MainCityPeopleManager : Behaviour
     {
         var config = m_mainCityPeopleConfig;
         ctl.walk_time_limit = CityRandom.Between(config.walk_time_lower_limit, config.walk_time_upper_limit);
-        ctl.stay_time_after_sign_action = CityRandom.Between(config.stay_time_after_sign_action_lower_limit, config.stay_time_after_sign_action_upper_limit);
+        ctl.stay_time_after_sign_action = CityRandom.Between(config.stay_time_after_sign_action_lower_limit,
+            config.stay_time_after_sign_action_upper_limit);
         ctl.stay_time = CityRandom.Between(config.stay_time_lower_limit, config.stay_time_upper_limit);
         ctl.round = CityRandom.Between(config.round_lower_limit, config.round_upper_limit);
         ctl.sign_action_count = CityRandom.Between(config.sign_action_lower_limit, config.sign_action_upper_limit);
@@ -183,7 +190,8 @@ sealed class MainCityPeopleManager : Behaviour
     {
         yield return Wait.Seconds(CityRandom.Between(ShortestAbsence, LongestAbsence));
         if (walker == null) yield break;
-        if (scene2PeopleNum.GetValueOrDefault(scene) < m_peopleResourceManager.GetUsedItemCount(scene)) m_peopleResourceManager.ReuseModelItem(scene, walker.SceneObject);
+        if (scene2PeopleNum.GetValueOrDefault(scene) < m_peopleResourceManager.GetUsedItemCount(scene))
+            m_peopleResourceManager.ReuseModelItem(scene, walker.SceneObject);
         else UpdateSinglePeople(walker, AnyOpenBuilding(scene));
     }
 

@@ -8,7 +8,8 @@ using Engine.Rays;
 namespace Client.City.Walkers;
 
 /// <summary>Keeps a pool of walker models for each scene. Unused ones stay active, parked far below the city.</summary>
-sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Dictionary<string, SceneObject> templates, Transform model_root)
+sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Dictionary<string, SceneObject> templates,
+    Transform model_root)
 {
     const int Spares = 3, Layer = 8;
     const float Scale = 1.15f;
@@ -19,7 +20,10 @@ sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Di
 
     public Dictionary<int, List<MainCityPeopleModelItem>> GetSceneIdModelsDict() => peopleModelResourceMap;
 
-    /// <summary>Grows a pool that is too small to this size and some spares. A model is named like "baker[3][0]": template, scene and place in the pool.</summary>
+    /// <summary>
+    /// Grows a pool that is too small to this size and some spares. A model is named like "baker[3][0]":
+    /// template, scene and place in the pool.
+    /// </summary>
     public void UpdateResource(int scene_id, int people_num)
     {
         var pool = PoolOf(scene_id);
@@ -48,7 +52,8 @@ sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Di
     public int GetUsedItemCount(int scene_id) => PoolOf(scene_id).Count(static item => item.Used);
 
     /// <summary>Marks a model as unused.</summary>
-    public void ReuseModelItem(int scene_id, SceneObject modelObj) => PoolOf(scene_id).Find(item => item.modelObj == modelObj)?.Used = false;
+    public void ReuseModelItem(int scene_id, SceneObject modelObj) =>
+        PoolOf(scene_id).Find(item => item.modelObj == modelObj)?.Used = false;
 
     public void DeActiveUnUsedItem(int scene_id)
     {
@@ -62,5 +67,6 @@ sealed class MainCityPeopleResourceManager(List<ModelConfig> modelConfigList, Di
         peopleModelResourceMap.Clear();
     }
 
-    List<MainCityPeopleModelItem> PoolOf(int scene) => peopleModelResourceMap.TryGetValue(scene, out var pool) ? pool : peopleModelResourceMap[scene] = [];
+    List<MainCityPeopleModelItem> PoolOf(int scene) =>
+        peopleModelResourceMap.TryGetValue(scene, out var pool) ? pool : peopleModelResourceMap[scene] = [];
 }

@@ -30,10 +30,12 @@ sealed class PathFinder
         foreach (var (number, route) in path_list.Index())
             Check(route.Count >= 2 && route.All(IsPoint), $"route {number} needs two or more points from 1 to {point_pos.Count}");
         foreach (var entrance in scene.build_pos_point_idx)
-            Check(entrance != null && IsPoint(entrance.point_idx) && build_pos_id_to_point_idx.TryAdd(entrance.build_id, entrance.point_idx) && building_point_idx.TryAdd(entrance.point_idx, true),
+            Check(entrance != null && IsPoint(entrance.point_idx) && build_pos_id_to_point_idx.TryAdd(entrance.build_id, entrance.point_idx)
+                && building_point_idx.TryAdd(entrance.point_idx, true),
                 $"the entrance of building {entrance?.build_id} is no point, or its id or point is repeated");
         foreach (var start in scene.point_idx_path_idx_list)
-            Check(start != null && start.path_idx_list.All(route => (uint)route < path_list.Count) && point_idx_2_path_idx.TryAdd(start.point_idx, start.path_idx_list),
+            Check(start != null && start.path_idx_list.All(route => (uint)route < path_list.Count)
+                && point_idx_2_path_idx.TryAdd(start.point_idx, start.path_idx_list),
                 $"point {start?.point_idx} is repeated, or lists a route that doesn't exist");
 
         bool IsPoint(int number) => number >= 1 && number <= point_pos.Count;
@@ -45,7 +47,8 @@ sealed class PathFinder
     }
 
     /// <summary>A point's side is fixed by its number, in every scene.</summary>
-    public static EnumArea JudgeArea(int pointIdx) => pointIdx is >= 1 and <= 10 or >= 16 and <= 20 or 22 or >= 24 and <= 41 ? EnumArea.Left : EnumArea.Right;
+    public static EnumArea JudgeArea(int pointIdx) =>
+        pointIdx is >= 1 and <= 10 or >= 16 and <= 20 or 22 or >= 24 and <= 41 ? EnumArea.Left : EnumArea.Right;
 
     /// <summary>The point of a building's entrance; null for an unknown building.</summary>
     public int? EntranceOf(int buildPosId) => build_pos_id_to_point_idx.TryGetValue(buildPosId, out var point) ? point : null;
@@ -57,11 +60,12 @@ sealed class PathFinder
     }
 
     /// <summary>
-    /// Picks a route from currentIdx and notes the walker on it. Best is one into an open building, if that is wanted; next one that is free and
-    /// doesn't lead back to lastIdx; last any that stays on its side of the railway. Empty if no route starts at the point.
+    /// Picks a route from currentIdx and notes the walker on it. Best is one into an open building, if that is wanted; next one that is
+    /// free and doesn't lead back to lastIdx; last any that stays on its side of the railway. Empty if no route starts at the point.
     /// </summary>
     /// <param name="newLastIdx">The route's last point; 1 without a route.</param>
-    public Vector3[] GetPathList(int instanceId, int currentIdx, int lastIdx, bool find_build_point, out bool find_build_point_success, out int newLastIdx)
+    public Vector3[] GetPathList(int instanceId, int currentIdx, int lastIdx, bool find_build_point, out bool find_build_point_success,
+        out int newLastIdx)
     {
         RemoveObjOccupyPath(instanceId);
         (find_build_point_success, newLastIdx) = (false, 1);
@@ -77,7 +81,9 @@ sealed class PathFinder
             else if (end != lastIdx && !instance_id_2_path_idx.ContainsValue(route)) _freeRoutes.Add(route);
         }
         find_build_point_success = find_build_point && _buildingRoutes.Count > 0;
-        var chosen = find_build_point_success ? CityRandom.Pick(_buildingRoutes) : _freeRoutes.Count > 0 ? CityRandom.Pick(_freeRoutes) : LastResort(routes, currentIdx);
+        var chosen = find_build_point_success
+            ? CityRandom.Pick(_buildingRoutes)
+            : _freeRoutes.Count > 0 ? CityRandom.Pick(_freeRoutes) : LastResort(routes, currentIdx);
         newLastIdx = path_list[chosen][^1];
         SetObjOccupyPath(instanceId, chosen);
         return [.. path_list[chosen].Select(point => point_pos[point - 1])];
@@ -100,5 +106,6 @@ sealed class PathFinder
     }
 
     /// <summary>Whether the route crosses the railway while that is forbidden.</summary>
-    bool IsBarred(int route, int from) => !MainCityPeopleManager.s_can_cross_train && path_list[route].Exists(point => JudgeArea(point) != JudgeArea(from));
+    bool IsBarred(int route, int from) => !MainCityPeopleManager.s_can_cross_train
+        && path_list[route].Exists(point => JudgeArea(point) != JudgeArea(from));
 }

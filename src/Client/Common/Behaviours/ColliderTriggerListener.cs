@@ -4,7 +4,8 @@ using Engine.Rays;
 namespace Client.Common.Behaviours;
 
 /// <summary>
-/// Calls back when another collider's bounds start or stop overlapping this object's collider. Works only while RayCast.AutoSimulation is on.
+/// Calls back when another collider's bounds start or stop overlapping this object's collider. Works
+/// only while RayCast.AutoSimulation is on.
 /// </summary>
 sealed class ColliderTriggerListener : Behaviour
 {

@@ -10,5 +10,6 @@ sealed class ZVAnimatorEvent : AnimatorEventRelay
 
     public static void SetAnimCallback(Action<string, string, string, Transform>? callback) => AnimAction = callback;
 
-    protected override void Relay(string key, string controller, string event_id) => AnimAction?.Invoke(key, controller, event_id, Transform);
+    protected override void Relay(string key, string controller, string event_id) =>
+        AnimAction?.Invoke(key, controller, event_id, Transform);
 }

@@ -4,8 +4,8 @@ using Engine.Objects;
 namespace Client.Common.Containers;
 
 /// <summary>
-/// Base of the keyed pools: a cache whose keys are ordered from least to most recently used. A pool never destroys a value itself. Callbacks
-/// may modify the pool that calls them. Main thread only.
+/// Base of the keyed pools: a cache whose keys are ordered from least to most recently used. A pool never destroys a value itself.
+/// Callbacks may modify the pool that calls them. Main thread only.
 /// </summary>
 abstract class KeyedPool<K, T>(int size) where K : notnull
 {
@@ -46,8 +46,8 @@ abstract class KeyedPool<K, T>(int size) where K : notnull
     }
 
     /// <summary>
-    /// Looks a value up and marks it most recently used. A destroyed value is still written to ret, but its entry is removed and the result is
-    /// false.
+    /// Looks a value up and marks it most recently used. A destroyed value is still written to ret, but its
+    /// entry is removed and the result is false.
     /// </summary>
     public bool GetObject(K cur_key, ref T? ret)
     {

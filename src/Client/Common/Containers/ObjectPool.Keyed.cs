@@ -1,8 +1,8 @@
 namespace Client.Common.Containers;
 
 /// <summary>
-/// A keyed pool that evicts the least recently used entries when an addition exceeds its size. Entries added with the same asset bundle path
-/// are evicted together, and never to make room for another entry of that bundle.
+/// A keyed pool that evicts the least recently used entries when an addition exceeds its size. Entries added with the same asset bundle
+/// path are evicted together, and never to make room for another entry of that bundle.
 /// </summary>
 class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
 {
@@ -33,7 +33,9 @@ class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
         if (Take(cur_key, out var value)) HandleRemove?.Invoke(cur_key, value!);
     }
 
-    /// <summary>Evicts the oldest entries, each with its whole bundle, until the pool fits its size. Keeps cur_key and its bundle.</summary>
+    /// <summary>
+    /// Evicts the oldest entries, each with its whole bundle, until the pool fits its size. Keeps cur_key and its bundle.
+    /// </summary>
     public void ForceCheckDel(K cur_key, string? asset_bundle_key = "")
     {
         var marked = new List<K>();
@@ -68,7 +70,8 @@ class ObjectPool<K, T>(int size) : KeyedPool<K, T>(size) where K : notnull
         assetbundle_path != null && obj_assetbundle_hash.TryGetValue(assetbundle_path, out var keys) && keys.Contains(key);
 
     /// <summary>All keys ever added with this key's bundle, or the key alone.</summary>
-    public List<K> GetSameAssetBundleKeyList(K key) => obj_assetbundle_hash.TryGetValue(GetAssetPathByKey(key), out var keys) ? [.. keys] : [key];
+    public List<K> GetSameAssetBundleKeyList(K key) =>
+        obj_assetbundle_hash.TryGetValue(GetAssetPathByKey(key), out var keys) ? [.. keys] : [key];
 
     string GetAssetPathByKey(K key)
     {

@@ -36,7 +36,9 @@ static partial class CFileUtil
         len = length;
     }
 
-    /// <summary>Reads a scrambled text file that has no archive around it. ZVFileUtil.SaveEncryptString writes a different format.</summary>
+    /// <summary>
+    /// Reads a scrambled text file that has no archive around it. ZVFileUtil.SaveEncryptString writes a different format.
+    /// </summary>
     public static string LoadEncryptString(string path)
     {
         if (LoadObject(path) is not { } bytes) return "";

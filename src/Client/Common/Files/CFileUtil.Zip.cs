@@ -5,7 +5,9 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// <summary>Zip archives. The readers log a damaged archive and return false, null or length 0. Use Archive directly to get the exception.</summary>
+/// <summary>
+/// Zip archives. The readers log a damaged archive and return false, null or length 0. Use Archive directly to get the exception.
+/// </summary>
 static partial class CFileUtil
 {
     const string InMemory = "An archive in memory";
@@ -46,8 +48,8 @@ static partial class CFileUtil
     }
 
     /// <summary>
-    /// Unpacks every file into the package's folder as "name.cdel". file_list gets the entries' names without folders; after a failure it ends
-    /// with the damaged entry.
+    /// Unpacks every file into the package's folder as "name.cdel". file_list gets the entries' names without folders; after a
+    /// failure it ends with the damaged entry.
     /// </summary>
     public static bool UnCompressForceZip(string raw_path, string pkg_name, out List<string> file_list)
     {
@@ -64,7 +66,8 @@ static partial class CFileUtil
             if (!Archive.IsFile(entry)) continue;
             string name = FileNames.Last(entry.FullName);
             names.Add(name);
-            Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(package, FileNames.Installed(name) + AssetUpdateManager.PERSIST_EXP));
+            Archive.Extract(entry, AssetUpdateManager.GetAssetFullName(package,
+                FileNames.Installed(name) + AssetUpdateManager.PERSIST_EXP));
         }
     }
 
@@ -84,7 +87,9 @@ static partial class CFileUtil
 
     public static byte[] CompressBytesList(Dictionary<string, byte[]> bytes_dic) => Archive.Pack(bytes_dic);
 
-    /// <summary>For build machines: zips a folder tree, skipping files whose path contains exceptType. isFlat drops the folder names.</summary>
+    /// <summary>
+    /// For build machines: zips a folder tree, skipping files whose path contains exceptType. isFlat drops the folder names.
+    /// </summary>
     public static void CompressDirectory(string sourceFilePath, string destinationZipFilePath, string? exceptType, bool isFlat)
     {
         string[] files = Tree(sourceFilePath);
@@ -101,7 +106,8 @@ static partial class CFileUtil
     }
 
     /// <summary>
-    /// For build machines: copies a folder tree, skipping files whose path ends with exceptType. Stops and returns false at the first failure.
+    /// For build machines: copies a folder tree, skipping files whose path ends with exceptType. Stops
+    /// and returns false at the first failure.
     /// </summary>
     public static bool CopyDirectory(string sourceFilePath, string destinationPath, string? exceptType, bool isFlatMode) =>
         Fence.HasFolder(destinationPath) && Unpack(sourceFilePath, () =>

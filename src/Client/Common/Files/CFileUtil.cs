@@ -79,7 +79,8 @@ static partial class CFileUtil
         catch (Exception error)
         {
             FileGuard.Announce(error);
-            if (error is not (IOException or UnauthorizedAccessException)) Log.Error("files", $"SAVE_FILE_FAIL:[{error.Message}], path:{path}");
+            if (error is not (IOException or UnauthorizedAccessException))
+                Log.Error("files", $"SAVE_FILE_FAIL:[{error.Message}], path:{path}");
             return false;
         }
     }

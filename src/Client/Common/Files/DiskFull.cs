@@ -7,5 +7,6 @@ static class DiskFull
     const int WindowsHandleDiskFull = unchecked((int)0x80070027);
 
     public static bool Caused(Exception error) => error is IOException &&
-        (error.HResult is NoSpaceLeft or WindowsDiskFull or WindowsHandleDiskFull || error.Message.Contains("Disk full", StringComparison.Ordinal));
+        (error.HResult is NoSpaceLeft or WindowsDiskFull or WindowsHandleDiskFull
+            || error.Message.Contains("Disk full", StringComparison.Ordinal));
 }

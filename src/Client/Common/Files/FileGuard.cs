@@ -29,7 +29,9 @@ static class FileGuard
     /// <summary>Broadcasts a message for the two failures that a player can fix: a full disk and missing permissions.</summary>
     public static void Announce(Exception error)
     {
-        string? action = error is UnauthorizedAccessException ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
+        string? action = error is UnauthorizedAccessException
+            ? "file_unauthorized_error"
+            : DiskFull.Caused(error) ? "action_disk_full" : null;
         if (action == null) return;
         if (Host.IsMainThread) Tell(action);
         else Loom.QueueOnMainThread(() => Tell(action));

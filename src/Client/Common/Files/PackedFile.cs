@@ -4,7 +4,9 @@ using Protocol.Files;
 
 namespace Client.Common.Files;
 
-/// <summary>Reads packed files: entries of an archive, addressed as "jar:file://ARCHIVE!/ENTRY". Phones store shipped files that way.</summary>
+/// <summary>
+/// Reads packed files: entries of an archive, addressed as "jar:file://ARCHIVE!/ENTRY". Phones store shipped files that way.
+/// </summary>
 static class PackedFile
 {
     const string Scheme = "jar:";
@@ -26,7 +28,8 @@ static class PackedFile
             if (path.StartsWith(OwnPackage, StringComparison.Ordinal))
                 return File.ReadAllBytes(Fence.Reading(Util.GetStreamingAssetsPath() + path[OwnPackage.Length..]));
             string place = path[(IsPath(path) ? FileScheme : Scheme).Length..];
-            if (place.Split("!/", 2) is not [var archive, var entry]) throw new InvalidDataException($"{path} names no file in an archive.");
+            if (place.Split("!/", 2) is not [var archive, var entry])
+                throw new InvalidDataException($"{path} names no file in an archive.");
             using var source = File.OpenRead(Fence.Reading(archive));
             return Archive.Read(source, entry);
         }

@@ -13,7 +13,8 @@ partial class BaseDataUtil
 
     public static bool TryParse<T>(JSONObject? json, out Dictionary<int, T> map) where T : BaseData, new() => Read(json, out map, ToInt);
     public static bool TryParse<T>(JSONObject? json, out Dictionary<long, T> map) where T : BaseData, new() => Read(json, out map, ToLong);
-    public static bool TryParse<T>(JSONObject? json, out Dictionary<string, T> map) where T : BaseData, new() => Read(json, out map, key => key);
+    public static bool TryParse<T>(JSONObject? json, out Dictionary<string, T> map) where T : BaseData, new() =>
+        Read(json, out map, key => key);
 
     public static JSONObject ToJson<T>(T? t) where T : BaseData => new(t?.ToString());
     public static JSONObject ToJson<T>(List<T>? list) where T : BaseData => Write(list, (json, record) => json.AddField(record.ToString()));
@@ -23,7 +24,8 @@ partial class BaseDataUtil
 
     static void Add<T>(JSONObject json, string key, T record) where T : BaseData => json.AddField(key, record.ToString());
 
-    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey) where TKey : notnull where T : BaseData, new()
+    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map,
+        Func<string, TKey> toKey) where TKey : notnull where T : BaseData, new()
     {
         var records = map = [];
         return ReadAll<TKey, T>(json, key => toKey(Named(key)), records.Add);

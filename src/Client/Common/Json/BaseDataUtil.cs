@@ -2,10 +2,14 @@ using System.Globalization;
 
 namespace Client.Common.Json;
 
-/// <summary>Converts between JSONObjects and plain collections. A value or key of the wrong type throws, and leaves the output alone.</summary>
+/// <summary>
+/// Converts between JSONObjects and plain collections. A value or key of the wrong type throws, and leaves the output alone.
+/// </summary>
 static partial class BaseDataUtil
 {
-    /// <summary>Calls back for each array element (with a null key) or each object member. Returns false for any other JSON value.</summary>
+    /// <summary>
+    /// Calls back for each array element (with a null key) or each object member. Returns false for any other JSON value.
+    /// </summary>
     public static bool TryParse(JSONObject? json, Callback<string?, JSONObject?> callback)
     {
         if (json is { IsArray: true })
@@ -32,10 +36,14 @@ static partial class BaseDataUtil
     public static bool TryParse(JSONObject? json, out Dictionary<long, long> map) => Read(json, out map, ToLong, value => value.AsLong);
     public static bool TryParse(JSONObject? json, out Dictionary<long, string> map) => Read(json, out map, ToLong, value => value.AsString);
     public static bool TryParse(JSONObject? json, out Dictionary<string, int> map) => Read(json, out map, key => key, value => value.AsInt);
-    public static bool TryParse(JSONObject? json, out Dictionary<string, long> map) => Read(json, out map, key => key, value => value.AsLong);
-    public static bool TryParse(JSONObject? json, out Dictionary<string, float> map) => Read(json, out map, key => key, value => value.AsFloat);
-    public static bool TryParse(JSONObject? json, out Dictionary<string, double> map) => Read(json, out map, key => key, value => value.AsDouble);
-    public static bool TryParse(JSONObject? json, out Dictionary<string, string> map) => Read(json, out map, key => key, value => value.AsString);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, long> map) =>
+        Read(json, out map, key => key, value => value.AsLong);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, float> map) =>
+        Read(json, out map, key => key, value => value.AsFloat);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, double> map) =>
+        Read(json, out map, key => key, value => value.AsDouble);
+    public static bool TryParse(JSONObject? json, out Dictionary<string, string> map) =>
+        Read(json, out map, key => key, value => value.AsString);
 
     // The ToJson overloads parse strings as AddField does: "5" becomes a number.
     public static JSONObject ToJson(List<int>? list) => Write(list, (json, value) => json.AddField(value));
@@ -64,7 +72,8 @@ static partial class BaseDataUtil
         return isRead;
     }
 
-    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey, Func<JSONObject, T> toValue) where TKey : notnull
+    static bool Read<TKey, T>(JSONObject? json, out Dictionary<TKey, T> map, Func<string, TKey> toKey,
+        Func<JSONObject, T> toValue) where TKey : notnull
     {
         Dictionary<TKey, T> values = [];
         bool isRead = TryParse(json, (key, value) => values.Add(toKey(Named(key)), toValue(Present(key, value))));

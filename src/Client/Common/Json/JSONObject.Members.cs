@@ -17,7 +17,8 @@ partial class JSONObject
     /// <summary>The array element or object member at the index.</summary>
     public JSONObject? this[int index] => GetListAt(index);
 
-    public JSONObject? GetField(string? name) => name != null && m_tiny_node[name] is var value && value.IsAny() ? new JSONObject(value) : null;
+    public JSONObject? GetField(string? name) =>
+        name != null && m_tiny_node[name] is var value && value.IsAny() ? new JSONObject(value) : null;
 
     public bool HasField(string? name) => name != null && m_tiny_node[name].IsAny();
 
@@ -25,8 +26,8 @@ partial class JSONObject
     public JSONObject? list_at(int index) => GetListAt(index);
 
     /// <summary>
-    /// The element or member at the index. Out of range, an array gives a JSON null and an object gives null. It is O(n) on objects, so loop
-    /// over keys there.
+    /// The element or member at the index. Out of range, an array gives a JSON null and an object gives null. It is
+    /// O(n) on objects, so loop over keys there.
     /// </summary>
     public JSONObject? GetListAt(int index) =>
         IsArray ? new JSONObject(m_tiny_node[index]) :
@@ -35,7 +36,9 @@ partial class JSONObject
     /// <summary>The member name at the index, or "" if out of range. It is O(n), so loop over keys instead.</summary>
     public string keys_at(int index) => IsTable && (uint)index < (uint)keys_count ? AsTable.Keys.ElementAt(index) : "";
 
-    /// <summary>The member names in order, cached. Changes through this wrapper update the list; after other changes, call SetKeys.</summary>
+    /// <summary>
+    /// The member names in order, cached. Changes through this wrapper update the list; after other changes, call SetKeys.
+    /// </summary>
     public JsonBetterList<string> keys
     {
         get
@@ -150,6 +153,8 @@ partial class JSONObject
         return true;
     }
 
-    /// <summary>Stores an integer as a double if it has at most 15 digits, because AsInt can't read long nodes. Larger ones stay longs.</summary>
+    /// <summary>
+    /// Stores an integer as a double if it has at most 15 digits, because AsInt can't read long nodes. Larger ones stay longs.
+    /// </summary>
     static Node WholeNumber(long val) => val is > -DoubleLimit and < DoubleLimit ? Node.NewNumber(val) : Node.NewLong(val);
 }

@@ -3,9 +3,9 @@ using TinyJSON;
 namespace Client.Common.Json;
 
 /// <summary>
-/// The JSON value that the client and scripts use for settings, responses, parameters and tables. It wraps a tree node. The indexers, Copy and
-/// the Add methods share nodes rather than cloning them, so a change is visible through every wrapper. Any thread may parse and print, but a
-/// tree must not change while another thread reads it.
+/// The JSON value that the client and scripts use for settings, responses, parameters and tables. It wraps a tree node. The indexers, Copy
+/// and the Add methods share nodes rather than cloning them, so a change is visible through every wrapper. Any thread may parse and print,
+/// but a tree must not change while another thread reads it.
 /// </summary>
 sealed partial class JSONObject
 {

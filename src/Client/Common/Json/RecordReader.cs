@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Client.Common.Json;
 
 /// <summary>
-/// Reads JSON into a record's public fields, leniently: unknown keys are ignored, missing ones leave their fields alone, and a fraction in an
-/// int field is cut off. A point is an object with "x", "y" and "z".
+/// Reads JSON into a record's public fields, leniently: unknown keys are ignored, missing ones leave their fields alone, and a fraction in
+/// an int field is cut off. A point is an object with "x", "y" and "z".
 /// </summary>
 static class RecordReader
 {
@@ -22,5 +22,6 @@ static class RecordReader
     };
 
     /// <summary>Throws a JsonException that names the place of a mistake.</summary>
-    public static T Read<T>(string text) where T : class => JsonSerializer.Deserialize<T>(text, s_options) ?? throw new JsonException("An object was expected, not null");
+    public static T Read<T>(string text) where T : class =>
+        JsonSerializer.Deserialize<T>(text, s_options) ?? throw new JsonException("An object was expected, not null");
 }

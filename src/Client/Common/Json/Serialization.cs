@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Client.Common.Json;
 
 /// <summary>
-/// A dictionary that System.Text.Json reads and writes as two parallel arrays, "keys" and "values", as in the asset lists. A subclass needs a
-/// parameterless constructor.
+/// A dictionary that System.Text.Json reads and writes as two parallel arrays, "keys" and "values", as in the asset lists. A
+/// subclass needs a parameterless constructor.
 /// </summary>
 class Serialization<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {

@@ -18,10 +18,11 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
     int m_nCurGameServerTime = -1;                       // the game world's clock, in minutes
 
     /// <summary>
-    /// Registers an event and returns its id. It calls back after fDueTime and then on every tick for fLifeTime (once if that is 0). The cycle
-    /// repeats after fInterval, iIterations times in all; 0 or less means for ever.
+    /// Registers an event and returns its id. It calls back after fDueTime and then on every tick for fLifeTime (once if that is 0). The
+    /// cycle repeats after fInterval, iIterations times in all; 0 or less means for ever.
     /// </summary>
-    public uint RegisterEvent(double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
+    public uint RegisterEvent(double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction,
+        object? objArguments)
     {
         do m_uiStartID++;
         while (m_kTimeEventMap.ContainsKey(m_uiStartID));            // ResetEvent may have taken this id
@@ -30,7 +31,8 @@ sealed class CTimeEventMgr : ServerSingleton<CTimeEventMgr>
     }
 
     /// <summary>Restarts the event with new values, or creates it if the id is unknown.</summary>
-    public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations, TimeEventCallback? kFunction, object? objArguments)
+    public void ResetEvent(uint uiEventID, double fDueTime, double fLifeTime, double fInterval, int iIterations,
+        TimeEventCallback? kFunction, object? objArguments)
     {
         if (!m_kTimeEventMap.TryGetValue(uiEventID, out var item)) m_kTimeEventMap[uiEventID] = item = new CTimeEvent(uiEventID);
         m_kDelayRemoveEventList.Remove(uiEventID);

@@ -41,7 +41,9 @@ sealed class Loom : Behaviour
         new SceneObject("Loom").Add<Loom>();
     }
 
-    /// <summary>Queues an action for the main thread's next frame, or for the first frame after a delay in scaled seconds. Thread-safe.</summary>
+    /// <summary>
+    /// Queues an action for the main thread's next frame, or for the first frame after a delay in scaled seconds. Thread-safe.
+    /// </summary>
     public static void QueueOnMainThread(Action action, double time = 0)
     {
         if (time == 0)
@@ -83,7 +85,9 @@ sealed class Loom : Behaviour
         ThreadPool.UnsafeQueueUserWorkItem(RunAction, a, false);
     }
 
-    /// <summary>Runs a job on a worker, and afterwards an action on the main thread, also if the job has failed. Main thread only.</summary>
+    /// <summary>
+    /// Runs a job on a worker, and afterwards an action on the main thread, also if the job has failed. Main thread only.
+    /// </summary>
     internal static void RunAsync(Action job, Action then)
     {
         Initialize();

@@ -73,7 +73,8 @@ sealed class CrashFiles : ICrashService
             {
                 Directory.CreateDirectory(Folder);
                 WholeFile.Write(Path.Combine(Folder, $"{time:yyyyMMdd-HHmmss-fffffff}.txt"), Encoding.UTF8.GetBytes(text), flush: false);
-                foreach (var old in Directory.GetFiles(Folder, "*.txt").OrderDescending(StringComparer.Ordinal).Skip(MostFiles)) File.Delete(old);
+                foreach (var old in Directory.GetFiles(Folder, "*.txt").OrderDescending(StringComparer.Ordinal).Skip(MostFiles))
+                    File.Delete(old);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -34,14 +34,16 @@ static class CrashReportAgentManager
         if (_reportAgentList.Count > 0) return;
         foreach (var info in infos)
         {
-            if (info.AgentType != ReportAgentType.FirebaseCrashlytics) throw new NotSupportedException($"ReportAgentType {info.AgentType} is not support");
+            if (info.AgentType != ReportAgentType.FirebaseCrashlytics)
+                throw new NotSupportedException($"ReportAgentType {info.AgentType} is not support");
             var agent = new FirebaseReportAgent(CrashFiles.Shared);
             agent.InitWithInfo(info);
             _reportAgentList.Add(agent);
         }
         SetCustomKey("Environment", UrlReplaceModel.BACKSTAGE_SELECT.ToString());
         SetCustomKey("Is Release", Const.IS_RELEASE ? "1" : "0");
-        SetCustomKey("Init Time", string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:MM/dd/yyyy HH:mm:ss} {TimeZoneInfo.Local.DisplayName}"));
+        SetCustomKey("Init Time",
+            string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:MM/dd/yyyy HH:mm:ss} {TimeZoneInfo.Local.DisplayName}"));
         SetCustomKey("Build Version", Host.Version);
         SetCustomKey("Unique Id", Util.GetDeviceId());
         SetCustomKey("System Language", DeviceFacts.Language);
@@ -49,7 +51,8 @@ static class CrashReportAgentManager
         SetCustomKey("Support ASTC", DeviceFacts.ReadsAstc ? "1" : "0");
     }
 
-    public static void SetCustomKey(string? key, string? value) => ToAgents(agent => agent.SetCustomKey(Secrets.Masked(key), Secrets.Masked(key, value)));
+    public static void SetCustomKey(string? key, string? value) =>
+        ToAgents(agent => agent.SetCustomKey(Secrets.Masked(key), Secrets.Masked(key, value)));
 
     public static void SetUserId(string? userId) => ToAgents(agent => agent.SetUserId(Secrets.Masked(userId)));
 

@@ -3,7 +3,9 @@ using Client.Services.Outside;
 
 namespace Client.Diagnostics.Crashes;
 
-/// <summary>The agent of the crash service that starts with the analytics service. What it is given before that start waits in two queues.</summary>
+/// <summary>
+/// The agent of the crash service that starts with the analytics service. What it is given before that start waits in two queues.
+/// </summary>
 sealed class FirebaseReportAgent : ReportAgent
 {
     const int DelayLogMaxCount = 200;

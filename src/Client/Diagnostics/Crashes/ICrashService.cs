@@ -1,6 +1,8 @@
 namespace Client.Diagnostics.Crashes;
 
-/// <summary>A crash-reporting service. Each report carries the user, the keys and the last breadcrumbs that the service was given before.</summary>
+/// <summary>
+/// A crash-reporting service. Each report carries the user, the keys and the last breadcrumbs that the service was given before.
+/// </summary>
 interface ICrashService
 {
     void SetUserId(string userId);

@@ -7,7 +7,9 @@ using ZorvGame;
 
 namespace Client.Diagnostics.Overlays;
 
-/// <summary>The developer window: memory, and the fight game's resources and entities. While it is open it forces garbage collections.</summary>
+/// <summary>
+/// The developer window: memory, and the fight game's resources and entities. While it is open it forces garbage collections.
+/// </summary>
 sealed class GameInfo : Behaviour
 {
     const float SampleInterval = 0.2f;          // seconds
@@ -36,7 +38,8 @@ sealed class GameInfo : Behaviour
         if (!m_openWin) return;
         if (fSample > SampleInterval) Sample();
         fSample += (float)Clock.UnscaledDelta;
-        windowRect = Gui.BeginWindow(windowRect with { Width = Screen.Width * 1300 / 1920, Height = Screen.Height * 900 / 1080 }, "开发者面板", Color.Black.WithAlpha(0.85f));
+        windowRect = Gui.BeginWindow(windowRect with { Width = Screen.Width * 1300 / 1920, Height = Screen.Height * 900 / 1080 }, "开发者面板",
+            Color.Black.WithAlpha(0.85f));
         Gui.BeginScrollView(new Rect(0, 0, Screen.Width * 1280 / 1920, Screen.Height * 880 / 1080), scrollPosition);
         foreach (var line in Lines()) Gui.StackedLabel(line, m_style);
         scrollPosition = Gui.EndScrollView();

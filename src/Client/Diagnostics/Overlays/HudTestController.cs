@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace Client.Diagnostics.Overlays;
 
-/// <summary>Tries out the floating texts below its object: the Space key feeds those of the older kit, and R the battle's numbers.</summary>
+/// <summary>
+/// Tries out the floating texts below its object: the Space key feeds those of the older kit, and R the battle's numbers.
+/// </summary>
 sealed class HudTestController : Behaviour
 {
     const string Sample = "-233";
@@ -26,6 +28,7 @@ sealed class HudTestController : Behaviour
             foreach (var hud in hud_text_list) hud.Add(Sample, Color.White, stay: 0);
         if (Input.KeyDown(Key.R))
             foreach (var hud in hud_rpg_text_list)
-                hud.Add(" ", Sample, Color.White, stayDuration: 0, hudLayer: 2, static entry => entry.LocalPosition = default, is_left: true, delete_callback: null, is_in_dictionary: 0);
+                hud.Add(" ", Sample, Color.White, stayDuration: 0, hudLayer: 2, static entry => entry.LocalPosition = default,
+                    is_left: true, delete_callback: null, is_in_dictionary: 0);
     }
 }

@@ -14,7 +14,9 @@ using Engine.UI.Texts;
 
 namespace Client.Diagnostics.Overlays;
 
-/// <summary>A panel with the process's memory and the battery. While Const.PROFILE_REPORT is set, the End key or three fingers show and hide it.</summary>
+/// <summary>
+/// A panel with the process's memory and the battery. While Const.PROFILE_REPORT is set, the End key or three fingers show and hide it.
+/// </summary>
 sealed class MemoryDebugger : Behaviour
 {
     const float MemRefreshInterval = 2;         // seconds
@@ -52,8 +54,11 @@ sealed class MemoryDebugger : Behaviour
         DPResPanel.Get<Canvas>()!.Camera = ZVUIManager.uiCamera;        // a reload makes a new one
         var current = ProfileMgr.GetInstance().GetMemKB() / 1024;
         PSS_mem = Math.Max(PSS_mem, current);
-        MemInfoText.Content = $"PSS:{PSS_mem}MB \n TotalMem:{current}MB \n LuaMem:{LuaManager.GetLuaMem() / 1024}MB \n MonoHeapSize:{MemoryUse.HeapSize >> 20}MB \n "
-            + $"MonoUsedSize:{MemoryUse.HeapInUse >> 20}MB \n TotalAllocatedMemory:{MemoryUse.Allocated >> 20}MB \n TotalReservedMemory:{MemoryUse.Reserved >> 20}MB"
+        MemInfoText.Content =
+            $"PSS:{PSS_mem}MB \n TotalMem:{current}MB \n LuaMem:{LuaManager.GetLuaMem() / 1024}MB \n "
+                + $"MonoHeapSize:{MemoryUse.HeapSize >> 20}MB \n "
+            + $"MonoUsedSize:{MemoryUse.HeapInUse >> 20}MB \n TotalAllocatedMemory:{MemoryUse.Allocated >> 20}MB \n "
+            + $"TotalReservedMemory:{MemoryUse.Reserved >> 20}MB"
             + $"\n电量:{Host.Window.Battery.Percent}";
     }
 

@@ -23,7 +23,8 @@ sealed class ProfilerPanel : Behaviour
         timeleft -= Clock.UnscaledDelta;
         accum += 1 / Clock.UnscaledDelta;
         frames++;
-        if (timeleft <= 0) (framerate, accum, frames, timeleft) = (((float)(accum / frames)).ToString(CultureInfo.InvariantCulture), 0, 0, updateInterval);
+        if (timeleft <= 0)
+            (framerate, accum, frames, timeleft) = (((float)(accum / frames)).ToString(CultureInfo.InvariantCulture), 0, 0, updateInterval);
         const float MB = 1 << 20;
         var (allocated, reserved) = (MemoryUse.Allocated, MemoryUse.Reserved);
         memory = string.Format(CultureInfo.InvariantCulture,

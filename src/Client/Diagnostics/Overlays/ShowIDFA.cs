@@ -28,7 +28,8 @@ sealed class ShowIDFA : Behaviour
 
     protected override void FirstStep()
     {
-        Transform.Find("close_btn")?.SceneObject.GetOrAdd<EventTrigger>().Bind(EventTriggerType.PointerClick).AddListener(_ => SceneObject.Active = false);
+        Transform.Find("close_btn")?.SceneObject.GetOrAdd<EventTrigger>().Bind(EventTriggerType.PointerClick).AddListener(_ =>
+            SceneObject.Active = false);
         id_1?.Content = "DeviceFacts.Id：" + DeviceFacts.Id;
         id_2?.Content = "Google广告ID：" + ZorvUDID.GetIDFA();
         id_3?.Content = "ZorvUDID.GetUDID：" + ZorvUDID.GetUDID();

@@ -12,12 +12,14 @@ using Engine.UI.Immediate;
 namespace Client.Diagnostics.Overlays;
 
 /// <summary>
-/// Counts how often scripts call each C# function, and saves the counts as NAME.json in the assets' folder. All components share the counts.
+/// Counts how often scripts call each C# function, and saves the counts as NAME.json in the assets'
+/// folder. All components share the counts.
 /// </summary>
 sealed class ShowLuaCFuncCall : Behaviour
 {
     static readonly Dictionary<string, int> lua_func_call_dic = [], lua_func_call_dic_total = [];      // in this frame; since the last save
-    static JSONObject out_put_dictionary = new(JSONObject.Type.OBJECT);                                 // the counts of each frame, by its number
+    // The counts of each frame, by its number.
+    static JSONObject out_put_dictionary = new(JSONObject.Type.OBJECT);
     static long last_frame_count, call_total_num;
     static int s_enabledCount;
 
@@ -47,7 +49,8 @@ sealed class ShowLuaCFuncCall : Behaviour
     protected override void Step()
     {
         if (lua_func_call_dic.Count == 0) return;
-        out_put_dictionary.AddField(Clock.Frame.ToString(CultureInfo.InvariantCulture), MostCalledFirst(lua_func_call_dic, static count => new JSONObject(count)));
+        out_put_dictionary.AddField(Clock.Frame.ToString(CultureInfo.InvariantCulture),
+            MostCalledFirst(lua_func_call_dic, static count => new JSONObject(count)));
         lua_func_call_dic.Clear();
     }
 
@@ -77,7 +80,8 @@ sealed class ShowLuaCFuncCall : Behaviour
         out_put_dictionary = new JSONObject(JSONObject.Type.OBJECT);
         lua_func_call_dic_total.Clear();
 
-        JSONObject PerFrame(int count) => JSONObject.StringJson((frames == 0 ? 0 : (double)count / frames).ToString("F2", CultureInfo.InvariantCulture));
+        JSONObject PerFrame(int count) =>
+            JSONObject.StringJson((frames == 0 ? 0 : (double)count / frames).ToString("F2", CultureInfo.InvariantCulture));
     }
 
     static JSONObject MostCalledFirst(Dictionary<string, int> counts, Func<int, JSONObject> value)

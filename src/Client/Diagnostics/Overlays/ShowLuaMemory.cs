@@ -16,5 +16,6 @@ sealed class ShowLuaMemory : Behaviour
         if (Clock.Frame % 30 == 0 && LuaManager.GameLua != null) m_lua_memory = LuaManager.GetLuaMem();
     }
 
-    protected override void OnGui() => Gui.Label(new Rect(0, 100, 300, 300), $"LuaMem:{m_lua_memory}", new GuiStyle(new Color(1, 0, 0), 25));
+    protected override void OnGui() =>
+        Gui.Label(new Rect(0, 100, 300, 300), $"LuaMem:{m_lua_memory}", new GuiStyle(new Color(1, 0, 0), 25));
 }

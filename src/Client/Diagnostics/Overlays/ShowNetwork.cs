@@ -12,13 +12,15 @@ sealed class ShowNetwork : Behaviour
     protected override void OnGui()
     {
         var (reach, isConnected) = (Network.Reachability, NetSocketProtocol.IsConnected());
-        Line(0, reach switch { Reachability.None => "网络：NULL", Reachability.Carrier => "网络：4G/5G", _ => "网络：WIFI" }, reach != Reachability.None);
+        Line(0, reach switch { Reachability.None => "网络：NULL", Reachability.Carrier => "网络：4G/5G", _ => "网络：WIFI" },
+            reach != Reachability.None);
         Line(1, isConnected ? "TCP：已连接" : "TCP：已断开", isConnected);
     }
 
     static void Line(int row, string text, bool isGood)
     {
         var size = (int)(Screen.Height * 0.022f);
-        Gui.Label(new Rect(12, Screen.Height * 0.15f + row * size * 1.2f, 200, 30), text, new GuiStyle(isGood ? Color.White : new Color(1, 0, 0), size));
+        Gui.Label(new Rect(12, Screen.Height * 0.15f + row * size * 1.2f, 200, 30), text,
+            new GuiStyle(isGood ? Color.White : new Color(1, 0, 0), size));
     }
 }

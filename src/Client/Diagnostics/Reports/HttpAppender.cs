@@ -74,7 +74,8 @@ class HttpAppender : AppenderSkeleton
             }
             catch (Exception e)
             {
-                if (e.Message != failure && !end.IsCancellationRequested) Log.Info(Channel, $"{HttpEndpoint} can't be reached: {failure = e.Message}");
+                if (e.Message != failure && !end.IsCancellationRequested)
+                    Log.Info(Channel, $"{HttpEndpoint} can't be reached: {failure = e.Message}");
             }
             if (attempt >= ErrorMaxRetries) break;
             await Task.Delay(Math.Max(0, ErrorSleepTime), end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
@@ -107,7 +108,9 @@ class HttpAppender : AppenderSkeleton
             using var content = new StringContent(text, Encoding.UTF8, "application/json");
             using var answer = await s_client.PostAsync(HttpEndpoint, content, end).ConfigureAwait(false);
             Traffic.CountSent(content.Headers.ContentLength ?? 0);
-            return answer.IsSuccessStatusCode ? null : $"{(int)answer.StatusCode} {await answer.Content.ReadAsStringAsync(end).ConfigureAwait(false)}";
+            return answer.IsSuccessStatusCode
+                ? null
+                : $"{(int)answer.StatusCode} {await answer.Content.ReadAsStringAsync(end).ConfigureAwait(false)}";
         }
         finally
         {

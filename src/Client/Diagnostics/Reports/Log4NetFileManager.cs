@@ -6,7 +6,9 @@ using Protocol.Files;
 
 namespace Client.Diagnostics.Reports;
 
-/// <summary>The cache of reports that haven't been delivered yet, one on a line, and the file of report rules. The cache is thread-safe.</summary>
+/// <summary>
+/// The cache of reports that haven't been delivered yet, one on a line, and the file of report rules. The cache is thread-safe.
+/// </summary>
 static class Log4NetFileManager
 {
     const int LockMilliseconds = 3000;
@@ -30,7 +32,8 @@ static class Log4NetFileManager
     {
         if (!File.Exists(CacheFile)) return;
         var kept = File.ReadAllLines(CacheFile).Where(line => line != "" && line != text);
-        WholeFile.Write(CacheFile, Encoding.UTF8.GetBytes(string.Concat(kept.Select(static line => line + Environment.NewLine))), flush: false);
+        WholeFile.Write(CacheFile,
+            Encoding.UTF8.GetBytes(string.Concat(kept.Select(static line => line + Environment.NewLine))), flush: false);
     });
 
     /// <summary>Null if the file is missing or empty.</summary>

@@ -12,8 +12,8 @@ using log4net.Core;
 namespace Client.Diagnostics.Reports;
 
 /// <summary>
-/// What the client writes through the logging library: exception reports, which are cached until a collector has them, and behaviour records.
-/// Scripts start it, and give it the rules that say which logged exceptions become reports.
+/// What the client writes through the logging library: exception reports, which are cached until a collector has them, and behaviour
+/// records. Scripts start it, and give it the rules that say which logged exceptions become reports.
 /// </summary>
 static class Log4NetManager
 {
@@ -134,7 +134,8 @@ static class Log4NetManager
         if (Log4NetFileManager.GetLog4netConfig() is not { } stored) return;
         var rules = stored["log4net_config"] is { IsArray: true } list ? list.AsArray.Select(static node => new JSONObject(node)) : [];
         listConf = [.. rules.Where(static rule => rule.IsTable && rule["key_word"] is { IsString: true }).Select(static rule =>
-            new Rule(rule["key_word"]!.AsString, rule["report"] is { IsBool: true, AsBool: true }, TextOf(rule["sdk_name"]), TextOf(rule["sdk_process"])))];
+            new Rule(rule["key_word"]!.AsString, rule["report"] is { IsBool: true, AsBool: true }, TextOf(rule["sdk_name"]),
+                TextOf(rule["sdk_process"])))];
 
         static string TextOf(JSONObject? value) => value is { IsString: true } ? value.AsString : "";
     }
@@ -163,7 +164,8 @@ static class Log4NetManager
         return s_records.Write(type.ToString().ToLowerInvariant(), content, param_content, only_did, (GetCBRandomID(), index));
     }
 
-    public static void InitCbLogCommonData(StringBuilder builder, bool only_did) => s_records.WriteCommon(builder, only_did, withAddress: false);
+    public static void InitCbLogCommonData(StringBuilder builder, bool only_did) =>
+        s_records.WriteCommon(builder, only_did, withAddress: false);
 
     public static string AppendAsList(string record) => $"[{record}]";
 

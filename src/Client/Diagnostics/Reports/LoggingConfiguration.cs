@@ -34,5 +34,6 @@ static class LoggingConfiguration
     }
 
     /// <summary>Writes the text as it is. Thread-safe.</summary>
-    public static void Write(string logger, Level level, string text) => s_loggers?.GetLogger(logger).Log(typeof(LoggingConfiguration), level, text, null);
+    public static void Write(string logger, Level level, string text) =>
+        s_loggers?.GetLogger(logger).Log(typeof(LoggingConfiguration), level, text, null);
 }

@@ -50,11 +50,13 @@ sealed class MonitorLogManager : Behaviour
     {
         var now = TimerManager.AccUnixTime;
         Begin(request.m_is_time_out ? MonitorLogType.ReqTimedOut : MonitorLogType.NetRspSpd).Append(Secrets.Masked(request.m_command));
-        foreach (var number in (ReadOnlySpan<long>)[request.m_seq_num, now / 1000, TimerManager.GameTime, now - request.m_add_time, now - request.m_send_time, request.m_err_code])
+        foreach (var number in (ReadOnlySpan<long>)[request.m_seq_num, now / 1000, TimerManager.GameTime, now - request.m_add_time,
+            now - request.m_send_time, request.m_err_code])
             m_log_builder.Append('|').Append(number);
     }
 
-    StringBuilder Begin(MonitorLogType type) => m_log_builder.Append(m_log_count++ == 0 ? LOG_PREFIX : ";").Append('[').Append((int)type).Append(']');
+    StringBuilder Begin(MonitorLogType type) =>
+        m_log_builder.Append(m_log_count++ == 0 ? LOG_PREFIX : ";").Append('[').Append((int)type).Append(']');
 
     protected override void Awake() => FileGuard.Run(_files.FinishAll);
 

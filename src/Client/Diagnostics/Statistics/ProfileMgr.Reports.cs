@@ -22,7 +22,8 @@ sealed partial class ProfileMgr
         Device_generation, Device_lowPowerModeEnabled, Device_wantsSoftwareDimming,
         SystemInfo_npotSupport, SystemInfo_supportsInstancing, SystemInfo_supportsComputeShaders, SystemInfo_deviceModel = 8,
         SystemInfo_systemMemorySize = 10, SystemInfo_processorFrequency, SystemInfo_processorType, SystemInfo_operatingSystem,
-        SystemInfo_graphicsDeviceName = 15, SystemInfo_hasHiddenSurfaceRemovalOnGPU, SystemInfo_graphicsDeviceType, SystemInfo_graphicsDeviceVersion,
+        SystemInfo_graphicsDeviceName = 15, SystemInfo_hasHiddenSurfaceRemovalOnGPU, SystemInfo_graphicsDeviceType,
+        SystemInfo_graphicsDeviceVersion,
         SystemInfo_supportsSparseTextures, SystemInfo_SupportASTC4x4, System_IntPtrSize, SystemInfo_copyTextureSupport, SystemInfo_cpuName,
     }
 
@@ -35,7 +36,8 @@ sealed partial class ProfileMgr
         if (!isStart || isPause) return;
         ReportSystemInfo();
         if (isDownloadRes) return;
-        var record = new LoadingInfo(new VersionInfo(reportVersion, 0, 0, 0), new LoadingData(_client.deviceLv, 0, (int)Math.Round(loadingTime * 1000.0)));
+        var record = new LoadingInfo(new VersionInfo(reportVersion, 0, 0, 0),
+            new LoadingData(_client.deviceLv, 0, (int)Math.Round(loadingTime * 1000.0)));
         SendCbLog(LOG4Net_CB_TYPE.PERFORMANCESTARTINFO, JsonSerializer.Serialize(record, RecordJson.Default.LoadingInfo));
     }
 
@@ -79,13 +81,16 @@ sealed partial class ProfileMgr
         {
             if (reportIndex++ == 0) startReportTime = DateTime.UtcNow.Ticks;
             var version = new VersionInfo(reportVersion, protoVersion, reportIndex, startReportTime);
-            var record = new ProfileInfo(version, _client, DeviceState(stator), FrameFigures(stator), TakeNetFigures(), new CrashData(exceptions), new OtherData(errors));
+            var record = new ProfileInfo(version, _client, DeviceState(stator), FrameFigures(stator), TakeNetFigures(),
+                new CrashData(exceptions), new OtherData(errors));
             SendCbLog(LOG4Net_CB_TYPE.PERFORMANCEDATA, JsonSerializer.Serialize(record, RecordJson.Default.ProfileInfo));
             foreach (var batch in protoDic.Values.Where(static entry => entry.count != 0 || entry.SendRecvCount != 0).Chunk(ProtoBatch))
-                SendCbLog(LOG4Net_CB_TYPE.PERFORMANCEDATA, JsonSerializer.Serialize(new ProtoPkgInfo(version, _client, batch), RecordJson.Default.ProtoPkgInfo));
+                SendCbLog(LOG4Net_CB_TYPE.PERFORMANCEDATA,
+                    JsonSerializer.Serialize(new ProtoPkgInfo(version, _client, batch), RecordJson.Default.ProtoPkgInfo));
         }
         foreach (var entry in protoDic.Values) entry.Reset();
-        totalProtoAckTime = NoOperaTime = recentAvgAckTime = netSpkieCount = wifiConnectTime = carrierConnectTime = totalProtoCount = lowPowerState = 0;
+        totalProtoAckTime = NoOperaTime = recentAvgAckTime = netSpkieCount = wifiConnectTime = carrierConnectTime = totalProtoCount =
+            lowPowerState = 0;
         stator.Reset();
     }
 
@@ -94,7 +99,8 @@ sealed partial class ProfileMgr
         var battery = Host.Window.Battery;
         return new PerformanceData_Common(
             GetMemKB() / 1024f, DeviceFacts.SystemMemory, LuaManager.GetLuaMem() / 1024,
-            (int)(MemoryUse.HeapInUse >> 20), (int)(MemoryUse.HeapSize >> 20), (int)(MemoryUse.Allocated >> 20), (int)(MemoryUse.Reserved >> 20),
+            (int)(MemoryUse.HeapInUse >> 20), (int)(MemoryUse.HeapSize >> 20), (int)(MemoryUse.Allocated >> 20),
+            (int)(MemoryUse.Reserved >> 20),
             GetTemperature(), isInNoOperaStatus ? AbsentCode : 0, reloadCount, NetReqQueue.GetAndClearMaxCount(),
             (int)NoOperaTime, (int)stator.bgTime, battery.Percent, (int)battery.Status, lowPowerState);
     }
@@ -111,7 +117,9 @@ sealed partial class ProfileMgr
         var (connected, sent, received) = (wifiConnectTime + carrierConnectTime, Traffic.Sent, Traffic.Received);
 
         // Frames go on while the program is minimised, so a report can be due in the background.
-        var (inFlow, outFlow) = isInBackGround ? (recordRxBytes, recordTxBytes) : (received + recordRxBytes - lastRxBytes, sent + recordTxBytes - lastTxBytes);
+        var (inFlow, outFlow) = isInBackGround
+            ? (recordRxBytes, recordTxBytes)
+            : (received + recordRxBytes - lastRxBytes, sent + recordTxBytes - lastTxBytes);
         lastRxBytes = received;
         lastTxBytes = sent;
         recordRxBytes = 0;

@@ -9,8 +9,8 @@ using static Client.Diagnostics.Statistics.ProfileRecords;
 namespace Client.Diagnostics.Statistics;
 
 /// <summary>
-/// Measures how the client runs on the player's device: frame rate, memory, request delays, idle time and errors. Once a script has switched
-/// it on, it reports every ten seconds through the behaviour log. Main thread only.
+/// Measures how the client runs on the player's device: frame rate, memory, request delays, idle time and errors. Once a script has
+/// switched it on, it reports every ten seconds through the behaviour log. Main thread only.
 /// </summary>
 sealed partial class ProfileMgr
 {
@@ -28,7 +28,9 @@ sealed partial class ProfileMgr
 
     public int reportVersion = 700;
 
-    /// <summary>The length of a report window: a shorter one than the minimum is dropped, and one that reaches the maximum is reported.</summary>
+    /// <summary>
+    /// The length of a report window: a shorter one than the minimum is dropped, and one that reaches the maximum is reported.
+    /// </summary>
     public float minReportDuration = 1, maxReportDuration = 10;
 
     /// <summary>A request that takes so many milliseconds more than the recent ones counts as a spike.</summary>
@@ -89,7 +91,8 @@ sealed partial class ProfileMgr
         Log.Info("start", FormattableString.Invariant($"The start took {time - LoadingStartTime:0.00} s"));
         ReportLoadTime(time - LoadingStartTime);
 
-        // The serializer prepares each record type at its first use. That takes longer than a frame, so it is done behind the loading screen.
+        // The serializer prepares each record type at its first use. That takes longer than a frame, so
+        // it is done behind the loading screen.
         if (isStart) _ = (ProfileRecords.RecordJson.Default.ProfileInfo, ProfileRecords.RecordJson.Default.ProtoPkgInfo);
     }
 
@@ -182,7 +185,8 @@ sealed partial class ProfileMgr
     }
 
     /// <summary>Names are masked here, because the mask doesn't know the escapes that the records' JSON writer uses.</summary>
-    ProtoData EntryOf(string name) => CollectionsMarshal.GetValueRefOrAddDefault(protoDic, name, out _) ??= new ProtoData(Secrets.Masked(name));
+    ProtoData EntryOf(string name) =>
+        CollectionsMarshal.GetValueRefOrAddDefault(protoDic, name, out _) ??= new ProtoData(Secrets.Masked(name));
 
     /// <summary>The left mouse button counts as a touch.</summary>
     void SampleInput(float deltaTime)

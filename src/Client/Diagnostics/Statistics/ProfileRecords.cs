@@ -11,7 +11,8 @@ static partial class ProfileRecords
     [JsonSerializable(typeof(ProfileInfo)), JsonSerializable(typeof(ProtoPkgInfo)), JsonSerializable(typeof(LoadingInfo))]
     internal sealed partial class RecordJson : JsonSerializerContext;
 
-    internal sealed record ProfileInfo(VersionInfo version, ClientInfo client, PerformanceData_Common perf_common, PerformanceData perf, NetData net, CrashData crash, OtherData other);
+    internal sealed record ProfileInfo(VersionInfo version, ClientInfo client, PerformanceData_Common perf_common, PerformanceData perf,
+        NetData net, CrashData crash, OtherData other);
 
     internal sealed record ProtoPkgInfo(VersionInfo version, ClientInfo client, ProtoData[] proto);
 
@@ -26,9 +27,11 @@ static partial class ProfileRecords
     /// <summary>Sizes are in MB, times in seconds. The errCode is 2 while the player counts as absent.</summary>
     internal sealed record PerformanceData_Common(
         float mem, int totalMem, int luaMem, int MonoUseSize, int MonoAllSize, int EngineUseSize, int EngineAllSize, float temperature,
-        int errCode, int reloadCount, int maxReqQueueCount, int noOperaTime, int bgTime, int BatteryVal, int BatteryStatus, int LowPowerEnabled);
+        int errCode, int reloadCount, int maxReqQueueCount, int noOperaTime, int bgTime, int BatteryVal, int BatteryStatus,
+        int LowPowerEnabled);
 
-    internal sealed record PerformanceData(int targetFrame, int refreshRate, float fpsAvg, float fpsVar, int spikeSmall, int spikeLarge, int spikeSmall_UWA, int spikeLarge_UWA);
+    internal sealed record PerformanceData(int targetFrame, int refreshRate, float fpsAvg, float fpsVar, int spikeSmall, int spikeLarge,
+        int spikeSmall_UWA, int spikeLarge_UWA);
 
     /// <summary>The wifiRate is in percent of the connected frames, ackAvg in milliseconds, and the flows in bytes.</summary>
     internal sealed record NetData(int wifiRate, int ackAvg, int spikeCnt, int inFlow, int outFlow);

@@ -1,8 +1,8 @@
 namespace Client.Diagnostics.Statistics;
 
 /// <summary>
-/// Counts frames that take at least twice as long as the three before them: each by itself (the "_UWA" counts), and as the worst one in each
-/// run of ten steps. Times are in milliseconds.
+/// Counts frames that take at least twice as long as the three before them: each by itself (the "_UWA" counts), and as the worst one in
+/// each run of ten steps. Times are in milliseconds.
 /// </summary>
 sealed class Spike_Stator
 {
@@ -23,7 +23,8 @@ sealed class Spike_Stator
         if (Spike_StatisticCount_UWA == 0) Array.Fill(recent, milliseconds);
         else
         {
-            if (milliseconds >= Spkie_SmallSpkieThreshold && milliseconds / ((recent[0] + recent[1] + recent[2]) / 3) >= Spkie_SmallSpkieMulti)
+            if (milliseconds >= Spkie_SmallSpkieThreshold
+                && milliseconds / ((recent[0] + recent[1] + recent[2]) / 3) >= Spkie_SmallSpkieMulti)
             {
                 var isLarge = milliseconds >= Spkie_LargeSpkieThreshold;
                 if (isLarge) spikeLargeCount_UWA++;

@@ -43,13 +43,15 @@ sealed class CLogicMgr : ServerSingleton<CLogicMgr>
     // Each lookup gives null for an unknown id; the caller knows the row, and logs it.
     public static CSkillLogic? GetSkillLogic(int logicId) => (uint)logicId < m_dicSkillLogics.Length ? m_dicSkillLogics[logicId] : null;
 
-    public static CSkillDataLogic? GetSkillDataLogic(int logicId) => (uint)logicId < m_dicSkillDataLogics.Length ? m_dicSkillDataLogics[logicId] : null;
+    public static CSkillDataLogic? GetSkillDataLogic(int logicId) =>
+        (uint)logicId < m_dicSkillDataLogics.Length ? m_dicSkillDataLogics[logicId] : null;
 
     public static CImpactLogic? getImpactLogic(int logicId) => m_dicimpactLogics.Find(logicId);
 
     /// <summary>Logs the error for a row whose logic id was not found. The id None is no error.</summary>
     public static void ReportUnknown(string table, int rowId, int logicId)
     {
-        if (logicId != None) BattleLog.Error($"Row {rowId} of {table} names the unknown logic {logicId}, which is skipped; correct its LogicId");
+        if (logicId != None)
+            BattleLog.Error($"Row {rowId} of {table} names the unknown logic {logicId}, which is skipped; correct its LogicId");
     }
 }

@@ -42,7 +42,9 @@ static class Combat
             _ => CampRelation.None,
         };
 
-    /// <summary>Works out the damage of a damage impact and stores it there. For any other impact it changes nothing and returns false.</summary>
+    /// <summary>
+    /// Works out the damage of a damage impact and stores it there. For any other impact it changes nothing and returns false.
+    /// </summary>
     public static bool GetResultImpact(CCreature? attacker, CCreature defender, CImpact impact, int skillId, bool critical)
     {
         if (attacker == null || impact.GetLogic() is not DamageLogic logic) return false;
@@ -54,16 +56,20 @@ static class Combat
             damage = FixedMath.Mul(damage, FixedMath.One + FixedMath.Create(attacker.GetPropNum(CREATURE_PROPID_CRITICAL_ADDPER), 100));
         damage = FixedMath.Mul(damage, CampFactor(attacker, defender));
         damage = AddPercent(damage, -defender.GetPropNum(CREATURE_PROPID_DAMAGE_REDUCTION));
-        damage = AddPercent(damage, -defender.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_REDUCTION : CREATURE_PROPID_SKILL_DAMAGE_REDUCTION));
+        damage = AddPercent(damage,
+            -defender.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_REDUCTION : CREATURE_PROPID_SKILL_DAMAGE_REDUCTION));
         damage = AddPercent(damage, attacker.GetPropNum(CREATURE_PROPID_DAMAGE_INCREASE)
             + attacker.GetPropNum(isAttack ? CREATURE_PROPID_ATTACK_DAMAGE_INCREASE : CREATURE_PROPID_SKILL_DAMAGE_INCREASE));
-        if (attacker.IsPlayer()) damage = FixedMath.Mul(damage, FixedMath.Create(attacker.Map.ServerManager.GetRand(950, 1050, RandomTag.General), 1000));
+        if (attacker.IsPlayer())
+            damage = FixedMath.Mul(damage, FixedMath.Create(attacker.Map.ServerManager.GetRand(950, 1050, RandomTag.General), 1000));
         if (FindExtraResultFunction(attacker.MapID) is { } extra) damage = extra(damage, attacker, defender, impact, skillId, critical);
         DamageLogic.SetDamageNew(impact, int.CreateSaturating(damage >> FixedMath.SHIFT_AMOUNT));
         return true;
     }
 
-    /// <summary>Sets a map's function, or without a map id the global one. A map's function wins over the global one, and null removes it.</summary>
+    /// <summary>
+    /// Sets a map's function, or without a map id the global one. A map's function wins over the global one, and null removes it.
+    /// </summary>
     public static void SetExtraResultFunction(ExtraResultFunction? function, long? mapId = null)
     {
         if (mapId is not { } uid) s_extraResultFunction = function;
@@ -75,7 +81,8 @@ static class Combat
         mapId is { } uid && ExtraResultFunctionDic.TryGetValue(uid, out var own) && CMapMgr.Get(uid) != null ? own : s_extraResultFunction;
 
     static long CampFactor(CCreature attacker, CCreature defender) =>
-        GetCampRelation((CampDefine)attacker.GetPropNum(CREATURE_PROPID_CAMPID), (CampDefine)defender.GetPropNum(CREATURE_PROPID_CAMPID)) switch
+        GetCampRelation((CampDefine)attacker.GetPropNum(CREATURE_PROPID_CAMPID),
+            (CampDefine)defender.GetPropNum(CREATURE_PROPID_CAMPID)) switch
         {
             CampRelation.Restraint => FactorRestraint,
             CampRelation.BeRestraint => FactorBeRestraint,

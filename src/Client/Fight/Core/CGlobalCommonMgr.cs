@@ -10,7 +10,9 @@ using Client.Story.Graph;
 
 namespace ZorvGame;
 
-/// <summary>Stands between the fight game and the rest of the client: it switches between city and battle, and tears battles down.</summary>
+/// <summary>
+/// Stands between the fight game and the rest of the client: it switches between city and battle, and tears battles down.
+/// </summary>
 static partial class CGlobalCommonMgr
 {
     public static AutoFightEnum AutoFightStatus;
@@ -49,7 +51,9 @@ static partial class CGlobalCommonMgr
         else TimelineManager.Instance.CloseAllLuaTimeline();
     }
 
-    /// <summary>Tears the battle down; its views are destroyed at the end of the next frame. It is safe to call twice. bForce is ignored.</summary>
+    /// <summary>
+    /// Tears the battle down; its views are destroyed at the end of the next frame. It is safe to call twice. bForce is ignored.
+    /// </summary>
     public static void ForceLeaveMapDestroy(bool bForce = false, bool needSwitchGame = false)
     {
         if (!Client.HasStarted) return;
@@ -76,7 +80,8 @@ static partial class CGlobalCommonMgr
         GameClientMgr.Instance.Stop();
         if (needSwitchGame) SwitchGameScene(isSLG: true);
         TimeScaleMgr.Instance.SetTimeScale(1);
-        if (DeviceManager.IsHighLevel() && !Const.IS_RELEASE) ZVUtil.SetUrpBaseCameraPostProcessingActive(false, CameraMgr.Instance.m_camTrans);
+        if (DeviceManager.IsHighLevel() && !Const.IS_RELEASE)
+            ZVUtil.SetUrpBaseCameraPostProcessingActive(false, CameraMgr.Instance.m_camTrans);
     }
 
     public static void ReplaceFont()
@@ -149,5 +154,6 @@ static partial class CGlobalCommonMgr
     }
 
     /// <summary>The local date and time of a Unix time.</summary>
-    public static string ServerTime2Str(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).ToLocalTime().ToString(CultureInfo.InvariantCulture);
+    public static string ServerTime2Str(long seconds) =>
+        DateTime.UnixEpoch.AddSeconds(seconds).ToLocalTime().ToString(CultureInfo.InvariantCulture);
 }

@@ -5,10 +5,13 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>Records every property change and random draw of a card battle, to find where two runs differ. Appending allocates no strings.</summary>
+/// <summary>
+/// Records every property change and random draw of a card battle, to find where two runs differ. Appending allocates no strings.
+/// </summary>
 sealed class CardBattleLog
 {
-    static readonly string[] s_propNames = [.. Enumerable.Range(0, (int)CreatureProp.CREATURE_PROPID_MAX).Select(static id => ((CreatureProp)id).ToString())];
+    static readonly string[] s_propNames =
+        [.. Enumerable.Range(0, (int)CreatureProp.CREATURE_PROPID_MAX).Select(static id => ((CreatureProp)id).ToString())];
 
     readonly StringBuilder sb = new();
 
@@ -18,7 +21,8 @@ sealed class CardBattleLog
     public static string Folder => Folders.Data + "/card_battle_result";
 
     public void AddChange(int frame, CPlayer hero, CreatureProp prop, int oldValue, int newValue) => sb.Append(
-        CultureInfo.InvariantCulture, $"[{frame}][英雄{hero.getCampId()}-{hero.GetHeroID()}]属性{s_propNames[(int)prop]}变化: {oldValue} -> {newValue}\n");
+        CultureInfo.InvariantCulture,
+        $"[{frame}][英雄{hero.getCampId()}-{hero.GetHeroID()}]属性{s_propNames[(int)prop]}变化: {oldValue} -> {newValue}\n");
 
     public void AddDraw(int frame, int value, int min, int max, int tag) =>
         sb.Append(CultureInfo.InvariantCulture, $"[{frame}]随机值: {value} : [{min}, {max}], from{tag}\n");

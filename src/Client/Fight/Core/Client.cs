@@ -81,7 +81,8 @@ sealed partial class Client : Behaviour
     }
 
     /// <summary>Switches shaders to their cheaper variants on low and medium devices.</summary>
-    public static void PerformanceSettings() => Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
+    public static void PerformanceSettings() =>
+        Globals.Values.SetKeyword("_LOWDEVICE_ON", DeviceManager.IsLowLevel() || DeviceManager.IsMediumLevel());
 
     /// <summary>Starts the fight game. Call it once in a process. The tables must be loaded.</summary>
     public void Init()
@@ -114,7 +115,9 @@ sealed partial class Client : Behaviour
         m_uiResInit?.Init();
         m_uiResInit?.ShowPanel(true);
         m_uiResInit?.ShowPanel(false);
-        DeviceLevel = DeviceManager.IsLowLevel() ? EnumDeviceLevel.Low : DeviceManager.IsHighLevel() ? EnumDeviceLevel.High : EnumDeviceLevel.Medium;
+        DeviceLevel = DeviceManager.IsLowLevel()
+            ? EnumDeviceLevel.Low
+            : DeviceManager.IsHighLevel() ? EnumDeviceLevel.High : EnumDeviceLevel.Medium;
         EGameFSP.clientFrameRateMultiple = 2;
         OpenRealtimeShadow = false;
     }

@@ -22,7 +22,8 @@ sealed class ClientInit(Client host)
     /// <summary>Whether the resource list or the panels are still loading, so that a battle can't start yet.</summary>
     public static bool IsLoading => isFirstLoading || s_isLoadingList || LayoutMgr.Instance is { IsLoading: true };
 
-    public static string LoadingString => FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) is { Length: > 0 } label ? label : "Loading data";
+    public static string LoadingString =>
+        FGDocmData.GetLabel("doc_fightgame", "content", LoadingLabel) is { Length: > 0 } label ? label : "Loading data";
 
     /// <summary>What the player sees while the requested battle loads.</summary>
     public FGLoadingType LoadingType { get; set; }
@@ -63,7 +64,9 @@ sealed class ClientInit(Client host)
         bus.AddListener(FG_GameEvent.StartArena, OnStartArena);
     }
 
-    /// <summary>Loads the resource list and the panels after a reload. If the reload has interrupted the first loading, that starts over.</summary>
+    /// <summary>
+    /// Loads the resource list and the panels after a reload. If the reload has interrupted the first loading, that starts over.
+    /// </summary>
     public void LoadAgain()
     {
         // The update may have replaced the files of cached entities and resources.
@@ -77,7 +80,9 @@ sealed class ClientInit(Client host)
         }
     }
 
-    /// <summary>Reads the resource list and releases its bundle. The callback also runs after a failure, which the loader has logged.</summary>
+    /// <summary>
+    /// Reads the resource list and releases its bundle. The callback also runs after a failure, which the loader has logged.
+    /// </summary>
     public static void LoadResourceList(Action? then)
     {
         s_isLoadingList = true;
@@ -199,14 +204,17 @@ sealed class ClientInit(Client host)
         return null;
     }
 
-    /// <summary>Restarts the clock if a forced pause has stopped it; otherwise no fixed step would come to deliver the start message.</summary>
+    /// <summary>
+    /// Restarts the clock if a forced pause has stopped it; otherwise no fixed step would come to deliver the start message.
+    /// </summary>
     static void EndForcedPause()
     {
         if (Clock.Scale == 0) TimeScaleMgr.Instance.SetTimeScale(1);
     }
 
     static bool MayNeedDownload(CsvSceneInfo scene) =>
-        IsLoading || ResInfosResource.GetResInfoDict().TryGetValue((int)scene.m_ResID, out var model) && DownLoadHelper.CheckResNeedDownload(model, out _);
+        IsLoading || ResInfosResource.GetResInfoDict().TryGetValue((int)scene.m_ResID, out var model)
+            && DownLoadHelper.CheckResNeedDownload(model, out _);
 
     // ---- the loading panel
 

@@ -30,7 +30,10 @@ sealed class EditClient : Behaviour
         CMasterData.Instance.SetPropNum(CreatureProp.CREATURE_PROPID_ACTORID, actorId);
         LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelJoyStick);
         LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelMain);
-        var hero = new PlayerData { userId = actorId, occ = BattleIds.FallbackHero, nHeadIconID = 1, wCamp = 1, szName = NameField.From(CMasterData.Instance.Name) };
+        var hero = new PlayerData
+        {
+            userId = actorId, occ = BattleIds.FallbackHero, nHeadIconID = 1, wCamp = 1, szName = NameField.From(CMasterData.Instance.Name)
+        };
         Client.Inst()!.m_gameinit!.StartLoadRes(0, hero);
     }
 

@@ -64,7 +64,9 @@ static class FGDocmData
 
     /// <summary>Null for an index that names no document or field.</summary>
     public static string? GetLabel(int docIndex, int fieldIndex, int textId) =>
-        (uint)docIndex < DocList.Length && (uint)fieldIndex < FieldList.Length ? GetLabel(DocList[docIndex], FieldList[fieldIndex], textId) : null;
+        (uint)docIndex < DocList.Length && (uint)fieldIndex < FieldList.Length
+            ? GetLabel(DocList[docIndex], FieldList[fieldIndex], textId)
+            : null;
 
     /// <summary>Returns a cached text, or the empty text while the scripts aren't running.</summary>
     public static string? GetLabel(string docName, string fieldName, int textId)
@@ -102,7 +104,9 @@ static class FGDocmData
 
     /// <summary>The text of a row of the text-info table; null without that row.</summary>
     public static string? GetLabelByCfg(int id) =>
-        CsvMgr.Instance.GetCsv<CsvTextInfoCfg>(eAllCSV.eAC_CsvTextInfoCfg).GetData(id) is { } row ? GetLabel(row.DocIndex, row.FieldIndex, row.TextIndex) : null;
+        CsvMgr.Instance.GetCsv<CsvTextInfoCfg>(eAllCSV.eAC_CsvTextInfoCfg).GetData(id) is { } row
+            ? GetLabel(row.DocIndex, row.FieldIndex, row.TextIndex)
+            : null;
 
     public static string? GetLabelByBuffEffect(int id) => GetLabel("doc_skill_effect", "name", id);
 

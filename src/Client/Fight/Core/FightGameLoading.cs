@@ -17,7 +17,9 @@ static class FightGameLoading
         return CsvListResource.OnLoadedLogic(ZVUtil.GetRawStaticFile(CsvListResource.FileName));
     }
 
-    /// <summary>Reads the tables from a bundle whose only text is their container. The client's loading sequence doesn't use this source.</summary>
+    /// <summary>
+    /// Reads the tables from a bundle whose only text is their container. The client's loading sequence doesn't use this source.
+    /// </summary>
     public static bool LoadConfigByAB()
     {
         if (new Load("fightgame", "fightgame%config%allcsvinfo.assetbundle", is_syn: true).assetBundle is not { } bundle) return false;
@@ -27,7 +29,9 @@ static class FightGameLoading
         return isLoaded;
     }
 
-    /// <summary>Starts the fight game. After a reload its managers still exist, and only the resource list and the panels load again.</summary>
+    /// <summary>
+    /// Starts the fight game. After a reload its managers still exist, and only the resource list and the panels load again.
+    /// </summary>
     public static void Start()
     {
         if (Client.Inst() is not { } host) return;
@@ -47,7 +51,8 @@ static class FightGameLoading
         if (Client.Inst() is not { needPlayStartTimeline: true } host) yield break;
 
         // A battle that fails to start returns to the city, which clears needPlayStartTimeline and so ends the wait.
-        yield return Wait.Until(() => GameServerManager.Instance is { m_isRunning: true, Context.isBeignControl: true } || !host.needPlayStartTimeline);
+        yield return Wait.Until(() => GameServerManager.Instance is { m_isRunning: true, Context.isBeignControl: true }
+            || !host.needPlayStartTimeline);
         if (!host.needPlayStartTimeline) yield break;
         host.needPlayStartTimeline = false;
         CGlobalCommonMgr.SwitchGameScene(isSLG: false);

@@ -10,7 +10,9 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-/// <summary>Owns the fight game's UI root, the object "ui_root", with its scales and its caption line. Without that object the roots are null.</summary>
+/// <summary>
+/// Owns the fight game's UI root, the object "ui_root", with its scales and its caption line. Without that object the roots are null.
+/// </summary>
 sealed class GUIMgr : ServerSingleton<GUIMgr>
 {
     public static Transform? ms_UIRoot, m_PanelRoot, m_TimelineRoot;

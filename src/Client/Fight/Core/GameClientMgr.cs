@@ -50,7 +50,9 @@ sealed class GameClientMgr : SingletonManager<GameClientMgr>
     /// <summary>Requests the teardown of a battle's views and effects for the end of the next frame step.</summary>
     public void Stop() => m_Destory = true;
 
-    /// <summary>Runs a requested teardown now. A battle's start calls this first, or the teardown would take the new battle's views.</summary>
+    /// <summary>
+    /// Runs a requested teardown now. A battle's start calls this first, or the teardown would take the new battle's views.
+    /// </summary>
     public void FinishStop()
     {
         if (!m_Destory) return;

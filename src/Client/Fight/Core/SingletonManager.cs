@@ -4,8 +4,8 @@ using Engine;
 namespace ZorvGame;
 
 /// <summary>
-/// A registry of managers by name. It calls their hooks in registration order, except that one added after a removal takes the freed position,
-/// as in a Dictionary. Hooks must not modify the registry that is calling them.
+/// A registry of managers by name. It calls their hooks in registration order, except that one added after a removal takes the freed
+/// position, as in a Dictionary. Hooks must not modify the registry that is calling them.
 /// </summary>
 class SingletonManager<T> where T : SingletonManager<T>, new()
 {
@@ -28,7 +28,9 @@ class SingletonManager<T> where T : SingletonManager<T>, new()
         if (m_mapStringSingle.Remove(strType, out var sin)) m_ListAutoUpdate.Remove(sin);
     }
 
-    /// <summary>Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.</summary>
+    /// <summary>
+    /// Initialises all managers. An exception stops the loop and propagates, because later managers may rely on earlier ones.
+    /// </summary>
 
     public virtual void Init()
     {

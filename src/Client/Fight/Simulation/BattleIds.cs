@@ -28,7 +28,9 @@ static class BattleIds
     /// <summary>The control impact (stun, silence and so on) that has no effect on bosses.</summary>
     public const int ControlThatSparesBosses = 1000012012;
 
-    /// <summary>For this skill the controlled hero prefers near enemies to those ahead. Casting it also ends the view of the skill below.</summary>
+    /// <summary>
+    /// For this skill the controlled hero prefers near enemies to those ahead. Casting it also ends the view of the skill below.
+    /// </summary>
     public const int NearestTargetSkill = 1000012;
     public const int SkillEndedByNearestTargetSkill = 1000013;
 

@@ -27,11 +27,15 @@ static class BattleTables
 
     public static List<GameShotCSV>? Shots(int stageId) => Table<CsvGameShotCfg>(eAC_CsvGameShotCfg)?.m_Data.GetValueOrDefault(stageId);
 
-    public static GameEventCSV? Event(int stageId, int eventId) => Table<CsvGameEventCfg>(eAC_CsvGameEventCfg)?.GetCSVData(stageId, eventId);
+    public static GameEventCSV? Event(int stageId, int eventId) =>
+        Table<CsvGameEventCfg>(eAC_CsvGameEventCfg)?.GetCSVData(stageId, eventId);
 
-    public static MonsterSpawnerCSV? Spawner(int stageId, int spawnId) => Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg)?.GetCSVData(stageId, spawnId);
+    public static MonsterSpawnerCSV? Spawner(int stageId, int spawnId) =>
+        Table<CsvMonsterSpawnerCfg>(eAC_CsvMonsterSpawnerCfg)?.GetCSVData(stageId, spawnId);
 
-    /// <summary>The controlled hero's scripted operations. The table lists them under the player id 1, whichever hero is controlled.</summary>
+    /// <summary>
+    /// The controlled hero's scripted operations. The table lists them under the player id 1, whichever hero is controlled.
+    /// </summary>
     public static IReadOnlyList<PlayerAIOperationCSV> Operations(int stageId) =>
         Table<CsvPlayerAIOperationCfg>(eAC_CsvPlayerAIOperationCfg)?.m_Data.GetValueOrDefault(stageId)?.GetValueOrDefault(1) ?? [];
 

@@ -44,7 +44,9 @@ sealed partial class GameServerManager
         var seats = isSelf ? PVPConst.PVP_SELF_POS_CONFIG : PVPConst.PVP_ENEMY_POS_CONFIG;
         if (!seats.TryGetValue(hero.battle_index, out var seat))
         {
-            BattleLog.Error($"The card battle can't start: hero {hero.id} has battle_index {hero.battle_index}; seats are 1 to {PVPConst.MAX_ONE_SIDE}");
+            BattleLog.Error(
+                $"The card battle can't start: hero {hero.id} has battle_index {hero.battle_index}; seats are 1 to "
+                    + $"{PVPConst.MAX_ONE_SIDE}");
             return null;
         }
         return new PlayerData

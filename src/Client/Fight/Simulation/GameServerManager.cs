@@ -129,8 +129,8 @@ sealed partial class GameServerManager : SingletonManager<GameServerManager>
     public void SetReplayLockedFrame(int frameId) => m_mgrFSP?.SetReplayLockedFrame(frameId);
 
     /// <summary>
-    /// Stores a server's message while no battle runs. During a battle it drops this and all stored ones, because FSPManager accepts only whole
-    /// frames.
+    /// Stores a server's message while no battle runs. During a battle it drops this and all stored ones, because
+    /// FSPManager accepts only whole frames.
     /// </summary>
     public void AddServerFrameMsg(NetMessage message)
     {

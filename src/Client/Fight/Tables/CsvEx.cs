@@ -61,7 +61,8 @@ sealed partial class CsvEx
     public Color GetColorData(int row, int column) => CellText.ToColor(GetData(row, column));
 
     /// <summary>Reads a member's name or number; anything else gives the default.</summary>
-    public T GetEnumData<T>(int row, int column) where T : struct, Enum => Enum.TryParse(GetData(row, column), out T value) ? value : default;
+    public T GetEnumData<T>(int row, int column) where T : struct, Enum =>
+        Enum.TryParse(GetData(row, column), out T value) ? value : default;
 
     /// <summary>Always unknown: the types of the header play no part in reading.</summary>
     public eTypes GetType(int column) => eTypes.TypeUnknown;

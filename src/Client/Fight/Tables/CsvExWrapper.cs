@@ -39,7 +39,9 @@ abstract class CsvExWrapper
         return m_bLoaded;
     }
 
-    /// <summary>For editors: loads again at each call, keeps the raw cells, and builds what rows it can from a text that doesn't parse.</summary>
+    /// <summary>
+    /// For editors: loads again at each call, keeps the raw cells, and builds what rows it can from a text that doesn't parse.
+    /// </summary>
     public bool Load(string path, Encoding encoding)
     {
         m_strOpenPath = path;
@@ -69,7 +71,8 @@ abstract class CsvExWrapper
         return true;
     }
 
-    public void SetTitle(string[] chineseNames, string[] englishNames, CsvEx.eTypes[] types) => m_csv.SetCNameENameType(chineseNames, englishNames, types);
+    public void SetTitle(string[] chineseNames, string[] englishNames, CsvEx.eTypes[] types) =>
+        m_csv.SetCNameENameType(chineseNames, englishNames, types);
 
     public void ClearCsvEx() => m_csv.Clear();
 
@@ -80,7 +83,9 @@ abstract class CsvExWrapper
 
     public static string SaveStringWithComma(string text) => text.Replace(',', ';');
 
-    /// <summary>Writes the typed rows back as raw cells. A table that was never loaded takes its header from its declared columns.</summary>
+    /// <summary>
+    /// Writes the typed rows back as raw cells. A table that was never loaded takes its header from its declared columns.
+    /// </summary>
     protected virtual void _Save()
     {
         m_csv.Clear();
@@ -102,7 +107,8 @@ abstract class CsvExWrapper
         }
         catch (CellException e)
         {
-            TableLog.Error($"The table {GetType().Name} stays empty: data row {e.Row}, column {e.Column} ({Layout.NameAt(e.Column)}): {e.Message}");
+            TableLog.Error(
+                $"The table {GetType().Name} stays empty: data row {e.Row}, column {e.Column} ({Layout.NameAt(e.Column)}): {e.Message}");
             Clear();
             return false;
         }

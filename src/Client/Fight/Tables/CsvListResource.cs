@@ -13,7 +13,9 @@ sealed class CsvListResource(ResInfo info) : Resource(info)
 
     public static void SetCsvList(Dictionary<int, CsvExWrapper?> tables) => m_mapCSV = tables;
 
-    /// <summary>False if the container is missing or cut short. A table that fails to load is logged and stays empty; the others load.</summary>
+    /// <summary>
+    /// False if the container is missing or cut short. A table that fails to load is logged and stays empty; the others load.
+    /// </summary>
     public static bool OnLoadedLogic(byte[]? bytes) => Read(bytes, m_mapCSV ?? CsvMgr.Instance.m_mapCSV, CsvMgr.Instance);
 
     /// <summary>Like OnLoadedLogic, into any registry; it touches no static state.</summary>
@@ -31,12 +33,15 @@ sealed class CsvListResource(ResInfo info) : Resource(info)
         for (var entry = 1; entry <= count; entry++)
         {
             var id = stream.ReadInt();
-            if (stream.ReadInt(out var length) != sizeof(int) || length < 0 || length > stream.GetRest()) return Damaged($"table {entry} of {count}");
+            if (stream.ReadInt(out var length) != sizeof(int) || length < 0 || length > stream.GetRest())
+                return Damaged($"table {entry} of {count}");
             var text = new MemoryStream(bytes, (int)stream.GetOffset(), length);
             stream.GetStream()!.Position += length;
 
-            if (!tables.TryGetValue(id, out var table)) TableLog.Warning($"{FileName} holds a table with the unknown id {id}, which is skipped");
-            else if (table?.Load(new JGameStream(text), Encoding.UTF8) == false) TableLog.Error("策划请注意**************************加载csv错误:" + names.GetName((eAllCSV)id));
+            if (!tables.TryGetValue(id, out var table))
+                TableLog.Warning($"{FileName} holds a table with the unknown id {id}, which is skipped");
+            else if (table?.Load(new JGameStream(text), Encoding.UTF8) == false)
+                TableLog.Error("策划请注意**************************加载csv错误:" + names.GetName((eAllCSV)id));
         }
         return true;
     }

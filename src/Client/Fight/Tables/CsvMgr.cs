@@ -2,7 +2,9 @@ using static ZorvGame.eAllCSV;
 
 namespace ZorvGame;
 
-/// <summary>The registry of the fight game's tables. They are empty until <see cref="CsvListResource"/> reads the container into them.</summary>
+/// <summary>
+/// The registry of the fight game's tables. They are empty until <see cref="CsvListResource"/> reads the container into them.
+/// </summary>
 sealed class CsvMgr
 {
     static CsvMgr? instance;
@@ -87,7 +89,9 @@ sealed class CsvMgr
         m_mapCSVType2String[id] = name;
     }
 
-    /// <summary>Null for an id without a table. The result isn't declared nullable, because all ids that callers use are registered.</summary>
+    /// <summary>
+    /// Null for an id without a table. The result isn't declared nullable, because all ids that callers use are registered.
+    /// </summary>
     public T GetCsv<T>(eAllCSV id) where T : CsvExWrapper => (T)GetOrCreateGetCsv(id)!;
 
     /// <summary>Despite its name it creates nothing.</summary>

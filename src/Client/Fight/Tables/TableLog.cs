@@ -32,8 +32,8 @@ static class TableLog
     }
 
     /// <summary>
-    /// Runs the work, and returns its table errors and warnings instead of logging them. The packer checks its result this way, beside a running
-    /// client.
+    /// Runs the work, and returns its table errors and warnings instead of logging them. The packer checks its
+    /// result this way, beside a running client.
     /// </summary>
     public static List<string> Collect(Action work)
     {

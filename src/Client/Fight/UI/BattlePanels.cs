@@ -36,7 +36,8 @@ sealed class BattlePanels : IBattlePanels
     public void RefreshPlayerHP(long uid, int hp, int maxHp) => Controls?.RefreshPlayerHP(uid, hp, maxHp);
     public void RefreshPlayerEnergy(long uid, int energy, int maxEnergy) => Controls?.RefreshPlayerEnergy(uid, energy, maxEnergy);
     public void RefreshBulletNum(int bullets, int maxBullets) => Controls?.RefreshBulletNum(bullets, maxBullets);
-    public void OnMipMapInfo(MiniMapEvent change, eMonsterType kind, long uid, float x, float y) => Controls?.OnMipMapInfo(change, (int)kind, uid, new Vector2(x, y));
+    public void OnMipMapInfo(MiniMapEvent change, eMonsterType kind, long uid, float x, float y) =>
+        Controls?.OnMipMapInfo(change, (int)kind, uid, new Vector2(x, y));
 
     public void SetIsDoubleBoss(bool isDouble) => Tips?.SetIsDoubleBoss(isDouble);
     public void OnBossCreate(MonsterCSV boss, long uid) => Tips?.OnBossCreate(boss, (int)uid);

@@ -25,7 +25,8 @@ sealed partial class LayoutMgr
         if (EditClient.Instance != null)
         {
             host?.m_uiResInit?.ShowPanel(false);
-            foreach (var index in (ReadOnlySpan<LogicModuleIndex>)[eLM_PanelLoading, eLM_PanelJoyStick, eLM_PanelHead, eLM_PanelRotateTip]) ClosePanel(index);
+            foreach (var index in (ReadOnlySpan<LogicModuleIndex>)[eLM_PanelLoading, eLM_PanelJoyStick, eLM_PanelHead, eLM_PanelRotateTip])
+                ClosePanel(index);
             EnterFightGame();
             return;
         }
@@ -68,7 +69,8 @@ sealed partial class LayoutMgr
     {
         CloseAllWidget(eLM_None);
         isWinGame = (bool?)payload ?? true;
-        UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, isWinGame ? EnumFGNotifyLuaAction.action_rpg_succeed : EnumFGNotifyLuaAction.action_rpg_failed, "");
+        UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user,
+            isWinGame ? EnumFGNotifyLuaAction.action_rpg_succeed : EnumFGNotifyLuaAction.action_rpg_failed, "");
         if (isWinGame) UtilFGNotifyLua.FgCheckPointId = 0;
         ResPreloadChecker.GetInstance()?.DisplayAllResInfo();
     }
@@ -106,7 +108,8 @@ sealed partial class LayoutMgr
     public void OnMap5GetHero() => OnFightGameEnd();
 
     /// <summary>Plays the last cutscene, and then ends the program.</summary>
-    public void PlayGameEndTimeline() => TimelineManager.Instance.PlayTimeLine(Stat.IsBTest() ? EndTimelineOfVariantB : EndTimeline, static () =>
+    public void PlayGameEndTimeline() =>
+        TimelineManager.Instance.PlayTimeLine(Stat.IsBTest() ? EndTimelineOfVariantB : EndTimeline, static () =>
     {
         MaskMgr.Instance.ShowBlackMask();
         Client.Inst()?.Quit();

@@ -12,7 +12,9 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
 {
     const int Thai = 10;
 
-    /// <summary>The modules that a new manager creates, in the order in which they load and step. Their panels' resources must exist.</summary>
+    /// <summary>
+    /// The modules that a new manager creates, in the order in which they load and step. Their panels' resources must exist.
+    /// </summary>
     internal static readonly Dictionary<LogicModuleIndex, Func<Widget>> m_dicGameCreateMoudle = new()
     {
         [eLM_PanelJoyStick] = static () => new BattleControlModule(),
@@ -24,7 +26,8 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         [eLM_PanelSLGBuildingBattle] = static () => new SLGBuildingBattleModule(),
     };
 
-    readonly Dictionary<LogicModuleIndex, Widget> m_dicGameAllPanel = m_dicGameCreateMoudle.ToDictionary(row => row.Key, row => row.Value());
+    readonly Dictionary<LogicModuleIndex, Widget> m_dicGameAllPanel = m_dicGameCreateMoudle.ToDictionary(row => row.Key,
+        row => row.Value());
 
     /// <summary>OnLoadFristUI still waits for a panel.</summary>
     internal bool IsLoading { get; private set; }
@@ -50,7 +53,9 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
             if (index != keep && index != eLM_PanelSlg && module.IsShow()) module.SetVisible(false);
     }
 
-    /// <summary>Loads every panel and leaves it hidden. After each one, loaded or failed, the callback gets the count so far and the total.</summary>
+    /// <summary>
+    /// Loads every panel and leaves it hidden. After each one, loaded or failed, the callback gets the count so far and the total.
+    /// </summary>
     public void OnLoadFristUI(Action<int, int>? loaded)
     {
         var (count, all) = (0, m_dicGameAllPanel.Count);
@@ -101,6 +106,7 @@ sealed partial class LayoutMgr : ServerSingleton<LayoutMgr>
         target.GetAllBelow(texts, activeOnly: false);
         foreach (var text in texts)
             if (text.Font == null)
-                text.Font = FontMgr.GetInsance().GetFont(!isThai ? "shentox_w01_semibold_zv" : text.FontStyle == FontStyle.Bold ? "thaiugui" : "thaibuguib");
+                text.Font = FontMgr.GetInsance()
+                    .GetFont(!isThai ? "shentox_w01_semibold_zv" : text.FontStyle == FontStyle.Bold ? "thaiugui" : "thaibuguib");
     }
 }

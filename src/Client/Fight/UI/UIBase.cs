@@ -25,7 +25,8 @@ abstract class UIBase : Behaviour
     public virtual void OnReload()
     {
         InitDynamicTextFinish = false;
-        foreach (var (gameEvent, listener) in _listeners) FG_EventSystemMgr.Instance.AddListener(gameEvent, listener);          // a reload empties the bus
+        // A reload empties the bus.
+        foreach (var (gameEvent, listener) in _listeners) FG_EventSystemMgr.Instance.AddListener(gameEvent, listener);
     }
 
     /// <summary>Listens to an event of the fight game for as long as the panel exists.</summary>
@@ -67,5 +68,6 @@ abstract class UIBase : Behaviour
     }
 
     /// <summary>Throws if the panel's template lacks the child.</summary>
-    protected Transform Child(string path) => m_root.Find(path) ?? throw new InvalidOperationException($"The panel '{SceneObject.Name}' has no child '{path}'");
+    protected Transform Child(string path) =>
+        m_root.Find(path) ?? throw new InvalidOperationException($"The panel '{SceneObject.Name}' has no child '{path}'");
 }

@@ -5,7 +5,9 @@ using Engine.UI.Layout;
 
 namespace ZorvGame;
 
-/// <summary>The controller of one battle panel. It loads the panel's template when it is first shown, and keeps it until the client reloads.</summary>
+/// <summary>
+/// The controller of one battle panel. It loads the panel's template when it is first shown, and keeps it until the client reloads.
+/// </summary>
 class Widget(LogicModuleIndex m_uiIndex)
 {
     const int FirstResourceId = 100;
@@ -118,7 +120,8 @@ class Widget(LogicModuleIndex m_uiIndex)
         SetVisible(m_ViewShowStatus);
     }
 
-    void LogFailure(string problem) => Log.Error("fight", $"UI资源加载失败:{m_uiIndex}. The resource {(int)m_uiIndex + FirstResourceId} {problem}");
+    void LogFailure(string problem) =>
+        Log.Error("fight", $"UI资源加载失败:{m_uiIndex}. The resource {(int)m_uiIndex + FirstResourceId} {problem}");
 
     /// <summary>Destroys the panel or cancels its load. The next show loads it again.</summary>
     public void UnLoad()

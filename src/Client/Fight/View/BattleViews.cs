@@ -3,7 +3,9 @@ using Engine.Tweens;
 
 namespace ZorvGame;
 
-/// <summary>The presentation that players see. It passes the battle logic's calls on to the views, effects, sounds and the camera.</summary>
+/// <summary>
+/// The presentation that players see. It passes the battle logic's calls on to the views, effects, sounds and the camera.
+/// </summary>
 sealed class BattleViews : IBattleViews
 {
     const float FadeSeconds = 1;
@@ -37,7 +39,8 @@ sealed class BattleViews : IBattleViews
 
     public void SetAccelerate(CViewObject view, float factor) => ((CViewCreature)view).SetAccelerate(factor);
 
-    public void SetBarrierData(CViewObject view, Vector3 pos, float dir, Vector3 scale) => ((CViewCreature)view).SetBarrierData(pos, dir, scale);
+    public void SetBarrierData(CViewObject view, Vector3 pos, float dir, Vector3 scale) =>
+        ((CViewCreature)view).SetBarrierData(pos, dir, scale);
 
     public int GetHId(CViewObject view, int index) => view.GetEnt(index)?.m_hid ?? 0;
 
@@ -57,9 +60,11 @@ sealed class BattleViews : IBattleViews
 
     public void SetSupportedHitAnims(CViewObject view, ReadOnlySpan<int> animationIds) => Model(view)?.SetSupportedHitAnims(animationIds);
 
-    public void ScaleModel(CViewObject view, float scale, float seconds) => Model(view)?.m_transform?.TweenScale(new Vector3(scale), seconds).SetEase(Ease.Linear);
+    public void ScaleModel(CViewObject view, float scale, float seconds) =>
+        Model(view)?.m_transform?.TweenScale(new Vector3(scale), seconds).SetEase(Ease.Linear);
 
-    public void ShowModelPart(CViewObject view, string child, bool show) => Model(view)?.m_transform?.Find(child)?.SceneObject.Active = show;
+    public void ShowModelPart(CViewObject view, string child, bool show) =>
+        Model(view)?.m_transform?.Find(child)?.SceneObject.Active = show;
 
     // ---- skills
 

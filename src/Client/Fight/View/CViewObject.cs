@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>A view that moves. The logic writes one movement record for each of its entities; an index without a record is ignored.</summary>
+/// <summary>
+/// A view that moves. The logic writes one movement record for each of its entities; an index without a record is ignored.
+/// </summary>
 class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 {
     public readonly List<MtBaseMoveInfo> m_listMoveInfo = [];
@@ -15,7 +17,9 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
     /// <summary>Adds a fresh record, for one more bullet.</summary>
     public virtual void AddMoveInfo() => AddMoveInfo(new MtBaseMoveInfo());
 
-    /// <summary>Adds a reference of the logic. Skill views count these to know when they are no longer needed; other views ignore them.</summary>
+    /// <summary>
+    /// Adds a reference of the logic. Skill views count these to know when they are no longer needed; other views ignore them.
+    /// </summary>
     public virtual void Retain() { }
 
     public virtual void Release() { }
@@ -43,7 +47,8 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 
     /// <summary>
     /// Moves an entity for one frame, and returns its new position. The logic moves only every 64 ms, so the entity runs on along the last
-    /// direction while that keeps it near the logic's position. Further off it steers back, and beyond five logic frames' distance it jumps.
+    /// direction while that keeps it near the logic's position. Further off it steers back, and beyond
+    /// five logic frames' distance it jumps.
     /// </summary>
     public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)
     {

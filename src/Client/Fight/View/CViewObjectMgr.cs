@@ -20,7 +20,9 @@ sealed class CViewObjectMgr : ServerSingleton<CViewObjectMgr>
     /// <summary>Null for a class that is no view.</summary>
     public CViewBase? Create(Type t)
     {
-        var view = t.IsAssignableTo(typeof(CViewBase)) && t.GetConstructor([]) is { } constructor ? (CViewBase)constructor.Invoke(null) : null;
+        var view = t.IsAssignableTo(typeof(CViewBase)) && t.GetConstructor([]) is { } constructor
+            ? (CViewBase)constructor.Invoke(null)
+            : null;
         Add(view);
         return view;
     }
@@ -69,7 +71,9 @@ sealed class CViewObjectMgr : ServerSingleton<CViewObjectMgr>
         {
             text.Append(view == null ? "(空对象)\n" : $"{n}.{view.GetType().Name} 内部ent数量：{view.m_listEnt.Count}\n");
             for (var i = 0; i < view?.m_listEnt.Count; i++)
-                text.Append(view.GetEnt(i) is not { } entity ? "空ent" : entity.m_object != null ? entity.m_object.Name : "空对象").Append('\n');
+                text.Append(view.GetEnt(i) is not { } entity
+                    ? "空ent"
+                    : entity.m_object != null ? entity.m_object.Name : "空对象").Append('\n');
         }
         return text.ToString();
     }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>Where the logic has one entity of a view, in world units. The logic writes it once a logic frame; the view follows it.</summary>
+/// <summary>
+/// Where the logic has one entity of a view, in world units. The logic writes it once a logic frame; the view follows it.
+/// </summary>
 sealed class MtBaseMoveInfo
 {
     public Vector3 m_pos;

@@ -31,7 +31,8 @@ sealed class SocketLink(TCPConnection owner)
     public NetPacket? Receive() => _received.Reader.TryRead(out var packet) ? packet : null;
 
     /// <summary>Acknowledges a successful connect. Returns false if the socket has been lost meanwhile.</summary>
-    public bool AcceptConnect() => Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
+    public bool AcceptConnect() =>
+        Interlocked.CompareExchange(ref _status, StatusCode.none, StatusCode.connectSuccess) == StatusCode.connectSuccess;
 
     public void Send(NetPacket packet) => _sending.Writer.TryWrite(packet);
 
@@ -83,7 +84,8 @@ sealed class SocketLink(TCPConnection owner)
         }
         Log($"parse DNS success, number={addresses.Length}");
         foreach (var address in addresses)
-            if (address.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6 && await Connect(address, port).ConfigureAwait(false))
+            if (address.AddressFamily is AddressFamily.InterNetwork or AddressFamily.InterNetworkV6
+                && await Connect(address, port).ConfigureAwait(false))
                 return true;
         return false;
     }

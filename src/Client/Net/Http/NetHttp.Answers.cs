@@ -9,8 +9,8 @@ using Protocol.Ciphers;
 namespace Client.Net.Http;
 
 /// <summary>
-/// Parses HTTP responses. A response is a JSON header followed by blocks. A block is a head "[name:md5:time:enciphered:length]", nine unused
-/// bytes and a payload. Each payload contains further blocks, one for each table.
+/// Parses HTTP responses. A response is a JSON header followed by blocks. A block is a head "[name:md5:time:enciphered:length]", nine
+/// unused bytes and a payload. Each payload contains further blocks, one for each table.
 /// </summary>
 partial class NetHttp
 {
@@ -62,7 +62,9 @@ partial class NetHttp
                     Debuger.LogError($"decrypt failed: [{container.m_table_name}]  {length}");
                     MsgManager.Broadcast(MsgHelper.Action("system", "action_send_operate_log"), new Hashtable
                     {
-                        ["log_content"] = $"[decrypt content error], code:{code}, refresh_code:{refresh}, seq:{package.m_seq}, data_len:{container.m_byte_data.Length}, ret:{length}",
+                        ["log_content"] =
+                            $"[decrypt content error], code:{code}, refresh_code:{refresh}, seq:{package.m_seq}, "
+                                + $"data_len:{container.m_byte_data.Length}, ret:{length}",
                     });
                     continue;
                 }
@@ -70,13 +72,14 @@ partial class NetHttp
             error = StringSplit(content.AsSpan(0, length), tables, 0, replace_time: true, container.m_timestamp);
             if (error != SPLIT_ERROR.NORMAL) Debuger.LogError($"DataManager string split failed: [{container.m_table_name}]  {error}");
         }
-        foreach (var table in tables.Values) package.m_data_list.Add(new() { m_table_name = table.m_table_name, m_data = table.m_byte_data });
+        foreach (var table in tables.Values)
+            package.m_data_list.Add(new() { m_table_name = table.m_table_name, m_data = table.m_byte_data });
         return code;
     }
 
     /// <summary>
-    /// Extracts the JSON header: the innermost object that ends at the first "}". It must not start at byte 0. index gets the position after
-    /// it.
+    /// Extracts the JSON header: the innermost object that ends at the first "}". It must not start at byte
+    /// 0. index gets the position after it.
     /// </summary>
     public static bool GetResHeader(byte[] data, out byte[] header, out int index)
     {
@@ -87,10 +90,11 @@ partial class NetHttp
     }
 
     /// <summary>
-    /// Adds the blocks from start onwards to the tables; a later block replaces one of the same name. A zero byte ends the data. Blocks read
-    /// before an error are kept.
+    /// Adds the blocks from start onwards to the tables; a later block replaces one of the same name. A zero byte ends the data.
+    /// Blocks read before an error are kept.
     /// </summary>
-    public static SPLIT_ERROR StringSplit(ReadOnlySpan<byte> data, Dictionary<string, DataTableBrief> tables, long start, bool replace_time = false, long timestamp = 0)
+    public static SPLIT_ERROR StringSplit(ReadOnlySpan<byte> data, Dictionary<string, DataTableBrief> tables, long start,
+        bool replace_time = false, long timestamp = 0)
     {
         for (var at = (int)start; ;)
         {

@@ -107,7 +107,9 @@ static partial class NetHttp
         Debuger.LogError("parse http data error:" + package.m_error);
     }
 
-    /// <summary>Logs a failed request. The address is masked, because a package without a URL has its whole request JSON in that field.</summary>
+    /// <summary>
+    /// Logs a failed request. The address is masked, because a package without a URL has its whole request JSON in that field.
+    /// </summary>
     static void LogFailure(string address, WebRequest request) =>
         Debuger.LogError($"{Clock.RealTime}:[Net error]: {Secrets.Masked(address)} , err= {request.Error} , time_out= {!request.IsDone}");
 }

@@ -67,7 +67,9 @@ sealed class AsynchronousClient(string m_type_tag)
 
     public Package? PopReceivePackage() => m_receive_pack_list.TryDequeue(out var package) ? package : null;
 
-    /// <summary>Takes the oldest change of status. They are queued, or a connection that opens and closes within one frame would go unnoticed.</summary>
+    /// <summary>
+    /// Takes the oldest change of status. They are queued, or a connection that opens and closes within one frame would go unnoticed.
+    /// </summary>
     public bool TryPopStatus(out SocketStatus status) => _changes.TryDequeue(out status);
 
     public void ClearAllPackage()

@@ -10,7 +10,9 @@ sealed class ResponseObject
     /// <summary>The buffer to read into.</summary>
     public byte[] m_socket_buffer { get; } = new byte[m_socket_buffer_size];
 
-    /// <summary>Takes the bytes of one read and hands on each frame that they complete. Returns false at a frame of impossible length.</summary>
+    /// <summary>
+    /// Takes the bytes of one read and hands on each frame that they complete. Returns false at a frame of impossible length.
+    /// </summary>
     /// <param name="take">Gets a buffer that begins with the frame and is valid only during the call.</param>
     public bool Process(int count, Action<byte[]> take)
     {

@@ -91,12 +91,14 @@ partial class NetSelectionMgr
                 answering += await Time(async token =>
                 {
                     await socket.SendAsync(m_send_byte!, token).ConfigureAwait(false);
-                    if (await socket.ReceiveAsync(answer, token).ConfigureAwait(false) == 0) throw new SocketException((int)SocketError.ConnectionReset);
+                    if (await socket.ReceiveAsync(answer, token).ConfigureAwait(false) == 0)
+                        throw new SocketException((int)SocketError.ConnectionReset);
                 }).ConfigureAwait(false);
                 socket.Shutdown(SocketShutdown.Both);
                 await Task.Delay(Pause).ConfigureAwait(false);
             }
-            return candidate with { m_socket_connect_time = (float)connecting.TotalMilliseconds, m_socket_send_time = (float)answering.TotalMilliseconds };
+            return candidate with { m_socket_connect_time = (float)connecting.TotalMilliseconds, m_socket_send_time =
+                (float)answering.TotalMilliseconds };
         }
         catch (Exception error) when (error is SocketException or OperationCanceledException or ArgumentOutOfRangeException)
         {

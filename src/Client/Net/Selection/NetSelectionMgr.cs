@@ -10,8 +10,8 @@ using Protocol.Files;
 namespace ZV.NetSelection;
 
 /// <summary>
-/// Chooses the best of the game server's end points. The previous run's ranking is used until a new one is measured. Main thread only, except
-/// for the measuring.
+/// Chooses the best of the game server's end points. The previous run's ranking is used until a new one is measured. Main
+/// thread only, except for the measuring.
 /// </summary>
 static partial class NetSelectionMgr
 {
@@ -72,7 +72,9 @@ static partial class NetSelectionMgr
         m_config = new JSONObject(config)[environment] is { IsNull: false } own ? new NetSelectionConfig(own) : new NetSelectionConfig();
     }
 
-    /// <summary>Builds the region's end point list. The measured ranking is kept unless the configuration lists different end points.</summary>
+    /// <summary>
+    /// Builds the region's end point list. The measured ranking is kept unless the configuration lists different end points.
+    /// </summary>
     public static void GeneralNetworkTestList(string region)
     {
         var fresh = GetSvrNetSelectionResultObj(region);
@@ -96,7 +98,9 @@ static partial class NetSelectionMgr
         var offered = new NetSelectionResultObj();
         foreach (string name in names)
             if (m_config.net_group_dic.TryGetValue(name, out var info))
-                offered.result_list.Add(new NetSelectionResult { m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port, CultureInfo.InvariantCulture) });
+                offered.result_list.Add(
+                    new NetSelectionResult { m_net_name = name, m_domain = info.domain, m_port = int.Parse(info.port,
+                        CultureInfo.InvariantCulture) });
         return offered;
     }
 
@@ -105,7 +109,8 @@ static partial class NetSelectionMgr
     {
         try
         {
-            if (!Fence.HasFile(full_path) || SparedFile.Read(full_path, static text => Log.Warning("net", text)) is not { } json) return null;
+            if (!Fence.HasFile(full_path) || SparedFile.Read(full_path, static text => Log.Warning("net", text)) is not { } json)
+                return null;
             return JsonSerializer.Deserialize<NetSelectionResultObj>(json) is { result_list.Count: > 0 } stored ? stored : null;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
@@ -114,7 +119,9 @@ static partial class NetSelectionMgr
         }
     }
 
-    /// <summary>Saves the ranking and returns its JSON. It has a spare, because a damaged address would keep every start from the server.</summary>
+    /// <summary>
+    /// Saves the ranking and returns its JSON. It has a spare, because a damaged address would keep every start from the server.
+    /// </summary>
     public static string SaveResultToFile(NetSelectionResultObj result)
     {
         byte[] json = JsonSerializer.SerializeToUtf8Bytes(result);

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Presentation.Props;
 
-/// <summary>Restarts its whole object, particles included, each time that the first animator below it has played its state through.</summary>
+/// <summary>
+/// Restarts its whole object, particles included, each time that the first animator below it has played its state through.
+/// </summary>
 sealed class AnimatorTransLoopActive : Behaviour
 {
     Animator? _animator;

@@ -14,7 +14,8 @@ static class ShaderUtil
     static bool Fix<T>(Transform? trans, string path) where T : Renderer
     {
         // A renderer without a material draws with the standard one, which all such renderers share.
-        if (trans == null || trans.SceneObject.GetBelow<T>() is not { HasMaterial: true } renderer || BuiltIn.Load<Shader>(path) is not { } shader) return false;
+        if (trans == null || trans.SceneObject.GetBelow<T>() is not { HasMaterial: true } renderer
+            || BuiltIn.Load<Shader>(path) is not { } shader) return false;
         renderer.SharedMaterial!.Shader = shader;
         return true;
     }

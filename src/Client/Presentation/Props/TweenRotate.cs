@@ -13,5 +13,6 @@ sealed class TweenRotate : Behaviour
     /// <summary>Seconds for one way.</summary>
     [Setting] public float duration;
 
-    protected override void FirstStep() => Transform.TweenLocalRotation(endValue, duration).SetEase(Ease.Linear).SetLoops(-1, thereAndBack: true);
+    protected override void FirstStep() =>
+        Transform.TweenLocalRotation(endValue, duration).SetEase(Ease.Linear).SetLoops(-1, thereAndBack: true);
 }

@@ -15,7 +15,9 @@ sealed class MipmapBiasByDeviceLevel : Behaviour
         if (Get<Renderer>() is not { } renderer) Complain("MeshRenderer");
         else if (!renderer.HasMaterial) Complain("Material");
         else if (!renderer.SharedMaterial!.Values.TryGet("_MainTex", out var main) || main.Texture == null) Complain("MainTexture");
-        else main.Texture.MipmapBias = DeviceManager.IsHighLevel() ? high_mipmapbias : DeviceManager.IsMediumLevel() ? medium_mipmapbias : low_mipmapbias;
+        else main.Texture.MipmapBias = DeviceManager.IsHighLevel()
+            ? high_mipmapbias
+            : DeviceManager.IsMediumLevel() ? medium_mipmapbias : low_mipmapbias;
         Destroy();
     }
 

@@ -37,7 +37,8 @@ sealed class CustomRefractionFeature : RenderFeature
 
     public override PassEvent Event => setting.passEvent;
 
-    public override bool IsWantedBy(Camera camera) => setting.mymat != null && (setting.cameraLayerMask & 1 << camera.SceneObject.Layer) != 0;
+    public override bool IsWantedBy(Camera camera) => setting.mymat != null
+        && (setting.cameraLayerMask & 1 << camera.SceneObject.Layer) != 0;
 
     public override void Execute(CameraPicture picture)
     {
@@ -45,6 +46,7 @@ sealed class CustomRefractionFeature : RenderFeature
         Globals.Values.SetTexture("_RefrationTex", _copy = picture.RentCopy());
         var filter = setting.filterSettings;
         var queues = filter.renderQueueType == RenderQueueType.Transparent ? QueueRange.Transparent : QueueRange.Opaque;
-        foreach (var name in filter.PassNames) picture.Draw(new DrawFilter(name == "" ? null : name, queues, filter.LayerMask, setting.mymat));
+        foreach (var name in filter.PassNames)
+            picture.Draw(new DrawFilter(name == "" ? null : name, queues, filter.LayerMask, setting.mymat));
     }
 }

@@ -17,7 +17,9 @@ static class GenerateSDF
 
     static readonly Vector4[] pixels = new Vector4[sourceWidth * sourceHeight];
 
-    /// <summary>One 3 by 3 blur of green, and of red if blurR is odd. The result is written transposed. Source and destination may be the same.</summary>
+    /// <summary>
+    /// One 3 by 3 blur of green, and of red if blurR is odd. The result is written transposed. Source and destination may be the same.
+    /// </summary>
     /// <param name="radius">At 0 nothing is blurred; at 2/3 all nine pixels weigh the same.</param>
     public static void GenerateSDFTex2(Texture source, Texture destination, float radius, int blurR)
     {
@@ -40,8 +42,10 @@ static class GenerateSDF
     /// <summary>Logs an error for masks that the blur can't take.</summary>
     internal static bool CanBlur(Texture source, Texture destination)
     {
-        if (source.Width == source.Height && destination.Width == destination.Height && source.Width <= sourceWidth && destination.Width <= source.Width) return true;
-        Log.Error("drawing", $"Mask '{source.Name}' of {source.Width} by {source.Height} can't be blurred into {destination.Width} by {destination.Height}: "
+        if (source.Width == source.Height && destination.Width == destination.Height && source.Width <= sourceWidth
+            && destination.Width <= source.Width) return true;
+        Log.Error("drawing",
+            $"Mask '{source.Name}' of {source.Width} by {source.Height} can't be blurred into {destination.Width} by {destination.Height}: "
             + $"both must be square and at most {sourceWidth} wide, and the destination no larger than the source");
         return false;
     }
@@ -86,7 +90,8 @@ static class GenerateSDF
         var nearest = reach;
         for (var i = Math.Max(x - reach, 0); i < Math.Min(field.GetLength(0), x + reach); i++)
             for (var k = Math.Max(y - reach, 0); k < Math.Min(field.GetLength(1), y + reach); k++)
-                if (field[i, k].isIn != field[x, y].isIn) nearest = Math.Min(nearest, (int)MathF.Sqrt((i - x) * (i - x) + (k - y) * (k - y)));
+                if (field[i, k].isIn != field[x, y].isIn)
+                    nearest = Math.Min(nearest, (int)MathF.Sqrt((i - x) * (i - x) + (k - y) * (k - y)));
         return nearest;
     }
 }

@@ -22,7 +22,8 @@ sealed class KawaseMaskCacheManager : Behaviour
     {
         if (!Globals.Values.TryGet(m_PropName, out var value) || !value.Texture.IsAlive()) return;
         var (source, name) = (value.Texture, PostProcessingManager.ViewName ?? "");
-        if (!m_RTCache.TryGetValue(name, out var mask)) m_RTCache[name] = mask = new RenderTexture(source.Width, source.Height, 0) { Name = name };
+        if (!m_RTCache.TryGetValue(name, out var mask))
+            m_RTCache[name] = mask = new RenderTexture(source.Width, source.Height, 0) { Name = name };
         if (mask != source) Blitter.Blit(source, mask);
         PostProcessingManager.NeedCache = false;
     }

@@ -69,7 +69,8 @@ static class PostProcessingManager
         {
             var list = BuiltIn.Load<TextAsset>(FeatureList) ?? throw new FormatException("there is no such resource");
             pipeline.Features.AddRange(RenderFeature.ReadList(list.Bytes,
-                typeof(PlanarShadowRenderFeature), typeof(CustomRefractionFeature), typeof(KawaseGrabPassFeature), typeof(BloomFeature), typeof(RadialBlurFeature)));
+                typeof(PlanarShadowRenderFeature), typeof(CustomRefractionFeature), typeof(KawaseGrabPassFeature), typeof(BloomFeature),
+                typeof(RadialBlurFeature)));
         }
         catch (FormatException e)
         {
@@ -97,7 +98,9 @@ static class PostProcessingManager
 
     public static bool CameraNeedGrab(Camera camera) => NeedKawaseCameras.Contains(camera);
 
-    /// <summary>Asks for a blurred copy of the picture as "_GrabPassTexture". It replaces an open request, but keeps that one's cameras.</summary>
+    /// <summary>
+    /// Asks for a blurred copy of the picture as "_GrabPassTexture". It replaces an open request, but keeps that one's cameras.
+    /// </summary>
     public static void StartGrabKawasePic(Camera[] cameras, int index, Callback<int, bool>? callback)
     {
         var replaced = FinishCallback;

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Presentation.Rendering;
 
-/// <summary>Drives the radial blur from settings that clips can animate. Only changes are applied, so others may write the switch too.</summary>
+/// <summary>
+/// Drives the radial blur from settings that clips can animate. Only changes are applied, so others may write the switch too.
+/// </summary>
 sealed class RadialBlurControl : Behaviour
 {
     /// <summary>The material that RadialBlurFeature uses.</summary>

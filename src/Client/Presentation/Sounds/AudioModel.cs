@@ -16,7 +16,8 @@ static class AudioModel
     const string Plugin = "music";
 
     static readonly Enum_Music[] s_sceneMusic =
-        [Enum_Music.main_scene1, Enum_Music.main_scene2, Enum_Music.o_comming_attack, Enum_Music.start_music, Enum_Music.world_scene, Enum_Music.dragon_scene];
+        [Enum_Music.main_scene1, Enum_Music.main_scene2, Enum_Music.o_comming_attack, Enum_Music.start_music, Enum_Music.world_scene,
+            Enum_Music.dragon_scene];
 
     /// <summary>The click sounds of the window "Main", by the button's name.</summary>
     static readonly Dictionary<string, Enum_Music> s_mainButtons = new()
@@ -38,8 +39,10 @@ static class AudioModel
 
     public static void Init()
     {
-        MsgManager.AddListener(MsgHelper.Action(Plugin, nameof(action_background_switch_update)), (Callback<Hashtable>)action_background_switch_update);
-        MsgManager.AddListener(MsgHelper.Action(Plugin, nameof(action_sound_switch_update)), (Callback<Hashtable>)action_sound_switch_update);
+        MsgManager.AddListener(MsgHelper.Action(Plugin, nameof(action_background_switch_update)),
+            (Callback<Hashtable>)action_background_switch_update);
+        MsgManager.AddListener(MsgHelper.Action(Plugin, nameof(action_sound_switch_update)),
+            (Callback<Hashtable>)action_sound_switch_update);
     }
 
     public static void InitMusicData()
@@ -53,7 +56,8 @@ static class AudioModel
     public static void action_sound_switch_update(Hashtable param) => MusicManager.SetSoundSwitch(param["turn_on"] is true);
 
     /// <summary>The present name of a clip that was renamed; all other names stay.</summary>
-    public static string? MapAudioClip(string? old_clip_name) => old_clip_name == nameof(Enum_Music.a_normal_click) ? nameof(Enum_Music.Click_Common) : old_clip_name;
+    public static string? MapAudioClip(string? old_clip_name) =>
+        old_clip_name == nameof(Enum_Music.a_normal_click) ? nameof(Enum_Music.Click_Common) : old_clip_name;
 
     /// <summary>Plays the sound that belongs to the button's name, or else the given one.</summary>
     public static void HandleClickAudio(Transform btn_trans, Enum_Music music)
@@ -69,7 +73,8 @@ static class AudioModel
         return data;
     }
 
-    public static AudioData HandleMainUiwindowClickName(Transform btn_trans) => new() { m_music = s_mainButtons.GetValueOrDefault(btn_trans.Name) };
+    public static AudioData HandleMainUiwindowClickName(Transform btn_trans) =>
+        new() { m_music = s_mainButtons.GetValueOrDefault(btn_trans.Name) };
 
     public static string GetBtnLabelText(Transform btn_trans) => Util.GetOneWidget<KitLabel>(btn_trans)?.Content ?? "";
 }

@@ -4,7 +4,9 @@ using Engine.Routines;
 
 namespace Client.Presentation.Sounds;
 
-/// <summary>Fades and changes of music. Durations are in game time. A fade takes one step in a frame at most, so it may last longer.</summary>
+/// <summary>
+/// Fades and changes of music. Durations are in game time. A fade takes one step in a frame at most, so it may last longer.
+/// </summary>
 sealed partial class MusicManager
 {
     const float StepSeconds = 0.02f;
@@ -19,7 +21,9 @@ sealed partial class MusicManager
     /// <summary>The music that DelayChangeBGM was asked for last.</summary>
     static string? s_nextMusic;
 
-    /// <summary>Lowers a name's volume to the target. Does nothing while scene music is off, or with a type other than 0. The callback isn't used.</summary>
+    /// <summary>
+    /// Lowers a name's volume to the target. Does nothing while scene music is off, or with a type other than 0. The callback isn't used.
+    /// </summary>
     public static void DynamicReduceMusicVolume(string? music, float target, float duration, int type, string? callback)
     {
         if (m_music_switch) Run(RealDynamicReduceMusicVolume(music, target, duration, type));
@@ -40,7 +44,8 @@ sealed partial class MusicManager
     /// <summary>Plays a piece once while the scene music is lowered. That rises again when all such pieces have ended.</summary>
     public static void StartPlayProminentMusic(string? music, float reduce_duration, float add_duration)
     {
-        if (m_music_switch && !string.IsNullOrEmpty(music)) Run(PlayProminentMusic(GetCurPlayingBGM(), music, reduce_duration, add_duration));
+        if (m_music_switch && !string.IsNullOrEmpty(music))
+            Run(PlayProminentMusic(GetCurPlayingBGM(), music, reduce_duration, add_duration));
     }
 
     static Routine? Run(IEnumerator steps) => music_manager == null ? null : music_manager.StartRoutine(steps);

@@ -26,7 +26,8 @@ sealed class SoundHelper : Behaviour
         foreach (var (source, fade) in cur_tween_dic)
         {
             var isOver = now >= fade.Start + fade.Duration;
-            if (now >= fade.Start) source.Volume = isOver ? fade.To : float.Lerp(fade.From, fade.To, (float)(now - fade.Start) / fade.Duration);
+            if (now >= fade.Start)
+                source.Volume = isOver ? fade.To : float.Lerp(fade.From, fade.To, (float)(now - fade.Start) / fade.Duration);
             if (isOver) _finished.Add(source);
         }
         foreach (var source in _finished)

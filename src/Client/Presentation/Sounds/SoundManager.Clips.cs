@@ -18,13 +18,15 @@ static partial class SoundManager
     static bool m_can_remove = true;
 
     /// <summary>The pooled clip, or else one that is loaded at once and pooled. Null if there is none.</summary>
-    public static SoundClip? LoadMusic(string? name) => CanLoad(name) ? Pooled(name) ?? Keep(name, ResMgr.GetMusic(name) as SoundClip) : null;
+    public static SoundClip? LoadMusic(string? name) =>
+        CanLoad(name) ? Pooled(name) ?? Keep(name, ResMgr.GetMusic(name) as SoundClip) : null;
 
     /// <summary>
     /// Calls back with a new source for the clip, which the caller plays and destroys; the switches don't reach it.
     /// Without such a clip there is no call. Returns the load's handle, or null if the clip was pooled.
     /// </summary>
-    public static ResMgr.SafeLoadParam? AsyncGetAudioSource(string? sound_name, Callback<SoundSource>? callback) => !CanLoad(sound_name) ? null : GetClip(sound_name, clip =>
+    public static ResMgr.SafeLoadParam? AsyncGetAudioSource(string? sound_name, Callback<SoundSource>? callback) =>
+        !CanLoad(sound_name) ? null : GetClip(sound_name, clip =>
     {
         if (clip != null) callback?.Invoke(InstantiateAudioSource(clip, loop: false, switchedOn: true));
     });

@@ -28,11 +28,13 @@ static partial class SoundManager
         if (sound_name == s_cur_bgm_name || !CanLoad(sound_name)) return;
         s_wait_async_play_dict.Remove(s_cur_bgm_name);
         s_cur_bgm_name = sound_name;
-        AsyncLoadMusic(sound_name, clip => ChangeMusic(Playing(sound_name) ?? AddSound(clip, sound_name, loop: true, is_bg: true), wait_time, unloadOld: false));
+        AsyncLoadMusic(sound_name,
+            clip => ChangeMusic(Playing(sound_name) ?? AddSound(clip, sound_name, loop: true, is_bg: true), wait_time, unloadOld: false));
     }
 
     /// <summary>The source that plays under the name, such as a tune that is still fading out; null if there is none.</summary>
-    static SoundData? Playing(string? name) => name != null && s_playing_dict.TryGetValue(name, out var sound) && sound.m_audio_source != null ? sound : null;
+    static SoundData? Playing(string? name) =>
+        name != null && s_playing_dict.TryGetValue(name, out var sound) && sound.m_audio_source != null ? sound : null;
 
     static void ChangeMusic(SoundData music, float fade, bool unloadOld)
     {

@@ -93,7 +93,8 @@ static partial class SoundManager
 
     /// <summary>Returns false only if there is no such clip; also true when sounds are off or the name is playing already.</summary>
     /// <param name="reset">Whether to start another source when the name is playing already.</param>
-    /// <param name="weak_bg_time">Above 0, the music is lowered under the effect, with fades of that length. The effect then rises to volume 1.</param>
+    /// <param name="weak_bg_time">Above 0, the music is lowered under the effect, with fades of that length. The
+    /// effect then rises to volume 1.</param>
     public static bool Play(string? sound_name, bool reset, bool loop, float weak_bg_time, float volume = 1)
     {
         if (!s_sound_switch || !reset && IsPlaying(sound_name)) return true;
@@ -107,7 +108,8 @@ static partial class SoundManager
     /// <summary>Like Play, once the clip is loaded.</summary>
     public static void PlayAsync(string? sound_name, bool reset, bool loop, float weak_bg_time)
     {
-        if (!s_sound_switch || !CanLoad(sound_name) || !reset && (IsPlaying(sound_name) || s_wait_async_play_dict.ContainsKey(sound_name))) return;
+        if (!s_sound_switch || !CanLoad(sound_name) || !reset && (IsPlaying(sound_name) || s_wait_async_play_dict.ContainsKey(sound_name)))
+            return;
         AsyncLoadMusic(sound_name, clip => StartEffect(AddSound(clip, sound_name, loop, is_bg: false), weak_bg_time));
     }
 
@@ -160,7 +162,8 @@ static partial class SoundManager
         foreach (var sound in s_sounds.FindAll(sound => sound.Name == sound_name))
         {
             if (sound == s_cur_bgm) s_cur_bgm = null;
-            if (weak_time > ShortestFade && !sound.IsStopping) s_helper!.TweenVolume(sound.m_audio_source, 0, weak_time, call_func: () => Remove(sound));
+            if (weak_time > ShortestFade && !sound.IsStopping)
+                s_helper!.TweenVolume(sound.m_audio_source, 0, weak_time, call_func: () => Remove(sound));
             else Remove(sound);
             sound.IsStopping = true;
         }
@@ -177,7 +180,8 @@ static partial class SoundManager
     // ---- sources
 
     /// <summary>Makes a source from the pooled clip, or loads that at once. Null if there is no such clip.</summary>
-    static SoundData? GetAudioSource(string? name, bool loop, bool is_bg) => LoadMusic(name) is { } clip ? AddSound(clip, name!, loop, is_bg) : null;
+    static SoundData? GetAudioSource(string? name, bool loop, bool is_bg) =>
+        LoadMusic(name) is { } clip ? AddSound(clip, name!, loop, is_bg) : null;
 
     static SoundData AddSound(SoundClip clip, string name, bool loop, bool is_bg)
     {

@@ -7,7 +7,10 @@ using Engine.Videos;
 
 namespace Client.Presentation.Videos;
 
-/// <summary>Shows a film of the package "video" in a window of the older kit, and reports how far it is. Its object also needs a KitTexture and a VideoPlayer.</summary>
+/// <summary>
+/// Shows a film of the package "video" in a window of the older kit, and reports how far it is. Its object also
+/// needs a KitTexture and a VideoPlayer.
+/// </summary>
 sealed class VideoPlayerHelp : Behaviour
 {
     KitTexture? textureTarget;
@@ -52,7 +55,9 @@ sealed class VideoPlayerHelp : Behaviour
     {
         if (videoPlayer == null || !videoPlayer.IsPlaying || textureTarget == null) return;
         textureTarget.Texture = videoPlayer.Texture;
-        onPlayProgress?.Invoke(videoPlayer.FrameRate > 0 ? (float)videoPlayer.Time / (videoPlayer.FrameCount / (float)videoPlayer.FrameRate) : 0);
+        onPlayProgress?.Invoke(videoPlayer.FrameRate > 0
+            ? (float)videoPlayer.Time / (videoPlayer.FrameCount / (float)videoPlayer.FrameRate)
+            : 0);
     }
 
     protected override void OnDestroy() => Unsubscribe();

@@ -2,7 +2,9 @@ using Engine.Content;
 
 namespace Client.Resources.Dependent;
 
-/// <summary>One load of a bundle and its dependencies. Whether it succeeds or not, its owner must release it with UnLoadInFightGame.</summary>
+/// <summary>
+/// One load of a bundle and its dependencies. Whether it succeeds or not, its owner must release it with UnLoadInFightGame.
+/// </summary>
 sealed class ABDPCreateRequest
 {
     readonly ABPackageInfo packageInfo;

@@ -52,6 +52,7 @@ sealed class ABPackageInfo
 
     void RegisterId()
     {
-        if (ABId != NoId && !id2PkgDic.TryAdd(ABId, this)) Log.Error(DPResMgr.Channel, $"DPResMgr ABPackageInfo 重复创建  已存在id:{ABId} objPath:{obj_Path}");
+        if (ABId != NoId && !id2PkgDic.TryAdd(ABId, this))
+            Log.Error(DPResMgr.Channel, $"DPResMgr ABPackageInfo 重复创建  已存在id:{ABId} objPath:{obj_Path}");
     }
 }

@@ -58,7 +58,8 @@ sealed partial class DPResMgr : Behaviour
     }
 
     /// <summary>Null before the start-up download has finished, and for a faulty row of the bundle list.</summary>
-    /// <param name="resPath">The resource's asset path. If the tables name no bundle for it, the package and file name given here count.</param>
+    /// <param name="resPath">The resource's asset path. If the tables name no bundle for it, the package
+    /// and file name given here count.</param>
     public ABDPCreateRequest? LoadInFightgame(string pkg_name, string resPath, string asset_name, bool is_syn)
     {
         Init();
@@ -74,7 +75,8 @@ sealed partial class DPResMgr : Behaviour
 
     public void UnLoadInFightGame(string resPath, string asset_name)
     {
-        if (isInitFinish && csvPrefab2AB.m_Map.TryGetValue(resPath, out var row) && PathOf(row.ABId) is [_, var file, ..]) asset_name = file;
+        if (isInitFinish && csvPrefab2AB.m_Map.TryGetValue(resPath, out var row) && PathOf(row.ABId) is [_, var file, ..])
+            asset_name = file;
         if (ABPackageInfo.GetPackageByAssetName(asset_name) is { } record) UnloadPackage(record);
         else Log.Error(Channel, "DPResMgr 卸载资源失败 资源未加载:" + asset_name);
     }
@@ -98,7 +100,8 @@ sealed partial class DPResMgr : Behaviour
 
     // ---- for requests
 
-    public void StartABDPRequest(ABDPCreateRequest request, bool is_syn) => LoadPackage(request.GetPackageInfo(), is_syn, isDPPackage: false);
+    public void StartABDPRequest(ABDPCreateRequest request, bool is_syn) =>
+        LoadPackage(request.GetPackageInfo(), is_syn, isDPPackage: false);
 
     public bool isABDPRequestDone(ABDPCreateRequest? request)
     {
@@ -113,7 +116,8 @@ sealed partial class DPResMgr : Behaviour
         foreach (var dependency in entry.Dependencies)
             if (dependency.State != Stage.Open) return false;
         if (entry.Dependencies.Length == 0 && record.pkg_name is DPPrefabPkg or DPBaseAssetPkg)
-            Log.Error(Channel, $"DPResMgr AssetBundleList {(csvBundleList.m_map.ContainsKey(record.ABId) ? "数据没有依赖包" : "查不到id")}:{record.ABId}");
+            Log.Error(Channel,
+                $"DPResMgr AssetBundleList {(csvBundleList.m_map.ContainsKey(record.ABId) ? "数据没有依赖包" : "查不到id")}:{record.ABId}");
         return true;
     }
 
@@ -148,7 +152,8 @@ sealed partial class DPResMgr : Behaviour
         }
         allDPBundleDic[record] = entry = new DPBundleInfo(record);
         if (!isDPPackage && csvBundleList.m_map.TryGetValue(record.ABId, out var row))
-            entry.Dependencies = [.. row.DependentIds.Select(RecordOf).OfType<ABPackageInfo>().Select(needed => LoadPackage(needed, is_syn, isDPPackage: true))];
+            entry.Dependencies = [.. row.DependentIds.Select(RecordOf).OfType<ABPackageInfo>()
+                .Select(needed => LoadPackage(needed, is_syn, isDPPackage: true))];
         Open(entry, is_syn);
         return entry;
     }
@@ -168,7 +173,9 @@ sealed partial class DPResMgr : Behaviour
     }
 
     ABPackageInfo? RecordOf(int id) =>
-        PathOf(id) is [var package, var file, ..] ? ABPackageInfo.GetPackageByAssetName(file) ?? new ABPackageInfo(package, file, id) : null;
+        PathOf(id) is [var package, var file, ..]
+            ? ABPackageInfo.GetPackageByAssetName(file) ?? new ABPackageInfo(package, file, id)
+            : null;
 
     /// <summary>The package and the file name of a row of the bundle list.</summary>
     string[] PathOf(int id)
@@ -179,10 +186,13 @@ sealed partial class DPResMgr : Behaviour
         return parts;
     }
 
-    /// <summary>After a reload, gives the held bundles their ids in the new tables, and requests the downloads again that the reload has dropped.</summary>
+    /// <summary>
+    /// After a reload, gives the held bundles their ids in the new tables, and requests the downloads again that the reload has dropped.
+    /// </summary>
     void CarryOver()
     {
-        ABPackageInfo.Renumber(record => csvBundleList.m_list.Find(row => row.ResPath == $"{record.pkg_name}/{record.obj_Path}")?.ABId ?? ABPackageInfo.NoId);
+        ABPackageInfo.Renumber(record =>
+            csvBundleList.m_list.Find(row => row.ResPath == $"{record.pkg_name}/{record.obj_Path}")?.ABId ?? ABPackageInfo.NoId);
         foreach (var entry in allDPBundleDic.Values)
             if (entry.State == Stage.Downloading) Open(entry, is_syn: false);
     }
@@ -229,7 +239,8 @@ sealed partial class DPResMgr : Behaviour
         for (var free = MaxLoadCount - loadingList.Count; free > 0 && ABLoadQueue.TryDequeue(out var item); free--)
         {
             var record = item.packageInfo;
-            if (!record.isDestoryed) loadingList.Add(item with { ABCreateRequest = new Load(record.pkg_name, record.obj_Path, false).assetbundleRequest });
+            if (!record.isDestoryed)
+                loadingList.Add(item with { ABCreateRequest = new Load(record.pkg_name, record.obj_Path, false).assetbundleRequest });
         }
     }
 }

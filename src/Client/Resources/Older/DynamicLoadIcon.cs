@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Client.Resources.Older;
 
-/// <summary>Sits on a widget whose icon is being downloaded. It sets and sizes the icon when the file is there, then removes itself.</summary>
+/// <summary>
+/// Sits on a widget whose icon is being downloaded. It sets and sizes the icon when the file is there, then removes itself.
+/// </summary>
 sealed class DynamicLoadIcon : Behaviour
 {
     public const string m_pkg_name = Pools.ResMgr.IconPackage;
@@ -14,7 +16,9 @@ sealed class DynamicLoadIcon : Behaviour
     const float None = -1;
     const int WaitingBorder = 6;
 
-    /// <summary>How often a damaged bundle is fetched again. Without a limit, one that is damaged on the server would be fetched for ever.</summary>
+    /// <summary>
+    /// How often a damaged bundle is fetched again. Without a limit, one that is damaged on the server would be fetched for ever.
+    /// </summary>
     const int MostRepairs = 3;
 
     string m_icon_name = "";

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Resources.Older;
 
-/// <summary>Sits on an object that waits for a bundle of the package "asset_bundle". It loads from it when it is there, then removes itself.</summary>
+/// <summary>
+/// Sits on an object that waits for a bundle of the package "asset_bundle". It loads from it when it is there, then removes itself.
+/// </summary>
 sealed class DynamicLoadPrefab : Behaviour
 {
     const float Interval = 0.1f;            // seconds

@@ -24,10 +24,12 @@ static class IconCtrl
     const string s_dyn_prefix = "dyn_";
     const int s_icon_pool_size = 70;
 
-    static readonly ObjectPool<string, Texture> s_texture_pool = new(s_icon_pool_size) { HandleRemove = RemoveIconTexture, CanRemove = CanRemoveIconTexture };
+    static readonly ObjectPool<string, Texture> s_texture_pool =
+        new(s_icon_pool_size) { HandleRemove = RemoveIconTexture, CanRemove = CanRemoveIconTexture };
     static readonly Dictionary<string, BetterList<Transform>> s_tran_list = [];            // by texture name: the widgets that show it
     static readonly Queue<BetterList<Transform>> s_free_list = [];
-    static readonly Dictionary<string, (string Key, string File)> s_names = [];            // cached, so that a pooled icon allocates nothing
+    // Cached, so that a pooled icon allocates nothing.
+    static readonly Dictionary<string, (string Key, string File)> s_names = [];
 
     /// <summary>How many icons are in memory.</summary>
     public static int PooledCount => s_texture_pool.GetUsedSize();
@@ -75,7 +77,8 @@ static class IconCtrl
         var (key, file) = NamesOf(name);
         Texture? texture = null;
         if (s_texture_pool.GetObject(key, ref texture)) return texture;
-        if (!AssetUpdateManager.HasAssetKey(DynamicLoadIcon.m_pkg_name, file)) return s_texture_pool.GetObject(name, ref texture) ? texture : LoadTexture(name);
+        if (!AssetUpdateManager.HasAssetKey(DynamicLoadIcon.m_pkg_name, file))
+            return s_texture_pool.GetObject(name, ref texture) ? texture : LoadTexture(name);
         if (!AssetUpdateManager.IsAssetDownloaded(DynamicLoadIcon.m_pkg_name, file, true, BundleFile.Urgent))
         {
             outcome = Outcome.Downloading;

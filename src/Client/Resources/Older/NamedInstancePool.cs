@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Resources.Older;
 
-/// <summary>An instance pool for each of several templates, found by the template's name. All park their instances under one root.</summary>
+/// <summary>
+/// An instance pool for each of several templates, found by the template's name. All park their instances under one root.
+/// </summary>
 sealed class NamedInstancePool
 {
     readonly Dictionary<string, ObjInstantian> m_ins_pool = [];

@@ -82,7 +82,9 @@ sealed partial class ObjInstantian
 
     public void ReturnAllItem() => FreeFrom(0);
 
-    /// <summary>Shows exactly this many items and puts them into the list. With re_pos they form a grid, row by row from the top left.</summary>
+    /// <summary>
+    /// Shows exactly this many items and puts them into the list. With re_pos they form a grid, row by row from the top left.
+    /// </summary>
     public void Instantiate(int need_num, ref List<Transform> need_list, bool re_pos)
     {
         need_list.Clear();

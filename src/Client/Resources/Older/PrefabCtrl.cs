@@ -10,15 +10,16 @@ using Engine.Objects;
 namespace Client.Resources.Older;
 
 /// <summary>
-/// Places templates of the package "asset_bundle", or built-in ones, and pools them. When the pool is full, it releases a template without an
-/// active copy, and destroys that template's copies. Main thread only.
+/// Places templates of the package "asset_bundle", or built-in ones, and pools them. When the pool is full, it releases a template without
+/// an active copy, and destroys that template's copies. Main thread only.
 /// </summary>
 static class PrefabCtrl
 {
     public const string m_pkg_name = "asset_bundle";
     const int m_object_pool_size = 60;
 
-    static readonly ObjectPool<string, SceneObject> m_template_pool = new(m_object_pool_size) { HandleRemove = RemovePrefab, CanRemove = CanRemovePrefab };
+    static readonly ObjectPool<string, SceneObject> m_template_pool =
+        new(m_object_pool_size) { HandleRemove = RemovePrefab, CanRemove = CanRemovePrefab };
     static readonly Dictionary<string, BetterList<SceneObject>> m_tran_hash = [];          // the copies of each template
     static readonly Dictionary<string, List<Callback<SceneObject?>>> s_call_back_dict = [];
     static readonly HashSet<string> s_not_exist_list = [];
@@ -49,7 +50,9 @@ static class PrefabCtrl
         return true;
     }
 
-    /// <summary>Calls back with the template itself, after its download if need be. It never calls back for a path that has no template.</summary>
+    /// <summary>
+    /// Calls back with the template itself, after its download if need be. It never calls back for a path that has no template.
+    /// </summary>
     public static void DownloadPrefab(string path, Callback<SceneObject?> callback)
     {
         if (s_not_exist_list.Contains(path)) return;
@@ -77,7 +80,10 @@ static class PrefabCtrl
         else if (!AssetUpdateManager.HasAssetKey(m_pkg_name, ResourceManager.BundleOf(path))) s_not_exist_list.Add(path);
     }
 
-    /// <summary>Returns false if the template's bundle has to be downloaded first, and requests it. For a template that doesn't exist, it returns true with null.</summary>
+    /// <summary>
+    /// Returns false if the template's bundle has to be downloaded first, and requests it. For a template that
+    /// doesn't exist, it returns true with null.
+    /// </summary>
     static bool TryGetTemplate(string path, out SceneObject? template)
     {
         template = null;

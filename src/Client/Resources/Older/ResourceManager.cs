@@ -78,7 +78,8 @@ static class ResourceManager
         DynamicLoadPrefabHelp.DownLoadPrefabPath(m_pkg_name, path, () => Load(path, callback));
 
     /// <summary>Opens a bundle at once. A damaged file gives null, and is downloaded again.</summary>
-    public static AssetBundle? LoadAssetBundleFormLocal(string pkg_name, string asset_name) => new Load(pkg_name, asset_name, true).assetBundle;
+    public static AssetBundle? LoadAssetBundleFormLocal(string pkg_name, string asset_name) =>
+        new Load(pkg_name, asset_name, true).assetBundle;
 
     /// <summary>Makes a copy of a template, named like it. Null if the template is missing or not downloaded yet.</summary>
     public static SceneObject? LoadInstantiate(string path, Transform? parent)
@@ -104,7 +105,8 @@ static class ResourceManager
         }
     }
 
-    public static bool CheckCanUnload(EngineObject? obj) => obj != null && obj is (Texture or SoundClip or TextAsset or Sprite or AnimationClip);
+    public static bool CheckCanUnload(EngineObject? obj) => obj != null
+        && obj is (Texture or SoundClip or TextAsset or Sprite or AnimationClip);
 
     /// <summary>
     /// Places an effect under the parent, in place of an object of the same name. If the template has to be downloaded,
@@ -151,7 +153,8 @@ static class ResourceManager
 
     /// <summary>Shows an icon on the object's texture widget, or the default icon if that one can't be shown now.</summary>
     public static bool LoadIcon(Transform? obj, string? icon_name, string? default_icon, bool is_default) =>
-        IconCtrl.LoadIcon(obj, icon_name ?? "", is_default) || (!string.IsNullOrEmpty(default_icon) && IconCtrl.LoadIcon(obj, default_icon, true));
+        IconCtrl.LoadIcon(obj, icon_name ?? "", is_default)
+            || (!string.IsNullOrEmpty(default_icon) && IconCtrl.LoadIcon(obj, default_icon, true));
 
     /// <summary>Does nothing: MusicManager plays the music.</summary>
     public static void PlayMusic() { }

@@ -32,7 +32,8 @@ sealed class GoogleAssetMgr : Behaviour
     {
         get
         {
-            if (m_instance == null) m_instance = new SceneObject(nameof(GoogleAssetMgr)) { SurvivesSceneSwitch = true }.Add<GoogleAssetMgr>();
+            if (m_instance == null)
+                m_instance = new SceneObject(nameof(GoogleAssetMgr)) { SurvivesSceneSwitch = true }.Add<GoogleAssetMgr>();
             if (!isInitListener) FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.AssetBundle_Unload, OnAssetBundleUnload);
             isInitListener = true;
             return m_instance;
@@ -45,14 +46,16 @@ sealed class GoogleAssetMgr : Behaviour
 
     // ---- opening
 
-    public static AssetBundle? LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath) => Open(nameof(LoadAssetBundle), tag, assetPackName, assetBundlePath);
+    public static AssetBundle? LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath) =>
+        Open(nameof(LoadAssetBundle), tag, assetPackName, assetBundlePath);
 
     public static BundleRequest? LoadAssetBundleAsync(string tag, string? assetPackName, string? assetBundlePath) =>
         Open(nameof(LoadAssetBundleAsync), tag, assetPackName, assetBundlePath) is { } bundle ? new BundleRequest(bundle) : null;
 
     static AssetBundle? Open(string caller, string tag, string? package, string? path)
     {
-        if (string.IsNullOrEmpty(package) || string.IsNullOrEmpty(path)) Debuger.LogError($"{Prefix}{caller} failed, assetPackName or assetBundlePath is nil");
+        if (string.IsNullOrEmpty(package) || string.IsNullOrEmpty(path))
+            Debuger.LogError($"{Prefix}{caller} failed, assetPackName or assetBundlePath is nil");
         else if (self.Find(tag, package, path) is { } place) return Open(place, path);
         else Debuger.LogError(Prefix + "LoadAssetBundle failed, GetAssetStream is nil");
         return null;
@@ -62,8 +65,11 @@ sealed class GoogleAssetMgr : Behaviour
     static AssetBundle Open(Place place, string path) =>
         AssetBundle.Open(place.Open(path), path.Replace(AssetBundle.Ending, "", StringComparison.Ordinal).Replace('@', '%'));
 
-    /// <summary>A stepwise load, shared by all who ask for the same bundle before it is done. Each onFinish is called once, with null on failure.</summary>
-    public static void LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath, Callback<float>? onProgress, Callback<AssetBundle?>? onFinish)
+    /// <summary>
+    /// A stepwise load, shared by all who ask for the same bundle before it is done. Each onFinish is called once, with null on failure.
+    /// </summary>
+    public static void LoadAssetBundle(string tag, string? assetPackName, string? assetBundlePath, Callback<float>? onProgress,
+        Callback<AssetBundle?>? onFinish)
     {
         if (string.IsNullOrEmpty(assetPackName) || string.IsNullOrEmpty(assetBundlePath))
         {
@@ -95,7 +101,8 @@ sealed class GoogleAssetMgr : Behaviour
     {
         try
         {
-            if (Find(task.tag, task.assetPackName, task.assetBundlePath) is { } place) return new BundleRequest(Open(place, task.assetBundlePath));
+            if (Find(task.tag, task.assetPackName, task.assetBundlePath) is { } place)
+                return new BundleRequest(Open(place, task.assetBundlePath));
             Debuger.LogError($"{Prefix}CoLoadAssetPack failed, GetAssetStream is nil, key={key}");
         }
         catch (Exception e)
@@ -175,8 +182,11 @@ sealed class GoogleAssetMgr : Behaviour
 
     public static void RecordAbWithStream(AssetBundle? ab, Stream? stream)
     {
-        if (ab == null || stream == null) Debuger.LogError($"{Prefix}RecordAbWithStream Error: ab == null or stream == null  资源名为:{(stream as PartialStream)?.assetBundlePath}");
-        else if (!ab2StreamDic.TryAdd(ab, stream)) Debuger.LogError($"{Prefix}RecordAbWithStream Error: Same ab record   isSameStream:{ab2StreamDic[ab] == stream}");
+        if (ab == null || stream == null)
+            Debuger.LogError(
+                $"{Prefix}RecordAbWithStream Error: ab == null or stream == null  资源名为:{(stream as PartialStream)?.assetBundlePath}");
+        else if (!ab2StreamDic.TryAdd(ab, stream))
+            Debuger.LogError($"{Prefix}RecordAbWithStream Error: Same ab record   isSameStream:{ab2StreamDic[ab] == stream}");
     }
 
     /// <summary>Records the streams of the requests that are done under their bundles.</summary>
@@ -215,10 +225,13 @@ sealed class GoogleAssetMgr : Behaviour
         foreach (var (index, bundle) in AssetBundle.AllOpen.Index()) Debuger.LogRoutineError($"{Prefix}已加载AB包:{index + 1}  {bundle.Name}");
     }
 
-    /// <summary>Where a bundle lies in a pack's file. The size is needed too, because a bundle is a ZIP, whose directory lies at its end.</summary>
+    /// <summary>
+    /// Where a bundle lies in a pack's file. The size is needed too, because a bundle is a ZIP, whose directory lies at its end.
+    /// </summary>
     sealed record Place(string File, long Offset, long Size)
     {
-        public PartialStream Open(string bundlePath) => new(File, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, Offset, Size, bundlePath);
+        public PartialStream Open(string bundlePath) =>
+            new(File, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, Offset, Size, bundlePath);
     }
 
     /// <summary>One stepwise load.</summary>

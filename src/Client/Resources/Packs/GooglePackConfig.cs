@@ -44,17 +44,21 @@ sealed class GooglePackConfig
     }
 
     /// <summary>Throws if the key is registered already.</summary>
-    public void RegPack(string tag, string pkgName, string pkgDir) => m_packInfoDict.Add(GetPackName(tag, pkgName), new GpkgInfo($"{GetPackRootDirEditor()}/{pkgDir}"));
+    public void RegPack(string tag, string pkgName, string pkgDir) =>
+        m_packInfoDict.Add(GetPackName(tag, pkgName), new GpkgInfo($"{GetPackRootDirEditor()}/{pkgDir}"));
 
     /// <summary>A package's key, which is also the name of its file in the pack.</summary>
-    public static string GetPackName(string? tag, string pkgName) => (tag + pkgName.Replace("_", "", StringComparison.Ordinal)).ToLowerInvariant();
+    public static string GetPackName(string? tag, string pkgName) =>
+        (tag + pkgName.Replace("_", "", StringComparison.Ordinal)).ToLowerInvariant();
 
     /// <summary>Whether the package is registered; the store may not have delivered it.</summary>
-    public static bool HasPackage(string tag, string pkgName) => self.m_useGooglePack && self.m_packInfoDict.ContainsKey(GetPackName(tag, pkgName));
+    public static bool HasPackage(string tag, string pkgName) => self.m_useGooglePack
+        && self.m_packInfoDict.ContainsKey(GetPackName(tag, pkgName));
 
     /// <summary>Whether the pack is on the device and holds the bundle. Unlike GetAssetInfoAndLocation, it doesn't log a miss.</summary>
     public static bool Holds(string tag, string pkgName, string assetPath) =>
-        HasPackage(tag, pkgName) && self.Packs[GetPackName(tag, pkgName)].assetInfoDict.ContainsKey(assetPath) && GetAssetInfoAndLocation(tag, pkgName, assetPath, out _, out _);
+        HasPackage(tag, pkgName) && self.Packs[GetPackName(tag, pkgName)].assetInfoDict.ContainsKey(assetPath)
+            && GetAssetInfoAndLocation(tag, pkgName, assetPath, out _, out _);
 
     /// <summary>The registered packages with their bundles. The index is read at the first use, and tried only once.</summary>
     Dictionary<string, GpkgInfo> Packs
@@ -76,7 +80,8 @@ sealed class GooglePackConfig
             Debuger.LogRoutineError($"[GAP] Load {AssetsConfig} failed");              // a client without a pack is healthy
             return;
         }
-        using var index = new PartialStream(location.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, (long)location.Offset, (long)location.Size, AssetsConfig);
+        using var index = new PartialStream(location.Path, FileMode.Open, FileAccess.Read, FileShare.Read, 4096, (long)location.Offset,
+            (long)location.Size, AssetsConfig);
         foreach (var pack in JsonSerializer.Deserialize<AssetConfig>(index)?.packs ?? [])
         {
             if (pack?.name == null || !m_packInfoDict.TryGetValue(pack.name, out var package)) continue;
@@ -85,13 +90,16 @@ sealed class GooglePackConfig
         }
     }
 
-    public static bool GetAssetInfoAndLocation(string tag, string pkgName, string assetPath, [NotNullWhen(true)] out AssetInfo? info, [NotNullWhen(true)] out AssetLocation? location)
+    public static bool GetAssetInfoAndLocation(string tag, string pkgName, string assetPath, [NotNullWhen(true)] out AssetInfo? info,
+        [NotNullWhen(true)] out AssetLocation? location)
     {
         (info, location) = (null, null);
         var key = GetPackName(tag, pkgName);
         if (!self.Packs.TryGetValue(key, out var package) || !package.assetInfoDict.TryGetValue(assetPath, out info))
         {
-            Debuger.LogError($"[GAP] GetAssetInfo Failed, can not find {(package == null ? "pack" : "asset")} info, packName={key}, assetPath={assetPath}");
+            Debuger.LogError(
+                $"[GAP] GetAssetInfo Failed, can not find {(package == null ? "pack" : "asset")} info, packName={key}, "
+                    + $"assetPath={assetPath}");
             return false;
         }
         location = self.Locate(key, package);

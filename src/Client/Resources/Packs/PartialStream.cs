@@ -1,6 +1,8 @@
 namespace Client.Resources.Packs;
 
-/// <summary>A read-only window on one bundle inside a pack's file. Positions count from the window's start, and reading stops at its end.</summary>
+/// <summary>
+/// A read-only window on one bundle inside a pack's file. Positions count from the window's start, and reading stops at its end.
+/// </summary>
 sealed class PartialStream : FileStream
 {
     public readonly long startOffset;
@@ -9,7 +11,8 @@ sealed class PartialStream : FileStream
     /// <summary>For messages.</summary>
     public readonly string assetBundlePath;
 
-    public PartialStream(string path, FileMode mode, FileAccess access, FileShare share, int bufferSize, long startOffset, long fileLength, string assetBundlePath)
+    public PartialStream(string path, FileMode mode, FileAccess access, FileShare share, int bufferSize, long startOffset, long fileLength,
+        string assetBundlePath)
         : base(path, mode, access, share, bufferSize)
     {
         this.startOffset = startOffset;
@@ -23,7 +26,8 @@ sealed class PartialStream : FileStream
     public override long Position
     {
         get => base.Position - startOffset;
-        set => Seek(value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), "Non-negative number required"), SeekOrigin.Begin);
+        set => Seek(value >= 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), "Non-negative number required"),
+            SeekOrigin.Begin);
     }
 
     public override long Seek(long offset, SeekOrigin origin)
@@ -34,7 +38,8 @@ sealed class PartialStream : FileStream
     }
 
     // In a class derived from FileStream, the reads of spans end up in this method.
-    public override int Read(byte[] buffer, int offset, int count) => base.Read(buffer, offset, (int)Math.Min(count, Math.Max(0, fileLength - Position)));
+    public override int Read(byte[] buffer, int offset, int count) =>
+        base.Read(buffer, offset, (int)Math.Min(count, Math.Max(0, fileLength - Position)));
 
     public override int ReadByte() => Position < fileLength ? base.ReadByte() : -1;
 
@@ -55,7 +60,8 @@ sealed class PartialStream : FileStream
 
     public override int EndRead(IAsyncResult asyncResult) => throw Refused();
 
-    public override IAsyncResult BeginWrite(byte[] buffer, int offset, int count, AsyncCallback? callback, object? state) => throw Refused();
+    public override IAsyncResult BeginWrite(byte[] buffer, int offset, int count, AsyncCallback? callback, object? state) =>
+        throw Refused();
 
     public override void EndWrite(IAsyncResult asyncResult) => throw Refused();
 

@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Client.Resources.Pools;
 
-/// <summary>Keeps the pools moving: each frame it ends the waits for downloaded files, releases icons, and steps every pool's queues.</summary>
+/// <summary>
+/// Keeps the pools moving: each frame it ends the waits for downloaded files, releases icons, and steps every pool's queues.
+/// </summary>
 sealed class DynamicLoadHelp : Behaviour
 {
     const int IconInterval = 10;            // frames
@@ -21,7 +23,9 @@ sealed class DynamicLoadHelp : Behaviour
         unload_icon_list.Clear();
     }
 
-    /// <summary>Calls back once the bundle's file is on the disk, but not before the login. The caller queues the download itself.</summary>
+    /// <summary>
+    /// Calls back once the bundle's file is on the disk, but not before the login. The caller queues the download itself.
+    /// </summary>
     /// <param name="prefab_path">The bundle path with "%" for "/".</param>
     public static void DownLoadPrefabPath(string pkg_name, string prefab_path, Callback? func_callback) =>
         down_load_prefab_dic.Add(pkg_name, prefab_path + AssetBundle.Ending, func_callback);

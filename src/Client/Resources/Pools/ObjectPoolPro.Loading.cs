@@ -13,7 +13,9 @@ namespace Client.Resources.Pools;
 // Each queue is a map with a list of its keys in the order of their arrival.
 sealed partial class ObjectPoolPro
 {
-    /// <summary>A load's callback starts the load again. After this many failures of a path its callbacks are dropped, so that the retries end.</summary>
+    /// <summary>
+    /// A load's callback starts the load again. After this many failures of a path its callbacks are dropped, so that the retries end.
+    /// </summary>
     internal const int MostFailures = 3;
 
     /// <summary>The value is null for an open that could not be started.</summary>
@@ -46,7 +48,8 @@ sealed partial class ObjectPoolPro
             call_back?.Invoke();
             return;
         }
-        if (!assetbundle_create_request_dic.ContainsKey(path) && ab_create_wait_dic.TryAdd(path, new(pkg_name, path))) ab_create_wait_keys.Add(path);
+        if (!assetbundle_create_request_dic.ContainsKey(path) && ab_create_wait_dic.TryAdd(path, new(pkg_name, path)))
+            ab_create_wait_keys.Add(path);
         AddAbCallBack(path, call_back);
     }
 
@@ -64,7 +67,9 @@ sealed partial class ObjectPoolPro
         return new Load(package, file, is_syn);
     }
 
-    /// <summary>A synchronous open may overtake a queued one. The bundle that was stored first has the objects, so the other one is closed.</summary>
+    /// <summary>
+    /// A synchronous open may overtake a queued one. The bundle that was stored first has the objects, so the other one is closed.
+    /// </summary>
     void KeepFirst(string path, AssetBundle bundle)
     {
         if (GetAssetBundle(path) == null) AddAssetBundle(path, bundle);
@@ -125,7 +130,9 @@ sealed partial class ObjectPoolPro
         call_back?.Invoke();
     }
 
-    /// <summary>One picture file is both a sprite and a texture, so the pool says which it wants. Without a bundle the asset is a built-in one.</summary>
+    /// <summary>
+    /// One picture file is both a sprite and a texture, so the pool says which it wants. Without a bundle the asset is a built-in one.
+    /// </summary>
     Type AssetType(AssetBundle? bundle, string name) => m_pool_key switch
     {
         POOL_TYPE.Texture or POOL_TYPE.CityBubble => typeof(Sprite),
@@ -142,7 +149,8 @@ sealed partial class ObjectPoolPro
         if (assetbundle_create_request_dic.ContainsKey(ab_path) || ab_create_wait_dic.ContainsKey(ab_path)) return true;
         if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) return false;
         foreach (var path in paths)
-            if (ab_wait_dic.ContainsKey(path) || assetbundle_request_dic.ContainsKey(path) || rc_wait_set.Contains(path) || resource_request_dic.ContainsKey(path)) return true;
+            if (ab_wait_dic.ContainsKey(path) || assetbundle_request_dic.ContainsKey(path) || rc_wait_set.Contains(path)
+                || resource_request_dic.ContainsKey(path)) return true;
         return false;
     }
 
@@ -198,9 +206,12 @@ sealed partial class ObjectPoolPro
             rc_wait_set.Remove(path);
             AddResourceReq(path);
         }
-        FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic, static (pool, path, request) => pool.FinishOpen(path, request?.Bundle));
-        FinishDone(assetbundle_request_keys, assetbundle_request_dic, static (pool, path, request) => pool.FinishFromBundle(path, request?.Asset));
-        FinishDone(resource_request_keys, resource_request_dic, static (pool, path, request) => pool.FinishFromResource(path, request?.Asset));
+        FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic, static (pool, path,
+            request) => pool.FinishOpen(path, request?.Bundle));
+        FinishDone(assetbundle_request_keys, assetbundle_request_dic, static (pool, path,
+            request) => pool.FinishFromBundle(path, request?.Asset));
+        FinishDone(resource_request_keys, resource_request_dic, static (pool, path,
+            request) => pool.FinishFromResource(path, request?.Asset));
     }
 
     static string TakeFirst(List<string> keys)
@@ -211,7 +222,8 @@ sealed partial class ObjectPoolPro
     }
 
     /// <summary>Takes the requests that are done out of their queue, oldest first, and finishes each.</summary>
-    void FinishDone<T>(List<string> keys, Dictionary<string, T?> requests, Action<ObjectPoolPro, string, T?> finish) where T : class, Engine.Routines.IRequest
+    void FinishDone<T>(List<string> keys, Dictionary<string, T?> requests,
+        Action<ObjectPoolPro, string, T?> finish) where T : class, Engine.Routines.IRequest
     {
         for (var i = 0; i < keys.Count; i++)
         {

@@ -289,7 +289,8 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     {
         foreach (var (path, file) in _openedFiles.ToArray())
         {
-            var isCurrent = AssetUpdateManager.GetAssetInfo(file.m_pkg_name, file.m_asset_name)?.m_md5 == file.m_md5 && !AssetUpdateManager.WasDamaged(file);
+            var isCurrent = AssetUpdateManager.GetAssetInfo(file.m_pkg_name, file.m_asset_name)?.m_md5 == file.m_md5
+                && !AssetUpdateManager.WasDamaged(file);
             if (!HasAssetBundle(path) || isCurrent) continue;
             if (DefaultCheckRemove(path, UsersOf(path))) RemoveObj(path);
             else CloseBundle(path, withObjects: false);

@@ -21,10 +21,13 @@ sealed partial class ResMgr
         LoadSpriteAtlas(Join(folder, tag), action);
 
         bool UsesLowQuality() =>
-            !DeviceFacts.ReadsEtc2 && AssetUpdateManager.IsAssetDownloaded("spriteatlas", BundleFile.NameOf(ATLAS_LOW_PATH + tag), false, BundleFile.Urgent);
+            !DeviceFacts.ReadsEtc2 && AssetUpdateManager.IsAssetDownloaded("spriteatlas", BundleFile.NameOf(ATLAS_LOW_PATH + tag), false,
+                BundleFile.Urgent);
     }
 
-    /// <summary>The callback runs at once, with null if the atlas isn't on the device yet; the load then goes on and fills the pool.</summary>
+    /// <summary>
+    /// The callback runs at once, with null if the atlas isn't on the device yet; the load then goes on and fills the pool.
+    /// </summary>
     public static void LoadSpriteAtlas(string path, Action<SpriteAtlas?>? call_back, string? name = "")
     {
         var atlas = LoadFrom(POOL_TYPE.SpriteAtlas, StringToLower(path), asset_name: name) as SpriteAtlas;

@@ -13,20 +13,25 @@ sealed partial class ResMgr
     public static void LoadEffect(string effect_name, PlacedCallback? call_back, object? param, SceneObject? parent, string? name = "") =>
         LoadObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), call_back, param, parent, true, name, LoadAdaptEffect);
 
-    public static void LoadEffectAsyn(string effect_name, PlacedCallback? call_back, object? param, SceneObject? parent, string? name = "") =>
+    public static void LoadEffectAsyn(string effect_name, PlacedCallback? call_back, object? param, SceneObject? parent,
+        string? name = "") =>
         LoadObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), call_back, param, parent, false, name, LoadAdaptEffect);
 
     /// <summary>Makes a copy now, or returns null. The asset is named by what follows the last "_" of the effect's name.</summary>
-    public static SceneObject? GetEffect(string effect_name, PlacedCallback? call_back = null, object? param = null, Transform? parent = null) =>
-        GetObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), StringToLower(GetEffectFileName(effect_name)), call_back, param, parent);
+    public static SceneObject? GetEffect(string effect_name, PlacedCallback? call_back = null, object? param = null,
+        Transform? parent = null) =>
+        GetObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), StringToLower(GetEffectFileName(effect_name)),
+            call_back, param, parent);
 
     public static void PreLoadEffectAsync(string effect_name, PreloadCallback? call_back, object? param = null) =>
-        PreLoadObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), call_back, param, StringToLower(GetEffectFileName(effect_name)));
+        PreLoadObj(s_pool_dic[POOL_TYPE.Effect], GetEffectPath(effect_name), call_back, param,
+            StringToLower(GetEffectFileName(effect_name)));
 
     /// <summary>Counts an object as a user of the effect.</summary>
     public static void AddLoadEffect(Transform obj, string eff_name) => s_pool_dic[POOL_TYPE.Effect].AddTrans(eff_name, obj.SceneObject);
 
-    public static void RemoveLoadEffect(Transform obj, string eff_name) => s_pool_dic[POOL_TYPE.Effect].RemoveTrans(StringToLower(eff_name), obj.SceneObject);
+    public static void RemoveLoadEffect(Transform obj, string eff_name) =>
+        s_pool_dic[POOL_TYPE.Effect].RemoveTrans(StringToLower(eff_name), obj.SceneObject);
 
     static void LoadAdaptEffect(Transform effect)
     {

@@ -51,7 +51,8 @@ sealed partial class ResMgr
             else if (!s_toldOfMissingFont)
             {
                 s_toldOfMissingFont = true;
-                Log.Error(Channel, $"Texts keep their own fonts: the template '{FontLoadPath}' " + (m_font_inited ? $"has no font '{name}'" : "isn't on the device yet"));
+                Log.Error(Channel, $"Texts keep their own fonts: the template '{FontLoadPath}' "
+                    + (m_font_inited ? $"has no font '{name}'" : "isn't on the device yet"));
             }
         });
     }

@@ -38,5 +38,6 @@ sealed partial class ResMgr
 
     public static void AddLoadIcon(Transform obj, string icon_name) => s_pool_dic[POOL_TYPE.Texture].AddTrans(icon_name, obj.SceneObject);
 
-    public static void RemoveLoadIcon(Transform obj, string icon_name) => s_pool_dic[POOL_TYPE.Texture].RemoveTrans(StringToLower(icon_name), obj.SceneObject);
+    public static void RemoveLoadIcon(Transform obj, string icon_name) =>
+        s_pool_dic[POOL_TYPE.Texture].RemoveTrans(StringToLower(icon_name), obj.SceneObject);
 }

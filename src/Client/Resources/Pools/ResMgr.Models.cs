@@ -39,7 +39,8 @@ sealed partial class ResMgr
     public static void LoadLordNpc(string name, PlacedCallback? call_back, object? param, SceneObject? parent, bool low_level = false) =>
         LoadObj(s_pool_dic[POOL_TYPE.Charactor], LordPath(name, low_level), call_back, param, parent, true, name);
 
-    public static void LoadLordNpcAsyn(string name, PlacedCallback? call_back, object? param, SceneObject? parent, bool low_level = false) =>
+    public static void LoadLordNpcAsyn(string name, PlacedCallback? call_back, object? param, SceneObject? parent,
+        bool low_level = false) =>
         LoadObj(s_pool_dic[POOL_TYPE.Charactor], LordPath(name, low_level), call_back, param, parent, false, name);
 
     public static void PreLoadSLGBattleModelAsyn(string name, PreloadCallback? call_back, object? param = null) =>
@@ -57,16 +58,20 @@ sealed partial class ResMgr
     public static void LoadDungeonBasePrefab(string path, PlacedCallback? call_back, object? param, SceneObject? parent) =>
         LoadObj(s_pool_dic[POOL_TYPE.Prefab], path, call_back, param, parent, true, "", OnLowDevice(StopAllMotion));
 
-    public static SceneObject? GetBattleScene(string name, PlacedCallback? call_back = null, object? param = null, bool low_level = false) =>
+    public static SceneObject? GetBattleScene(string name, PlacedCallback? call_back = null, object? param = null,
+        bool low_level = false) =>
         GetObj(s_pool_dic[POOL_TYPE.BattleScene], BattleScenePath(name, low_level), "", call_back, param, null, OnLowDevice(StopAllMotion));
 
-    public static SceneObject? GetRPGBattleScene(string name, PlacedCallback? call_back = null, object? param = null, bool low_level = false) =>
-        GetObj(s_pool_dic[POOL_TYPE.BattleScene], RPGBattleScenePath(name, low_level), name, call_back, param, null, OnLowDevice(StopAllMotion));
+    public static SceneObject? GetRPGBattleScene(string name, PlacedCallback? call_back = null, object? param = null,
+        bool low_level = false) =>
+        GetObj(s_pool_dic[POOL_TYPE.BattleScene], RPGBattleScenePath(name, low_level), name, call_back, param, null,
+            OnLowDevice(StopAllMotion));
 
     /// <summary>The callback runs at once, with null if the scene isn't on the device yet.</summary>
     public static void LoadScene(string path, PlacedCallback? call_back, object? param = null)
     {
-        if (GetObj(s_pool_dic[POOL_TYPE.Scene], StringToLower(path), "", call_back, param, null, OnLowDevice(StopShaderClock)) is null) call_back?.Invoke(param, null);
+        if (GetObj(s_pool_dic[POOL_TYPE.Scene], StringToLower(path), "", call_back, param, null, OnLowDevice(StopShaderClock)) is null)
+            call_back?.Invoke(param, null);
     }
 
     public static void PreLoadBattleSceneAsync(string name, PreloadCallback? call_back, object? param = null, bool low_level = false) =>

@@ -24,13 +24,17 @@ sealed partial class ResMgr
 
     // ---- the asset itself
 
-    public static void LoadObject(string path, ObjectCallback? call_back, string? asset_name = "") => LoadAndHandOver(POOL_TYPE.Prefab, path, call_back, asset_name);
+    public static void LoadObject(string path, ObjectCallback? call_back, string? asset_name = "") =>
+        LoadAndHandOver(POOL_TYPE.Prefab, path, call_back, asset_name);
 
-    public static void LoadCommonAssetObject(string path, ObjectCallback? call_back, string? asset_name = "") => LoadAndHandOver(POOL_TYPE.CommonAsset, path, call_back, asset_name);
+    public static void LoadCommonAssetObject(string path, ObjectCallback? call_back, string? asset_name = "") =>
+        LoadAndHandOver(POOL_TYPE.CommonAsset, path, call_back, asset_name);
 
-    public static void LoadMapData(string path, ObjectCallback? call_back, string? asset_name = "") => LoadAndHandOver(POOL_TYPE.MapData, path, call_back, asset_name);
+    public static void LoadMapData(string path, ObjectCallback? call_back, string? asset_name = "") =>
+        LoadAndHandOver(POOL_TYPE.MapData, path, call_back, asset_name);
 
-    public static void LoadObjectAsyn(string path, ObjectCallback? call_back) => LoadFrom(POOL_TYPE.Prefab, StringToLower(path), call_back, is_syn: false);
+    public static void LoadObjectAsyn(string path, ObjectCallback? call_back) =>
+        LoadFrom(POOL_TYPE.Prefab, StringToLower(path), call_back, is_syn: false);
 
     /// <summary>The callback is called only if it is a script's function.</summary>
     public static EngineObject? GetPrefab(string path, Callback<SceneObject?>? call_back = null, string? asset_name = "") =>
@@ -50,7 +54,8 @@ sealed partial class ResMgr
 
     public static EngineObject? GetMaterial(string name) => LoadFrom(POOL_TYPE.Materials, Join(DIR_PATH_MATERIALS, StringToLower(name)));
 
-    public static EngineObject? GetMaterial(string abPath, string asset_name) => LoadFrom(POOL_TYPE.Materials, Join(DIR_PATH_MATERIALS, abPath), asset_name: asset_name);
+    public static EngineObject? GetMaterial(string abPath, string asset_name) =>
+        LoadFrom(POOL_TYPE.Materials, Join(DIR_PATH_MATERIALS, abPath), asset_name: asset_name);
 
     /// <param name="go">Not used; scripts still pass it.</param>
     public static EngineObject? GetController(string path, SceneObject? go = null, string? asset_name = "") =>
@@ -65,7 +70,8 @@ sealed partial class ResMgr
     }
 
     /// <summary>The file from which a video of the package "video" is played.</summary>
-    public static string GetVideoLoadPath(string full_name) => AssetUpdateManager.GetAssetLoadFullPath("video", ReplaceString(full_name, "/", "%"));
+    public static string GetVideoLoadPath(string full_name) =>
+        AssetUpdateManager.GetAssetLoadFullPath("video", ReplaceString(full_name, "/", "%"));
 
     /// <summary>Returns whether the texture was there at once.</summary>
     public static bool LoadTexture(string path, Callback<Texture?>? call_back, bool is_syn, string? asset_name = "") =>
@@ -93,7 +99,8 @@ sealed partial class ResMgr
     public static void LoadMapAsset(string path, PlacedCallback? call_back, object? param, SceneObject? parent, string? name = "") =>
         LoadAsset(POOL_TYPE.Map, path, call_back, param, parent, name);
 
-    public static void LoadAsset(string pool_key, string path, PlacedCallback? call_back, object? param, SceneObject? parent, string? name = "")
+    public static void LoadAsset(string pool_key, string path, PlacedCallback? call_back, object? param, SceneObject? parent,
+        string? name = "")
     {
         LoadObj(s_pool_dic[pool_key], path, call_back, param, parent, true, name);
         if (pool_key == POOL_TYPE.Effect) AdaptEffectsBelow(parent);
@@ -101,17 +108,23 @@ sealed partial class ResMgr
 
     // ---- preloads
 
-    public static void PreLoadAsset(string pool_key, string path, PreloadCallback? call_back, object? param = null) => PreLoadObj(s_pool_dic[pool_key], path, call_back, param);
+    public static void PreLoadAsset(string pool_key, string path, PreloadCallback? call_back, object? param = null) =>
+        PreLoadObj(s_pool_dic[pool_key], path, call_back, param);
 
-    public static void PreLoadMapAsset(string path, PreloadCallback? call_back, object? param = null) => PreLoadAsset(POOL_TYPE.Map, path, call_back, param);
+    public static void PreLoadMapAsset(string path, PreloadCallback? call_back, object? param = null) =>
+        PreLoadAsset(POOL_TYPE.Map, path, call_back, param);
 
-    /// <summary>Loads one more asset of a bundle that is open already, in the background. It never opens a bundle, but does start a missing download.</summary>
+    /// <summary>
+    /// Loads one more asset of a bundle that is open already, in the background. It never opens a
+    /// bundle, but does start a missing download.
+    /// </summary>
     public static void PreLoadAssetAsyn(string pool_key, string pkg_name, string path, string? asset_name, Callback? call_back_func)
     {
         var objPath = ObjectPath(path, asset_name);
         var pool = s_pool_dic[pool_key];
         pool.UpdateAbObjHash(path, objPath);
-        if (!AssetUpdateManager.IsAssetDownloaded(pkg_name, BundleFile.NameOf(path), true, BundleFile.Urgent) || pool.GetAssetBundle(path) is not { } bundle) return;
+        if (!AssetUpdateManager.IsAssetDownloaded(pkg_name, BundleFile.NameOf(path), true, BundleFile.Urgent)
+            || pool.GetAssetBundle(path) is not { } bundle) return;
         try
         {
             pool.UpdateObjPoolFromBundle(bundle, objPath, false, call_back_func);
@@ -145,7 +158,8 @@ sealed partial class ResMgr
     /// <summary>An unload without a load does nothing, because it would take the resource from a battle that uses it.</summary>
     public static void UnloadFightGameResource(int resId)
     {
-        if (m_fightgame_resource_dict.GetValueOrDefault(resId) is { } resource && s_fightGameLoads.Remove(resource)) ResourceFactory.Instance.UnLoadResource(resource);
+        if (m_fightgame_resource_dict.GetValueOrDefault(resId) is { } resource && s_fightGameLoads.Remove(resource))
+            ResourceFactory.Instance.UnLoadResource(resource);
     }
 
     /// <summary>The fight game's loader outlives a reload, and the new scripts know nothing of the old ones' loads.</summary>

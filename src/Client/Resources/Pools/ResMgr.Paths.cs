@@ -70,7 +70,9 @@ sealed partial class ResMgr
     static string LevelPath(string pool_key, string level, string folder, string name)
     {
         var key = (Package: s_pool_dic[pool_key].m_pkg_name, level, folder, name);
-        return s_levelPaths.TryGetValue(key, out var path) ? path : s_levelPaths[key] = $"{key.Package}/{level}/{folder}{name}".ToLowerInvariant();
+        return s_levelPaths.TryGetValue(key, out var path)
+            ? path
+            : s_levelPaths[key] = $"{key.Package}/{level}/{folder}{name}".ToLowerInvariant();
     }
 
     static string GetResPathByResLevel(bool low_level) => low_level ? LowFolder : HighFolder;
@@ -94,9 +96,11 @@ sealed partial class ResMgr
 
     static string SLGModelPath(string name) => LevelPath(POOL_TYPE.SLGCharactor, resource_path, DIR_PATH_SLG_CHARACTOR, name);
 
-    static string BattleScenePath(string name, bool low_level) => LevelPath(POOL_TYPE.BattleScene, GetResPathByResLevel(low_level), DIR_PATH_BATTLE_SCENE, name);
+    static string BattleScenePath(string name, bool low_level) =>
+        LevelPath(POOL_TYPE.BattleScene, GetResPathByResLevel(low_level), DIR_PATH_BATTLE_SCENE, name);
 
-    static string RPGBattleScenePath(string name, bool low_level) => BattleScenePath(GetRPGBattleSceneModelNameBySceneName(name), low_level);
+    static string RPGBattleScenePath(string name, bool low_level) =>
+        BattleScenePath(GetRPGBattleSceneModelNameBySceneName(name), low_level);
 
     internal static string MusicPath(string name) => Join(DIR_PATH_MUSIC, StringToLower(name));
 

@@ -15,7 +15,8 @@ sealed partial class ResMgr
     public static void BeginDownLoadAsset(string pkg_name, string path)
     {
         var file = ReplaceString(path, "/", "%");
-        if (AssetUpdateManager.GetAssetInfo(pkg_name, file) is { } info && !AssetUpdateManager.IsAssetDownloaded(pkg_name, file, true, BundleFile.Urgent))
+        if (AssetUpdateManager.GetAssetInfo(pkg_name, file) is { } info
+            && !AssetUpdateManager.IsAssetDownloaded(pkg_name, file, true, BundleFile.Urgent))
             m_pre_download_dic.TryAdd(file, info);
     }
 
@@ -34,7 +35,8 @@ sealed partial class ResMgr
         for (var i = 0; i < pkg_names.Length; i++) BeginDownLoadAssetBundle(pkg_names[i], paths[i]);
     }
 
-    public static void BeginDownLoadCharacterList(string[] names) => BeginDownLoadAssetList(CharacterPackage, Array.ConvertAll(names, CharacterBundle));
+    public static void BeginDownLoadCharacterList(string[] names) =>
+        BeginDownLoadAssetList(CharacterPackage, Array.ConvertAll(names, CharacterBundle));
 
     /// <summary>In bytes.</summary>
     public static long GetDownLoadSize() => Measure(null).Total;
@@ -93,7 +95,8 @@ sealed partial class ResMgr
     static string CharacterBundle(string name) => $"{CharacterPackage}/{resource_path}/{DIR_PATH_CHARACTOR}{name}";
 
     /// <summary>In bytes; 0 for a file that the manifest doesn't list. The path includes the ending.</summary>
-    public static int GetAssetSize(string pkg_name, string path) => AssetUpdateManager.GetAssetInfo(pkg_name, ReplaceString(path, "/", "%"))?.m_size ?? 0;
+    public static int GetAssetSize(string pkg_name, string path) =>
+        AssetUpdateManager.GetAssetInfo(pkg_name, ReplaceString(path, "/", "%"))?.m_size ?? 0;
 
     /// <summary>The names of the icons that begin with "bg_" or "icon_"; none as long as their package is unknown.</summary>
     public static string[] GetPreDownloadDynIconList()

@@ -31,9 +31,11 @@ sealed partial class ResMgr
 
     public static void UnLoadLordNpc(string name, bool low_level = false) => UnLoad(POOL_TYPE.Charactor, LordPath(name, low_level));
 
-    public static void UnLoadBattleScene(string name, bool low_level = false) => UnLoad(POOL_TYPE.BattleScene, BattleScenePath(name, low_level));
+    public static void UnLoadBattleScene(string name, bool low_level = false) =>
+        UnLoad(POOL_TYPE.BattleScene, BattleScenePath(name, low_level));
 
-    public static void UnLoadRPGBattleScene(string name, bool low_level = false) => UnLoad(POOL_TYPE.BattleScene, RPGBattleScenePath(name, low_level));
+    public static void UnLoadRPGBattleScene(string name, bool low_level = false) =>
+        UnLoad(POOL_TYPE.BattleScene, RPGBattleScenePath(name, low_level));
 
     public static void UnloadSLGCharator(string name) => UnLoad(POOL_TYPE.SLGCharactor, SLGModelPath(name));
 
@@ -56,7 +58,8 @@ sealed partial class ResMgr
 
     public static void SetEffectWhiteList(string effect_name, bool add) => SetWhiteList(POOL_TYPE.Effect, GetEffectPath(effect_name), add);
 
-    public static void SetCharacterWhiteList(string model_name, bool add) => SetWhiteList(POOL_TYPE.Charactor, LordPath(model_name, low_level: false), add);
+    public static void SetCharacterWhiteList(string model_name, bool add) =>
+        SetWhiteList(POOL_TYPE.Charactor, LordPath(model_name, low_level: false), add);
 
     // ---- whether a pool trims itself when objects are added, and to what size
 
@@ -71,7 +74,8 @@ sealed partial class ResMgr
     public static void SetSLGBattleCharactorCanRemove(bool can_remove) => SetObjCanRemove(POOL_TYPE.SLGCharactor, can_remove);
 
     /// <summary>An unknown pool is ignored.</summary>
-    public static void SetPoolCanRemove(string pool_key, bool can_remove) => s_pool_dic.GetValueOrDefault(pool_key)?.SetCanRemove(can_remove);
+    public static void SetPoolCanRemove(string pool_key, bool can_remove) =>
+        s_pool_dic.GetValueOrDefault(pool_key)?.SetCanRemove(can_remove);
 
     /// <summary>An unknown pool is ignored, and so is a size below 1.</summary>
     public static void SetPoolMaxMinSize(string pool_key, int max_size, int min_size)
@@ -106,14 +110,17 @@ sealed partial class ResMgr
     }
 
     /// <summary>The function is called with each object path that leaves the pool.</summary>
-    public static void AddDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) => s_pool_dic[type].OnObjectDeleted += func;
+    public static void AddDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) =>
+        s_pool_dic[type].OnObjectDeleted += func;
 
-    public static void RemoveDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) => s_pool_dic[type].OnObjectDeleted -= func;
+    public static void RemoveDeleteCallback(string type, ObjectPoolPro.OnObjectDeleteDelegate func) =>
+        s_pool_dic[type].OnObjectDeleted -= func;
 
     /// <summary>Writes a report of all pools into a new file in the data folder. A second call within the same second throws.</summary>
     public static void PrintAllPoolData()
     {
-        using var file = new FileStream(FormattableString.Invariant($"{Folders.Data}/ObjectPoolInfo_{DateTime.Now:yyyyMMddHHmmss}.txt"), FileMode.CreateNew, FileAccess.ReadWrite);
+        using var file = new FileStream(FormattableString.Invariant($"{Folders.Data}/ObjectPoolInfo_{DateTime.Now:yyyyMMddHHmmss}.txt"),
+            FileMode.CreateNew, FileAccess.ReadWrite);
         foreach (var pool in Pools) pool.PrintPoolData(file);
     }
 

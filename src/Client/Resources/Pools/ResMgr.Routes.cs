@@ -18,17 +18,21 @@ namespace Client.Resources.Pools;
 sealed partial class ResMgr
 {
     /// <summary>The core load with the pool's own package.</summary>
-    static EngineObject? LoadFrom(string pool_key, string path, ObjectCallback? call_back = null, bool is_syn = true, string? asset_name = "") =>
+    static EngineObject? LoadFrom(string pool_key, string path, ObjectCallback? call_back = null, bool is_syn = true,
+        string? asset_name = "") =>
         Load(pool_key, s_pool_dic.GetValueOrDefault(pool_key)?.m_pkg_name ?? "", path, call_back, is_syn, asset_name);
 
     // ---- child: a copy under a parent, now or when the template arrives
 
     /// <param name="adapt">Runs on the copy before the callback does.</param>
-    static void LoadObj(ObjectPoolPro obj_pro, string path, PlacedCallback? call_back, object? param, SceneObject? parent, bool is_syn, string? asset_name, Action<Transform>? adapt = null) =>
-        Load(obj_pro.m_pool_key, obj_pro.m_pkg_name, StringToLower(path), AddChildCallBack(obj_pro, path, parent, param, call_back, adapt), is_syn, LowerName(asset_name));
+    static void LoadObj(ObjectPoolPro obj_pro, string path, PlacedCallback? call_back, object? param, SceneObject? parent, bool is_syn,
+        string? asset_name, Action<Transform>? adapt = null) =>
+        Load(obj_pro.m_pool_key, obj_pro.m_pkg_name, StringToLower(path), AddChildCallBack(obj_pro, path, parent, param, call_back, adapt),
+            is_syn, LowerName(asset_name));
 
     /// <summary>Without a living parent nothing is placed, and the callback isn't called.</summary>
-    static ObjectCallback AddChildCallBack(ObjectPoolPro pro, string path, SceneObject? parent, object? param, PlacedCallback? call_back, Action<Transform>? adapt = null) => obj =>
+    static ObjectCallback AddChildCallBack(ObjectPoolPro pro, string path, SceneObject? parent, object? param, PlacedCallback? call_back,
+        Action<Transform>? adapt = null) => obj =>
     {
         if (parent == null || AsTemplate(obj, path) is not { } template) return;
         var copy = AddChild(pro.m_pool_key, path, parent, template);
@@ -57,7 +61,8 @@ sealed partial class ResMgr
     // ---- instance: a copy now, or nothing
 
     /// <summary>When the template isn't on the device yet, its load goes on, and a later call finds it in the pool.</summary>
-    static SceneObject? GetObj(ObjectPoolPro obj_pro, string path, string? asset_name, PlacedCallback? call_back, object? param, Transform? parent, Action<Transform>? adapt = null)
+    static SceneObject? GetObj(ObjectPoolPro obj_pro, string path, string? asset_name, PlacedCallback? call_back, object? param,
+        Transform? parent, Action<Transform>? adapt = null)
     {
         if (AsTemplate(Load(obj_pro.m_pool_key, obj_pro.m_pkg_name, path, null, true, asset_name), path) is { } template)
             return InstantceCallBack(obj_pro, path, param, call_back, template, parent, adapt);
@@ -65,7 +70,8 @@ sealed partial class ResMgr
         return null;
     }
 
-    static SceneObject InstantceCallBack(ObjectPoolPro pro, string path, object? param, PlacedCallback? call_back, SceneObject obj, Transform? parent, Action<Transform>? adapt)
+    static SceneObject InstantceCallBack(ObjectPoolPro pro, string path, object? param, PlacedCallback? call_back, SceneObject obj,
+        Transform? parent, Action<Transform>? adapt)
     {
         var copy = obj.Copy(parent == null ? null : parent);            // a destroyed parent counts as none
         pro.AddTrans(path, copy);

@@ -16,7 +16,8 @@ sealed partial class ResMgr
     public enum SafeLoadStatus { Loading, Interrupted, Finished, Failed }
 
     /// <summary>The callback may have run already when the call returns.</summary>
-    public static SafeLoadParam SafeLoad(string type, string pkg_name, string path, ObjectCallback? call_back, bool is_syn, string? asset_name = "", SafeLoadParam? last_load_param = null)
+    public static SafeLoadParam SafeLoad(string type, string pkg_name, string path, ObjectCallback? call_back, bool is_syn,
+        string? asset_name = "", SafeLoadParam? last_load_param = null)
     {
         last_load_param?.Cancel();
         var handle = new SafeLoadParam(_safeLoadSeq++, type, path, call_back);
@@ -24,24 +25,31 @@ sealed partial class ResMgr
         return handle;
     }
 
-    static SafeLoadParam SafeLoadObj(ObjectPoolPro obj_pro, string path, PlacedCallback? call_back, object? param, SceneObject? parent, bool is_syn, string? asset_name, SafeLoadParam? last_load_param) =>
-        SafeLoad(obj_pro.m_pool_key, obj_pro.m_pkg_name, StringToLower(path), AddChildCallBack(obj_pro, path, parent, param, call_back), is_syn, LowerName(asset_name), last_load_param);
+    static SafeLoadParam SafeLoadObj(ObjectPoolPro obj_pro, string path, PlacedCallback? call_back, object? param, SceneObject? parent,
+        bool is_syn, string? asset_name, SafeLoadParam? last_load_param) =>
+        SafeLoad(obj_pro.m_pool_key, obj_pro.m_pkg_name, StringToLower(path), AddChildCallBack(obj_pro, path, parent, param, call_back),
+            is_syn, LowerName(asset_name), last_load_param);
 
     public static SafeLoadParam SafeLoadMusic(string name, ObjectCallback? callback) =>
         SafeLoad(POOL_TYPE.Music, s_pool_dic[POOL_TYPE.Music].m_pkg_name, MusicPath(name), callback, is_syn: false);
 
-    public static SafeLoadParam SafeLoadAsset(string pool_key, string path, PlacedCallback? call_back, object? param, SceneObject? parent, SafeLoadParam? last_load_param = null, string? name = "", bool is_syn = false) =>
+    public static SafeLoadParam SafeLoadAsset(string pool_key, string path, PlacedCallback? call_back, object? param, SceneObject? parent,
+        SafeLoadParam? last_load_param = null, string? name = "", bool is_syn = false) =>
         SafeLoadObj(s_pool_dic[pool_key], path, call_back, param, parent, is_syn, name, last_load_param);
 
-    public static SafeLoadParam SafeLoadMapAsset(string path, PlacedCallback? call_back, object? param, SceneObject? parent, SafeLoadParam? last_load_param = null, string? name = "") =>
+    public static SafeLoadParam SafeLoadMapAsset(string path, PlacedCallback? call_back, object? param, SceneObject? parent,
+        SafeLoadParam? last_load_param = null, string? name = "") =>
         SafeLoadAsset(POOL_TYPE.Map, path, call_back, param, parent, last_load_param, name);
 
-    public static SafeLoadParam SafeLoadPrefab(string path, PlacedCallback? call_back, object? param, SceneObject? parent, SafeLoadParam? last_load_param = null, string? name = "") =>
+    public static SafeLoadParam SafeLoadPrefab(string path, PlacedCallback? call_back, object? param, SceneObject? parent,
+        SafeLoadParam? last_load_param = null, string? name = "") =>
         SafeLoadAsset(POOL_TYPE.Prefab, path, call_back, param, parent, last_load_param, name);
 
     /// <summary>Unlike LoadLordNpc, it uses the pool "SLGCharactor" and that pool's package.</summary>
-    public static SafeLoadParam SafeLoadLordNpc(string name, PlacedCallback? call_back, object? param, SceneObject? parent, bool low_level = false, SafeLoadParam? last_load_param = null) =>
-        SafeLoadAsset(POOL_TYPE.SLGCharactor, LordPath(name, low_level, POOL_TYPE.SLGCharactor), call_back, param, parent, last_load_param, name, is_syn: true);
+    public static SafeLoadParam SafeLoadLordNpc(string name, PlacedCallback? call_back, object? param, SceneObject? parent,
+        bool low_level = false, SafeLoadParam? last_load_param = null) =>
+        SafeLoadAsset(POOL_TYPE.SLGCharactor, LordPath(name, low_level, POOL_TYPE.SLGCharactor), call_back, param, parent, last_load_param,
+            name, is_syn: true);
 
     /// <summary>Cancels the pending loads of a bundle, then offers it for release. Scripts call it on an instance.</summary>
     public void SafeUnload(string type, string path)
@@ -54,7 +62,9 @@ sealed partial class ResMgr
         UnLoad(type, path);
     }
 
-    /// <summary>A pool has stopped trying to load this path. Only handles with a failure callback are told; the others stay pending.</summary>
+    /// <summary>
+    /// A pool has stopped trying to load this path. Only handles with a failure callback are told; the others stay pending.
+    /// </summary>
     internal static void GiveUpSafeLoads(string type, string path)
     {
         if (!_safeLoadDict.TryGetValue((type, path), out var pending)) return;

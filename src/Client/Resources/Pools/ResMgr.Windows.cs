@@ -30,7 +30,10 @@ sealed partial class ResMgr
         if (!isPlaced) call_back?.Invoke(param, null);
     }
 
-    /// <summary>Another template of a window's bundle, such as the row of a list. The callback runs at once, with null if it isn't on the device yet.</summary>
+    /// <summary>
+    /// Another template of a window's bundle, such as the row of a list. The callback runs at once,
+    /// with null if it isn't on the device yet.
+    /// </summary>
     public static EngineObject? LoadViewItem(string viewName, string itemName, ObjectCallback? callback = null)
     {
         var path = StringToLower(Join(Join(s_pool_dic[POOL_TYPE.View].m_pkg_name, "/View/"), viewName));
@@ -39,5 +42,6 @@ sealed partial class ResMgr
         return item;
     }
 
-    public static void PreLoadViewAsyn(string path, PreloadCallback? call_back, object? param = null) => PreLoadAsset(POOL_TYPE.View, path, call_back, param);
+    public static void PreLoadViewAsyn(string path, PreloadCallback? call_back, object? param = null) =>
+        PreLoadAsset(POOL_TYPE.View, path, call_back, param);
 }

@@ -129,7 +129,9 @@ sealed partial class ResMgr
     /// <summary>Follows the device level. The pools keep the capacities that they were built with.</summary>
     public static void InitResourceLevel()
     {
-        resource_level = DeviceManager.IsLowLevel() ? RESOURCE_LEVEL.low : DeviceManager.IsMediumLevel() ? RESOURCE_LEVEL.medium : RESOURCE_LEVEL.high;
+        resource_level = DeviceManager.IsLowLevel()
+            ? RESOURCE_LEVEL.low
+            : DeviceManager.IsMediumLevel() ? RESOURCE_LEVEL.medium : RESOURCE_LEVEL.high;
         resource_path = HighFolder;
     }
 
@@ -154,7 +156,8 @@ sealed partial class ResMgr
     /// </summary>
     /// <param name="path">The bundle path.</param>
     /// <param name="asset_name">Empty for the asset that is named like the last part of the path.</param>
-    public static EngineObject? Load(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn, string? asset_name = "")
+    public static EngineObject? Load(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn,
+        string? asset_name = "")
     {
         Dependent.DPResMgr.GetInstance();
         var objPath = ObjectPath(path, asset_name);
@@ -174,12 +177,19 @@ sealed partial class ResMgr
         return found;
     }
 
-    /// <summary>Makes the callback that repeats a load. It is a method of its own, because a lambda inside Load would allocate its closure on every hit.</summary>
-    static Callback Retry(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn, string? asset_name) =>
+    /// <summary>
+    /// Makes the callback that repeats a load. It is a method of its own, because a lambda inside Load
+    /// would allocate its closure on every hit.
+    /// </summary>
+    static Callback Retry(string pool_key, string pkg_name, string path, Callback<EngineObject?>? call_back, bool is_syn,
+        string? asset_name) =>
         () => Load(pool_key, pkg_name, path, call_back, is_syn, asset_name);
 
-    /// <summary>Takes a missing object one step further: download, open the bundle, or load the asset. The callback runs when that step is done.</summary>
-    public static void UpdateObjPool(ObjectPoolPro pool_pro, string pkg_name, string path, string obj_path, Callback? call_back_func, bool is_syn)
+    /// <summary>
+    /// Takes a missing object one step further: download, open the bundle, or load the asset. The callback runs when that step is done.
+    /// </summary>
+    public static void UpdateObjPool(ObjectPoolPro pool_pro, string pkg_name, string path, string obj_path,
+        Callback? call_back_func, bool is_syn)
     {
         var file = BundleFile.NameOf(path);
         if (!HasAssetKey(pkg_name, file))
@@ -204,8 +214,10 @@ sealed partial class ResMgr
         catch (Exception e)
         {
             DownloadAgain(pool_pro, pkg_name, path);
-            LogManager.CBLog(CB_LOG_TYPE.OTHER, "load assetbundle has exception :" + e.Message + e.StackTrace, null, immediate: false, only_did: false);
-            LogManager.CBLog(CB_LOG_TYPE.OTHER, "load assetbundle exception StackTrace:" + e.StackTrace, null, immediate: false, only_did: false);
+            LogManager.CBLog(CB_LOG_TYPE.OTHER, "load assetbundle has exception :" + e.Message + e.StackTrace, null, immediate: false,
+                only_did: false);
+            LogManager.CBLog(CB_LOG_TYPE.OTHER, "load assetbundle exception StackTrace:" + e.StackTrace, null, immediate: false,
+                only_did: false);
             isDue = pool_pro.AddRetryCount(file) <= ObjectPoolPro.MostFailures;
         }
         if (isDue) call_back_func?.Invoke();

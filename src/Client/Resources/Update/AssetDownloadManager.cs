@@ -30,7 +30,8 @@ static class AssetDownloadManager
     static Callback<List<DownloadAssetInfo>>? m_downloaded_call_back;
 
     /// <summary>Whether a worker is still transferring.</summary>
-    internal static bool IsTransferring => m_downloading_list.Exists(static download => download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOADING);
+    internal static bool IsTransferring =>
+        m_downloading_list.Exists(static download => download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOADING);
 
     public static void Init()
     {
@@ -85,7 +86,8 @@ static class AssetDownloadManager
         while (index < m_wait_download_list.Count && !CanDownloadAsset(m_wait_download_list[index])) index++;
         if (index == m_wait_download_list.Count || HasReachLimitByPriority(m_wait_download_list[index].m_priority)) return;
 
-        var download = new DownloadAssetInfo(m_wait_download_list[index]) { m_begin_time = TimerManager.UnixTime, m_acc_begin_time = TimerManager.AccUnixTime };
+        var download = new DownloadAssetInfo(
+            m_wait_download_list[index]) { m_begin_time = TimerManager.UnixTime, m_acc_begin_time = TimerManager.AccUnixTime };
         download.m_last_begin_time = download.m_begin_time;
         download.m_asset_info.m_retry_times++;
         m_wait_download_list.RemoveAt(index);

@@ -1,6 +1,8 @@
 namespace Client.Resources.Update;
 
-/// <summary>One attempt to download a file. Its worker writes the loaded size and the status; all else belongs to the main thread.</summary>
+/// <summary>
+/// One attempt to download a file. Its worker writes the loaded size and the status; all else belongs to the main thread.
+/// </summary>
 sealed class DownloadAssetInfo(AssetInfo info)
 {
     public AssetInfo m_asset_info = info;

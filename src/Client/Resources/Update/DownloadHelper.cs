@@ -11,12 +11,15 @@ sealed class DownloadHelper
 {
     const int BufferSize = 64 << 10;
 
-    static readonly HttpClient s_client = new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    static readonly HttpClient s_client =
+        new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
     {
         Timeout = Timeout.InfiniteTimeSpan,          // AssetDownloadManager watches for stalls
     };
 
-    /// <summary>Guards the file, the status and the cancellation: once the main thread has cancelled, the worker touches neither of the first two.</summary>
+    /// <summary>
+    /// Guards the file, the status and the cancellation: once the main thread has cancelled, the worker touches neither of the first two.
+    /// </summary>
     readonly Lock _gate = new();
 
     readonly CancellationTokenSource _cancel = new();

@@ -9,7 +9,8 @@ sealed class DownloadQueue
     sealed record Place(AssetInfo Info, int Priority, int Size, long Number);
 
     /// <summary>The head of the queue is the end of the list, where removing is cheap.</summary>
-    static readonly Comparer<Place> s_order = Comparer<Place>.Create(static (a, b) => (a.Priority, b.Size, a.Number).CompareTo((b.Priority, a.Size, b.Number)));
+    static readonly Comparer<Place> s_order = Comparer<Place>.Create(static (a,
+        b) => (a.Priority, b.Size, a.Number).CompareTo((b.Priority, a.Size, b.Number)));
 
     readonly List<Place> _places = [];
     readonly Dictionary<(string, string), Place> _byFile = [];

@@ -11,8 +11,8 @@ using Protocol.Files;
 namespace Client.Resources.Update;
 
 /// <summary>
-/// Reads and writes the manifests. One that can't be read, or whose JSON is broken, counts as missing. Damage often leaves valid JSON with a
-/// wrong name or address, so a file beside each list of files holds its CRC.
+/// Reads and writes the manifests. One that can't be read, or whose JSON is broken, counts as missing. Damage often leaves valid JSON with
+/// a wrong name or address, so a file beside each list of files holds its CRC.
 /// </summary>
 static class ManifestFile
 {
@@ -33,7 +33,9 @@ static class ManifestFile
             ? Parse(path, () => JsonSerializer.Deserialize<T>(Checked(path, Encoding.UTF8.GetBytes(text)), s_options))
             : null;
 
-    /// <summary>The old CRC is deleted first and the new one is written last, so a process that is killed in between leaves a valid manifest.</summary>
+    /// <summary>
+    /// The old CRC is deleted first and the new one is written last, so a process that is killed in between leaves a valid manifest.
+    /// </summary>
     public static bool Write<T>(string path, T manifest)
     {
         string text = JsonSerializer.Serialize(manifest, s_options);
@@ -63,7 +65,9 @@ static class ManifestFile
     }
 
     static byte[] Checked(string path, byte[] bytes) =>
-        Read(path + SumEnding) is { Length: > 0 } sum && !sum.SequenceEqual(Crc32.Hash(bytes)) ? throw new JsonException("its check sum is wrong") : bytes;
+        Read(path + SumEnding) is { Length: > 0 } sum && !sum.SequenceEqual(Crc32.Hash(bytes))
+            ? throw new JsonException("its check sum is wrong")
+            : bytes;
 
     /// <summary>Besides broken JSON, a keyed list fails for a repeated key and for null in place of its arrays.</summary>
     static T? Parse<T>(string path, Func<T?> parse) where T : class

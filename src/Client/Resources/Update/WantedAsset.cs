@@ -11,10 +11,14 @@ sealed class WantedAsset(AssetInfo info)
     /// </summary>
     public bool IsHeld { get; set; }
 
-    /// <summary>The start-up or a loader is waiting for the file. Other files are only prefetched, so the player isn't told when they fail.</summary>
+    /// <summary>
+    /// The start-up or a loader is waiting for the file. Other files are only prefetched, so the player isn't told when they fail.
+    /// </summary>
     public bool IsAwaited { get; set; }
 
-    /// <summary>Once the player has been told of failing downloads, the number of attempts at this file after which the message is repeated.</summary>
+    /// <summary>
+    /// Once the player has been told of failing downloads, the number of attempts at this file after which the message is repeated.
+    /// </summary>
     public int NextTelling { get; set; }
 
     /// <summary>The number of the update's stage whose total size includes the file; 0 when none does.</summary>

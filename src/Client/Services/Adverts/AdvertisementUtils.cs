@@ -30,14 +30,17 @@ static class AdvertisementUtils
     public static long GetCurrentTimestamp() => OutsideServices.Clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     /// <summary>Finds or creates an object that outlives scenes. Null means the one named "Advertisement". Main thread only.</summary>
-    public static SceneObject GetSharedObject(string? name) => Scene.Find(name ??= "Advertisement") ?? new SceneObject(name) { SurvivesSceneSwitch = true };
+    public static SceneObject GetSharedObject(string? name) =>
+        Scene.Find(name ??= "Advertisement") ?? new SceneObject(name) { SurvivesSceneSwitch = true };
 
     /// <summary>A component on the shared object: with singleton, the one that is there already.</summary>
-    internal static T GetBehavior<T>(bool singleton) where T : Behaviour, new() => singleton ? GetSharedObject(null).GetOrAdd<T>() : GetSharedObject(null).Add<T>();
+    internal static T GetBehavior<T>(bool singleton) where T : Behaviour, new() =>
+        singleton ? GetSharedObject(null).GetOrAdd<T>() : GetSharedObject(null).Add<T>();
 
     internal static AdvertisementHelper GetHelper() => GetBehavior<AdvertisementHelper>(singleton: true);
 
-    internal static void CheckAndInvokeCallback(Action<IVideoAdvertisement, string>? listener, IVideoAdvertisement advertisement, string message) =>
+    internal static void CheckAndInvokeCallback(Action<IVideoAdvertisement, string>? listener, IVideoAdvertisement advertisement,
+        string message) =>
         CheckAndInvokeCallback(listener == null ? null : source => listener(source, message), advertisement);
 
     /// <summary>Calls an advert's listener on the main thread: at once if the caller is there, and otherwise in the next frame.</summary>

@@ -49,12 +49,16 @@ abstract class BaseVideoAdvertisement : IVideoAdvertisement
     protected void CallOnServerVerifySuccessfullyListener() => CheckAndInvokeCallback(_verified, this);
     protected void CallOnAdvertisementInvalidListener() => CheckAndInvokeCallback(_invalid, this);
     protected void CallOnLoadFailedListener(string? message) => CheckAndInvokeCallback(_loadFailed, this, OrEmpty(message, "load"));
-    protected void CallOnAdvertisementPerformFailedListener(string? message) => CheckAndInvokeCallback(_performFailed, this, OrEmpty(message, "perform"));
-    protected void CallOnServerVerifyFailedListener(string? message) => CheckAndInvokeCallback(_verifyFailed, this, OrEmpty(message, "verify"));
+    protected void CallOnAdvertisementPerformFailedListener(string? message) =>
+        CheckAndInvokeCallback(_performFailed, this, OrEmpty(message, "perform"));
+    protected void CallOnServerVerifyFailedListener(string? message) =>
+        CheckAndInvokeCallback(_verifyFailed, this, OrEmpty(message, "verify"));
 
     static string OrEmpty(string? message, string step)
     {
-        if (message == null) Engine.Log.Warning(AdvertLog.Channel, $"Advertisement.BaseVideoAdvertisement , get a null error message in {step} failed listener");
+        if (message == null)
+            Engine.Log.Warning(AdvertLog.Channel,
+                $"Advertisement.BaseVideoAdvertisement , get a null error message in {step} failed listener");
         return message ?? "";
     }
 }

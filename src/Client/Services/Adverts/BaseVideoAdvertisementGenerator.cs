@@ -1,6 +1,8 @@
 namespace Advertisement;
 
-/// <summary>A generator's placement, test mode and switch. One whose network isn't in the build is never enabled. Main thread only.</summary>
+/// <summary>
+/// A generator's placement, test mode and switch. One whose network isn't in the build is never enabled. Main thread only.
+/// </summary>
 abstract class BaseVideoAdvertisementGenerator : IVideoAdvertisementGenerator
 {
     static readonly AdvertLog s_log = new(nameof(BaseVideoAdvertisementGenerator));
@@ -12,7 +14,9 @@ abstract class BaseVideoAdvertisementGenerator : IVideoAdvertisementGenerator
     /// <summary>The desktop client counts as Android, so only that placement id is used.</summary>
     protected BaseVideoAdvertisementGenerator(string? androidPlacementId, string? iOsPlacementId)
     {
-        mPlacementId = string.IsNullOrEmpty(androidPlacementId) ? throw new ArgumentException("the placement ids is null or empty") : androidPlacementId;
+        mPlacementId = string.IsNullOrEmpty(androidPlacementId)
+            ? throw new ArgumentException("the placement ids is null or empty")
+            : androidPlacementId;
         AdvertisementUtils.GetHelper();         // here, because the network's threads can't create it
     }
 

@@ -1,11 +1,14 @@
 namespace Advertisement;
 
 /// <summary>The generator of an ad network that isn't in the build. It only keeps its settings.</summary>
-sealed class GoogleVideoAdvertisementGenerator(string? androidApplicationId, string? iosApplicationId, string? androidPlacementId, string? iOsPlacementId)
+sealed class GoogleVideoAdvertisementGenerator(string? androidApplicationId, string? iosApplicationId, string? androidPlacementId,
+    string? iOsPlacementId)
     : BaseVideoAdvertisementGenerator(androidPlacementId, iOsPlacementId)
 {
     internal readonly string mApplicationId =
-        string.IsNullOrEmpty(androidApplicationId) ? throw new ArgumentException("application id could not be a null or empty value") : androidApplicationId;
+        string.IsNullOrEmpty(androidApplicationId)
+            ? throw new ArgumentException("application id could not be a null or empty value")
+            : androidApplicationId;
 
     internal readonly string? mIOSApplicationId = iosApplicationId;
     internal string? mUserId, mCustomData, mTestDeviceId;

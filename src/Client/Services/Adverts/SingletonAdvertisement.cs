@@ -1,6 +1,8 @@
 namespace Advertisement;
 
-/// <summary>An advert of a network that keeps one loaded video for each placement. All adverts of a class share one adapter, which talks to it.</summary>
+/// <summary>
+/// An advert of a network that keeps one loaded video for each placement. All adverts of a class share one adapter, which talks to it.
+/// </summary>
 abstract class SingletonAdvertisement(string mPlacementId) : BaseVideoAdvertisement, ISingletonAdvertisementListener
 {
     static readonly Dictionary<Type, SingletonAdvertisementAdapter> sAdapterDictionary = [];         // also the lock
@@ -25,13 +27,15 @@ abstract class SingletonAdvertisement(string mPlacementId) : BaseVideoAdvertisem
     public virtual void OnLoadSuccessfully(string placementId) => CallOnLoadSuccessfullyListener();
     public virtual void OnLoadFailed(string placementId, string? message) => CallOnLoadFailedListener(message);
     public virtual void OnAdvertisementPerformCompleted(string placementId) => CallOnAdvertisementPerformCompletedListener();
-    public virtual void OnAdvertisementPerformFailed(string placementId, string? message) => CallOnAdvertisementPerformFailedListener(message);
+    public virtual void OnAdvertisementPerformFailed(string placementId, string? message) =>
+        CallOnAdvertisementPerformFailedListener(message);
     public virtual void OnAdvertisementInvalid(string placementId) => CallOnAdvertisementInvalidListener();
     public virtual void OnAdvertisementClicked(string placementId) => CallOnAdvertisementClickListener();
 
     public SingletonAdvertisementAdapter GetGlobalAdapter()
     {
-        lock (sAdapterDictionary) return sAdapterDictionary.TryGetValue(GetType(), out var adapter) ? adapter : sAdapterDictionary[GetType()] = GetAdapter();
+        lock (sAdapterDictionary)
+            return sAdapterDictionary.TryGetValue(GetType(), out var adapter) ? adapter : sAdapterDictionary[GetType()] = GetAdapter();
     }
 
     /// <summary>Creates the adapter of this class. Called once.</summary>

@@ -1,13 +1,14 @@
 using System.Collections;
 using Engine.Objects;
 using Engine.Routines;
-using Placements = System.Collections.Generic.Dictionary<string, System.Collections.Generic.List<System.WeakReference<Advertisement.SingletonAdvertisement>>>;
+using Placements = System.Collections.Generic.Dictionary<string,
+    System.Collections.Generic.List<System.WeakReference<Advertisement.SingletonAdvertisement>>>;
 
 namespace Advertisement;
 
 /// <summary>
-/// Talks to an ad network by placement, and maps its events back to the adverts that wait for them. It holds those weakly. A subclass makes the
-/// network's three calls, and raises the six events on the main thread.
+/// Talks to an ad network by placement, and maps its events back to the adverts that wait for them. It holds those weakly. A subclass makes
+/// the network's three calls, and raises the six events on the main thread.
 /// </summary>
 abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
 {
@@ -41,7 +42,8 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
         RemoveAdvertisementFromDictionary(mLoadedDictionary, advertisement);
         if (mPerformingDictionary.TryGetValue(placementId, out var earlier) && earlier.TryGetTarget(out _))
         {
-            const string Forced = "it is previous advertisement , and it not be removed before showing next advertisement , force remove it";
+            const string Forced =
+                "it is previous advertisement , and it not be removed before showing next advertisement , force remove it";
             s_log.Error(Forced);
             OnAdvertisementPerformFailed(placementId, Forced);
         }
@@ -76,9 +78,11 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
         foreach (var advertisement in TakeAll(mLoadedDictionary, placementId)) advertisement.OnAdvertisementInvalid(placementId);
     }
 
-    public virtual void OnAdvertisementPerformCompleted(string placementId) => EndShow(placementId)?.OnAdvertisementPerformCompleted(placementId);
+    public virtual void OnAdvertisementPerformCompleted(string placementId) =>
+        EndShow(placementId)?.OnAdvertisementPerformCompleted(placementId);
 
-    public virtual void OnAdvertisementPerformFailed(string placementId, string? message) => EndShow(placementId)?.OnAdvertisementPerformFailed(placementId, message);
+    public virtual void OnAdvertisementPerformFailed(string placementId, string? message) =>
+        EndShow(placementId)?.OnAdvertisementPerformFailed(placementId, message);
 
     public virtual void OnAdvertisementClicked(string placementId) => Performing(placementId)?.OnAdvertisementClicked(placementId);
 
@@ -94,7 +98,8 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
         mPerformingDictionary.Remove(placementId);
         mIsInShowing = false;
         _loadAfterShow?.Stop();
-        _loadAfterShow = AdvertisementUtils.GetBehavior<AdapterHelper>(singleton: true).StartRoutine(LoadNewAdvertisementAfterShowIfNecessary());
+        _loadAfterShow = AdvertisementUtils.GetBehavior<AdapterHelper>(singleton: true)
+            .StartRoutine(LoadNewAdvertisementAfterShowIfNecessary());
         return advertisement;
     }
 
@@ -109,8 +114,11 @@ abstract class SingletonAdvertisementAdapter : ISingletonAdvertisementListener
 
     SingletonAdvertisement? Performing(string placementId)
     {
-        if (mPerformingDictionary.TryGetValue(placementId, out var entry) && entry.TryGetTarget(out var advertisement)) return advertisement;
-        s_log.RoutineError($"the advertisement which placement id is ({placementId}) {(entry == null ? "is not exist" : "has been destroyed already")} in performing dictionary");
+        if (mPerformingDictionary.TryGetValue(placementId, out var entry) && entry.TryGetTarget(out var advertisement))
+            return advertisement;
+        s_log.RoutineError(
+            $"the advertisement which placement id is ({placementId}) {(entry == null ? "is not exist" : "has been destroyed already")} "
+                + "in performing dictionary");
         return null;
     }
 

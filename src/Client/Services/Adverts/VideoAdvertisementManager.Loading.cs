@@ -88,7 +88,8 @@ sealed partial class VideoAdvertisementManager
 
     void OnLoadFailed(IVideoAdvertisement advertisement, string message)
     {
-        s_log.RoutineError($"advertisement load failed , error message : {message} , advertisement provider : {advertisement.GetType().Name}");
+        s_log.RoutineError(
+            $"advertisement load failed , error message : {message} , advertisement provider : {advertisement.GetType().Name}");
         if (IsGone(advertisement, "failed")) return;
         advertisement.ForceDestroy();
         if (DiscardsArrivals)
@@ -97,8 +98,10 @@ sealed partial class VideoAdvertisementManager
             return;
         }
         TakeFromLoading(advertisement, "remote");
-        if (mCurrentPriority >= mPriorityGeneratorList.Count) s_log.RoutineError("current generator is a null value , priority : " + mCurrentPriority);
-        else if (AdvertisementAdvancedSettings.Instance.IsDisableGeneratorIfLoadFailed) mPriorityGeneratorList[mCurrentPriority].Disable(forever: false);
+        if (mCurrentPriority >= mPriorityGeneratorList.Count)
+            s_log.RoutineError("current generator is a null value , priority : " + mCurrentPriority);
+        else if (AdvertisementAdvancedSettings.Instance.IsDisableGeneratorIfLoadFailed)
+            mPriorityGeneratorList[mCurrentPriority].Disable(forever: false);
 
         if (mCurrentPriority >= mPriorityGeneratorList.Count - 1) OnLoadAdvertisementFailed(message);
         else
@@ -124,7 +127,8 @@ sealed partial class VideoAdvertisementManager
 
     void RetryLoadAdvertisement()
     {
-        if (mLeftRetryCount <= 0) ReportFailure(isFinal: true, $"try to get advertisement failed for {mRetryCount} times , do not retry again");
+        if (mLeftRetryCount <= 0)
+            ReportFailure(isFinal: true, $"try to get advertisement failed for {mRetryCount} times , do not retry again");
         else
         {
             mLeftRetryCount--;
@@ -157,7 +161,8 @@ sealed partial class VideoAdvertisementManager
     void OnAdvertisementInvalid(IVideoAdvertisement advertisement)
     {
         RemoveLoadedAdvertisement(advertisement);
-        if (!LoadNewAdvertisementIfNecessary()) s_log.Warning("after remove invalid advertisement , there are still do not need load new advertisement");
+        if (!LoadNewAdvertisementIfNecessary())
+            s_log.Warning("after remove invalid advertisement , there are still do not need load new advertisement");
     }
 
     void RemoveLoadedAdvertisement(IVideoAdvertisement advertisement)
@@ -174,7 +179,8 @@ sealed partial class VideoAdvertisementManager
             s_log.Warning("advertisement is invalid , remove it from loaded list , index : " + index);
             RemoveLoadedAdvertisement(mLoadedAdvertisementList[index]);
         }
-        if (mLoadedAdvertisementList.Find(static loaded => loaded.GetInvalidTime() != BaseVideoAdvertisement.VALID_TIME_INFINITE && TimeLeft(loaded) < 0) is not { } expiring) return;
+        if (mLoadedAdvertisementList.Find(static loaded => loaded.GetInvalidTime() != BaseVideoAdvertisement.VALID_TIME_INFINITE
+            && TimeLeft(loaded) < 0) is not { } expiring) return;
         RemoveLoadedAdvertisement(expiring);
         expiring.ForceDestroy();
     }
@@ -182,13 +188,16 @@ sealed partial class VideoAdvertisementManager
     void TakeFromLoading(IVideoAdvertisement advertisement, string firstWord)
     {
         if (!mInLoadingAdvertisementList.Remove(advertisement))
-            s_log.Error(firstWord + " loading failed advertisement failed , the advertisement may not add to mInLoadingAdvertisementList", separator: " ; ");
+            s_log.Error(firstWord + " loading failed advertisement failed , the advertisement may not add to mInLoadingAdvertisementList",
+                separator: " ; ");
     }
 
     /// <summary>The milliseconds until the advert counts as expiring.</summary>
-    static long TimeLeft(IVideoAdvertisement advertisement) => advertisement.GetInvalidTime() - CHECK_OFFSET - AdvertisementUtils.GetCurrentTimestamp();
+    static long TimeLeft(IVideoAdvertisement advertisement) =>
+        advertisement.GetInvalidTime() - CHECK_OFFSET - AdvertisementUtils.GetCurrentTimestamp();
 
-    static bool AwaitsServer(IVideoAdvertisement advertisement) => advertisement.HaveServerCallback() && advertisement.IsServerVerificationEnable();
+    static bool AwaitsServer(IVideoAdvertisement advertisement) => advertisement.HaveServerCallback()
+        && advertisement.IsServerVerificationEnable();
 
     static bool IsGone(IVideoAdvertisement advertisement, string outcome)
     {

@@ -9,7 +9,9 @@ sealed partial class VideoAdvertisementManager
 {
     const long ListenerDelay = 500;             // milliseconds
 
-    /// <summary>Runs a manager's waits. They hold the manager only weakly, so that one which scripts have dropped can be collected.</summary>
+    /// <summary>
+    /// Runs a manager's waits. They hold the manager only weakly, so that one which scripts have dropped can be collected.
+    /// </summary>
     sealed class HelpBehavior : Behaviour;
 
     HelpBehavior? _helper;
@@ -21,17 +23,23 @@ sealed partial class VideoAdvertisementManager
     Action<int>? mOnAdvertisementPerformCompleteListener, mOnAdvertisementPerformFailedListener, mOnAdvertisementClickListener;
 
     /// <summary>The listener gets the retries left, whether the last generator has been tried, the priority, and the error.</summary>
-    public VideoAdvertisementManager SetOnLoadAdvertisementFailedListener(Action<int, bool, int, string>? listener) => Set(out mOnLoadAdvertisementFailedListener, listener);
+    public VideoAdvertisementManager SetOnLoadAdvertisementFailedListener(Action<int, bool, int, string>? listener) =>
+        Set(out mOnLoadAdvertisementFailedListener, listener);
 
     /// <summary>The listener gets the number of loaded adverts, and the priority that was asked last.</summary>
-    public VideoAdvertisementManager SetOnLoadAdvertisementSuccessfullyListener(Action<int, int>? listener) => Set(out mOnLoadAdvertisementSuccessfullyListener, listener);
+    public VideoAdvertisementManager SetOnLoadAdvertisementSuccessfullyListener(Action<int, int>? listener) =>
+        Set(out mOnLoadAdvertisementSuccessfullyListener, listener);
 
-    public VideoAdvertisementManager SetOnNoAdvertisementAvailableListener(Action? listener) => Set(out mOnNoAdvertisementAvailableListener, listener);
+    public VideoAdvertisementManager SetOnNoAdvertisementAvailableListener(Action? listener) =>
+        Set(out mOnNoAdvertisementAvailableListener, listener);
 
     // These three listeners get the advert's priority.
-    public VideoAdvertisementManager SetOnAdvertisementPerformCompleteListener(Action<int>? listener) => Set(out mOnAdvertisementPerformCompleteListener, listener);
-    public VideoAdvertisementManager SetOnAdvertisementPerformFailedListener(Action<int>? listener) => Set(out mOnAdvertisementPerformFailedListener, listener);
-    public VideoAdvertisementManager SetOnAdvertisementClickListener(Action<int>? listener) => Set(out mOnAdvertisementClickListener, listener);
+    public VideoAdvertisementManager SetOnAdvertisementPerformCompleteListener(Action<int>? listener) =>
+        Set(out mOnAdvertisementPerformCompleteListener, listener);
+    public VideoAdvertisementManager SetOnAdvertisementPerformFailedListener(Action<int>? listener) =>
+        Set(out mOnAdvertisementPerformFailedListener, listener);
+    public VideoAdvertisementManager SetOnAdvertisementClickListener(Action<int>? listener) =>
+        Set(out mOnAdvertisementClickListener, listener);
 
     VideoAdvertisementManager Set<T>(out T slot, T listener)
     {
@@ -49,9 +57,12 @@ sealed partial class VideoAdvertisementManager
 
     void RetryLoadAdvertisementLater()
     {
-        var wait = --mIncreaseLeftRetryCount < 0 ? mFixedRetryInterval : (long)mIncreaseInterval * (mIncreaseCount - mIncreaseLeftRetryCount);
+        var wait = --mIncreaseLeftRetryCount < 0
+            ? mFixedRetryInterval
+            : (long)mIncreaseInterval * (mIncreaseCount - mIncreaseLeftRetryCount);
         mLastRetryRoutine?.Stop();
-        mLastRetryRoutine = Later(wait, static manager => manager.RetryLoadAdvertisement(), "the help behavior is a null value , retry failed");
+        mLastRetryRoutine = Later(wait, static manager => manager.RetryLoadAdvertisement(),
+            "the help behavior is a null value , retry failed");
     }
 
     /// <summary>The expiring advert stays in the stock until its replacement has arrived.</summary>
@@ -61,7 +72,8 @@ sealed partial class VideoAdvertisementManager
         if (delay < 0) s_log.Error("CheckAdvertisementIsValid failed , invalid time may is zero , interval time value : " + delay);
         else Later(delay + 1, manager =>
         {
-            if (watched.TryGetTarget(out var expiring) && manager.mLoadedAdvertisementList.Contains(expiring)) manager.LoadNewAdvertisement(force: true);
+            if (watched.TryGetTarget(out var expiring) && manager.mLoadedAdvertisementList.Contains(expiring))
+                manager.LoadNewAdvertisement(force: true);
         }, "help behavior is a null value , ReplaceInvalidAdvertisementLater failed", separator: " ");
     }
 

@@ -4,8 +4,9 @@ using Engine.Objects;
 namespace Advertisement;
 
 /// <summary>
-/// Keeps a stock of loaded rewarded videos. It asks its generators in the order of their priority, 0 first, refills the stock after each show,
-/// replaces videos before they expire and retries failed loads. Its listeners hear of everything half a second late. Main thread only.
+/// Keeps a stock of loaded rewarded videos. It asks its generators in the order of their priority, 0 first, refills the
+/// stock after each show, replaces videos before they expire and retries failed loads. Its listeners hear of everything
+/// half a second late. Main thread only.
 /// </summary>
 sealed partial class VideoAdvertisementManager
 {
@@ -28,9 +29,11 @@ sealed partial class VideoAdvertisementManager
     /// <param name="hostObject">Carries the manager's routines; null for the shared object.</param>
     /// <param name="cacheCount">The adverts in reserve; the stock holds one more.</param>
     public VideoAdvertisementManager(IEnumerable<IVideoAdvertisementGenerator> generatorList, SceneObject? hostObject, int cacheCount) =>
-        (mPriorityGeneratorList, mHostObject, mCacheCount) = ([.. generatorList], hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null), cacheCount);
+        (mPriorityGeneratorList, mHostObject, mCacheCount) = ([.. generatorList],
+            hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null), cacheCount);
 
-    public VideoAdvertisementManager(IVideoAdvertisementGenerator generator, SceneObject? hostObject, int cacheCount) : this([generator], hostObject, cacheCount) { }
+    public VideoAdvertisementManager(IVideoAdvertisementGenerator generator, SceneObject? hostObject, int cacheCount)
+        : this([generator], hostObject, cacheCount) { }
 
     /// <summary>Runs on the collector's thread, which may touch neither components nor adverts.</summary>
     ~VideoAdvertisementManager()
@@ -71,7 +74,8 @@ sealed partial class VideoAdvertisementManager
     public bool Show()
     {
         if (mIsShowing) s_log.Warning("has an advertisement is in showing");
-        else if (mLoadedAdvertisementList is not [var first, ..]) s_log.RoutineError("show failed caused by the count of loaded advertisement is zero");
+        else if (mLoadedAdvertisementList is not [var first, ..])
+            s_log.RoutineError("show failed caused by the count of loaded advertisement is zero");
         else
         {
             RemoveLoadedAdvertisement(first);
@@ -105,8 +109,8 @@ sealed partial class VideoAdvertisementManager
     public bool IsShowing() => mIsShowing;
 
     /// <summary>
-    /// After a failed load, the first retries wait one, two, three times the increasing interval, and the later ones the fixed interval. Both
-    /// are in milliseconds.
+    /// After a failed load, the first retries wait one, two, three times the increasing interval, and the later ones the
+    /// fixed interval. Both are in milliseconds.
     /// </summary>
     public VideoAdvertisementManager EnableRetry(int fixedRetryCount, int fixedRetryInterval, int increaseCount, int increaseInterval)
     {
@@ -146,7 +150,8 @@ sealed partial class VideoAdvertisementManager
     IVideoAdvertisementGenerator? GeneratorAt(int priority)
     {
         var generator = mPriorityGeneratorList.ElementAtOrDefault(priority);
-        if (generator == null) s_log.Error($"priority is illegal , priority : {priority} , generator size : {mPriorityGeneratorList.Count}");
+        if (generator == null)
+            s_log.Error($"priority is illegal , priority : {priority} , generator size : {mPriorityGeneratorList.Count}");
         return generator;
     }
 

@@ -24,16 +24,19 @@ static partial class AIHelpUtil
     public static void InitAIHelp()
     {
         (msgCountCallback, lastUid) = (null, "");
-        Service.Initialize(OutsideServices.Settings.SupportDomain, OutsideServices.Settings.SupportAppId, static (what, json) => Loom.QueueOnMainThread(() => Hear(what, json)));
+        Service.Initialize(OutsideServices.Settings.SupportDomain, OutsideServices.Settings.SupportAppId, static (what,
+            json) => Loom.QueueOnMainThread(() => Hear(what, json)));
     }
 
     public static bool IsInitialized() => isInit;
 
     /// <summary>Logs the player in and opens the chat.</summary>
-    public static void OpenAIHelp(string? playerName, string? playerUid, string? serverId, string? playerTagName, string? entranceId, string? welcomeMessage)
+    public static void OpenAIHelp(string? playerName, string? playerUid, string? serverId, string? playerTagName, string? entranceId,
+        string? welcomeMessage)
     {
         if (!isInit || string.IsNullOrEmpty(entranceId)) return;
-        var page = $"{OutsideServices.Settings.SupportSite}/kalvor-stat/index.php/Stat/iapuserlist/uid/{Uri.EscapeDataString(playerUid ?? "")}/sid/-1";
+        var page =
+            $"{OutsideServices.Settings.SupportSite}/kalvor-stat/index.php/Stat/iapuserlist/uid/{Uri.EscapeDataString(playerUid ?? "")}/sid/-1";
         var data = new JSONObject(new Dictionary<string, string> { ["GM"] = page, ["env"] = UrlReplaceModel.BACKSTAGE_SELECT.ToString() });
         var user = new SupportUser(playerName, serverId, $"{playerTagName},k{serverId}", data.print()!);
         s_hasOpened = true;
@@ -44,7 +47,8 @@ static partial class AIHelpUtil
 
     public static void OpenAIHelpFAQ(string? entranceId, string? welcomeMessage)
     {
-        if (isInit && !string.IsNullOrEmpty(entranceId)) Service.Show(entranceId, string.IsNullOrEmpty(welcomeMessage) ? null : welcomeMessage);
+        if (isInit && !string.IsNullOrEmpty(entranceId))
+            Service.Show(entranceId, string.IsNullOrEmpty(welcomeMessage) ? null : welcomeMessage);
     }
 
     internal static void UpdateLanguage(string? language) => Service.SetLanguage(language);
@@ -72,7 +76,8 @@ static partial class AIHelpUtil
     public static void MessageCountArrivedCallback(int msgCount) => Loom.QueueOnMainThread(() => msgCountCallback?.Invoke(msgCount));
 
     /// <summary>0 if the text holds no count, or one that is too large.</summary>
-    public static int ExtractMsgCountRegex(string? input) => int.TryParse(PATTERN().Match(input ?? "").Groups[1].Value, CultureInfo.InvariantCulture, out var count) ? count : 0;
+    public static int ExtractMsgCountRegex(string? input) =>
+        int.TryParse(PATTERN().Match(input ?? "").Groups[1].Value, CultureInfo.InvariantCulture, out var count) ? count : 0;
 
     internal static void ReleaseScriptCallbacks() => (msgCountCallback, s_uidAwaitingStart) = (null, null);
 

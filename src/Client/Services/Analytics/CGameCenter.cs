@@ -3,7 +3,9 @@ using Engine;
 
 namespace Client.Services.Analytics;
 
-/// <summary>The platform's leaderboard and achievements. Requests return true at once; their outcome is only logged. Main thread only.</summary>
+/// <summary>
+/// The platform's leaderboard and achievements. Requests return true at once; their outcome is only logged. Main thread only.
+/// </summary>
 static class CGameCenter
 {
     const string m_leaderboard_id = "Velt72";

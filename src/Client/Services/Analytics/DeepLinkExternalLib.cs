@@ -30,10 +30,13 @@ static class DeepLinkExternalLib
         var signed = Encoding.UTF8.GetString(bytes);
         var end = signed.LastIndexOf(CheckName, StringComparison.Ordinal);
         if (end < 0) return signed;
-        return signed[(end + CheckName.Length)..] == CheckValue(signed[..end]) ? signed[..end] : "Error: the check value of encryptedUrl is wrong";
+        return signed[(end + CheckName.Length)..] == CheckValue(signed[..end])
+            ? signed[..end]
+            : "Error: the check value of encryptedUrl is wrong";
     }
 
     public static byte[] FromBase64String(string rawBase64) => CryptCompress.FromBase64String(rawBase64);
 
-    static string CheckValue(string query) => CryptCompress.Md5($"{query}&crystr={OutsideServices.Settings.LinkSalt}").ToString(CultureInfo.InvariantCulture);
+    static string CheckValue(string query) =>
+        CryptCompress.Md5($"{query}&crystr={OutsideServices.Settings.LinkSalt}").ToString(CultureInfo.InvariantCulture);
 }

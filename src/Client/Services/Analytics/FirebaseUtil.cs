@@ -84,7 +84,10 @@ static class FirebaseUtil
         ChangeConsent(() =>
         {
             Log.Info(Channel, $"[Firebase] FirebaseDmaInfoSetInternal={hasUserConsent}");
-            Service.SetConsent(new Dictionary<ConsentType, ConsentStatus> { [ConsentType.AdStorage] = status, [ConsentType.AnalyticsStorage] = status });
+            Service.SetConsent(new Dictionary<ConsentType, ConsentStatus>
+            {
+                [ConsentType.AdStorage] = status, [ConsentType.AnalyticsStorage] = status
+            });
         });
     }
 
@@ -131,5 +134,6 @@ static class FirebaseUtil
         Progress(SDK_LOG_SUCCESS.SUCCESS, (int)SDK_LOG_FIREBASE_INIT_STEP.SUCCESS);
     }
 
-    static void Progress(SDK_LOG_SUCCESS success, int step) => LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FIREBASE_INIT, (int)success, step);
+    static void Progress(SDK_LOG_SUCCESS success, int step) =>
+        LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FIREBASE_INIT, (int)success, step);
 }

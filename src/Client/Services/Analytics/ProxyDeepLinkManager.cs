@@ -52,7 +52,8 @@ static class ProxyDeepLinkManager
 
     static void Deliver()
     {
-        if (is_init_over && ConfigUtil.GetField(ConfigType.DeepLink) is { IsTable: true } stored && stored[KEY_NORMAL_DEEPLINK] is { IsTable: true } link)
+        if (is_init_over && ConfigUtil.GetField(ConfigType.DeepLink) is { IsTable: true } stored
+            && stored[KEY_NORMAL_DEEPLINK] is { IsTable: true } link)
             MsgManager.BroadcastToLua(MsgHelper.Action("user", "action_deep_link_received"), link.print()!);
     }
 }

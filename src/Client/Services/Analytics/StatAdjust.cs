@@ -64,8 +64,10 @@ static class StatAdjust
 
     public static void TrackCustomEvent(Hashtable? param) => WhenEnabled(() =>
     {
-        var pairs = (param ?? []).Cast<DictionaryEntry>().Select(static entry => KeyValuePair.Create(Text(entry.Key), Text(entry.Value))).ToList();
-        Service.Track(new AttributionEvent(tokenDict[CustomEvent], [.. CommonParameters(), new("abtest", Const.IsBVersion() ? "1" : "0"), .. pairs]));
+        var pairs = (param ?? []).Cast<DictionaryEntry>()
+            .Select(static entry => KeyValuePair.Create(Text(entry.Key), Text(entry.Value))).ToList();
+        Service.Track(new AttributionEvent(tokenDict[CustomEvent],
+            [.. CommonParameters(), new("abtest", Const.IsBVersion() ? "1" : "0"), .. pairs]));
         LogUtil.OperateLog($"{Trace}CustomEvent:{string.Concat(pairs.Select(static pair => Secrets.Masked(pair.Key, pair.Value) + ","))}");
     });
 
@@ -75,13 +77,16 @@ static class StatAdjust
     }
 
     /// <param name="certificate">The store's id of the transaction.</param>
-    public static void TrackRevenueToken(string token, double amount, string currency, string certificate, string productID) => WhenEnabled(() =>
+    public static void TrackRevenueToken(string token, double amount, string currency, string certificate, string productID) =>
+        WhenEnabled(() =>
     {
-        Service.Track(new AttributionEvent(token, [new("productID", productID), new("transactionID", certificate), new("zorv_uid", UserId)]) { Revenue = (amount, currency, certificate) });
+        Service.Track(new AttributionEvent(token, [new("productID", productID), new("transactionID", certificate),
+            new("zorv_uid", UserId)]) { Revenue = (amount, currency, certificate) });
         LogUtil.OperateLog($"{Trace}iap:{Text(amount)}");
     });
 
-    static KeyValuePair<string, string>[] CommonParameters() => [new("zorv_uid", UserId), new("uid", UserId), new("time", $"{TimerManager.GameTime}")];
+    static KeyValuePair<string, string>[] CommonParameters() =>
+        [new("zorv_uid", UserId), new("uid", UserId), new("time", $"{TimerManager.GameTime}")];
 
     static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 

@@ -72,7 +72,9 @@ static class StatFacebook
         waiting?.Invoke();
     }
 
-    static void Progress(SDK_LOG_FACEBOOK_INIT_STEP step) => LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FACEBOOK_INIT, (int)SDK_LOG_SUCCESS.SUCCESS, (int)step);
+    static void Progress(SDK_LOG_FACEBOOK_INIT_STEP step) =>
+        LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FACEBOOK_INIT, (int)SDK_LOG_SUCCESS.SUCCESS, (int)step);
 
-    static void Failure(SDK_LOG_FACEBOOK_INIT_FAIL_REASON reason) => LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FACEBOOK_INIT, (int)SDK_LOG_SUCCESS.FAIL, (int)reason);
+    static void Failure(SDK_LOG_FACEBOOK_INIT_FAIL_REASON reason) =>
+        LogManager.CBLogProcess((int)SDK_LOG_PROCESS.FACEBOOK_INIT, (int)SDK_LOG_SUCCESS.FAIL, (int)reason);
 }

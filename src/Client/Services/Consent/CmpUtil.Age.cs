@@ -34,7 +34,8 @@ static partial class CmpUtil
 
     internal static long DateTimeToUnixMs(DateTime time) => (time - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
 
-    internal static DateTime UnixMsToDateTime(long milliseconds) => DateTime.UnixEpoch.AddTicks(milliseconds * TimeSpan.TicksPerMillisecond);
+    internal static DateTime UnixMsToDateTime(long milliseconds) =>
+        DateTime.UnixEpoch.AddTicks(milliseconds * TimeSpan.TicksPerMillisecond);
 
     /// <summary>The consent string that the service has stored; empty if there is none.</summary>
     public static string GetNativeTcString() => Preferences.GetText(PREF_KEY_TC_STRING);

@@ -19,6 +19,7 @@ static partial class CmpUtil
             PrivacyTrackLog("Error: Empty content from op_client_doc_privacy_policy");
             callback?.Invoke();
         }
-        else MsgManager.Broadcast("PrivacyAsk:action_open", new Hashtable { ["m_ok_callback"] = callback, ["title"] = title, ["content"] = content, ["button"] = button });
+        else MsgManager.Broadcast("PrivacyAsk:action_open",
+            new Hashtable { ["m_ok_callback"] = callback, ["title"] = title, ["content"] = content, ["button"] = button });
     }
 }

@@ -24,7 +24,8 @@ static partial class CmpUtil
 
     const string Prefix = "[GDPR_TRACK][UserCentrics]";
 
-    static readonly string[] EeaCountries = "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
+    static readonly string[] EeaCountries =
+        "AT BE BG CY CZ DE DK EE ES FI FR GR HR HU IE IS IT LI LT LU LV MT NL NO PL PT RO SE SI SK".Split(' ');
     static bool _isUserCentricsEea;
 
     static IConsentService Service => OutsideServices.Current.Consent;
@@ -52,7 +53,8 @@ static partial class CmpUtil
         var waited = Stopwatch.StartNew();
         Initialize(isFirstCmp: true, finishCallback, (shouldCollect, country) =>
         {
-            CmpTrackLog($"Init Succeed: cost={waited.ElapsedMilliseconds}ms shouldCollectConsent={shouldCollect}, forceShow={forceShowCmp}", isFirstCmp: true);
+            CmpTrackLog($"Init Succeed: cost={waited.ElapsedMilliseconds}ms shouldCollectConsent={shouldCollect}, forceShow={forceShowCmp}",
+                isFirstCmp: true);
             var isEea = EeaCountries.Contains(country);
             CmpLog($"Dma location = {country}, isEEA = {isEea}");
             if (!shouldCollect && !forceShowCmp) Finish(isEea, ShowCmpState.Skipped);
@@ -100,7 +102,9 @@ static partial class CmpUtil
 
     static void Initialize(bool isFirstCmp, Callback<ShowCmpState>? onFailure, Action<bool, string> onReady)
     {
-        var settingsId = DataOp.GetCmpSettingID() is { Length: > 8 } told && !string.IsNullOrWhiteSpace(told) ? told : OutsideServices.Settings.ConsentSettingsId;
+        var settingsId = DataOp.GetCmpSettingID() is { Length: > 8 } told && !string.IsNullOrWhiteSpace(told)
+            ? told
+            : OutsideServices.Settings.ConsentSettingsId;
         Service.Initialize(settingsId, isDebug: !Const.IS_RELEASE, onReady, error =>
         {
             CmpTrackLog("UserCentrics Init Failed " + error, isFirstCmp);
@@ -152,7 +156,8 @@ static partial class CmpUtil
         var flag = isGranted ? "1" : "0";
         OutsideServices.Current.Attribution.SetSharingOptions("google_dma",
             new Dictionary<string, string> { ["eea"] = isEea ? "1" : "0", ["ad_personalization"] = flag, ["ad_user_data"] = flag });
-        FirebaseUtil.SetConsent(Enum.GetValues<ConsentType>().ToDictionary(static type => type, _ => isGranted ? ConsentStatus.Granted : ConsentStatus.Denied));
+        FirebaseUtil.SetConsent(Enum.GetValues<ConsentType>().ToDictionary(static type => type,
+            _ => isGranted ? ConsentStatus.Granted : ConsentStatus.Denied));
     }
 
     // ---- logs

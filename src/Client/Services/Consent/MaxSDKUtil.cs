@@ -6,7 +6,9 @@ using Engine;
 
 namespace Client.Services.Consent;
 
-/// <summary>The ad mediation service: its start, which tells the consent flow the player's region, and interstitial adverts. Main thread only.</summary>
+/// <summary>
+/// The ad mediation service: its start, which tells the consent flow the player's region, and interstitial adverts. Main thread only.
+/// </summary>
 static class MaxSDKUtil
 {
     const string Channel = "ads";
@@ -49,7 +51,8 @@ static class MaxSDKUtil
 
     /// <summary>Adds listeners. All get the ad unit, and those of failures an error code too.</summary>
     public static void SetInterstitialAdCallback(
-        Callback<string>? loadedCallback, Callback<string, int>? loadFailedCallback, Callback<string, int>? failedToDisplayCallback, Callback<string>? dismissCallback)
+        Callback<string>? loadedCallback, Callback<string, int>? loadFailedCallback, Callback<string, int>? failedToDisplayCallback,
+        Callback<string>? dismissCallback)
     {
         if (!IsReady()) return;
         (s_loaded, s_dismissed) = (s_loaded + loadedCallback, s_dismissed + dismissCallback);
@@ -93,5 +96,6 @@ static class MaxSDKUtil
         return Service.IsInitialized;
     }
 
-    static void Progress(SDK_LOG_MAXSDK_INIT_STEP step) => LogManager.CBLogProcess((int)SDK_LOG_PROCESS.MAXSDK_INIT, (int)SDK_LOG_SUCCESS.SUCCESS, (int)step);
+    static void Progress(SDK_LOG_MAXSDK_INIT_STEP step) =>
+        LogManager.CBLogProcess((int)SDK_LOG_PROCESS.MAXSDK_INIT, (int)SDK_LOG_SUCCESS.SUCCESS, (int)step);
 }

@@ -19,7 +19,8 @@ static partial class PrivacyAlert
         var links = items = [];
         return Braces().Replace(text, span =>
         {
-            if (span.Groups[1].Value.Split('@') is not [var label, var address] || !address.Trim().StartsWith("http", StringComparison.Ordinal)) return span.Value;
+            if (span.Groups[1].Value.Split('@') is not [var label, var address]
+                || !address.Trim().StartsWith("http", StringComparison.Ordinal)) return span.Value;
             links.Add(new Link(span.Index, span.Index + span.Length - 1, label, address.Trim()));
             return label;
         });

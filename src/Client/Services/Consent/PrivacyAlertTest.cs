@@ -12,7 +12,8 @@ sealed class PrivacyAlertTest : Behaviour
         var text = Require<Text>("Button/Text");
         Require<Button>("Button").Clicked += () =>
         {
-            PrivacyAlert.Show("Your privacy", "Please read our {terms@https://example.org/terms} and our {policy@https://example.org/privacy}.", "Continue");
+            PrivacyAlert.Show("Your privacy",
+                "Please read our {terms@https://example.org/terms} and our {policy@https://example.org/privacy}.", "Continue");
             PrivacyAlert.onClickButton = _ => text.Content = "已点击";
         };
     }

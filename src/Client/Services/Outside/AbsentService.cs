@@ -1,7 +1,8 @@
 namespace Client.Services.Outside;
 
 /// <summary>Stands for every service whose library is missing. It never starts, ignores events, and fails each request at once.</summary>
-sealed class AbsentService : IAdMediation, IConsentService, IAttribution, IAnalytics, ISocialNetwork, ISupport, IGoogleSignIn, IAppleSignIn, IGameCenter
+sealed class AbsentService : IAdMediation, IConsentService, IAttribution, IAnalytics, ISocialNetwork, ISupport, IGoogleSignIn,
+    IAppleSignIn, IGameCenter
 {
     public const string Reason = "not available on this platform";
 
@@ -61,7 +62,8 @@ sealed class AbsentService : IAdMediation, IConsentService, IAttribution, IAnaly
     public void LogOut() { }
     public void Request(HttpMethod method, string path, Action<SocialResult?> answer) => answer(s_failure);
     public void ShareLink(Uri link, Action<SocialResult?> answer) => answer(s_failure);
-    public void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title, Action<SocialResult?> answer) => answer(s_failure);
+    public void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title,
+        Action<SocialResult?> answer) => answer(s_failure);
 
     // ---- support
 
@@ -80,7 +82,8 @@ sealed class AbsentService : IAdMediation, IConsentService, IAttribution, IAnaly
 
     public bool IsSupported => false;
     public void Start(Action<string> onRevoked) { }
-    public void SignIn(string nonce, Action<object?> onCredential, Action<AppleError> onError) => onError(new AppleError("NotHandled", Reason));
+    public void SignIn(string nonce, Action<object?> onCredential, Action<AppleError> onError) =>
+        onError(new AppleError("NotHandled", Reason));
     public void IsRevoked(string userId, Action<bool> answer, Action<AppleError> onError) => onError(new AppleError("NotHandled", Reason));
 
     public LocalUser? LocalUser => null;

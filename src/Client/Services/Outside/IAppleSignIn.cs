@@ -12,7 +12,9 @@ interface IAppleSignIn
 
     void Start(Action<string> onRevoked);
 
-    /// <summary>Asks for the full name and the e-mail address. The credential is an AppleCredential, unless the user has picked another kind.</summary>
+    /// <summary>
+    /// Asks for the full name and the e-mail address. The credential is an AppleCredential, unless the user has picked another kind.
+    /// </summary>
     void SignIn(string nonce, Action<object?> onCredential, Action<AppleError> onError);
 
     void IsRevoked(string userId, Action<bool> answer, Action<AppleError> onError);

@@ -10,7 +10,9 @@ interface IConsentService
 
     IReadOnlyList<ConsentRecord> Consents { get; }
 
-    /// <summary>Starts the service with consent mediation on. onReady gets whether consent should be collected, and the player's country code.</summary>
+    /// <summary>
+    /// Starts the service with consent mediation on. onReady gets whether consent should be collected, and the player's country code.
+    /// </summary>
     void Initialize(string settingsId, bool isDebug, Action<bool, string> onReady, Action<string> onError);
 
     /// <summary>Shows the consent dialog. onDismiss gets the name of what the player did, and the resulting records.</summary>

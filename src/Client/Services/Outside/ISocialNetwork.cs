@@ -5,7 +5,8 @@ namespace Client.Services.Outside;
 sealed record SocialToken(string Text, string UserId, string[] Permissions);
 
 /// <summary>An answer of the social network. A login also brings the token, and a request for a picture the texture.</summary>
-sealed record SocialResult(string? Error = null, bool IsCancelled = false, string? Raw = null, SocialToken? Token = null, Texture? Texture = null);
+sealed record SocialResult(string? Error = null, bool IsCancelled = false, string? Raw = null, SocialToken? Token = null,
+    Texture? Texture = null);
 
 /// <summary>The social network's client library. Each request is answered once, on the main thread.</summary>
 interface ISocialNetwork
@@ -33,5 +34,6 @@ interface ISocialNetwork
     void Request(HttpMethod method, string path, Action<SocialResult?> answer);
 
     void ShareLink(Uri link, Action<SocialResult?> answer);
-    void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title, Action<SocialResult?> answer);
+    void AppRequest(string? message, IReadOnlyList<string>? to, IReadOnlyList<string>? filters, string? data, string? title,
+        Action<SocialResult?> answer);
 }

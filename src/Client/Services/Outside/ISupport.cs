@@ -8,7 +8,9 @@ enum SupportEvent { Initialized, LoggedIn, MessageArrived }
 /// <summary>The customer support service.</summary>
 interface ISupport
 {
-    /// <summary>Starts the service. The listener replaces an earlier one; it gets each event with its JSON text, on a thread of the service.</summary>
+    /// <summary>
+    /// Starts the service. The listener replaces an earlier one; it gets each event with its JSON text, on a thread of the service.
+    /// </summary>
     void Initialize(string domain, string appId, Action<SupportEvent, string> listener);
 
     void LogIn(string? userId, SupportUser? user);

@@ -22,7 +22,8 @@ static class LinkSource
     {
         var query = address.Split('#')[0].Split('?', 2) is [_, var text] ? text : "";
         s_waiting = [.. query.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('=', 2))
-            .Select(static pair => KeyValuePair.Create(WebUtility.UrlDecode(pair[0]), WebUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? "")))];
+            .Select(static pair => KeyValuePair.Create(WebUtility.UrlDecode(pair[0]),
+                WebUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? "")))];
         HandOver();
     }
 

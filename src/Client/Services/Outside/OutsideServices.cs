@@ -4,8 +4,8 @@ using Protocol;
 namespace Client.Services.Outside;
 
 /// <summary>
-/// The outside services that this run uses. They need accounts and a phone's libraries, so all are absent, unless the launcher of a development
-/// build has offered stand-ins.
+/// The outside services that this run uses. They need accounts and a phone's libraries, so all are absent, unless the launcher of a
+/// development build has offered stand-ins.
 /// </summary>
 static class OutsideServices
 {

@@ -25,7 +25,8 @@ sealed class AppleLogin : LoginProvider
         try
         {
             if (!m_inited || string.IsNullOrEmpty(userId)) Answer(false);
-            else Service.IsRevoked(userId, Answer, error => Fail($"Error while trying to get credential state, ErrorCode={error.Code}, Error={error.Text}"));
+            else Service.IsRevoked(userId, Answer,
+                error => Fail($"Error while trying to get credential state, ErrorCode={error.Code}, Error={error.Text}"));
         }
         catch (Exception e) when (!isAnswered)
         {
@@ -75,6 +76,7 @@ sealed class AppleLogin : LoginProvider
         if (!string.IsNullOrEmpty(credential.Email)) EmailGetCallback.CallAll(credential.Email, "Apple");
         var key = "AppleUserName_" + credential.User;
         if (!string.IsNullOrEmpty(credential.GivenName)) Preferences.Set(key, credential.GivenName);
-        return new Result { userId = credential.User, displayName = Preferences.GetText(key, "****"), rawNonce = rawNonce, idToken = Encoding.UTF8.GetString(credential.IdentityToken) };
+        return new Result { userId = credential.User, displayName = Preferences.GetText(key,
+            "****"), rawNonce = rawNonce, idToken = Encoding.UTF8.GetString(credential.IdentityToken) };
     }
 }

@@ -5,7 +5,9 @@ using Client.Services.Outside;
 
 namespace ZVLoginService;
 
-/// <summary>Signs in at the social network, and then asks it for the user's name. Its start waits until scripts have started that service.</summary>
+/// <summary>
+/// Signs in at the social network, and then asks it for the user's name. Its start waits until scripts have started that service.
+/// </summary>
 sealed class FacebookLogin : LoginProvider
 {
     const int NameSeconds = 10;
@@ -18,7 +20,8 @@ sealed class FacebookLogin : LoginProvider
 
     protected override string StartExceptionText(Exception error) => "facebook init exception : " + error.StackTrace;
 
-    protected override void Start(Action<string?> done) => StatFacebook.SetFBLoginCallback(() => done(Service.IsInitialized ? null : "the service hasn't started"));
+    protected override void Start(Action<string?> done) =>
+        StatFacebook.SetFBLoginCallback(() => done(Service.IsInitialized ? null : "the service hasn't started"));
 
     protected override void SignIn(Action<Result> answer)
     {
@@ -37,7 +40,8 @@ sealed class FacebookLogin : LoginProvider
     void RequestUserName(SocialToken token, int retries, Action<Result> answer)
     {
         var query = new Dictionary<string, string> { ["fields"] = "name", ["access_token"] = token.Text };
-        LoginManager.instance.StartRoutine(LoginUtils.HttpGet(OutsideServices.SocialAddress + Uri.EscapeDataString(token.UserId), query, NameSeconds, (isGood, text) =>
+        LoginManager.instance.StartRoutine(LoginUtils.HttpGet(OutsideServices.SocialAddress + Uri.EscapeDataString(token.UserId), query,
+            NameSeconds, (isGood, text) =>
         {
             // A refusal may quote the token.
             Tell($"RequestUserName finish, success={isGood}, data={(token.Text == "" ? text : text.Replace(token.Text, Secrets.Hidden))}");
@@ -49,7 +53,8 @@ sealed class FacebookLogin : LoginProvider
             var name = "";
             string? problem = null;
             if (!isGood) problem = "[FacebookLogin] RequestUserName finish, success=False";
-            else if (new JSONObject(text) is not { IsTable: true } user) problem = "[FacebookLogin] RequestUserName failed, parse json failed";
+            else if (new JSONObject(text) is not { IsTable: true } user)
+                problem = "[FacebookLogin] RequestUserName failed, parse json failed";
             else if (user["name"] is { IsString: true } told) name = told.AsString;
             answer(new Result(message: problem) { userId = token.UserId, accessToken = token.Text, displayName = name });
         }));

@@ -43,13 +43,15 @@ sealed class GoogleLogin : LoginProvider
     protected override void SignIn(Action<Result> answer)
     {
         if (m_logined) Logout();
-        Service.SignIn().ContinueWith(task => Loom.QueueOnMainThread(() => answer(Read(task))), TaskContinuationOptions.ExecuteSynchronously);
+        Service.SignIn().ContinueWith(task => Loom.QueueOnMainThread(() => answer(Read(task))),
+            TaskContinuationOptions.ExecuteSynchronously);
     }
 
     Result Read(Task<GoogleUser?> task)
     {
         Tell($"IsCompleted={task.IsCompleted}, IsCanceled={task.IsCanceled}, IsFaulted={task.IsFaulted}");
-        if (!task.IsCompletedSuccessfully) return Failure("Login failed, Exception=" + task.Exception?.InnerException?.Message, isCancelled: task.IsCanceled);
+        if (!task.IsCompletedSuccessfully)
+            return Failure("Login failed, Exception=" + task.Exception?.InnerException?.Message, isCancelled: task.IsCanceled);
         if (task.Result is not { } user) return Failure("Login failed, task is null.");
         if (string.IsNullOrEmpty(user.UserId)) return Failure("Login failed, user id is null.");
         Log.RoutineError("sign-in", $"login google success, userId={user.UserId}, displayName={user.DisplayName}");

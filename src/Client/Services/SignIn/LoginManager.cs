@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace ZVLoginService;
 
-/// <summary>Lets scripts sign the player in with an outside account. What becomes of that account is their business. Main thread only.</summary>
+/// <summary>
+/// Lets scripts sign the player in with an outside account. What becomes of that account is their business. Main thread only.
+/// </summary>
 sealed class LoginManager : Behaviour
 {
     static LoginManager? m_instance;
@@ -14,12 +16,15 @@ sealed class LoginManager : Behaviour
 
     readonly Dictionary<AuthType, LoginProvider> _providers = new()
     {
-        [AuthType.Google] = new GoogleLogin(), [AuthType.Facebook] = new FacebookLogin(), [AuthType.Apple] = new AppleLogin(), [AuthType.GameCenter] = new GameCenterLogin(),
+        [AuthType.Google] = new GoogleLogin(), [AuthType.Facebook] = new FacebookLogin(), [AuthType.Apple] = new AppleLogin(),
+        [AuthType.GameCenter] = new GameCenterLogin(),
     };
 
     bool m_inited;
 
-    public static LoginManager instance => m_instance != null ? m_instance : m_instance = new SceneObject(nameof(LoginManager)) { SurvivesSceneSwitch = true }.Add<LoginManager>();
+    public static LoginManager instance => m_instance != null
+        ? m_instance
+        : m_instance = new SceneObject(nameof(LoginManager)) { SurvivesSceneSwitch = true }.Add<LoginManager>();
 
     /// <summary>Whether all supported providers have started.</summary>
     public static bool inited => instance.m_inited;
@@ -28,7 +33,9 @@ sealed class LoginManager : Behaviour
 
     public static void SetAuthRevokedCallback(Callback<AuthType>? callback) => m_revokedCallback = callback;
 
-    /// <summary>Starts the supported providers, and tells once whether all have started. Call ZVUtil.InitSdk too: one of them waits for it.</summary>
+    /// <summary>
+    /// Starts the supported providers, and tells once whether all have started. Call ZVUtil.InitSdk too: one of them waits for it.
+    /// </summary>
     public static void Init(Callback<bool>? callback)
     {
         if (inited)
@@ -58,17 +65,22 @@ sealed class LoginManager : Behaviour
     public static void Login(AuthType type, Callback<AuthInfo>? callback)
     {
         callback = ScriptCallbacks.UntilReload(callback);
-        if (!instance._providers.TryGetValue(type, out var provider)) Answer(new(AuthError.Unknown, $"[LoginManager] There is no provider {type}"));
+        if (!instance._providers.TryGetValue(type, out var provider))
+            Answer(new(AuthError.Unknown, $"[LoginManager] There is no provider {type}"));
         else if (!OutsideServices.ArePresent) Answer(new(AuthError.Unknown, AbsentService.Reason));
         else provider.Login(Answer);
 
         void Answer(LoginProvider.Result result) =>
-            callback?.Invoke(new AuthInfo { type = type, userId = result.userId, displayName = result.displayName, errCode = result.errCode, message = result.message });
+            callback?.Invoke(new AuthInfo
+            {
+                type = type, userId = result.userId, displayName = result.displayName, errCode = result.errCode, message = result.message
+            });
     }
 
     public static void Logout(AuthType type) => instance._providers.GetValueOrDefault(type)?.Logout();
 
     internal static void ReleaseScriptCallbacks() => m_revokedCallback = null;
 
-    protected override void Awake() => ((AppleLogin)_providers[AuthType.Apple]).SetAuthRevokedCallback(static type => m_revokedCallback?.Invoke(type));
+    protected override void Awake() =>
+        ((AppleLogin)_providers[AuthType.Apple]).SetAuthRevokedCallback(static type => m_revokedCallback?.Invoke(type));
 }

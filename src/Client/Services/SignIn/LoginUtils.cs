@@ -21,12 +21,15 @@ static class LoginUtils
     public static string RandomString(int length) => RandomNumberGenerator.GetString(Alphabet, Math.Max(0, length));
 
     /// <summary>In lower-case hexadecimal.</summary>
-    public static string SHA256(string str) => Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(Encoding.UTF8.GetBytes(str)));
+    public static string SHA256(string str) =>
+        Convert.ToHexStringLower(System.Security.Cryptography.SHA256.HashData(Encoding.UTF8.GetBytes(str)));
 
     /// <summary>Percent-encodes the UTF-8 bytes of all but letters, digits and "-_.~".</summary>
     public static string UrlEncode(string? value) => Uri.EscapeDataString(value ?? "");
 
-    /// <summary>A routine that makes a GET. The callback gets whether the status was 2xx, and the answer's text. The time-out is in seconds.</summary>
+    /// <summary>
+    /// A routine that makes a GET. The callback gets whether the status was 2xx, and the answer's text. The time-out is in seconds.
+    /// </summary>
     public static IEnumerator HttpGet(string url, Dictionary<string, string>? args, int timeout, Callback<bool, string>? callback)
     {
         var query = string.Join('&', (args ?? []).Select(static pair => $"{pair.Key}={UrlEncode(pair.Value)}"));

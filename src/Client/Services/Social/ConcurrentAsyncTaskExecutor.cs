@@ -13,7 +13,8 @@ sealed class ConcurrentAsyncTaskExecutor : AsyncTaskExecutor
 
     protected override void OnTaskFinished(bool isGood)
     {
-        if (!isGood) SocialLog.RoutineError("task execute failed in concurrent async task executor , failed task index : " + mFinishedCount);
+        if (!isGood)
+            SocialLog.RoutineError("task execute failed in concurrent async task executor , failed task index : " + mFinishedCount);
         mMarkAsFailed |= !isGood;
         if (++mFinishedCount == mTaskList.Count) Complete(!mMarkAsFailed);
     }

@@ -9,7 +9,8 @@ sealed partial class FacebookSDKManager
 {
     internal void UpdateUserProfile(Done? callback, string[] fields) => Run(NewProfileTask(fields, callback), callback);
 
-    public void UpdateFriendsProfileOnly(Done? callback) => Run(Graph("get friends profile failed", HttpMethod.Get, "/me/friends?fields=id,name,first_name,picture", (state, result) =>
+    public void UpdateFriendsProfileOnly(Done? callback) =>
+        Run(Graph("get friends profile failed", HttpMethod.Get, "/me/friends?fields=id,name,first_name,picture", (state, result) =>
     {
         var answer = new SocialAnswer(result?.Raw);
         if (state.IsNormal && !answer["data"].Exists) answer.Complain("data in friends querying is not exist");
@@ -23,7 +24,8 @@ sealed partial class FacebookSDKManager
 
     /// <summary>The list of invitations stays as it is until it is fetched again.</summary>
     internal void DeleteInviteRequest(string? id, Done? callback) =>
-        Run(Graph("delete invite request failed , state : {0}, message : {1}", HttpMethod.Delete, PathOf(id, ""), (state, _) => callback?.Invoke(state.IsNormal, state)), callback);
+        Run(Graph("delete invite request failed , state : {0}, message : {1}", HttpMethod.Delete, PathOf(id, ""), (state,
+            _) => callback?.Invoke(state.IsNormal, state)), callback);
 
     public void GetCurrentPicture(Action<bool, ResultState, Texture?>? callback) => GetPictureByUserId("me", callback);
 
@@ -60,14 +62,17 @@ sealed partial class FacebookSDKManager
     }, (state, _) => callback?.Invoke(state.IsNormal, state)), callback);
 
     /// <summary>Sends an app request. The filter counts only if no recipients are given.</summary>
-    internal void Notify(string? message, Action<bool, ResultState, InviteResult?>? callback, IReadOnlyList<string>? toIdList, string? title, string? data, string filter) =>
+    internal void Notify(string? message, Action<bool, ResultState, InviteResult?>? callback, IReadOnlyList<string>? toIdList,
+        string? title, string? data, string filter) =>
         Run(new SocialTask("send notification failed , state : {0} , message : {1}", answer =>
         {
             Service.UsesFeedDialog = true;
             Service.AppRequest(message, toIdList, toIdList == null ? [filter] : null, data, title, answer);
-        }, (state, result) => callback?.Invoke(state.IsNormal, state, InviteResult.Read(new SocialAnswer(result?.Raw)))), (isGood, state) => callback?.Invoke(isGood, state, null));
+        }, (state, result) => callback?.Invoke(state.IsNormal, state, InviteResult.Read(new SocialAnswer(result?.Raw)))), (isGood,
+            state) => callback?.Invoke(isGood, state, null));
 
-    SocialTask NewProfileTask(string[] fields, Done? callback) => Graph("update user profile failed", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
+    SocialTask NewProfileTask(string[] fields, Done? callback) =>
+        Graph("update user profile failed", HttpMethod.Get, "/me?fields=" + string.Join(',', fields), (state, result) =>
     {
         if (state.IsNormal)
         {
@@ -80,15 +85,19 @@ sealed partial class FacebookSDKManager
     });
 
     static SocialTask NewPictureTask(string? id, Action<bool, ResultState, Texture?>? callback) =>
-        Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"), (state, result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
+        Graph("get user picture failed , state : {0} , message : {1}", HttpMethod.Get, PathOf(id, "/picture"), (state,
+            result) => callback?.Invoke(state.IsNormal, state, result?.Texture));
 
-    static SocialTask Graph(string failure, HttpMethod method, string? path, Action<ResultState, SocialResult?> take) => new(failure, answer =>
+    static SocialTask Graph(string failure, HttpMethod method, string? path, Action<ResultState, SocialResult?> take) =>
+        new(failure, answer =>
     {
         if (path != null) Service.Request(method, path, answer);
         else answer(new SocialResult("the id is no id"));
     }, take);
 
-    /// <summary>Escapes an id, which comes from a script or an answer, so that it is one segment of the path. Null if it is empty, "." or "..".</summary>
+    /// <summary>
+    /// Escapes an id, which comes from a script or an answer, so that it is one segment of the path. Null if it is empty, "." or "..".
+    /// </summary>
     static string? PathOf(string? id, string rest) => id is null or "" or "." or ".." ? null : $"/{Uri.EscapeDataString(id)}{rest}";
 
     void OutputProfile(SocialAnswer answer, string[] fields)

@@ -7,7 +7,8 @@ sealed partial class FacebookSDKManager
 {
     public void Login(ScriptCallback? callback, string[]? permissions) => Login(GetResultCallbackWrap(callback), permissions);
 
-    public void LoginAutomatically(ScriptCallback? callback, string[]? permissions) => LoginAutomatically(GetResultCallbackWrap(callback), permissions);
+    public void LoginAutomatically(ScriptCallback? callback, string[]? permissions) =>
+        LoginAutomatically(GetResultCallbackWrap(callback), permissions);
 
     public void UpdateAllProfile(ScriptCallback? callback) => UpdateUserProfile(GetResultCallbackWrap(callback), Fields.All);
 
@@ -29,8 +30,10 @@ sealed partial class FacebookSDKManager
     public void InviteFriends(string? message, ScriptCallback? callback, string[]? toIdList, string? title, string? data) =>
         Notify(message, GetInviteResultCallbackWrap(callback), toIdList, title, data, "app_non_users");
 
-    static Action<bool, ResultState> GetResultCallbackWrap(ScriptCallback? callback) => (isGood, state) => callback?.Invoke([isGood, state.State, state.Message]);
+    static Action<bool, ResultState> GetResultCallbackWrap(ScriptCallback? callback) =>
+        (isGood, state) => callback?.Invoke([isGood, state.State, state.Message]);
 
     static Action<bool, ResultState, InviteResult?> GetInviteResultCallbackWrap(ScriptCallback? callback) =>
-        (isGood, state, result) => callback?.Invoke([isGood, state.State, state.Message, (object?)result?.RequestId ?? 0, result?.ToIdList.ToArray()]);
+        (isGood, state, result) =>
+            callback?.Invoke([isGood, state.State, state.Message, (object?)result?.RequestId ?? 0, result?.ToIdList.ToArray()]);
 }

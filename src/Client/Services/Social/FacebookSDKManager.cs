@@ -103,7 +103,8 @@ sealed partial class FacebookSDKManager
     });
 
     SocialTask NewLoginTask(Done? callback, IReadOnlyList<string>? permissions) =>
-        new("login failed , state : {0} , message : {1}", answer => Service.LogIn(permissions ?? sDefaultPermissionList, answer), (state, _) =>
+        new("login failed , state : {0} , message : {1}",
+            answer => Service.LogIn(permissions ?? sDefaultPermissionList, answer), (state, _) =>
         {
             TryGetToken();
             callback?.Invoke(state.IsNormal, state);

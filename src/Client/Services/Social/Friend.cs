@@ -32,7 +32,8 @@ sealed class Friend(string id, string name)
     internal static Friend? OfList(SocialAnswer entry)
     {
         var picture = entry["picture"];
-        (SocialAnswer Owner, string Key)[] needed = [(entry, "id"), (entry, "name"), (entry, "first_name"), (entry, "picture"), (picture, "data"), (picture["data"], "url")];
+        (SocialAnswer Owner, string Key)[] needed = [(entry, "id"), (entry, "name"), (entry, "first_name"), (entry, "picture"),
+            (picture, "data"), (picture["data"], "url")];
         if (Array.Find(needed, static need => !need.Owner[need.Key].Exists) is not (var owner, { } key)) return Read(entry);
         var kind = owner.IsObject ? nameof(KeyNotFoundException) : nameof(NullReferenceException);
         SocialLog.Error($"decode friends profile failed by a {kind}, result : {entry.Raw}\nAn entry has no \"{key}\"", separator: "");

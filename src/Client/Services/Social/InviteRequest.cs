@@ -17,10 +17,12 @@ sealed class InviteRequest
     public string? ToName { get; private set; }
 
     /// <summary>The time as it is written; its offset is dropped. A malformed one throws a FormatException.</summary>
-    public DateTime CreatedDateTime => DateTime.ParseExact((CreatedTime ?? "").Split('+')[0], "yyyy-MM-ddTHH:mm:ss", CultureInfo.InvariantCulture);
+    public DateTime CreatedDateTime =>
+        DateTime.ParseExact((CreatedTime ?? "").Split('+')[0], "yyyy-MM-ddTHH:mm:ss", CultureInfo.InvariantCulture);
 
     public override string ToString() =>
-        $"id : {Id}\nmessage : {Message}\ncreated_time : {CreatedTime}\nfrom id : {FromId}\nfrom name : {FromName}\nto id : {ToId}\nto name : {ToName}\ndata : {Data}";
+        $"id : {Id}\nmessage : {Message}\ncreated_time : {CreatedTime}\nfrom id : {FromId}\nfrom name : {FromName}\nto id : {ToId}\nto "
+            + $"name : {ToName}\ndata : {Data}";
 
     /// <summary>Null if the entry has no id.</summary>
     internal static InviteRequest? NewRequest(SocialAnswer entry)
@@ -32,9 +34,11 @@ sealed class InviteRequest
         }
         var request = new InviteRequest
         {
-            CreatedTime = Need(entry["created_time"], "created time"), Id = Need(entry["id"], "id"), Message = Need(entry["message"], "message"), Data = entry["data"].Text,
+            CreatedTime = Need(entry["created_time"], "created time"), Id = Need(entry["id"], "id"),
+            Message = Need(entry["message"], "message"), Data = entry["data"].Text,
         };
-        if (entry["from"].Exists) (request.FromId, request.FromName) = (Need(entry["from"]["id"], "from id"), Need(entry["from"]["name"], "from name"));
+        if (entry["from"].Exists)
+            (request.FromId, request.FromName) = (Need(entry["from"]["id"], "from id"), Need(entry["from"]["name"], "from name"));
         else entry.Complain("the key(from) of request data is not exist", link: " . ");
         if (entry["to"].Exists) (request.ToId, request.ToName) = (Need(entry["to"]["id"], "to id"), Need(entry["to"]["name"], "to name"));
         else SocialLog.Warning("the key(to) of request data is not exist . result : " + entry.Raw);

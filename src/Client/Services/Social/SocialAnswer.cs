@@ -2,7 +2,9 @@ using Client.Common.Json;
 
 namespace Client.Services.Social;
 
-/// <summary>A value in one of the social network's JSON answers. Whatever is missing or of another kind reads as null or as empty.</summary>
+/// <summary>
+/// A value in one of the social network's JSON answers. Whatever is missing or of another kind reads as null or as empty.
+/// </summary>
 readonly struct SocialAnswer
 {
     readonly JSONObject? _json;

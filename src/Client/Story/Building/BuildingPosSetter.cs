@@ -26,7 +26,8 @@ class BuildingPosSetter : Behaviour
     public void SavePosData() => CenterPos = new Vector2(MathF.Round(Transform.LocalPosition.X), MathF.Round(Transform.LocalPosition.Z));
 
     public bool CheckIsOverlap(BuildingPosSetter other) =>
-        MathF.Abs(CenterPos.X - other.CenterPos.X) < (xSize + other.xSize) / 2 && MathF.Abs(CenterPos.Y - other.CenterPos.Y) < (ySize + other.ySize) / 2;
+        MathF.Abs(CenterPos.X - other.CenterPos.X) < (xSize + other.xSize) / 2
+            && MathF.Abs(CenterPos.Y - other.CenterPos.Y) < (ySize + other.ySize) / 2;
 
     static float Snap(float place, int size) => MathF.Floor(place) + (size % 2 == 0 ? 0 : 0.5f);
 }

@@ -9,7 +9,9 @@ using Engine.UI.Pointers;
 
 namespace Client.Story.Building;
 
-/// <summary>A pop-up that follows a building on the screen, with buttons to confirm and to refuse. It removes itself after either.</summary>
+/// <summary>
+/// A pop-up that follows a building on the screen, with buttons to confirm and to refuse. It removes itself after either.
+/// </summary>
 sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
 {
     const float DisabledAlpha = 0.4f;
@@ -64,7 +66,8 @@ sealed class CommonBuildingUI : Behaviour, IPointerClickHandler
     protected override void LateStep()
     {
         if (targetTrans == null || BtnRoot == null || Camera.Main is not { } camera || SLG_Ground.instance is not { } ground) return;
-        BtnRoot.LocalPosition = new Vector3((camera.WorldToViewport(targetTrans.Position).AsVector2() - new Vector2(0.5f)) * ground.UIScreenSize, 0);
+        BtnRoot.LocalPosition = new Vector3(
+            (camera.WorldToViewport(targetTrans.Position).AsVector2() - new Vector2(0.5f)) * ground.UIScreenSize, 0);
     }
 
     void Bind(Transform? button, Action click)

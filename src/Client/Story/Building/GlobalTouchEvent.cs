@@ -6,7 +6,9 @@ using Engine.UI.Pointers;
 
 namespace Client.Story.Building;
 
-/// <summary>The mini-game's touch surface, which fills the screen. A touch on a building goes to that building; any other drags the camera.</summary>
+/// <summary>
+/// The mini-game's touch surface, which fills the screen. A touch on a building goes to that building; any other drags the camera.
+/// </summary>
 sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IPointerUpHandler
 {
     const float Reach = 200;
@@ -28,7 +30,8 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
     public void OnDrag(PointerEvent e)
     {
         if (ObjectListener != null) ObjectListener.OnDrag(e);
-        else if (DownSelectObject == null && SLG_Ground.instance is { canDragCamera: true } ground) GroundCamera.Drag(e.Delta, ground.ViewLeftBotton, ground.ViewRightUp);
+        else if (DownSelectObject == null && SLG_Ground.instance is { canDragCamera: true } ground)
+            GroundCamera.Drag(e.Delta, ground.ViewLeftBotton, ground.ViewRightUp);
     }
 
     public void OnPointerUp(PointerEvent e)
@@ -43,5 +46,7 @@ sealed class GlobalTouchEvent : Behaviour, IPointerDownHandler, IDragHandler, IP
     }
 
     static SceneObject? ObjectAt(PointerEvent e) =>
-        Camera.Main is { } camera && RayCast.First(camera.ScreenRay(e.Position), out var hit, Reach, Layers.Mask("StoryGameObject")) ? hit.Collider!.SceneObject : null;
+        Camera.Main is { } camera && RayCast.First(camera.ScreenRay(e.Position), out var hit, Reach, Layers.Mask("StoryGameObject"))
+            ? hit.Collider!.SceneObject
+            : null;
 }

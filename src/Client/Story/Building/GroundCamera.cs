@@ -7,7 +7,8 @@ namespace Client.Story.Building;
 /// <summary>Moves the main camera over the ground at height 0. It must be orthographic, and look down at a slant.</summary>
 static class GroundCamera
 {
-    public static Vector3 ScreenToPlanePos(Vector2 screen) => Camera.Main?.ScreenRay(screen) is { } ray ? ray.Origin + ToGround(ray.Origin, ray.Direction) : default;
+    public static Vector3 ScreenToPlanePos(Vector2 screen) =>
+        Camera.Main?.ScreenRay(screen) is { } ray ? ray.Origin + ToGround(ray.Origin, ray.Direction) : default;
 
     /// <summary>Turns the camera about the vertical axis, by degrees, and keeps the ground point that it looks at.</summary>
     public static void RotateCameraView(float offset)
@@ -26,7 +27,10 @@ static class GroundCamera
         var place = camera.Position - camera.Right * way.X - camera.Forward with { Y = 0 } * way.Y;
         var sight = ToGround(place, camera.Forward);
         var ground = place + sight;
-        camera.Position = ground with { X = MathF.Min(MathF.Max(ground.X, least.X), most.X), Z = MathF.Min(MathF.Max(ground.Z, least.Y), most.Y) } - sight;
+        camera.Position = ground with
+        {
+            X = MathF.Min(MathF.Max(ground.X, least.X), most.X), Z = MathF.Min(MathF.Max(ground.Z, least.Y), most.Y)
+        } - sight;
     }
 
     static Vector3 ToGround(Vector3 from, Vector3 direction) => direction * MathF.Abs(from.Y / direction.Y);

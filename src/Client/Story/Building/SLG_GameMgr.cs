@@ -42,14 +42,16 @@ sealed class SLG_GameMgr
     {
         CellData = new CellType[sizeX, sizeY];
         Mark(WholeGrid, CellType.CanBuild);
-        foreach (var (building, (id, _)) in _taken.ToArray()) _taken[building] = (id, default);          // their cells were those of the old grid
+        // Their cells were those of the old grid.
+        foreach (var (building, (id, _)) in _taken.ToArray()) _taken[building] = (id, default);
         Log.Info("story", "设置初始Mesh");
 
         m_mesh?.Mesh.Destroy();
         m_mesh = new CellMesh(sizeX, sizeY, m_cell_size, SquareShare, (int)CellType.Valid);
         shadeMaskList.Clear();
         var filter = Scene.Find("cell_root")?.GetBelow<MeshFilter>();
-        if (filter == null) Log.Error("story", "The mini-game's grid can't be shown: the scene needs an object 'cell_root' with a MeshFilter");
+        if (filter == null)
+            Log.Error("story", "The mini-game's grid can't be shown: the scene needs an object 'cell_root' with a MeshFilter");
         else filter.Mesh = m_mesh.Mesh;
         m_meshRender = filter?.Get<MeshRenderer>();
         StopShowGrid();
@@ -102,7 +104,9 @@ sealed class SLG_GameMgr
 
     public static Vector2[] GetUvsByType(CellType type) => CellMesh.GetUvsByType((int)type);
 
-    /// <summary>Shades the cells under a building that is being placed, in place of those shaded before. The cells' states don't change.</summary>
+    /// <summary>
+    /// Shades the cells under a building that is being placed, in place of those shaded before. The cells' states don't change.
+    /// </summary>
     public void SetBuildInfo(SceneEventListener2 listener)
     {
         if (m_mesh == null) return;
@@ -113,7 +117,9 @@ sealed class SLG_GameMgr
         {
             var (x, y) = cells[i];
             shadeMaskList.Add(m_mesh.IndexOf(x, y));
-            m_mesh.SetUvs(shadeMaskList[^1], (int)(CellData[x, y] switch { CellType.CanBuild => CellType.Valid, CellType.CantBuild => CellType.Invalid, var own => own }));
+            m_mesh.SetUvs(shadeMaskList[^1],
+                (int)(CellData[x, y] switch { CellType.CanBuild => CellType.Valid, CellType.CantBuild =>
+                    CellType.Invalid, var own => own }));
         }
         m_mesh.Upload();
     }

@@ -8,7 +8,9 @@ using Engine.UI.Layout;
 
 namespace Client.Story.Building;
 
-/// <summary>The settings of a mini-game's scene. When it wakes, it makes the grid and places the main camera, which Q and E then turn.</summary>
+/// <summary>
+/// The settings of a mini-game's scene. When it wakes, it makes the grid and places the main camera, which Q and E then turn.
+/// </summary>
 sealed class SLG_Ground : Behaviour
 {
     public const string SceneClickTag = "SceneClickObject";

@@ -37,7 +37,8 @@ sealed class SceneEventListener2 : BuildingPosSetter
     static SLG_GameMgr Game => SLG_GameMgr.GetInstance();
 
     /// <summary>A new building stays put once the player has confirmed its place, because the place isn't checked again.</summary>
-    bool IsDraggable => curOperation == OperationType.合成 || curOperation == OperationType.建造 && BuildOperationUI is not { IsConfirmed: true } || Game.isEditorMode;
+    bool IsDraggable => curOperation == OperationType.合成
+        || curOperation == OperationType.建造 && BuildOperationUI is not { IsConfirmed: true } || Game.isEditorMode;
 
     public void SetCurOperation(OperationType type) => curOperation = type;
 

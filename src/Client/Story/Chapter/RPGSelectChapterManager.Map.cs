@@ -9,7 +9,8 @@ namespace Client.Story.Chapter;
 // The parts of the chapter's map. Nodes and roads count from 1, and every third node has a boss with a card.
 sealed partial class RPGSelectChapterManager
 {
-    const string OpenedNode = Folder + "RPG_opened_node", ClosedNode = Folder + "RPG_unopened_node", ClosedBossNode = Folder + "RPG_unopened_node_boss";
+    const string OpenedNode = Folder + "RPG_opened_node", ClosedNode = Folder + "RPG_unopened_node",
+        ClosedBossNode = Folder + "RPG_unopened_node_boss";
     const int BossEvery = 3, MostStars = 3;
     const float CardRise = 1.8f, StarPitch = 0.5f;
 
@@ -87,7 +88,9 @@ sealed partial class RPGSelectChapterManager
         var (card, boss) = (Card(node), node / BossEvery - 1);
         card.SceneObject.Active = show;
         if (!show) return;
-        if (boss >= m_boss_id_list.Count) throw new InvalidOperationException($"The boss of node {node} must be reported, with type {Action_UpdateBossInfoItem}, before its card is shown");
+        if (boss >= m_boss_id_list.Count)
+            throw new InvalidOperationException(
+                $"The boss of node {node} must be reported, with type {Action_UpdateBossInfoItem}, before its card is shown");
         if (animate) MoveIn(card, m_boss_info_pos_list[boss], m_boss_info_pos_list[boss].Y - CardRise, TIME_UP);
         for (var star = 1; star <= MostStars; star++) Star(node, star).LocalScale = animate ? Vector3.Zero : Vector3.One;
         Fill(card.Require<Transform>("role_root/image_role"), RoleCard(m_boss_id_list[boss]));

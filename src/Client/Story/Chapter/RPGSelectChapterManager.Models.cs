@@ -55,9 +55,11 @@ sealed partial class RPGSelectChapterManager
         m_old_monster_card_type = cardType;
         if (cardType < 1) return;
         var request = _monsterRequest;
-        ResMgr.LoadDragon(Dragon(cardType, stage), (_, model) => TakeMonster(model!, cardType, request == _monsterRequest), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(cardType, stage), (_,
+            model) => TakeMonster(model!, cardType, request == _monsterRequest), null, _monsterRoot.SceneObject);
         if (m_monster_trans != null) return;
-        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) => TakeMonster(model!, StandInCardType, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
+        ResMgr.LoadDragon(Dragon(StandInCardType), (_, model) =>
+            TakeMonster(model!, StandInCardType, request == _monsterRequest && m_monster_trans == null), null, _monsterRoot.SceneObject);
     }
 
     /// <summary>A monster that comes after its stand-in takes that one's place.</summary>
@@ -142,7 +144,9 @@ sealed partial class RPGSelectChapterManager
         _heroGoal = (target, target - (_heroGoal?.Place ?? _heroRoot.Position));
         if (m_hero_trans == null) return;
         var way = target - m_hero_trans.Position;
-        if (way != Vector3.Zero) m_rotation_tweener = m_hero_trans.TweenRotation(Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY)), TIME_ROTATION).SetEase(Ease.Linear);
+        if (way != Vector3.Zero)
+            m_rotation_tweener = m_hero_trans.TweenRotation(Maths.ToEuler(Maths.LookRotation(way, Vector3.UnitY)),
+                TIME_ROTATION).SetEase(Ease.Linear);
         Move(m_hero_trans, target, TIME_MOVE);
     }
 

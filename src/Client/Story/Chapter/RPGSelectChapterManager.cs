@@ -13,21 +13,26 @@ using ZorvGame;
 namespace Client.Story.Chapter;
 
 /// <summary>
-/// The 3D map of a chapter: a chain of nodes with a hero and a monster. Scripts load the map below "scene_root", and then drive everything with
-/// the message "RPGSelectChapter:allAction", whose parameter "str" is JSON with a "type".
+/// The 3D map of a chapter: a chain of nodes with a hero and a monster. Scripts load the map below "scene_root", and then drive everything
+/// with the message "RPGSelectChapter:allAction", whose parameter "str" is JSON with a "type".
 /// </summary>
 sealed partial class RPGSelectChapterManager : Behaviour
 {
     const string Key = "RPGSelectChapter:allAction", Folder = "UI/Scene/RPGSelectChapter/";
-    const float TIME_MOVE = 0.6f, TIME_ROTATION = 0.15f, TIME_DOWN = 0.25f, TIME_SINK = 0.8f, TIME_SCALE = 0.35f, TIME_SCALE_X = 0.15f, TIME_UP = 0.4f;
+    const float TIME_MOVE = 0.6f, TIME_ROTATION = 0.15f, TIME_DOWN = 0.25f, TIME_SINK = 0.8f, TIME_SCALE = 0.35f,
+        TIME_SCALE_X = 0.15f, TIME_UP = 0.4f;
 
     /// <summary>The heights from which models and nodes drop in.</summary>
     const float ROLE_UP_POS = 20, ROAD_UP_POS = 25;
 
-    const int Action_SceneResourceLoaded = 1, Action_LoadHero = 2, Action_SetHeroAction = 3, Action_SetHeroPos = 4, Action_MoveHeroToTargetPos = 5,
-        Action_LoadMonster = 6, Action_SetMonsterPos = 7, Action_SetMonsterAction = 8, Action_RemoveMonster = 9, Action_SetPassAllHeroAndMonsterState = 11,
-        Action_OpenNodeBehavior = 12, Action_UnopenNodeBehavior = 13, Action_RoadBehavior = 14, Action_BossInfoItemBehavior = 15, Action_ScaleStars = 16,
-        Action_SetEffPos = 17, Action_LoadEff = 18, Action_CloseScene = 20, Action_UpdateBossInfoItem = 21, Action_Reward = 22, Action_Bubble = 23;
+    const int Action_SceneResourceLoaded = 1, Action_LoadHero = 2, Action_SetHeroAction = 3, Action_SetHeroPos = 4,
+        Action_MoveHeroToTargetPos = 5,
+        Action_LoadMonster = 6, Action_SetMonsterPos = 7, Action_SetMonsterAction = 8, Action_RemoveMonster = 9,
+        Action_SetPassAllHeroAndMonsterState = 11,
+        Action_OpenNodeBehavior = 12, Action_UnopenNodeBehavior = 13, Action_RoadBehavior = 14, Action_BossInfoItemBehavior = 15,
+        Action_ScaleStars = 16,
+        Action_SetEffPos = 17, Action_LoadEff = 18, Action_CloseScene = 20, Action_UpdateBossInfoItem = 21, Action_Reward = 22,
+        Action_Bubble = 23;
 
     static readonly Dictionary<int, Action<RPGSelectChapterManager, ScriptRequest>> s_actions = new()
     {
@@ -80,7 +85,8 @@ sealed partial class RPGSelectChapterManager : Behaviour
 
     protected override void Step()
     {
-        if (is_res_loaded && m_monster_trans != null && Clock.Time - m_last_monster_time >= MonsterRestSeconds) SetMonsterAction(ANIM_VICTORY_STATE_NAME);
+        if (is_res_loaded && m_monster_trans != null && Clock.Time - m_last_monster_time >= MonsterRestSeconds)
+            SetMonsterAction(ANIM_VICTORY_STATE_NAME);
     }
 
     void StopListening()
@@ -105,7 +111,8 @@ sealed partial class RPGSelectChapterManager : Behaviour
         RemoveModels();
         ZVUI.DestroyAllChilds(_sceneRoot.SceneObject);
         is_res_loaded = false;
-        foreach (var path in m_boss_id_list.Select(RoleCard).Concat([OpenedNode, ClosedBossNode, ClosedNode, Folder + MapName])) Release(path, ResMgr.UnLoadObject);
+        foreach (var path in m_boss_id_list.Select(RoleCard).Concat([OpenedNode, ClosedBossNode, ClosedNode, Folder + MapName]))
+            Release(path, ResMgr.UnLoadObject);
     }
 
     void Release(string name, Action<string> unload)

@@ -11,7 +11,9 @@ sealed class EventManager
 
     readonly Dictionary<GameEvent, List<Listener>> eventDics = [];
 
-    /// <summary>One registration. A callback that is removed and added again during a dispatch is a new one, and doesn't hear that event.</summary>
+    /// <summary>
+    /// One registration. A callback that is removed and added again during a dispatch is a new one, and doesn't hear that event.
+    /// </summary>
     sealed class Listener(FGEventDelegate call)
     {
         public FGEventDelegate Call => call;

@@ -4,7 +4,9 @@ using ZorvGame;
 
 namespace Client.Story.Graph;
 
-/// <summary>A step of a story. It is entered, may wait for time or events, and when it finishes, the graph enters the nodes that it leads to.</summary>
+/// <summary>
+/// A step of a story. It is entered, may wait for time or events, and when it finishes, the graph enters the nodes that it leads to.
+/// </summary>
 abstract class StoryBaseNode : GraphNode
 {
     static readonly string[] s_exit = ["exit"];
@@ -30,12 +32,16 @@ abstract class StoryBaseNode : GraphNode
     /// <param name="time">The frame's length in seconds.</param>
     public virtual void UpdateNode(float time) { }
 
-    /// <summary>Called on the unfinished nodes of a graph that is being left, to undo what they did outside the graph's own objects.</summary>
+    /// <summary>
+    /// Called on the unfinished nodes of a graph that is being left, to undo what they did outside the graph's own objects.
+    /// </summary>
     public virtual void Reset() { }
 
     public virtual void OnFinish() => LeadOn(null);
 
-    /// <summary>Finishes through one port, or through all for null. The node stops listening first, because its successors may enter it again.</summary>
+    /// <summary>
+    /// Finishes through one port, or through all for null. The node stops listening first, because its successors may enter it again.
+    /// </summary>
     protected void LeadOn(string? port)
     {
         curStatus = NodeStatus.Exit;

@@ -24,7 +24,9 @@ using Debuger = Client.Diagnostics.Debuger;
 
 namespace Client.Story.Graph;
 
-/// <summary>The story player. It plays one story graph at a time, and does for its nodes what needs the scene: film, music, panels and timelines.</summary>
+/// <summary>
+/// The story player. It plays one story graph at a time, and does for its nodes what needs the scene: film, music, panels and timelines.
+/// </summary>
 sealed partial class StoryGameMgr : Behaviour
 {
     const string Template = "Story/StoryGameMgr", PathWithSubtitles = "Story/StoryGraphNew";
@@ -139,7 +141,8 @@ sealed partial class StoryGameMgr : Behaviour
     /// <summary>After a missing or broken graph the scripts get the completion notice, or they would wait for ever.</summary>
     bool Open(GraphAsset? asset, string path)
     {
-        if (asset == null) Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
+        if (asset == null)
+            Log.Error("story", $"There is no graph '{path}': its file would end in .graph.json, among the built-in resources");
         curGraph = asset?.Create<StoryGraph>();
         if (curGraph == null) Complete(path);
         return curGraph != null;
@@ -236,7 +239,9 @@ sealed partial class StoryGameMgr : Behaviour
         videoPlayer!.Play();
     }
 
-    /// <summary>The video player also reports the end of each pass of a looping film. Only a film that has stopped, or failed, counts as ended.</summary>
+    /// <summary>
+    /// The video player also reports the end of each pass of a looping film. Only a film that has stopped, or failed, counts as ended.
+    /// </summary>
     void OnVideoEnded()
     {
         if (videoPlayer!.IsPlaying) return;

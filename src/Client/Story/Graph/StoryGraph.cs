@@ -12,7 +12,10 @@ namespace Client.Story.Graph;
 /// </summary>
 class StoryGraph : NodeGraph
 {
-    /// <summary>The limit for nested calls, by which endless loops are found. It is far more than a story has nodes, and far less than the stack holds.</summary>
+    /// <summary>
+    /// The limit for nested calls, by which endless loops are found. It is far more than a story has
+    /// nodes, and far less than the stack holds.
+    /// </summary>
     const int MostNested = 1000;
 
     static int s_nesting;           // counted across graphs, because a circle may lead through several
@@ -94,7 +97,10 @@ class StoryGraph : NodeGraph
         }
     }
 
-    /// <summary>Counts one more level of nested calls. False if the graph isn't playing, or is stopped here because a circle keeps nesting or entering nodes.</summary>
+    /// <summary>
+    /// Counts one more level of nested calls. False if the graph isn't playing, or is stopped here because a
+    /// circle keeps nesting or entering nodes.
+    /// </summary>
     bool TryNest(StoryBaseNode node)
     {
         if (!IsPlaying) return false;

@@ -5,7 +5,9 @@ using ZorvGame;
 
 namespace Client.Story.Graph;
 
-/// <summary>For scenes that mix story and battle: shows the fight game's objects during a battle that it starts. The key H starts map 1.</summary>
+/// <summary>
+/// For scenes that mix story and battle: shows the fight game's objects during a battle that it starts. The key H starts map 1.
+/// </summary>
 sealed class SwitchGameMgr : Behaviour
 {
     static SwitchGameMgr? instance;

@@ -2,7 +2,9 @@ using Client.City.Ground;
 
 namespace Client.Tools.Editors;
 
-/// <summary>A way to write a cell's coordinates as one number. A negative coordinate n is first turned into its head number, HeadOffset - n.</summary>
+/// <summary>
+/// A way to write a cell's coordinates as one number. A negative coordinate n is first turned into its head number, HeadOffset - n.
+/// </summary>
 readonly record struct CellIds(int XOffset, int HeadOffset)
 {
     public static CellIds Squares => new(CityCellMgr.m_grid_id_x_offset, CityCellMgr.m_grid_id_head_offset);

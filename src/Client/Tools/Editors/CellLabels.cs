@@ -8,7 +8,9 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.Editors;
 
-/// <summary>The labels of a grid's cells. They lie on one canvas on the ground, so they are drawn together, and only when they can be read.</summary>
+/// <summary>
+/// The labels of a grid's cells. They lie on one canvas on the ground, so they are drawn together, and only when they can be read.
+/// </summary>
 sealed class CellLabels : Behaviour
 {
     readonly Dictionary<int, Text> _labels = [];

@@ -11,7 +11,8 @@ readonly record struct CellRange(Coord Start, Coord Size)
     public static CellRange Centred(int width, int height) => new(new Coord(-(width / 2), -(height / 2)), new Coord(width, height));
 
     /// <summary>Reads the exports' form: ranges with "#" between them, each as ToString writes it. Throws a FormatException.</summary>
-    public static IEnumerable<CellRange> ParseAll(string text) => text.Split('#', StringSplitOptions.RemoveEmptyEntries).Select(static run =>
+    public static IEnumerable<CellRange> ParseAll(string text) =>
+        text.Split('#', StringSplitOptions.RemoveEmptyEntries).Select(static run =>
         RecordFile.Numbers(run) is [var id, > 0 and <= 1000 and var width, > 0 and <= 1000 and var height]
             ? new CellRange(CellIds.Squares.Decode(id), new Coord(width, height))
             : throw new FormatException($"'{run}' should be a cell's id, a width and a height"));

@@ -54,7 +54,8 @@ sealed class EditorDesk : Behaviour
         catch (Exception e) when (e is JsonException or FormatException or IOException or UnauthorizedAccessException)
         {
             if (isReplaceable) _damaged.Add(name);
-            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}." + (isReplaceable ? $" Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}." : ""));
+            Complain($"{name} can't be read: {e.Message.TrimEnd('.')}."
+                + (isReplaceable ? $" Saving keeps it as {Path.GetFileName(name)}{DamagedEnding}." : ""));
             return null;
         }
     }
@@ -66,7 +67,8 @@ sealed class EditorDesk : Behaviour
         {
             try
             {
-                if (_damaged.Contains(name) && File.Exists(Project.PathOf(name))) Project.Write(name + DamagedEnding, File.ReadAllBytes(Project.PathOf(name)));
+                if (_damaged.Contains(name) && File.Exists(Project.PathOf(name)))
+                    Project.Write(name + DamagedEnding, File.ReadAllBytes(Project.PathOf(name)));
                 _damaged.Remove(name);
                 Project.Write(name, Encoding.UTF8.GetBytes(text));
             }
@@ -80,11 +82,15 @@ sealed class EditorDesk : Behaviour
         return true;
     }
 
-    /// <summary>Writes a file for the packer. It refuses while a damaged file has left a layer empty, because the old export then holds more.</summary>
+    /// <summary>
+    /// Writes a file for the packer. It refuses while a damaged file has left a layer empty, because the old export then holds more.
+    /// </summary>
     public bool Export(string name, string text)
     {
         if (_damaged.Count == 0) return Save((name, text));
-        Complain($"Nothing was exported, because {_damaged.First()} couldn't be read. Mend it and open the editor again, or save over it first.");
+        Complain(
+            $"Nothing was exported, because {_damaged.First()} couldn't be read. Mend it and open the editor again, or save over it "
+                + "first.");
         return false;
     }
 

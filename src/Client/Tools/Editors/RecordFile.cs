@@ -26,22 +26,28 @@ static class RecordFile
 
     public static string Write<T>(T asset)
     {
-        var members = JsonSerializer.SerializeToNode(asset, s_options)!.AsObject().Select(static member => $"  \"{member.Key}\": " + (member.Value is JsonArray { Count: > 0 } records
+        var members = JsonSerializer.SerializeToNode(asset, s_options)!.AsObject()
+            .Select(static member => $"  \"{member.Key}\": " + (member.Value is JsonArray { Count: > 0 } records
             ? $"[\n{string.Join(",\n", records.Select(static record => "    " + record!.ToJsonString(s_options)))}\n  ]"
             : member.Value!.ToJsonString(s_options)));
         return $"{{\n{string.Join(",\n", members)}\n}}\n";
     }
 
     /// <summary>The text of an export. Lines end alike on all systems, because exports are kept in the repository.</summary>
-    public static string Lines(string caption, IEnumerable<FormattableString> lines) => string.Concat(lines.Select(FormattableString.Invariant).Prepend(caption).Select(static line => line + "\n"));
+    public static string Lines(string caption, IEnumerable<FormattableString> lines) =>
+        string.Concat(lines.Select(FormattableString.Invariant).Prepend(caption).Select(static line => line + "\n"));
 
     /// <summary>Whole numbers with commas between them.</summary>
     public static int[] Numbers(string text) => Array.ConvertAll(text.Split(','), static part =>
-        int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{part.Trim()}' is no whole number"));
+        int.TryParse(part, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"'{part.Trim()}' is no whole number"));
 
-    public static Coord ParseCoord(string text) => Numbers(text) is [var x, var y] ? new Coord(x, y) : throw new FormatException($"'{text}' should be two numbers with a comma");
+    public static Coord ParseCoord(string text) =>
+        Numbers(text) is [var x, var y] ? new Coord(x, y) : throw new FormatException($"'{text}' should be two numbers with a comma");
 
-    public static Color ParseColor(string text) => Color.TryParse(text.Trim(), out var color) ? color : throw new FormatException($"'{text}' is no colour such as #ff8000");
+    public static Color ParseColor(string text) =>
+        Color.TryParse(text.Trim(), out var color) ? color : throw new FormatException($"'{text}' is no colour such as #ff8000");
 
     public static string TextOf(Color color)
     {

@@ -26,7 +26,8 @@ abstract class TileMesh : Behaviour
     {
         Vector3[] corners = Corners, tile = [Vector3.Zero, .. corners];
         _mesh?.DestroyNow();
-        _mesh = new Mesh { Name = MeshName, IsDynamic = true, Positions = [.. centres.SelectMany(centre => tile.Select(offset => centre + offset))] };
+        _mesh = new Mesh { Name = MeshName, IsDynamic = true, Positions =
+            [.. centres.SelectMany(centre => tile.Select(offset => centre + offset))] };
         _tileVertices = tile.Length;
         _mesh.Colors = new Color32[_mesh.Positions.Length];
         _mesh.Uv = [.. _mesh.Positions.Select((_, i) => new Vector2(i % tile.Length == 0 ? 0 : 1, 0))];
@@ -49,7 +50,8 @@ abstract class TileMesh : Behaviour
     protected static Vector3[] SquareCorners(float length) => Flat(length / 2, [-1, -1, -1, 1, 1, 1, 1, -1]);
 
     /// <summary>Points on the ground, from pairs of x and z.</summary>
-    protected static Vector3[] Flat(float scale, float[] pairs) => [.. pairs.Chunk(2).Select(pair => scale * new Vector3(pair[0], 0, pair[1]))];
+    protected static Vector3[] Flat(float scale, float[] pairs) =>
+        [.. pairs.Chunk(2).Select(pair => scale * new Vector3(pair[0], 0, pair[1]))];
 
     protected override void LateStep() => Get<MeshRenderer>()?.Material.Values.SetFloat(s_opacity, Opacity);
 

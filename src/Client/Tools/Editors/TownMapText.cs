@@ -10,7 +10,8 @@ sealed partial class TownMapText
 
     static readonly JsonSerializerOptions s_options = new(JsonSerializerDefaults.Web)
     {
-        ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true,
+        ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
         AllowDuplicateProperties = false,
     };
 
@@ -34,7 +35,8 @@ sealed partial class TownMapText
 
     public Dictionary<int, string> BuildingNames { get; }
 
-    public string WithRows(IEnumerable<string> rows) => RowList().Replace(_text, _ => $"\"rows\": [\n{string.Join(",\n", rows.Select(static row => $"    \"{row}\""))}\n  ]", 1);
+    public string WithRows(IEnumerable<string> rows) =>
+        RowList().Replace(_text, _ => $"\"rows\": [\n{string.Join(",\n", rows.Select(static row => $"    \"{row}\""))}\n  ]", 1);
 
     [GeneratedRegex("""
         "rows"\s*:\s*\[(\s*"[^"]*"\s*,?)*\s*\]

@@ -24,14 +24,16 @@ sealed partial class AMeauCtl : WindowBaseCtl
 {
     public enum DEV_PLATFORM_TYPE { Base, alpha, beta, gamma }
 
-    const string DocIdPreference = "offline:show_doc_id_checkbox", TrackingPreference = "track_coroutine", PersonVersion = "is_person_version";
+    const string DocIdPreference = "offline:show_doc_id_checkbox", TrackingPreference = "track_coroutine",
+        PersonVersion = "is_person_version";
     const int LeastRate = 30, GreatestRate = 60;
 
     /// <summary>The environment of the button "dev", for each platform.</summary>
     static readonly BACKSTAGE_SELECT_TYPE[] s_platforms = [dev, alpha_dev, beta_dev, gamma_dev];
 
     /// <summary>The values of "ENTER_DEBUG_ENV" that skip the menu.</summary>
-    static readonly Dictionary<string, BACKSTAGE_SELECT_TYPE> s_shortcuts = new() { ["dev"] = dev, ["test"] = test, ["test2"] = test2, ["op"] = num };
+    static readonly Dictionary<string, BACKSTAGE_SELECT_TYPE> s_shortcuts =
+        new() { ["dev"] = dev, ["test"] = test, ["test2"] = test2, ["op"] = num };
 
     bool m_show_select_meau;
     DEV_PLATFORM_TYPE cur_type;
@@ -54,7 +56,8 @@ sealed partial class AMeauCtl : WindowBaseCtl
             yield break;
         }
 
-        MsgManager.Broadcast(MsgHelper.Action(m_cur_plugin, "action_check_version"), new Hashtable { [PersonVersion] = common?["ENV_PERSON_VERSION"]?.AsBool ?? false });
+        MsgManager.Broadcast(MsgHelper.Action(m_cur_plugin, "action_check_version"),
+            new Hashtable { [PersonVersion] = common?["ENV_PERSON_VERSION"]?.AsBool ?? false });
         auto_test_id_desc = InputAt("auto_test_root/test_id_input");
         login_uid_desc = InputAt("login_with_uid_root/login_uid_input");
         rate_value_lb = InputAt("FrameRateRoot/rate_input");
@@ -93,7 +96,9 @@ sealed partial class AMeauCtl : WindowBaseCtl
     {
         var text = (param["local_host_desc"] as string ?? "").Trim();
         if (LocalHost.Choose(text)) ConfigUtil.ModifyField(ConfigType.LocalHostPortString, JSONObject.StringJson(text));
-        else Complain("A server is given as HOST:PORT, with a port from 1 to 65535. Leave the field empty for the environment's own server.");
+        else
+            Complain(
+                "A server is given as HOST:PORT, with a port from 1 to 65535. Leave the field empty for the environment's own server.");
         yield break;
     }
 
@@ -102,7 +107,8 @@ sealed partial class AMeauCtl : WindowBaseCtl
         if (!Preferences.Has(DocIdPreference)) Store(DocIdPreference, Const.ShowDocId);
         if (!Preferences.Has(TrackingPreference)) Store(TrackingPreference, false);
         (Const.ShowDocId, Const.TrackCoroutine) = (Preferences.GetInt(DocIdPreference) == 1, Preferences.GetInt(TrackingPreference) == 1);
-        if (Preferences.Has(DeviceManager.ForcedLevelPreference)) Const.DEVICE_TYPE_DEBUG = Preferences.GetInt(DeviceManager.ForcedLevelPreference);
+        if (Preferences.Has(DeviceManager.ForcedLevelPreference))
+            Const.DEVICE_TYPE_DEBUG = Preferences.GetInt(DeviceManager.ForcedLevelPreference);
         else Preferences.Set(DeviceManager.ForcedLevelPreference, DeviceManager.NoChoice);
     }
 
@@ -124,9 +130,11 @@ sealed partial class AMeauCtl : WindowBaseCtl
         else AutoTest.StopTest();
     }
 
-    IEnumerator UsePlatform(DEV_PLATFORM_TYPE platform, Hashtable param) => Render(param, () => AddParam(param, "cur_type", (cur_type = platform).ToString().ToLowerInvariant()));
+    IEnumerator UsePlatform(DEV_PLATFORM_TYPE platform, Hashtable param) =>
+        Render(param, () => AddParam(param, "cur_type", (cur_type = platform).ToString().ToLowerInvariant()));
 
-    IEnumerator ForceLevel(int level, Hashtable param) => Render(param, () => Preferences.Set(DeviceManager.ForcedLevelPreference, Const.DEVICE_TYPE_DEBUG = level));
+    IEnumerator ForceLevel(int level, Hashtable param) =>
+        Render(param, () => Preferences.Set(DeviceManager.ForcedLevelPreference, Const.DEVICE_TYPE_DEBUG = level));
 
     /// <summary>An action that does one thing, and then renders the view.</summary>
     IEnumerator Render(Hashtable param, Action? first = null) => Do(first + (() => RenderView(param)));
@@ -143,5 +151,6 @@ sealed partial class AMeauCtl : WindowBaseCtl
 
     static void Store(string preference, bool isOn) => Preferences.Set(preference, isOn ? 1 : 0);
 
-    static void Complain(string content) => MsgManager.Broadcast(MsgHelper.Action("Error", "action_open"), new Hashtable { ["content"] = content });
+    static void Complain(string content) =>
+        MsgManager.Broadcast(MsgHelper.Action("Error", "action_open"), new Hashtable { ["content"] = content });
 }

@@ -75,7 +75,9 @@ sealed partial class AMeauView : WindowBaseView
         Tick("track_coroutine_checkbox", Const.TrackCoroutine);
         SceneObject.Active = true;
 
-        ShowStatus(AccountUtil.IsAccountReplace ? NewAccount : ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? QuickLogin : UsualLogin);
+        ShowStatus(AccountUtil.IsAccountReplace
+            ? NewAccount
+            : ConfigUtil.GetBoolField(ConfigType.USE_QUICK_LOGIN) ? QuickLogin : UsualLogin);
         Write("build_time", "Build Time ：" + Util.SecToYMDHMS(Const.BUILD_VERSION_TIME));
         ShowProfile();
         Show("recording_results_btn", AutoTest.GetTestId() != "");
@@ -98,7 +100,9 @@ sealed partial class AMeauView : WindowBaseView
         yield break;
     }
 
-    /// <summary>Only a menu that waits for the developer gets this step. So the page appears here, and doesn't flash up when the menu is skipped.</summary>
+    /// <summary>
+    /// Only a menu that waits for the developer gets this step. So the page appears here, and doesn't flash up when the menu is skipped.
+    /// </summary>
     public void view_check_version(Hashtable param)
     {
         Write("lbl_person_env", "");
@@ -139,13 +143,17 @@ sealed partial class AMeauView : WindowBaseView
 
     public void view_new_account_btn(Hashtable param) => ShowStatus(NewAccount);
 
-    public void view_idfa_btn(Hashtable param) => Transform.Find("list_meau_page/idfa_panel")?.SceneObject.GetOrAdd<ShowIDFA>().SceneObject.Active = true;
+    public void view_idfa_btn(Hashtable param) =>
+        Transform.Find("list_meau_page/idfa_panel")?.SceneObject.GetOrAdd<ShowIDFA>().SceneObject.Active = true;
 
     void ShowProfile()
     {
-        var model = ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion) < 1 ? "未知机型" : DeviceManager.IsLowLevel() ? "低端机" : DeviceManager.IsMediumLevel() ? "中端机" : "高端机";
+        var model = ConfigUtil.GetIntField(ConfigType.DeviceConfigVersion) < 1
+            ? "未知机型"
+            : DeviceManager.IsLowLevel() ? "低端机" : DeviceManager.IsMediumLevel() ? "中端机" : "高端机";
         Write("profile_lb", string.Create(CultureInfo.InvariantCulture,
-            $"CPU:{DeviceFacts.ProcessorFrequency / 1000f:#.#}GHz  RAM:{DeviceFacts.SystemMemory / 1000f:#.#}GB  Graphics:{DeviceFacts.GraphicsMemory / 1024f:#.#}GB  {model}  {DeviceManager.GetGPU()}"));
+            $"CPU:{DeviceFacts.ProcessorFrequency / 1000f:#.#}GHz  RAM:{DeviceFacts.SystemMemory / 1000f:#.#}GB  "
+                + $"Graphics:{DeviceFacts.GraphicsMemory / 1024f:#.#}GB  {model}  {DeviceManager.GetGPU()}"));
         Write("did_lb", "GID:" + ZVUtil.GetDeviceId());
         foreach (var (box, apply) in s_overlays)
         {
@@ -174,9 +182,11 @@ sealed partial class AMeauView : WindowBaseView
         else MemoryDebugger.DestoryInstance();
     }
 
-    static void SwitchOverlay<T>(bool isOn) where T : Behaviour, new() => (isOn ? Scene.Find("Game")?.GetOrAdd<T>() : Scene.Find("Game")?.Get<T>())?.Enabled = isOn;
+    static void SwitchOverlay<T>(bool isOn) where T : Behaviour, new() =>
+        (isOn ? Scene.Find("Game")?.GetOrAdd<T>() : Scene.Find("Game")?.Get<T>())?.Enabled = isOn;
 
-    static bool IsHovered(Transform? trigger) => trigger != null && UIEvents.Pointers.Any(pointer => pointer.Entered != null && pointer.Entered.Transform.IsBelow(trigger));
+    static bool IsHovered(Transform? trigger) => trigger != null
+        && UIEvents.Pointers.Any(pointer => pointer.Entered != null && pointer.Entered.Transform.IsBelow(trigger));
 
     Transform? Part(string name) => m_ui_container[name]?.transform;
 

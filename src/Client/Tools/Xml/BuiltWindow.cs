@@ -45,7 +45,8 @@ sealed class BuiltWindow(RectTransform root) : IDisposable
     static void Fill(Transform at)
     {
         if (!at.SceneObject.Active) return;
-        if (at.Get<ZVUIAnimatedTabGroup>() is { } tabs) tabs.Active(tabs.editorActiveTabName + XmlTabs.TabEnding, needAnim: false, null, null);
+        if (at.Get<ZVUIAnimatedTabGroup>() is { } tabs)
+            tabs.Active(tabs.editorActiveTabName + XmlTabs.TabEnding, needAnim: false, null, null);
         at.Get<ZVUIReward>()?.UseEditorValue();
         switch (at.Get<ZVUIEditorInterface>())
         {
@@ -54,7 +55,8 @@ sealed class BuiltWindow(RectTransform root) : IDisposable
                 list.UpdateView();
                 return;
             case ZVUIListView view:
-                foreach (var (name, count) in view.editorItemList) view.AddItemsByIndexOneType(name, true, count, view.AddSetItemFunc(FillEntry, clearExists: false));
+                foreach (var (name, count) in view.editorItemList)
+                    view.AddItemsByIndexOneType(name, true, count, view.AddSetItemFunc(FillEntry, clearExists: false));
                 view.UpdateView(resetPos: true);
                 if (view.selection != null && view.GetIdxList(view.selection.itemName) is [var first, ..]) view.SetSelectIndex(first);
                 return;
@@ -64,7 +66,8 @@ sealed class BuiltWindow(RectTransform root) : IDisposable
                 return;
             case ZVUIGrid { columnNum: > 0, _editorRowNum: > 0 } grid:
                 var pool = grid.Require<Transform>("grid_root/item_pool");
-                var cells = Enumerable.Range(0, grid._editorRowNum * grid.columnNum).Select(object? (i) => $"{i / grid.columnNum + 1}, {i % grid.columnNum + 1}");
+                var cells = Enumerable.Range(0,
+                    grid._editorRowNum * grid.columnNum).Select(object? (i) => $"{i / grid.columnNum + 1}, {i % grid.columnNum + 1}");
                 grid.AddItems(pool.Child(pool.ChildCount - 1).Name, [.. cells], ZVUIGrid.EditorSetItem, null);
                 grid.UpdateView(grid.columnNum, grid.HighlightRow);
                 return;

@@ -22,9 +22,12 @@ sealed class ClickAttributes(XmlNode node, string usualEffect)
     readonly Vector2 clickSize = ReadVector2(node, "clk_size", Vector2.Zero), clickCenter = ReadVector2(node, "clk_center", Vector2.Zero);
 
     /// <summary>An attribute that names a sound, or the other text if it is missing or empty.</summary>
-    public static string ReadSound(XmlNode node, string attribute, string otherwise) => ReadString(node, attribute) is { Length: > 0 } given ? given : otherwise;
+    public static string ReadSound(XmlNode node, string attribute, string otherwise) =>
+        ReadString(node, attribute) is { Length: > 0 } given ? given : otherwise;
 
-    /// <summary>Makes the object take clicks, with a sound and feedback. The feedback tints the target, or without one all graphics.</summary>
+    /// <summary>
+    /// Makes the object take clicks, with a sound and feedback. The feedback tints the target, or without one all graphics.
+    /// </summary>
     public void MakeButton(RectTransform rect, string sound, Graphic? target = null)
     {
         ZVUIUtils.SetClickable(rect);

@@ -31,7 +31,8 @@ sealed class WindowBuilder
         ["head"] = () => new XmlHead(), ["body"] = () => new XmlBody(), ["foot"] = () => new XmlFoot(),
         ["div"] = () => new XmlDiv(), ["empty"] = () => new XmlEmpty(), ["item"] = () => new XmlItem(),
         ["tab"] = () => new XmlTab(), ["anim_tab"] = () => new XmlAnimTab(),
-        ["btn"] = () => new XmlBtn(), ["btns"] = () => new XmlBtns(), ["btns2"] = () => new XmlBtns2(), ["checkbox"] = () => new XmlCheckBox(),
+        ["btn"] = () => new XmlBtn(), ["btns"] = () => new XmlBtns(), ["btns2"] = () => new XmlBtns2(),
+        ["checkbox"] = () => new XmlCheckBox(),
         ["img"] = () => new XmlImg(), ["lbl"] = () => new XmlLbl(), ["input"] = () => new XmlInput(), ["effect"] = () => new XmlEffect(),
         ["progress_bar"] = () => new XmlProgressBar(), ["reward"] = () => new XmlReward(),
         ["list"] = () => new XmlList(), ["list_sel"] = () => new XmlListSel(), ["list_view"] = () => new XmlListView(),
@@ -79,7 +80,8 @@ sealed class WindowBuilder
 
     XmlBase Parse(XmlElement node, XmlBase? parent, int level)
     {
-        if (!s_kinds.TryGetValue(node.Name, out var create)) throw _source.Mistake(node, $"there is no tag <{node.Name}>, only {string.Join(", ", Tags)}");
+        if (!s_kinds.TryGetValue(node.Name, out var create))
+            throw _source.Mistake(node, $"there is no tag <{node.Name}>, only {string.Join(", ", Tags)}");
         if (level == MostLevels) throw _source.Mistake(node, $"elements can lie only {MostLevels} levels deep");
         var element = create();
         (element.xmlParent, _nodes[element]) = (parent, node);
@@ -115,7 +117,8 @@ sealed class WindowBuilder
 
     static IEnumerable<XmlBase> ParentsFirst(XmlBase element) => element.xmlChildren.SelectMany(ParentsFirst).Prepend(element);
 
-    static IEnumerable<XmlBase> ChildrenFirst(XmlBase element) => element.xmlChildren.OrderBy(static child => child.decoratePriority).SelectMany(ChildrenFirst).Append(element);
+    static IEnumerable<XmlBase> ChildrenFirst(XmlBase element) =>
+        element.xmlChildren.OrderBy(static child => child.decoratePriority).SelectMany(ChildrenFirst).Append(element);
 
     static void Generate(XmlBase element, RectTransform parent)
     {
@@ -127,7 +130,9 @@ sealed class WindowBuilder
         if (image.Sprite.Border != Vector4.Zero) image.Kind = ImageKind.Sliced;
     }
 
-    /// <summary>Has nested canvases follow the window's depth, in the document's order. A page that comes after one needs its own to cover it.</summary>
+    /// <summary>
+    /// Has nested canvases follow the window's depth, in the document's order. A page that comes after one needs its own to cover it.
+    /// </summary>
     static void SortCanvases(XmlBase root)
     {
         var steps = 0;

@@ -12,7 +12,8 @@ sealed class WindowSource : XmlDocument
     /// <summary>Throws a FormatException with file and line. Document types are refused, and with them all outside entities.</summary>
     public WindowSource(string file, string text)
     {
-        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, IgnoreComments = true });
+        using var reader = XmlReader.Create(new StringReader(text),
+            new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null, IgnoreComments = true });
         (_file, _position) = (file, (IXmlLineInfo)reader);
         try
         {
@@ -22,7 +23,8 @@ sealed class WindowSource : XmlDocument
         {
             // The reader's refusal of a document type has no line, and its advice is meant for programmers.
             var doctype = e.LineNumber == 0 ? text.IndexOf("<!DOCTYPE", StringComparison.Ordinal) : -1;
-            throw doctype < 0 ? Mistake(Math.Max(e.LineNumber, 1), e.Message, e) : Mistake(text.AsSpan(0, doctype).Count('\n') + 1, "a document type isn't allowed", e);
+            throw doctype < 0 ? Mistake(Math.Max(e.LineNumber, 1), e.Message, e) : Mistake(text.AsSpan(0, doctype).Count('\n') + 1,
+                "a document type isn't allowed", e);
         }
     }
 

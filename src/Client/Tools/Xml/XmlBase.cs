@@ -75,8 +75,10 @@ abstract class XmlBase
     {
         var layout = Layout;
         if (widthType == ZVUISizeType.ExpandFill) (layout.fillWidth, layout.fillPadding) = (true, layout.fillPadding with { X = -size.X });
-        if (heightType == ZVUISizeType.ExpandFill) (layout.fillHeight, layout.fillPadding) = (true, layout.fillPadding with { Y = -size.Y });
-        if (xmlParent != null) size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
+        if (heightType == ZVUISizeType.ExpandFill)
+            (layout.fillHeight, layout.fillPadding) = (true, layout.fillPadding with { Y = -size.Y });
+        if (xmlParent != null)
+            size = new Vector2(layout.fillWidth ? xmlParent.size.X : size.X, layout.fillHeight ? xmlParent.size.Y : size.Y);
         (layout.autoWidth, layout.autoHeight) = (HasAutoWidth, IsAuto(heightType, size.Y));
 
         if (canvasGroup) BindComponent<CanvasGroup>(rooter);
@@ -97,7 +99,9 @@ abstract class XmlBase
         else statusXml.Add(node);
     }
 
-    /// <summary>Builds the element's statuses, if it has any. Those of its children must be built first, because a group collects them.</summary>
+    /// <summary>
+    /// Builds the element's statuses, if it has any. Those of its children must be built first, because a group collects them.
+    /// </summary>
     public void ParseStatus()
     {
         if (statusXml != null) GetStatus().ParseStatus(defaultStatusXml!, statusXml);
@@ -112,7 +116,8 @@ abstract class XmlBase
     /// <summary>The first direct child of exactly this kind.</summary>
     public T? Find<T>() where T : XmlBase => (T?)xmlChildren.Find(static child => child.GetType() == typeof(T));
 
-    public static T? BindComponent<T>(Transform? trans) where T : Component, new() => trans == null ? null : trans.SceneObject.GetOrAdd<T>();
+    public static T? BindComponent<T>(Transform? trans) where T : Component, new() =>
+        trans == null ? null : trans.SceneObject.GetOrAdd<T>();
 
     /// <summary>The components at and below an object, depth first. A window is built while inactive, so inactive objects count.</summary>
     public static List<T> Below<T>(Transform root) where T : class
@@ -142,7 +147,9 @@ abstract class XmlBase
         return made;
     }
 
-    /// <summary>Names an object, gives it the element's size, and makes it the rooter. Children go below it, or below forChildren.</summary>
+    /// <summary>
+    /// Names an object, gives it the element's size, and makes it the rooter. Children go below it, or below forChildren.
+    /// </summary>
     protected RectTransform Adopt(RectTransform top, string objectName, RectTransform? forChildren = null)
     {
         top.Name = objectName;
@@ -155,12 +162,15 @@ abstract class XmlBase
     protected RectTransform GeneratePlain(RectTransform parent, string objectName) => Adopt(Create(parent, objectName), objectName);
 
     protected static RectTransform RequireStyle(string path, RectTransform parent) =>
-        ZVUIStylePool.LoadStyle(path, parent) ?? throw new FormatException($"there is no style \"{path}\": it would be styles/{path}{TemplateFile.Ending}");
+        ZVUIStylePool.LoadStyle(path, parent)
+            ?? throw new FormatException($"there is no style \"{path}\": it would be styles/{path}{TemplateFile.Ending}");
 
     protected static RectTransform RequirePart(RectTransform instance, string path) =>
         instance.Find(path) as RectTransform ?? throw new FormatException($"the style of '{instance.Name}' has no object \"{path}\"");
 
-    /// <summary>Generates the element as an instance of a style, which is as large as its graphics on each axis that doesn't fill.</summary>
+    /// <summary>
+    /// Generates the element as an instance of a style, which is as large as its graphics on each axis that doesn't fill.
+    /// </summary>
     protected void GenerateByBounds(string path, RectTransform parent, string suffix, string sound)
     {
         var instance = RequireStyle(path, parent);
@@ -170,7 +180,8 @@ abstract class XmlBase
     }
 
     protected void TakeSize(Bounds bounds) =>
-        size = new Vector2(widthType == ZVUISizeType.ExpandFill ? size.X : bounds.Size.X, heightType == ZVUISizeType.ExpandFill ? size.Y : bounds.Size.Y);
+        size = new Vector2(widthType == ZVUISizeType.ExpandFill ? size.X : bounds.Size.X,
+            heightType == ZVUISizeType.ExpandFill ? size.Y : bounds.Size.Y);
 
     /// <summary>Makes the element a layer of its own, for drawing and for pointers.</summary>
     public void SetUpPanel()
@@ -212,7 +223,9 @@ abstract class XmlBase
         if (align != Align.Extend) return;
         var layout = Layout;
         layout.autoWidth = layout.autoHeight = false;
-        layout.extendSrc = (extSrc == "" ? xmlParent?.xmlChildren.FindLast(sibling => sibling != this) : FindNear(extSrc, "ext_src"))?.rooter;
+        layout.extendSrc = (extSrc == ""
+            ? xmlParent?.xmlChildren.FindLast(sibling => sibling != this)
+            : FindNear(extSrc, "ext_src"))?.rooter;
         layout.extendDst = (extDst == "" ? xmlParent : FindNear(extDst, "ext_dst"))?.rooter;
     }
 

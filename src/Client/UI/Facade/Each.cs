@@ -2,7 +2,10 @@ using Engine.Objects;
 
 namespace Client.UI.Facade;
 
-/// <summary>The components of one kind at or below a transform, in tree order, for one `foreach`. The list is pooled, and returned when the loop ends.</summary>
+/// <summary>
+/// The components of one kind at or below a transform, in tree order, for one `foreach`. The list is
+/// pooled, and returned when the loop ends.
+/// </summary>
 ref struct Each<T> where T : class
 {
     readonly PooledList<T> _found = PooledList<T>.Rent();

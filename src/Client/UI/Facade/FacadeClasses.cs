@@ -10,7 +10,9 @@ using Engine.UI.Pointers;
 
 namespace Client.UI.Facade;
 
-/// <summary>What scripts see of the facade, and the types that its operations take and give. The older facade is for compiled code only.</summary>
+/// <summary>
+/// What scripts see of the facade, and the types that its operations take and give. The older facade is for compiled code only.
+/// </summary>
 [LuaClasses(typeof(ZVUINew), typeof(ZVUIErrorLevel), typeof(TweenHandle), typeof(EventTrigger.Entry))]
 [LuaClasses(typeof(MinMax), Only = "Min Max")]
 [LuaClasses(typeof(Plane), Only = "Normal D")]

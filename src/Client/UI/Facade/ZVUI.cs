@@ -41,7 +41,8 @@ static class ZVUI
     public static bool GetActive(Transform? trans, string? path = null) => ZVUINew.GetActive(Target(trans, path, "GetActive trans null"));
 
     /// <summary>Activates the target with everything below it, or deactivates the target alone.</summary>
-    public static void SetActive(bool active, Transform? trans, string? path = null) => ZVUINew.SetActive(active, Target(trans, path, "SetActive trans null", namesPath: true));
+    public static void SetActive(bool active, Transform? trans, string? path = null) =>
+        ZVUINew.SetActive(active, Target(trans, path, "SetActive trans null", namesPath: true));
 
     public static void SetActiveSelf(bool active, Transform? trans, string? path = null) =>
         ZVUINew.SetActiveSelf(active, Target(trans, path, "SetActiveself trans null", namesPath: true));
@@ -60,7 +61,9 @@ static class ZVUI
 
     public static List<int> GetParams(string name) => ZVUINew.GetParams(name);
 
-    /// <summary>Fills the slots of the target's text from the table, or else writes the first string into its label of the older kit.</summary>
+    /// <summary>
+    /// Fills the slots of the target's text from the table, or else writes the first string into its label of the older kit.
+    /// </summary>
     public static void SetText(string?[]? strs, Transform? trans, string? path = null)
     {
         if (GetTrans(trans, path) is not { } target) ReportError($"SetText trans null{PathNote(path)},str:{string.Join(", ", strs ?? [])}");
@@ -111,7 +114,9 @@ static class ZVUI
     {
         if (root.Get<BoxCollider>() is not { } box) (box = root.SceneObject.Add<BoxCollider>()).IsTrigger = true;
         var widget = root.Get<IKitWidget>()?.RectTransform.Rect;
-        var area = widget is { } rect ? new Bounds(new Vector3(rect.Center, 0), new Vector3(rect.Size / 2, 0)) : ZVUIUtils.CalculateRelativeBounds(root);
+        var area = widget is { } rect
+            ? new Bounds(new Vector3(rect.Center, 0), new Vector3(rect.Size / 2, 0))
+            : ZVUIUtils.CalculateRelativeBounds(root);
         (box.Center, box.Size) = (area.Center with { Z = -10 }, area.Size with { Z = 0 });
         root.SceneObject.GetOrAdd<OnClickHandle>();
     }
@@ -140,12 +145,14 @@ static class ZVUI
     /// <summary>Unlike its namesake in ZVUINew, it writes to the first renderer's own material.</summary>
     public static TweenHandle? TweenMaterialFloat(Transform? trans, string property_name, float value, float duration)
     {
-        if (trans != null) return ShaderSlot.Of(trans.SceneObject.GetBelow<Renderer>(), ShaderPlace.Own)?.SetOrTween(property_name, value, duration);
+        if (trans != null)
+            return ShaderSlot.Of(trans.SceneObject.GetBelow<Renderer>(), ShaderPlace.Own)?.SetOrTween(property_name, value, duration);
         ReportError("TweenMaterialFloat trans null");
         return null;
     }
 
-    public static void SetMaterialColor(Transform? trans, string property_name, string? color) => ZVUINew.SetMaterialColor(trans, property_name, color);
+    public static void SetMaterialColor(Transform? trans, string property_name, string? color) =>
+        ZVUINew.SetMaterialColor(trans, property_name, color);
 
     public static Vector3 GetRayCastPoint(Camera? cam, Vector2 screen_point) => ZVUINew.GetRayCastPoint(cam, screen_point);
 

@@ -9,7 +9,8 @@ static partial class ZVUINew
 {
     public static bool StringContains(string str, string pattern) => str.Contains(pattern, StringComparison.Ordinal);
 
-    public static string StringReplace(string str, string old_str, string? new_str) => str.Replace(old_str, new_str, StringComparison.Ordinal);
+    public static string StringReplace(string str, string old_str, string? new_str) =>
+        str.Replace(old_str, new_str, StringComparison.Ordinal);
 
     /// <summary>The non-empty matches of a .NET regular expression.</summary>
     public static List<string> Matches(string input_text, string pattern) =>
@@ -17,7 +18,8 @@ static partial class ZVUINew
 
     /// <summary>The text of hexadecimal code points, such as "1f44d-1f3fd".</summary>
     public static string GetConvertedString(string inputString) =>
-        string.Concat(inputString.Split('-').Select(point => char.ConvertFromUtf32(int.Parse(point, NumberStyles.HexNumber, CultureInfo.InvariantCulture))));
+        string.Concat(inputString.Split('-')
+            .Select(point => char.ConvertFromUtf32(int.Parse(point, NumberStyles.HexNumber, CultureInfo.InvariantCulture))));
 
     public static string GetMonthDayTimeTelve(long unix_time) => Util.GetFormatTime(unix_time);
 

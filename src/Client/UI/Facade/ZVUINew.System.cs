@@ -40,7 +40,8 @@ static partial class ZVUINew
             ZVUIUtils.SetSize(cover.RectTransform, size * Math.Max(scale.X, scale.Y));
         }
         var logo = ChildImage(cover.Transform, "logo");
-        if (logo.Sprite == null && (logo.Sprite = BuiltIn.Load<Sprite>("texture/loading_logo_0")) is { } sprite) ZVUIUtils.SetSize(logo.RectTransform, sprite.Rect.Size);
+        if (logo.Sprite == null && (logo.Sprite = BuiltIn.Load<Sprite>("texture/loading_logo_0")) is { } sprite)
+            ZVUIUtils.SetSize(logo.RectTransform, sprite.Rect.Size);
     }
 
     public static void RemoveReloadBackground() => Scene.Find("ZVUIManager/" + ReloadCover)?.DestroyNow();

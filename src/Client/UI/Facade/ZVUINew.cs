@@ -34,7 +34,8 @@ static partial class ZVUINew
     /// <summary>The first T at or below the target, on an active object.</summary>
     static T? FindBelow<T>(Transform? trans, string? path = null) where T : class => GetTrans(trans, path)?.SceneObject.GetBelow<T>();
 
-    static T? FindOrAdd<T>(Transform? trans, string? path = null) where T : Component, new() => GetTrans(trans, path)?.SceneObject.GetOrAdd<T>();
+    static T? FindOrAdd<T>(Transform? trans, string? path = null) where T : Component, new() =>
+        GetTrans(trans, path)?.SceneObject.GetOrAdd<T>();
 
     static Each<T> Each<T>(Transform? trans, string? path, Reach reach) where T : class => new(GetTrans(trans, path), reach);
 

@@ -12,7 +12,9 @@ namespace Client.UI.Framework;
 [LuaClasses(typeof(ZVUISettings), Except = "AtlasNameAndDir")]
 [LuaClasses(typeof(ViewBase), typeof(ViewBaseLua), typeof(ViewBaseCSharp), typeof(ViewBaseBefore), typeof(RenderContainer))]
 [LuaClasses(typeof(ZVUIUtils), typeof(HorizontalAlignMode), typeof(VerticalAlignMode), typeof(ZVUIVisible), typeof(WeakLoadController))]
-[LuaClasses(typeof(UITransform), typeof(TransContainer), typeof(UiUtil), typeof(TabGroup), typeof(TabGroupGameobject), typeof(ResetSortingOrder))]
-[LuaClasses(typeof(ZVUIFontStyleMgr), typeof(ZVUIFontStyleMgr.FontInfo), typeof(ZVUITextureIndex), typeof(ZVUITextImgProvider), typeof(ZVUIStatus), typeof(ZVUIStatusGroup))]
+[LuaClasses(typeof(UITransform), typeof(TransContainer), typeof(UiUtil), typeof(TabGroup), typeof(TabGroupGameobject),
+    typeof(ResetSortingOrder))]
+[LuaClasses(typeof(ZVUIFontStyleMgr), typeof(ZVUIFontStyleMgr.FontInfo), typeof(ZVUITextureIndex), typeof(ZVUITextImgProvider),
+    typeof(ZVUIStatus), typeof(ZVUIStatusGroup))]
 [LuaClasses(typeof(ZVUIStatusTrans), typeof(ZVUIStatusImg), typeof(ZVUIStatusText))]
 static partial class FrameworkClasses;

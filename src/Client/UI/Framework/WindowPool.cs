@@ -45,7 +45,8 @@ sealed class WindowPool : ObjectPool<string, Transform>
 
     public static bool IsWhiteListWindow(string name) => name == "Chat_uiwindow";
 
-    public static bool WindowCanRemove(string name, Transform? window) => window == null || (!window.SceneObject.Active && !IsWhiteListWindow(name));
+    public static bool WindowCanRemove(string name, Transform? window) => window == null
+        || (!window.SceneObject.Active && !IsWhiteListWindow(name));
 
     /// <summary>Destroys a hidden window that left the pool. A shown one is put back.</summary>
     public void WindowRemove(string name, Transform? window)

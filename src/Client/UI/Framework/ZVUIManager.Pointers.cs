@@ -20,7 +20,9 @@ sealed partial class ZVUIManager
 
     /// <summary>The camera of the world map's UI; null while there is none.</summary>
     public static Camera? MapUGUICamera =>
-        _mapUGUICamera != null ? _mapUGUICamera : _mapUGUICamera = Scene.Find("BaseCameraRoot/CameraContorl/BaseCamera/UGUICamera")?.Get<Camera>();
+        _mapUGUICamera != null
+            ? _mapUGUICamera
+            : _mapUGUICamera = Scene.Find("BaseCameraRoot/CameraContorl/BaseCamera/UGUICamera")?.Get<Camera>();
 
     /// <summary>True from the moment a touch begins over the UI until all touches have ended. Ask it in every frame.</summary>
     public static bool IsOverUI()

@@ -66,7 +66,8 @@ sealed partial class ZVUIManager : Behaviour
     public static float UIScale => height == 0 ? 0 : 2f / height;
 
     /// <summary>An empty name means the default font.</summary>
-    public static Font? LoadFont(string? fontName) => FontMgr.GetInsance().GetFont(string.IsNullOrEmpty(fontName) ? ZVUISettings.DefaultFontName : fontName);
+    public static Font? LoadFont(string? fontName) =>
+        FontMgr.GetInsance().GetFont(string.IsNullOrEmpty(fontName) ? ZVUISettings.DefaultFontName : fontName);
 
     /// <summary>Makes the root and its window pool, unless they exist, and then calls back.</summary>
     public static void Init(Callback? onCompleted)

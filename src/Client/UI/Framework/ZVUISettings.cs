@@ -34,5 +34,6 @@ static class ZVUISettings
     };
 
     /// <summary>Whether an item at this position counts as moved out of sight: more than halfway to PositionOfInvisibleObject.</summary>
-    public static bool IsParked(Vector3 position) => position.X < PositionOfInvisibleObject.X / 2 || position.Y < PositionOfInvisibleObject.Y / 2;
+    public static bool IsParked(Vector3 position) => position.X < PositionOfInvisibleObject.X / 2
+        || position.Y < PositionOfInvisibleObject.Y / 2;
 }

@@ -5,7 +5,9 @@ using Engine.Drawing;
 
 namespace Client.UI.Framework;
 
-/// <summary>Finds the sprites of the UI's own atlases by name. Of two with one name, that of the earlier atlas counts. Main thread only.</summary>
+/// <summary>
+/// Finds the sprites of the UI's own atlases by name. Of two with one name, that of the earlier atlas counts. Main thread only.
+/// </summary>
 static class ZVUITextureIndex
 {
     /// <summary>The resource layer adds the loading screen's atlas here when it loads that.</summary>
@@ -35,9 +37,12 @@ static class ZVUITextureIndex
 
     /// <summary>How a template names a sprite of these atlases; null for any other.</summary>
     internal static string? ReferenceTo(Sprite sprite) =>
-        atlasDict.FirstOrDefault(pair => pair.Value != null && pair.Value.Sprites.Contains(sprite)).Key is { } tag ? $"atlas:{tag}/{sprite.Name}" : null;
+        atlasDict.FirstOrDefault(pair => pair.Value != null && pair.Value.Sprites.Contains(sprite)).Key is { } tag
+            ? $"atlas:{tag}/{sprite.Name}"
+            : null;
 
-    public static bool IsImageType(string? fileName) => Path.GetExtension(fileName)?.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg" or ".bmp" or ".tga";
+    public static bool IsImageType(string? fileName) =>
+        Path.GetExtension(fileName)?.ToLowerInvariant() is ".png" or ".jpg" or ".jpeg" or ".bmp" or ".tga";
 
     static void AddAtlas(string key, string path, SpriteAtlas? atlas)
     {

@@ -14,7 +14,8 @@ static partial class ZVUIUtils
     public static Bounds CalculateRelativeBounds(Transform? content) => CalculateRelativeBounds(content, content, true, true, false);
 
     /// <summary>The box in the space of relativeTo. Without considerInactive, it also skips what its layout tells to be ignored.</summary>
-    public static Bounds CalculateRelativeBounds(Transform? relativeTo, Transform? content, bool considerInactive, bool includeChild, bool excludeParent)
+    public static Bounds CalculateRelativeBounds(Transform? relativeTo, Transform? content, bool considerInactive, bool includeChild,
+        bool excludeParent)
     {
         if (relativeTo == null || content == null) return default;
         return new BoundsWalk(WorldToLocal(relativeTo), considerInactive, onlyUIParts: false).Measure(content, includeChild, excludeParent);

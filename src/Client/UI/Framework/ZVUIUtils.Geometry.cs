@@ -66,7 +66,9 @@ static partial class ZVUIUtils
         return size;
     }
 
-    /// <summary>Anchors a rectangle to its parent's edges or middle, and with setPivot moves its pivot there. On screen it stays where it is.</summary>
+    /// <summary>
+    /// Anchors a rectangle to its parent's edges or middle, and with setPivot moves its pivot there. On screen it stays where it is.
+    /// </summary>
     public static void SetAlign(RectTransform? rect, HorizontalAlignMode horizontal, VerticalAlignMode vertical, bool setPivot)
     {
         if (rect == null) return;

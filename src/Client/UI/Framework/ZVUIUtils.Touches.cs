@@ -40,7 +40,9 @@ static partial class ZVUIUtils
 
     public static void SetClickArea(RectTransform? rect, Vector2 size) => SetClickArea(rect, size, Vector2.Zero);
 
-    /// <summary>Makes the object's graphic take clicks in an area of this size, moved by center. An empty size means the graphic's own.</summary>
+    /// <summary>
+    /// Makes the object's graphic take clicks in an area of this size, moved by center. An empty size means the graphic's own.
+    /// </summary>
     public static void SetClickArea(RectTransform? rect, Vector2 size, Vector2 center)
     {
         if (rect == null || rect.Get<Graphic>() is not { } graphic) return;

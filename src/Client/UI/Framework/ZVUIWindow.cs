@@ -70,7 +70,9 @@ sealed class ZVUIWindow : Behaviour
 
     // ---- depth
 
-    /// <summary>Puts the window right below the first open one that is deeper. With 0 or less it goes below all windows of its layer.</summary>
+    /// <summary>
+    /// Puts the window right below the first open one that is deeper. With 0 or less it goes below all windows of its layer.
+    /// </summary>
     public void SetStaticDepth(int depth)
     {
         if (Transform.Parent is not { } layer) return;
@@ -78,7 +80,8 @@ sealed class ZVUIWindow : Behaviour
         var target = depth == 0 ? 0 : -1;
         for (var i = 0; i < layer.ChildCount; i++)
         {
-            if (OtherWindow(layer.Child(i)) is not { } other || (depth > 0 && !(GetViewActive(other.Transform) && other.Depth > depth))) continue;
+            if (OtherWindow(layer.Child(i)) is not { } other || (depth > 0 && !(GetViewActive(other.Transform) && other.Depth > depth)))
+                continue;
             target = IndexWithoutSelf(i);
             break;
         }

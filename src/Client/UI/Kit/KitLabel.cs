@@ -45,7 +45,8 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
     /// <summary>The outline or shadow around the letters.</summary>
     public KitLabelEffect Effect
     {
-        get => Get<CopyEffect>() switch { Outline8 => KitLabelEffect.Outline8, Outline => KitLabelEffect.Outline, null => KitLabelEffect.None, _ => KitLabelEffect.Shadow };
+        get => Get<CopyEffect>() switch { Outline8 => KitLabelEffect.Outline8, Outline => KitLabelEffect.Outline, null =>
+            KitLabelEffect.None, _ => KitLabelEffect.Shadow };
         set
         {
             if (value == Effect) return;
@@ -69,7 +70,8 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
     } = Color.Black;
 
     /// <summary>The size that the letters take up, in canvas units.</summary>
-    public Vector2 PrintedSize => new(HorizontalOverflow ? PreferredWidth : Math.Min(PreferredWidth, RectTransform.Rect.Width), PreferredHeight);
+    public Vector2 PrintedSize =>
+        new(HorizontalOverflow ? PreferredWidth : Math.Min(PreferredWidth, RectTransform.Rect.Width), PreferredHeight);
 
     /// <summary>Whether the kit's own markup "[b]" is drawn as bold.</summary>
     [Setting] public bool SupportsMarkup { get; set => Change(ref field, value); }
@@ -103,10 +105,13 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
     void Fit()
     {
         if (!IsOn) return;
-        if (SpacingY != 0) LineSpacing = Overflow == KitOverflow.ResizeFreely ? 1 : 1 + SpacingY / ZVUITextAutoSize.GetSingleLinePreferredHeight(this);
-        if (Resizes) ZVUIUtils.SetSize(RectTransform, new Vector2(HorizontalOverflow ? PreferredWidth : RectTransform.Rect.Width, PreferredHeight));
+        if (SpacingY != 0)
+            LineSpacing = Overflow == KitOverflow.ResizeFreely ? 1 : 1 + SpacingY / ZVUITextAutoSize.GetSingleLinePreferredHeight(this);
+        if (Resizes)
+            ZVUIUtils.SetSize(RectTransform, new Vector2(HorizontalOverflow ? PreferredWidth : RectTransform.Rect.Width, PreferredHeight));
         if (AutoResizeBoxCollider && Get<BoxCollider>() is { } box)
-            (box.Center, box.Size) = (new Vector3(RectTransform.Rect.Center, box.Center.Z), new Vector3(RectTransform.Rect.Size, box.Size.Z));
+            (box.Center, box.Size) = (new Vector3(RectTransform.Rect.Center, box.Center.Z),
+                new Vector3(RectTransform.Rect.Size, box.Size.Z));
     }
 
     /// <summary>Turns the kit's bold markup into tags, and caches the last result.</summary>
@@ -116,7 +121,9 @@ sealed class KitLabel : ZVUIImgText, IKitWidget
 
         public string Of(string raw)
         {
-            if (raw != _raw) (_raw, _marked) = (raw, raw.Replace("[b]", "<b>", StringComparison.Ordinal).Replace("[/b]", "</b>", StringComparison.Ordinal));
+            if (raw != _raw)
+                (_raw, _marked) = (raw, raw.Replace("[b]", "<b>", StringComparison.Ordinal).Replace("[/b]", "</b>",
+                    StringComparison.Ordinal));
             return _marked!;
         }
     }

@@ -44,6 +44,7 @@ sealed class KitPanel : UIPart
 
     void Sort()
     {
-        if (_canvas != null) (_canvas.SortingLayer, _canvas.SortingOrder) = (ZVUIManager.SortingLayerName(SortingLayer), SortingOrder + Depth);
+        if (_canvas != null)
+            (_canvas.SortingLayer, _canvas.SortingOrder) = (ZVUIManager.SortingLayerName(SortingLayer), SortingOrder + Depth);
     }
 }

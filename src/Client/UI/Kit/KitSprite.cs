@@ -27,7 +27,10 @@ sealed class KitSprite : Image, IKitWidget
 
     [Setting] public string SpriteName { get; set => Choose(Atlas, field = value); } = "";
 
-    /// <summary>Destroys this widget and puts an empty texture widget of the same depth and colour on its object, which has room for one graphic only.</summary>
+    /// <summary>
+    /// Destroys this widget and puts an empty texture widget of the same depth and colour on its object,
+    /// which has room for one graphic only.
+    /// </summary>
     public KitTexture ReplaceWithTexture()
     {
         var (owner, depth, color) = (SceneObject, Depth, Color);

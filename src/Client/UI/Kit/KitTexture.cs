@@ -30,10 +30,12 @@ sealed class KitTexture : RawImage, IKitWidget
         else
         {
             var size = new Vector2(texture.Width, texture.Height);
-            ReadOnlySpan<Vector2> cuts = [rect.Min, rect.Min + low, rect.Max - high, rect.Max], uvCuts = [uv.Min, uv.Min + low / size, uv.Max - high / size, uv.Max];
+            ReadOnlySpan<Vector2> cuts = [rect.Min, rect.Min + low, rect.Max - high, rect.Max], uvCuts = [uv.Min, uv.Min + low / size,
+                uv.Max - high / size, uv.Max];
             for (var y = 0; y < 3; y++)
                 for (var x = 0; x < 3; x++)
-                    mesh.AddQuad(new(cuts[x].X, cuts[y].Y), new(cuts[x + 1].X, cuts[y + 1].Y), Color, new(uvCuts[x].X, uvCuts[y].Y), new(uvCuts[x + 1].X, uvCuts[y + 1].Y));
+                    mesh.AddQuad(new(cuts[x].X, cuts[y].Y), new(cuts[x + 1].X, cuts[y + 1].Y), Color, new(uvCuts[x].X, uvCuts[y].Y),
+                        new(uvCuts[x + 1].X, uvCuts[y + 1].Y));
         }
     }
 

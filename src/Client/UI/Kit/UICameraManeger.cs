@@ -53,7 +53,8 @@ sealed class UICameraManeger
 
     public Camera? GetUICamera() => m_first_uicamera;
 
-    public Camera? GetUICameraByWindow(string name) => m_used_camera_dic.Values.FirstOrDefault(record => record.m_use_tran != null && record.m_use_tran.Name == name)?.m_camera!.Get<Camera>();
+    public Camera? GetUICameraByWindow(string name) => m_used_camera_dic.Values.FirstOrDefault(record =>
+        record.m_use_tran != null && record.m_use_tran.Name == name)?.m_camera!.Get<Camera>();
 
     public Camera? GetUICameraByTrans(Transform? trans) => GetWindowsTrans(trans) is { } window ? GetUICameraByWindow(window.Name) : null;
 
@@ -68,7 +69,9 @@ sealed class UICameraManeger
     {
         if (!is_window) return GetScrollCamera(trans);
         if (m_used_camera_dic.TryGetValue(trans, out var record)) return record;
-        record = new() { m_uiwindow = trans, m_use_tran = trans, m_is_static_depth = depth != 0, m_camera_depth = depth != 0 ? depth : ReAllocationLayerDepth() };
+        record = new() { m_uiwindow = trans, m_use_tran = trans, m_is_static_depth = depth != 0, m_camera_depth = depth != 0
+            ? depth
+            : ReAllocationLayerDepth() };
         m_used_camera_dic[trans] = record;
         record.m_layer = GetLayer();
         record.m_camera = m_ui_camera_pool.AddItem();
@@ -108,7 +111,8 @@ sealed class UICameraManeger
             return UI_TEMP_LAYER;
         }
         if (count >= ManyLayers && !m_layer_status_dic.ContainsKey(layer))
-            LogUtil.OperateLog($"[Layer Alloc] {count} " + string.Concat(m_used_camera_dic.Keys.Where(window => window != null).Select(window => window.Name + ",")));
+            LogUtil.OperateLog($"[Layer Alloc] {count} "
+                + string.Concat(m_used_camera_dic.Keys.Where(window => window != null).Select(window => window.Name + ",")));
         m_layer_status_dic[layer] = true;
         return layer;
     }
@@ -118,7 +122,8 @@ sealed class UICameraManeger
         if (m_layer_status_dic.ContainsKey(layer)) m_layer_status_dic[layer] = false;
     }
 
-    public bool ReturnCamera(CameraQueueObj? record, bool consider_active) => record?.m_uiwindow != null && ReturnWindowCamera(record.m_uiwindow, consider_active);
+    public bool ReturnCamera(CameraQueueObj? record, bool consider_active) => record?.m_uiwindow != null
+        && ReturnWindowCamera(record.m_uiwindow, consider_active);
 
     public bool ReturnWindowCamera(CameraQueueObj? record, bool consider_active) => ReturnCamera(record, consider_active);
 
@@ -161,9 +166,11 @@ sealed class UICameraManeger
     }
 
     void ReCalScrollCameraPos(ScrollInfo info) =>
-        ResetPos(info, m_scroll_camera_dic.Keys.Where(other => other != null).Select(other => other.LocalPosition.X).Append(0).Max() + X_OFFSET);
+        ResetPos(info,
+            m_scroll_camera_dic.Keys.Where(other => other != null).Select(other => other.LocalPosition.X).Append(0).Max() + X_OFFSET);
 
-    static void ResetPos(ScrollInfo info, float shift = 0) => info.m_trans.LocalPosition = info.m_trans.LocalPosition with { X = info.m_parent_x_offset + shift };
+    static void ResetPos(ScrollInfo info, float shift = 0) =>
+        info.m_trans.LocalPosition = info.m_trans.LocalPosition with { X = info.m_parent_x_offset + shift };
 
     public void ReturnWindowScrollCamera(Transform window, bool consider_active)
     {

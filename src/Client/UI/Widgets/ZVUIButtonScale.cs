@@ -8,7 +8,8 @@ using Engine.UI.Pointers;
 namespace Client.UI.Widgets;
 
 /// <summary>Shrinks a button while it is pressed, and darkens it while it is pressed or hovered.</summary>
-sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IZVUIRecycleListener
+sealed class ZVUIButtonScale : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
+    IZVUIRecycleListener
 {
     /// <summary>The only graphic to tint. Without one, all graphics of the tree are tinted, and keep their alpha.</summary>
     [Setting] public Graphic? target;

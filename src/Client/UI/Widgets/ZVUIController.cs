@@ -7,7 +7,10 @@ using Engine.Objects;
 
 namespace Client.UI.Widgets;
 
-/// <summary>Loads an animator controller onto its object, and plays it by name. It pauses while its window is hidden, and replays when that shows again.</summary>
+/// <summary>
+/// Loads an animator controller onto its object, and plays it by name. It pauses while its window is
+/// hidden, and replays when that shows again.
+/// </summary>
 sealed class ZVUIController : Behaviour, IUIWindowListener, ILoadLateUpdate
 {
     [Setting] public string m_controller_path = "";

@@ -8,7 +8,9 @@ using Engine.Objects;
 
 namespace Client.UI.Widgets;
 
-/// <summary>Loads an effect by path as the child of its object, sorted and clipped with the window. It hides and shows with that window.</summary>
+/// <summary>
+/// Loads an effect by path as the child of its object, sorted and clipped with the window. It hides and shows with that window.
+/// </summary>
 sealed class ZVUIEffect : Behaviour, IUIWindowListener
 {
     const string Package = "3dui";
@@ -53,7 +55,8 @@ sealed class ZVUIEffect : Behaviour, IUIWindowListener
         if (effect != null && effect.Parent != Transform) effect = null;
         CleanEffect(cleanEffectPath: false);
         var (path, asset) = ZVUINew.Redirect(ResMgr.GetEffectPath(m_effect_path), name, ZVUINew.GetEffectBundle(name));
-        if (ResMgr.Load(POOL_TYPE.Effect, Package, path, Show, !asyncLoad, asset) == null && !asyncLoad && !ResMgr.IsNotOnDiskYet(Package, path))
+        if (ResMgr.Load(POOL_TYPE.Effect, Package, path, Show, !asyncLoad, asset) == null && !asyncLoad
+            && !ResMgr.IsNotOnDiskYet(Package, path))
             Debuger.LogError("[ZVUIEffect] Load effect failed, effect path is:" + m_effect_path);
     }
 

@@ -44,7 +44,9 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
     /// <summary>The squared distance that is too far, in screen pixels: 100 means 10 pixels.</summary>
     [Setting] public float ignoreClickDistance { get; set; } = 100;
 
-    /// <summary>For controls in a scroll view, which ends their press when it starts to scroll: the press lasts until no finger is left.</summary>
+    /// <summary>
+    /// For controls in a scroll view, which ends their press when it starts to scroll: the press lasts until no finger is left.
+    /// </summary>
     [Setting] public bool compatibleScrollParent { get; set; }
 
     /// <summary>A window may have hundreds of buttons, so only a pressed one gets frame steps.</summary>
@@ -121,7 +123,9 @@ sealed class ZVUIEvent : Behaviour, IPointerClickHandler, IPointerDownHandler, I
         onUp.CallAll(button.SceneObject);
         if (button == null) return;
 
-        if (message.IsForScript) ClickCallback.CallEach((message.ScriptKey, button, clickDelay, clickSound), static (call, e) => call(e.ScriptKey, e.button, e.clickDelay, e.clickSound));
+        if (message.IsForScript)
+            ClickCallback.CallEach((message.ScriptKey, button, clickDelay, clickSound), static (call,
+                e) => call(e.ScriptKey, e.button, e.clickDelay, e.clickSound));
         else message.Broadcast();
         ZVUIManager.hasEventCurFrame = true;
     }

@@ -7,7 +7,9 @@ using Engine.UI.Pointers;
 
 namespace Client.UI.Widgets;
 
-/// <summary>Detects a long press on an icon whose picture is missing. It passes all events on, so the button below the icon still works.</summary>
+/// <summary>
+/// Detects a long press on an icon whose picture is missing. It passes all events on, so the button below the icon still works.
+/// </summary>
 sealed class ZVUIIconDebugEvent : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler
 {
     const float Idle = -1;

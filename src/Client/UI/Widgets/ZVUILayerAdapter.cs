@@ -26,13 +26,15 @@ sealed partial class ZVUILayerAdapter : Behaviour
     {
         if (ZVUINew.GetTransUIWindow(trans) is not { } root) return null;
         var adapter = root.SceneObject.GetOrAdd<ZVUILayerAdapter>();
-        if (adapter._zvUIWindow == null && root.Get<ZVUIWindow>() is { } window) (adapter._zvUIWindow, window.onDepthChange) = (window, adapter.OnDepthChange);
+        if (adapter._zvUIWindow == null && root.Get<ZVUIWindow>() is { } window)
+            (adapter._zvUIWindow, window.onDepthChange) = (window, adapter.OnDepthChange);
         return adapter;
     }
 
     public static void AdaptEffect(Transform? trans, int overrideOrder) => GetAdapter(trans)?.AddAdaptEffect(trans!, overrideOrder);
 
-    public static void AdaptEffectChildrenOffsetOrder(Transform? trans, int offsetOrder) => GetAdapter(trans)?.SetChildrenOffset(trans!, offsetOrder);
+    public static void AdaptEffectChildrenOffsetOrder(Transform? trans, int offsetOrder) =>
+        GetAdapter(trans)?.SetChildrenOffset(trans!, offsetOrder);
 
     /// <summary>Stops the canvas on this object from following its window's depth.</summary>
     public static void RemoveSortEntryByTransform(Transform? trans)

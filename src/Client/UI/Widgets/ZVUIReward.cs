@@ -11,8 +11,8 @@ using Engine.Objects;
 namespace Client.UI.Widgets;
 
 /// <summary>
-/// A slot that shows the look of one kind of reward, scaled to fit it. The looks are the children of one template, and all slots share a pool
-/// of them. The caller fills in icon and count.
+/// A slot that shows the look of one kind of reward, scaled to fit it. The looks are the children of one template, and all slots share a
+/// pool of them. The caller fills in icon and count.
 /// </summary>
 sealed class ZVUIReward : Behaviour
 {
@@ -65,7 +65,9 @@ sealed class ZVUIReward : Behaviour
 
     protected override void FirstStep() => ZVUIEvent.Bind(SceneObject);
 
-    /// <summary>When the slot's whole object is destroyed, it is inactive by now and takes the look with it. The pool then makes a new one.</summary>
+    /// <summary>
+    /// When the slot's whole object is destroyed, it is inactive by now and takes the look with it. The pool then makes a new one.
+    /// </summary>
     protected override void OnDestroy()
     {
         if (SceneObject.ActiveInHierarchy) Recycle();
@@ -74,7 +76,9 @@ sealed class ZVUIReward : Behaviour
 
     static ZVUIPool? InitRewardPool()
     {
-        if (Root == null) (rewardPool, Root) = (null, new SceneObject("RewardRoot") { Transform = { Position = ZVUISettings.PositionOfInvisibleObject } });
+        if (Root == null)
+            (rewardPool, Root) = (null,
+                new SceneObject("RewardRoot") { Transform = { Position = ZVUISettings.PositionOfInvisibleObject } });
         if (rewardPool != null) return rewardPool;
         ResMgr.LoadCommonAssetObject(REWARD_PREFAB_PATH, static loaded =>
         {
@@ -92,7 +96,8 @@ sealed class ZVUIReward : Behaviour
         (look.Name, look.SceneObject.Active) = (rewardType, true);
         if (look.SceneObject.Layer != SceneObject.Layer) ZVUINew.SetLayer(SceneObject.Layer, look);
         var size = ZVUINew.GetRectTrans(look, "bg")?.Rect.Size ?? new Vector2(UsualSize);
-        ZVUINew.AdjustModelProperty(look, Vector3.Zero, Vector3.Zero, new Vector3(ZVUINew.GetRectTransformSize(Transform) / size, Transform.LocalScale.Z));
+        ZVUINew.AdjustModelProperty(look, Vector3.Zero, Vector3.Zero,
+            new Vector3(ZVUINew.GetRectTransformSize(Transform) / size, Transform.LocalScale.Z));
     }
 
     void Recycle()

@@ -35,11 +35,14 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         Show(camera, renderTrans);
     }
 
-    /// <summary>Draws one layer through the camera "ModelCamera" under cameraParent. A camera that exists already keeps its settings.</summary>
+    /// <summary>
+    /// Draws one layer through the camera "ModelCamera" under cameraParent. A camera that exists already keeps its settings.
+    /// </summary>
     public Camera RenderToImageAtLayer(Transform cameraParent, Transform renderTrans, int layer, bool orthographic)
     {
         const float depthOfView = 1000;
-        var holder = cameraParent.Find(ModelRenderController.CameraName)?.SceneObject ?? new SceneObject(ModelRenderController.CameraName, cameraParent);
+        var holder = cameraParent.Find(ModelRenderController.CameraName)?.SceneObject
+            ?? new SceneObject(ModelRenderController.CameraName, cameraParent);
         if (holder.Get<Camera>() is not { } camera)
         {
             camera = holder.Add<Camera>();
@@ -111,7 +114,9 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         if (!IsOn) Release();
     }
 
-    /// <summary>A texture of the canvas's aspect, and of at least the screen's resolution. It has a depth buffer, or models would draw inside out.</summary>
+    /// <summary>
+    /// A texture of the canvas's aspect, and of at least the screen's resolution. It has a depth buffer, or models would draw inside out.
+    /// </summary>
     static RenderTexture RentTexture(string name)
     {
         var (width, height) = ((double)ZVUIManager.width, (double)ZVUIManager.height);

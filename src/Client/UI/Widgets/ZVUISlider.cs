@@ -67,7 +67,9 @@ sealed class ZVUISlider : Behaviour
         Listen(thumb?.Get<ZVUIEvent>());
         Listen(background?.Get<ZVUIEvent>());
         background?.Get<ZVUIEvent>()?.onDown = _ => Touch();
-        if (_isCustom) (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2, -Way * foregroundSize / 2);
+        if (_isCustom)
+            (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2,
+                -Way * foregroundSize / 2);
         UpdateForeground();
     }
 

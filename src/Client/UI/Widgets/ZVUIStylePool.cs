@@ -46,7 +46,9 @@ sealed class ZVUIStylePool : Behaviour
         return template;
     }
 
-    /// <summary>Always null: the client has no style files. LoadStyle therefore finds only the styles that were added with Prepare.</summary>
+    /// <summary>
+    /// Always null: the client has no style files. LoadStyle therefore finds only the styles that were added with Prepare.
+    /// </summary>
     public static RectTransform? LoadPrefab(string? fileName, RectTransform? parent) => null;
 
     public static void OnItemReturn(string name, Transform item)
@@ -60,7 +62,8 @@ sealed class ZVUIStylePool : Behaviour
     /// <summary>Adds `size` items of a style. With includeThis the item itself is one of them.</summary>
     public void Prepare(string? key, RectTransform? item, int size, bool includeThis)
     {
-        if (Fails(string.IsNullOrEmpty(key), "can not prepare pool item by null key") || Fails(item == null, "can not prepare null pool item")
+        if (Fails(string.IsNullOrEmpty(key), "can not prepare pool item by null key")
+            || Fails(item == null, "can not prepare null pool item")
             || Fails(size <= 0, "can not prepare 0 size pool item")) return;
         m_itemTable.TryAdd(key!, []);
         for (var i = 0; i < size; i++)
@@ -73,7 +76,8 @@ sealed class ZVUIStylePool : Behaviour
 
     public RectTransform? Pop(string? key, RectTransform? parent)
     {
-        if (Fails(string.IsNullOrEmpty(key), "can not pop item by null key") || Fails(!Has(key!), $"pop item faild, can not find '{key}' cache list")) return null;
+        if (Fails(string.IsNullOrEmpty(key), "can not pop item by null key")
+            || Fails(!Has(key!), $"pop item faild, can not find '{key}' cache list")) return null;
         var items = m_itemTable[key!];
         var item = items.Count > 1 ? items[^1] : (RectTransform)items[0].SceneObject.Copy(parent).Transform;
         if (items.Count > 1) items.RemoveAt(items.Count - 1);

@@ -8,9 +8,10 @@ using Engine.Objects;
 namespace Client.WorldMap.Borders;
 
 /// <summary>
-/// Draws the borders of alliance territories, as lines or as bands. Each request is a job on a worker; jobs run one at a time, in order, and own
-/// the tracer meanwhile. The main thread draws the newest result over several frames. The object needs the children "item_pool", which holds
-/// the two item templates, and "item_root". In a request, the first list gives the count, and its partners must be at least as long.
+/// Draws the borders of alliance territories, as lines or as bands. Each request is a job on a worker; jobs run one at a time,
+/// in order, and own the tracer meanwhile. The main thread draws the newest result over several frames. The object needs the
+/// children "item_pool", which holds the two item templates, and "item_root". In a request, the first list gives the count, and
+/// its partners must be at least as long.
 /// </summary>
 sealed class AllianceTerritoryBorderGenerator : Behaviour
 {
@@ -47,7 +48,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     internal bool IsBusy => _curAction != null || _currentDrawPtr >= 0 || (IsBaseView ? _lines : _bands) != null;
 
     /// <summary>Replaces all blocks and colours.</summary>
-    public void SetData(int row, int col, int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList, int[] blockStatusList, long[] aidList, string[] aidColorList)
+    public void SetData(int row, int col, int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList,
+        int[] blockStatusList, long[] aidList, string[] aidColorList)
     {
         var setBlocks = BlockSetter(blockXList, blockYList, blockAidList, blockSeqList, blockStatusList);
         Request(row, col, aidList, aidColorList, alwaysTraces: true, () =>
@@ -59,7 +61,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
 
     /// <summary>Removes blocks, then sets blocks and adds colours.</summary>
     public void SetIncData(
-        int row, int col, int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList, int[] blockStatusList, long[] aidList, string[] aidColorList,
+        int row, int col, int[] blockXList, int[] blockYList, long[] blockAidList, long[] blockSeqList, int[] blockStatusList,
+        long[] aidList, string[] aidColorList,
         int[]? removeXList = null, int[]? removeYList = null)
     {
         var setBlocks = BlockSetter(blockXList, blockYList, blockAidList, blockSeqList, blockStatusList);
@@ -74,20 +77,23 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     }
 
     /// <summary>
-    /// Replaces all blocks by the squares around buildings. Where squares overlap, the oldest building wins, unless a later one has a greater
-    /// sequence number. Without buildings the drawing stays as it is.
+    /// Replaces all blocks by the squares around buildings. Where squares overlap, the oldest building wins, unless a later one has a
+    /// greater sequence number. Without buildings the drawing stays as it is.
     /// </summary>
     public void SetBuildingData(
-        int row, int col, int[] buildingXList, int[] buildingYList, int[] buildingSizeList, long[] buildingAidList, long[] buildingSeqList, long[] buildingTimeList,
+        int row, int col, int[] buildingXList, int[] buildingYList, int[] buildingSizeList, long[] buildingAidList, long[] buildingSeqList,
+        long[] buildingTimeList,
         int[] buildingStatusList, long[] aidList, string[] aidColorList)
     {
-        CheckLengths(buildingXList, buildingYList, buildingSizeList, buildingAidList, buildingSeqList, buildingTimeList, buildingStatusList);
+        CheckLengths(buildingXList, buildingYList, buildingSizeList, buildingAidList, buildingSeqList, buildingTimeList,
+            buildingStatusList);
         Request(row, col, aidList, aidColorList, alwaysTraces: false, () =>
         {
             _tracer.Clear();
             var changed = false;
             foreach (var i in Enumerable.Range(0, buildingXList.Length).OrderBy(i => buildingTimeList[i]))
-                changed |= _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i], new BlockValue(buildingAidList[i], buildingSeqList[i], (DisplayType)buildingStatusList[i]));
+                changed |= _tracer.SetArea(buildingXList[i], buildingYList[i], buildingSizeList[i],
+                    new BlockValue(buildingAidList[i], buildingSeqList[i], (DisplayType)buildingStatusList[i]));
             return changed;
         });
     }
@@ -134,7 +140,8 @@ sealed class AllianceTerritoryBorderGenerator : Behaviour
     static void CheckLengths(Array first, params ReadOnlySpan<Array> partners)
     {
         foreach (var partner in partners)
-            if (partner.Length < first.Length) throw new ArgumentException($"A list of border data has {partner.Length} entries, but the first one has {first.Length}");
+            if (partner.Length < first.Length)
+                throw new ArgumentException($"A list of border data has {partner.Length} entries, but the first one has {first.Length}");
     }
 
     Func<bool> BlockSetter(int[] x, int[] y, long[] aid, long[] seq, int[] status)

@@ -11,14 +11,19 @@ sealed class BorderResult(bool isBaseView, float bandWidth)
 
     public bool IsBaseView => isBaseView;
 
-    /// <summary>The corners at which the outlines turn, in world space. The region lies on the right, and the first point isn't repeated.</summary>
+    /// <summary>
+    /// The corners at which the outlines turn, in world space. The region lies on the right, and the first point isn't repeated.
+    /// </summary>
     public List<Vector3> Points { get; } = [];
 
     public List<Outline> Outlines { get; } = [];
 
-    public ReadOnlySpan<Vector3> PointsOf(int outline) => CollectionsMarshal.AsSpan(Points).Slice(Outlines[outline].First, Outlines[outline].Count);
+    public ReadOnlySpan<Vector3> PointsOf(int outline) =>
+        CollectionsMarshal.AsSpan(Points).Slice(Outlines[outline].First, Outlines[outline].Count);
 
-    /// <summary>Makes the band that lies inside an outline. Along each stretch u runs from 0 to 1; v is 0 on the outline and 1 inside.</summary>
+    /// <summary>
+    /// Makes the band that lies inside an outline. Along each stretch u runs from 0 to 1; v is 0 on the outline and 1 inside.
+    /// </summary>
     public void MakeBand(int outline, MeshLists band)
     {
         var points = PointsOf(outline);

@@ -4,7 +4,9 @@ using Engine;
 
 namespace Client.WorldMap.Borders;
 
-/// <summary>Holds the blocks of one area, and traces the outlines of their regions. It knows no scene objects; one thread at a time may use it.</summary>
+/// <summary>
+/// Holds the blocks of one area, and traces the outlines of their regions. It knows no scene objects; one thread at a time may use it.
+/// </summary>
 sealed class BorderTracer
 {
     /// <summary>The blocks of one area.</summary>
@@ -15,7 +17,8 @@ sealed class BorderTracer
     /// <summary>Map cells for each block, and for each world unit.</summary>
     const float BlockSize = 3, World2MapCoordsRatio = Cells.ZVMapUtil.CellsPerUnit;
 
-    // Blocks lie in a grid with an empty rim, so that every block has four neighbours. A corner has the index of the block at its upper right.
+    // Blocks lie in a grid with an empty rim, so that every block has four neighbours. A corner has the
+    // index of the block at its upper right.
     const int Stride = BidSizeX + 2, Length = Stride * (BidSizeY + 2);
 
     enum BlockStatus : byte { Empty, InQueue, Occupied }
@@ -74,7 +77,8 @@ sealed class BorderTracer
         (x, y) = (x % BidSizeX, y % BidSizeY);
         var changed = false;
         for (var row = Math.Max(y - size / 2, 0); row <= Math.Min(y + size / 2, BidSizeY - 1); row++)
-            for (var column = Math.Max(x - size / 2, 0); column <= Math.Min(x + size / 2, BidSizeX - 1); column++) changed |= Set(column, row, block);
+            for (var column = Math.Max(x - size / 2, 0); column <= Math.Min(x + size / 2, BidSizeX - 1); column++)
+                changed |= Set(column, row, block);
         return changed;
     }
 
@@ -109,7 +113,9 @@ sealed class BorderTracer
         return result;
     }
 
-    /// <summary>Null for a negative coordinate. Coordinates beyond the area wrap around, so those of the whole world can be given.</summary>
+    /// <summary>
+    /// Null for a negative coordinate. Coordinates beyond the area wrap around, so those of the whole world can be given.
+    /// </summary>
     static int? IndexOf(int x, int y) => x < 0 || y < 0 ? null : (y % BidSizeY + 1) * Stride + x % BidSizeX + 1;
 
     string ColorOf(in BlockValue block)
@@ -162,7 +168,8 @@ sealed class BorderTracer
             corner += Steps[direction];
             goesOn = _edges[corner] != 0;
             var next = goesOn ? BitOperations.TrailingZeroCount(_edges[corner]) : firstDirection;
-            if (next != direction) points.Add(new Vector3(origin.X + corner % Stride, 0, origin.Y + corner / Stride) * BlockSize / World2MapCoordsRatio);
+            if (next != direction)
+                points.Add(new Vector3(origin.X + corner % Stride, 0, origin.Y + corner / Stride) * BlockSize / World2MapCoordsRatio);
             direction = next;
         }
     }

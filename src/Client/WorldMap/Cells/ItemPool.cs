@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Client.WorldMap.Cells;
 
-/// <summary>The store behind both item pools: for each name a template and the idle objects. Objects that were destroyed elsewhere are skipped.</summary>
+/// <summary>
+/// The store behind both item pools: for each name a template and the idle objects. Objects that were destroyed elsewhere are skipped.
+/// </summary>
 abstract class ItemPool
 {
     private protected readonly Dictionary<string, List<Transform>> m_item_dict = [];
@@ -21,7 +23,8 @@ abstract class ItemPool
     public Transform? GetParent() => m_parent_trans;
 
     /// <summary>False if this is the object that was added last under the index, and so still shows what it showed there.</summary>
-    public bool JudgeItemNeedForceDrawCall(int index, Transform? trans) => !m_item_index_dict.TryGetValue(index, out var last) || !ReferenceEquals(last, trans);
+    public bool JudgeItemNeedForceDrawCall(int index, Transform? trans) => !m_item_index_dict.TryGetValue(index, out var last)
+        || !ReferenceEquals(last, trans);
 
     /// <summary>Hides all idle objects and templates. Adding an object doesn't hide it, in case it is handed out again at once.</summary>
     public void SetOtherDeactive() => ForAll(0, static (item, _) => item.SceneObject.Active = false);
@@ -59,7 +62,8 @@ abstract class ItemPool
     private protected List<Transform> ListOf(string key) => m_item_dict.TryGetValue(key, out var list) ? list : m_item_dict[key] = [];
 
     /// <summary>Null if the name has no living template.</summary>
-    private protected Transform? TemplateOf(string key) => m_item_template_dict.TryGetValue(key, out var template) && template != null ? template : null;
+    private protected Transform? TemplateOf(string key) =>
+        m_item_template_dict.TryGetValue(key, out var template) && template != null ? template : null;
 
     private protected bool IsIdle(Transform item) => _idle.Contains(item);
 
@@ -84,7 +88,8 @@ abstract class ItemPool
         return list.Count > 0;
     }
 
-    private protected Transform CopyOf(Transform template) => template.SceneObject.Copy(m_parent_trans == null ? null : m_parent_trans).Transform;
+    private protected Transform CopyOf(Transform template) =>
+        template.SceneObject.Copy(m_parent_trans == null ? null : m_parent_trans).Transform;
 
     private protected void MoveToRoot(Transform item)
     {

@@ -16,7 +16,9 @@ static class MapFile
         {
             // The client's own parser would take the first half of a cut file.
             using var strict = JsonDocument.Parse(text);
-            return strict.RootElement.ValueKind == JsonValueKind.Object ? new JSONObject(text) : throw new JsonException("An object is needed, { }");
+            return strict.RootElement.ValueKind == JsonValueKind.Object
+                ? new JSONObject(text)
+                : throw new JsonException("An object is needed, { }");
         }
         catch (JsonException e)
         {

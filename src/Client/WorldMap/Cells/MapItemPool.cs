@@ -54,7 +54,8 @@ sealed class MapItemPool : ItemPool
         else Put(list, tran, atFront: false);
     }
 
-    public bool HasItem(string name) => (m_item_dict.TryGetValue(Lower(name), out var list) && EndsAlive(list)) || TemplateOf(Lower(name)) != null;
+    public bool HasItem(string name) => (m_item_dict.TryGetValue(Lower(name), out var list) && EndsAlive(list))
+        || TemplateOf(Lower(name)) != null;
 
     public Transform? GetItem(string name, bool active_all_children = true)
     {
@@ -73,5 +74,6 @@ sealed class MapItemPool : ItemPool
         return item;
     }
 
-    string Lower(string name) => m_up_to_lower_dic.TryGetValue(name, out var lower) ? lower : m_up_to_lower_dic[name] = name.ToLowerInvariant();
+    string Lower(string name) =>
+        m_up_to_lower_dic.TryGetValue(name, out var lower) ? lower : m_up_to_lower_dic[name] = name.ToLowerInvariant();
 }

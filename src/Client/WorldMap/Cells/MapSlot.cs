@@ -15,7 +15,9 @@ sealed class MapSlot : Component
     /// <summary>The object that the newest request found in the slot under the right name. Null if a new one is needed.</summary>
     public Transform? Kept { get; private set; }
 
-    /// <summary>Starts a request for an object. One of that name stays in the slot; any other is moved to the pool's root and handed to discard.</summary>
+    /// <summary>
+    /// Starts a request for an object. One of that name stays in the slot; any other is moved to the pool's root and handed to discard.
+    /// </summary>
     public static MapSlot Ask(Transform place, string? name, ZVItemPool pool, Action<Transform> discard)
     {
         var slot = place.SceneObject.GetOrAdd<MapSlot>();

@@ -5,8 +5,8 @@ using Engine.Objects;
 namespace Client.WorldMap.Cells;
 
 /// <summary>
-/// An unlimited pool of scene objects by name. The first object of a name becomes its template. It hands out the object that needs the least
-/// work: the one that last stood at the same index, or else one that is still active.
+/// An unlimited pool of scene objects by name. The first object of a name becomes its template. It hands out the object that needs the
+/// least work: the one that last stood at the same index, or else one that is still active.
 /// </summary>
 sealed class ZVItemPool : ItemPool
 {
@@ -52,7 +52,8 @@ sealed class ZVItemPool : ItemPool
     /// <summary>The list's last object must be alive.</summary>
     int Pick(List<Transform> list, int index)
     {
-        if (m_item_index_dict.TryGetValue(index, out var known) && IsIdle(known) && !ZVUtil.IsTransNull(known) && list.LastIndexOf(known) is >= 0 and var at) return at;
+        if (m_item_index_dict.TryGetValue(index, out var known) && IsIdle(known) && !ZVUtil.IsTransNull(known)
+            && list.LastIndexOf(known) is >= 0 and var at) return at;
         for (var i = 0; i < list.Count; i++)
             if (!ZVUtil.IsTransNull(list[i]) && list[i].SceneObject.Active) return i;
         return list.Count - 1;

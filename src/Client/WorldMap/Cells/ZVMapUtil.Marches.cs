@@ -19,10 +19,11 @@ static partial class ZVMapUtil
     }
 
     /// <summary>
-    /// Lays footprints between two local positions. A short way is covered whole; a long one gets a piece of the length fade_dis at each end.
-    /// Lengths are divided by the sprite's width in pixels, so the sprite needs one pixel for each unit.
+    /// Lays footprints between two local positions. A short way is covered whole; a long one gets a piece of the length fade_dis at each
+    /// end. Lengths are divided by the sprite's width in pixels, so the sprite needs one pixel for each unit.
     /// </summary>
-    public static void SetMoveFootprint(Transform trans, Vector3 source_pos, Vector3 target_pos, string? sp_name, float rotation_angle, float distance, float speed, float fade_dis)
+    public static void SetMoveFootprint(Transform trans, Vector3 source_pos, Vector3 target_pos, string? sp_name, float rotation_angle,
+        float distance, float speed, float fade_dis)
     {
         if (distance < 2 * fade_dis)
         {

@@ -54,7 +54,8 @@ static partial class ZVMapUtil
         }
     }
 
-    public static void SetMapSpriteWithOutPosition(Transform trans, string? name) => Apply(s_under_sp_list, trans, name, withPosition: false);
+    public static void SetMapSpriteWithOutPosition(Transform trans, string? name) =>
+        Apply(s_under_sp_list, trans, name, withPosition: false);
 
     public static void SetServerSprite(Transform trans, string? name) => Apply(s_server_under_sp_list, trans, name, withPosition: true);
 
@@ -63,7 +64,8 @@ static partial class ZVMapUtil
     {
         if (ZVUI.GetTrans(root, path) is not { } cell) return;
         foreach (var (child, arrows) in s_hiveEdges)
-            if (cell.Find(child) is { } edge) SetMapSpriteWithOutPosition(edge, Array.IndexOf(arrows, (EnumWildArrow)arrow) >= 0 ? sp_name : null);
+            if (cell.Find(child) is { } edge)
+                SetMapSpriteWithOutPosition(edge, Array.IndexOf(arrows, (EnumWildArrow)arrow) >= 0 ? sp_name : null);
     }
 
     public static void SetListHiveSp(Transform?[] roots, string?[] paths, int[] arrows)
@@ -83,7 +85,8 @@ static partial class ZVMapUtil
         {
             if (renderer.Sprite == null) Debuger.LogError("srs[i].transform:" + renderer.Name);
             else if (!table.TryAdd(renderer.Sprite.Name, new SpriteData(renderer.Sprite, renderer.Transform.LocalPosition)))
-                Debuger.LogError($"'{renderer.SceneObject.Path}' is the second map sprite named \"{renderer.Sprite.Name}\"; the first one stays");
+                Debuger.LogError(
+                    $"'{renderer.SceneObject.Path}' is the second map sprite named \"{renderer.Sprite.Name}\"; the first one stays");
         }
     }
 

@@ -11,7 +11,10 @@ using Engine.Tweens;
 
 namespace Client.WorldMap.Cells;
 
-/// <summary>What the world map's scripts need from compiled code: data files, sprites, footprints and slots, each in a file of its own. Main thread only.</summary>
+/// <summary>
+/// What the world map's scripts need from compiled code: data files, sprites, footprints and slots, each in
+/// a file of its own. Main thread only.
+/// </summary>
 static partial class ZVMapUtil
 {
     /// <summary>The map's size in cells.</summary>
@@ -36,18 +39,26 @@ static partial class ZVMapUtil
     public static void ShakeCamera(Transform trans, float duration, Vector3 strength, int vibrato) =>
         trans.Get<CameraShake>()?.Shake(duration, strength.X, strength.Y, strength.Z, vibrato);
 
-    /// <summary>Scales the grass below trans so that one texel covers one pixel of the older kit's root above it. Without such a root it does nothing.</summary>
+    /// <summary>
+    /// Scales the grass below trans so that one texel covers one pixel of the older kit's root above it.
+    /// Without such a root it does nothing.
+    /// </summary>
     public static void SetLayerGrass(Transform trans)
     {
         if (trans.SceneObject.GetAbove<KitRoot>(activeOnly: false) is not { } root) return;
         foreach (var grass in new Each<SpriteRenderer>(trans, Reach.All))
-            if (grass.Sprite != null) grass.Material.Values.SetFloat("_TexScale", 1 / root.Transform.LocalScale.X / grass.Sprite.Texture.Width);
+            if (grass.Sprite != null)
+                grass.Material.Values.SetFloat("_TexScale", 1 / root.Transform.LocalScale.X / grass.Sprite.Texture.Width);
     }
 
-    /// <summary>Moves an object evenly to a local position. With change_pos it starts where a move of cost_time seconds would be by now.</summary>
-    public static void SetActionMove(Transform trans, Vector3 scouce_pos, Vector3 target_pos, bool change_pos, float time_left, float cost_time)
+    /// <summary>
+    /// Moves an object evenly to a local position. With change_pos it starts where a move of cost_time seconds would be by now.
+    /// </summary>
+    public static void SetActionMove(Transform trans, Vector3 scouce_pos, Vector3 target_pos, bool change_pos, float time_left,
+        float cost_time)
     {
-        if (change_pos) trans.LocalPosition = Vector3.Lerp(scouce_pos, target_pos, cost_time == 0 ? 1 : Math.Clamp(1 - time_left / cost_time, 0, 1));
+        if (change_pos)
+            trans.LocalPosition = Vector3.Lerp(scouce_pos, target_pos, cost_time == 0 ? 1 : Math.Clamp(1 - time_left / cost_time, 0, 1));
         trans.TweenLocalPosition(target_pos, Math.Max(time_left, 0)).SetEase(Ease.Linear);
     }
 

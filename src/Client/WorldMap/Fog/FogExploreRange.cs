@@ -22,7 +22,8 @@ sealed class FogExploreRange : Component
     }
 
     /// <summary>For a square grid.</summary>
-    public void SetGridXYListVisible(int cell_size, int[] x_list, int[] y_list) => SetGridXYListVisible(cell_size, cell_size, x_list, y_list);
+    public void SetGridXYListVisible(int cell_size, int[] x_list, int[] y_list) =>
+        SetGridXYListVisible(cell_size, cell_size, x_list, y_list);
 
     public void SetGridXYListVisible(int gridWidth, int gridHeight, int[] x_list, int[] y_list)
     {
@@ -40,7 +41,8 @@ sealed class FogExploreRange : Component
         {
             var (x, y) = (x_list[i], y_list[i]);
             if (x < 0 || x >= gridWidth || y < 0 || y >= gridHeight) continue;
-            for (var row = 0; row < PixelScale; row++) mask.Slice((y * PixelScale + row) * width + x * PixelScale, PixelScale).Fill(ColorInVisible);
+            for (var row = 0; row < PixelScale; row++)
+                mask.Slice((y * PixelScale + row) * width + x * PixelScale, PixelScale).Fill(ColorInVisible);
         }
         m_mask_tex.Upload();
     }

@@ -16,11 +16,14 @@ sealed class FogNearTwinkle : Behaviour
     readonly Dictionary<Transform, TwinkTransStruct> m_twink_id_dict = [], m_clear_twink_id_dict = [];
 
     /// <summary>Starts or stops a pulse on each object: on its own renderer, or else on those below it. The times are real times.</summary>
-    public void SetGridTwinkle(Transform[] trans_list, int twinkle_type, float[]? twink_time_list, float[]? twinkle_offset_x_list, float[]? twinkle_offset_y_list, bool is_twinkle)
+    public void SetGridTwinkle(Transform[] trans_list, int twinkle_type, float[]? twink_time_list, float[]? twinkle_offset_x_list,
+        float[]? twinkle_offset_y_list, bool is_twinkle)
     {
         for (var i = 0; i < trans_list.Length; i++)
         {
-            if (is_twinkle) Start(trans_list[i], twinkle_type, twink_time_list![i], new Vector4(twinkle_offset_x_list![i], twinkle_offset_y_list![i], 0, 0));
+            if (is_twinkle)
+                Start(trans_list[i], twinkle_type, twink_time_list![i],
+                    new Vector4(twinkle_offset_x_list![i], twinkle_offset_y_list![i], 0, 0));
             else ClearTwink(trans_list[i]);
         }
     }
@@ -50,7 +53,8 @@ sealed class FogNearTwinkle : Behaviour
 
     void Start(Transform item, int type, float beginTime, Vector4 offset)
     {
-        var colors = WorldMapFog.FogTwinkleColorList ?? throw new InvalidOperationException($"'{SceneObject.Path}' needs a WorldMapFog in the scene for its colours");
+        var colors = WorldMapFog.FogTwinkleColorList
+            ?? throw new InvalidOperationException($"'{SceneObject.Path}' needs a WorldMapFog in the scene for its colours");
         List<Renderer> renderers = [];
         if (item.Get<Renderer>() is { } own) renderers.Add(own);
         else item.SceneObject.GetAllBelow(renderers);

@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace Client.WorldMap.Fog;
 
-/// <summary>Builds a flat mesh of squares whose colours tell how rich the land is. The material's texture holds a swatch for each of the six values.</summary>
+/// <summary>
+/// Builds a flat mesh of squares whose colours tell how rich the land is. The material's texture holds a swatch for each of the six values.
+/// </summary>
 sealed class ResourceRichnessRenderer : Component
 {
     /// <summary>The squares on each side.</summary>
@@ -19,7 +21,8 @@ sealed class ResourceRichnessRenderer : Component
     const float SwatchSize = 0.05f;
 
     /// <summary>The lower left corners of the swatches for the values 1 to 6.</summary>
-    static readonly Vector2[] s_swatches = [new(0.1f, 0.85f), new(0.35f, 0.85f), new(0.6f, 0.85f), new(0.85f, 0.85f), new(0.1f, 0.6f), new(0.35f, 0.6f)];
+    static readonly Vector2[] s_swatches = [new(0.1f, 0.85f), new(0.35f, 0.85f), new(0.6f, 0.85f), new(0.85f, 0.85f), new(0.1f, 0.6f),
+        new(0.35f, 0.6f)];
 
     readonly MeshLists _lists = new();
 

@@ -8,8 +8,8 @@ using Engine.Tweens;
 namespace Client.WorldMap.Fog;
 
 /// <summary>
-/// Fog over a grid of diamonds, whose coordinates end at 100. The main thread records each cell's alpha; a worker paints a copy of that record,
-/// one pass at a time, and the renderers below get the result as their mask.
+/// Fog over a grid of diamonds, whose coordinates end at 100. The main thread records each cell's alpha; a worker paints a copy of that
+/// record, one pass at a time, and the renderers below get the result as their mask.
 /// </summary>
 sealed class RhombusGridFog : Behaviour
 {
@@ -61,7 +61,9 @@ sealed class RhombusGridFog : Behaviour
         var farthest = 0;
         for (var i = 0; gradual && i < x_list.Length; i++) farthest = Math.Max(farthest, Distance(i));
         for (var i = 0; i < x_list.Length; i++)
-            m_grid_color_dict[Encode(x_list[i]) * KeyBase + Encode(y_list[i])] = farthest == 0 ? color.A : Math.Max(0, color.A - Lead * (farthest - Distance(i)) / farthest);
+            m_grid_color_dict[Encode(x_list[i]) * KeyBase + Encode(y_list[i])] = farthest == 0
+                ? color.A
+                : Math.Max(0, color.A - Lead * (farthest - Distance(i)) / farthest);
         mThreadWork = true;
 
         int Distance(int i) => Math.Abs(x_list[i] - start_grid_id / KeyBase) + Math.Abs(y_list[i] - start_grid_id % KeyBase);

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Client.WorldMap.Fog;
 
-/// <summary>Paints the mask of RhombusGridFog: a small diamond for each cell, then one blur. It knows no engine objects, so a worker can run it.</summary>
+/// <summary>
+/// Paints the mask of RhombusGridFog: a small diamond for each cell, then one blur. It knows no engine objects, so a worker can run it.
+/// </summary>
 sealed class RhombusMask
 {
     public const int TextureWidth = 513, TextureHeight = 321;
@@ -33,7 +35,8 @@ sealed class RhombusMask
     void SetGridAlpha(int grid_x, int grid_y, float alpha)
     {
         var x = (int)MathF.Round(((grid_y - 1) / 2f + grid_x / 2f) * GridWidthPixel + GridOriginPixel.X) + TextureWidth / 2;
-        var row = (int)MathF.Round(((grid_y - 1) / 2f - (grid_x - 1) / 2f) * GridHeightPixel + GridOriginPixel.Y) + TextureHeight / 2 - s_diamond.Length / 2;
+        var row = (int)MathF.Round(((grid_y - 1) / 2f - (grid_x - 1) / 2f) * GridHeightPixel + GridOriginPixel.Y)
+            + TextureHeight / 2 - s_diamond.Length / 2;
         foreach (var (first, count) in s_diamond)
         {
             for (var column = x + first; column < x + first + count; column++)
@@ -48,7 +51,8 @@ sealed class RhombusMask
         var pixels = m_buffer;
         for (var y = 0; y < TextureHeight; y++)
         {
-            int below = Math.Max(y - 1, 0) * TextureWidth, row = y * TextureWidth, above = Math.Min(y + 1, TextureHeight - 1) * TextureWidth;
+            int below = Math.Max(y - 1, 0) * TextureWidth, row = y * TextureWidth,
+                above = Math.Min(y + 1, TextureHeight - 1) * TextureWidth;
             for (var x = 0; x < TextureWidth; x++)
             {
                 int left = Math.Max(x - 1, 0), right = Math.Min(x + 1, TextureWidth - 1);

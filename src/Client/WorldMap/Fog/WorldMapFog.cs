@@ -8,8 +8,8 @@ using static Client.WorldMap.Fog.WorldMapFogState;
 namespace Client.WorldMap.Fog;
 
 /// <summary>
-/// The world's fog layer. It changes WorldMapFogState for scripts, and mirrors it into a mask for the renderers below. A second texture holds
-/// the twinkles: cells that pulse between two colours. Of both, only what has changed is sent to the GPU.
+/// The world's fog layer. It changes WorldMapFogState for scripts, and mirrors it into a mask for the renderers below. A second texture
+/// holds the twinkles: cells that pulse between two colours. Of both, only what has changed is sent to the GPU.
 /// </summary>
 sealed class WorldMapFog : Behaviour
 {
@@ -76,7 +76,9 @@ sealed class WorldMapFog : Behaviour
         if (m_twink_type_dict.Remove(twinkle_type, out var twinkle)) m_clear_twink_type_dict.TryAdd(twinkle_type, twinkle);
     }
 
-    /// <summary>Replaces or stops the twinkle of a type. twinkle_time is the real time at which its pulse began. Empty lists change nothing.</summary>
+    /// <summary>
+    /// Replaces or stops the twinkle of a type. twinkle_time is the real time at which its pulse began. Empty lists change nothing.
+    /// </summary>
     public void SetGridXYListTwinkle(int[] x_list, int[] y_list, int twinkle_type, float twinkle_time, bool is_twinkle)
     {
         if (x_list.Length == 0 || y_list.Length == 0) return;
@@ -84,12 +86,15 @@ sealed class WorldMapFog : Behaviour
         if (is_twinkle) StartTwinkle(x_list.Select((x, i) => (x, y_list[i])), twinkle_type, twinkle_time);
     }
 
-    /// <summary>Like SetGridXYListTwinkle, but each two entries are the first and last cell of a rectangle. Empty lists stop the twinkle.</summary>
+    /// <summary>
+    /// Like SetGridXYListTwinkle, but each two entries are the first and last cell of a rectangle. Empty lists stop the twinkle.
+    /// </summary>
     public void SetGridXYRangeTwinkle(int[] x_list, int[] y_list, int twinkle_type, float twinkle_time, bool is_twinkle)
     {
         ClearTwink(twinkle_type);
         if (!is_twinkle || y_list.Length == 0) return;
-        var cells = Enumerable.Range(0, x_list.Length / 2).SelectMany(i => CellsOf(x_list[2 * i], y_list[2 * i], x_list[2 * i + 1], y_list[2 * i + 1]));
+        var cells = Enumerable.Range(0,
+            x_list.Length / 2).SelectMany(i => CellsOf(x_list[2 * i], y_list[2 * i], x_list[2 * i + 1], y_list[2 * i + 1]));
         StartTwinkle(cells, twinkle_type, twinkle_time);
     }
 
@@ -151,7 +156,8 @@ sealed class WorldMapFog : Behaviour
     {
         var (mask, state) = (m_mask_tex.Data, Instance);
         for (var y = area.Y; y < area.Y + area.Height; y++)
-            for (int i = y * TextureWidth + area.X, end = i + area.Width; i < end; i++) mask[i] = state.GetBufferVisible(i) ? ColorInVisible : ColorVisible;
+            for (int i = y * TextureWidth + area.X, end = i + area.Width; i < end; i++)
+                mask[i] = state.GetBufferVisible(i) ? ColorInVisible : ColorVisible;
         m_mask_tex.Upload(area);
     }
 

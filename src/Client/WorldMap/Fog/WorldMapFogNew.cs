@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Client.WorldMap.Fog;
 
 /// <summary>
-/// The fog over a square area that opens in blocks. The ground's material gets two views of it: a plain mask, whose blue is 0 where a cell was
-/// explored before the last reveal and whose alpha is 0 where it is now, and the shapes of a BrickLayer.
+/// The fog over a square area that opens in blocks. The ground's material gets two views of it: a plain mask, whose blue is 0 where a cell
+/// was explored before the last reveal and whose alpha is 0 where it is now, and the shapes of a BrickLayer.
 /// </summary>
 sealed class WorldMapFogNew : Behaviour
 {
@@ -46,7 +46,9 @@ sealed class WorldMapFogNew : Behaviour
 
     internal BrickLayer Bricks { get; private set; } = null!;
 
-    /// <summary>Reveals cells. With visible false the plain mask hides them again, but the blocks count them as explored all the same.</summary>
+    /// <summary>
+    /// Reveals cells. With visible false the plain mask hides them again, but the blocks count them as explored all the same.
+    /// </summary>
     public void SetGridXYListVisible(int[]? x_list, int[]? y_list, bool visible, bool needDissolve)
     {
         if (x_list is not [_, ..] || y_list is not [_, ..])

@@ -5,7 +5,9 @@ using Client.WorldMap.Cells;
 
 namespace Client.WorldMap.Fog;
 
-/// <summary>Which of the world's fog cells are still fogged. A cell owns two by two bits, each a pixel of the mask; a set bit is fog.</summary>
+/// <summary>
+/// Which of the world's fog cells are still fogged. A cell owns two by two bits, each a pixel of the mask; a set bit is fog.
+/// </summary>
 sealed class WorldMapFogState
 {
     public const int WidthCellNum = 340, HeightCellNum = 160, GridWidthPixel = 2, GridHeightPixel = 2;
@@ -13,7 +15,8 @@ sealed class WorldMapFogState
 
     /// <summary>The fogged cells among a cell and its eight neighbours.</summary>
     [Flags]
-    enum EnumFogSide { None = 0, Mid = 1, Left = 2, Right = 4, Top = 8, Bot = 16, TopLeft = 32, TopRight = 64, BotLeft = 128, BotRight = 256 }
+    enum EnumFogSide { None = 0, Mid = 1, Left = 2, Right = 4, Top = 8, Bot = 16, TopLeft = 32, TopRight = 64, BotLeft = 128,
+        BotRight = 256 }
 
     static readonly (EnumFogSide Side, int X, int Y)[] s_neighbours =
     [
@@ -21,7 +24,9 @@ sealed class WorldMapFogState
         (EnumFogSide.TopLeft, -1, 1), (EnumFogSide.TopRight, 1, 1), (EnumFogSide.BotLeft, -1, -1), (EnumFogSide.BotRight, 1, -1),
     ];
 
-    /// <summary>The edge tiles, each with the cells that must be fogged and those that must be clear. The last one that applies counts.</summary>
+    /// <summary>
+    /// The edge tiles, each with the cells that must be fogged and those that must be clear. The last one that applies counts.
+    /// </summary>
     static readonly (EnumFogSide Fogged, EnumFogSide Clear, string Tile)[] FogDisplayType =
     [
         (EnumFogSide.Mid, EnumFogSide.None, "Fog_middle"),
@@ -61,7 +66,8 @@ sealed class WorldMapFogState
     public static (int X, int Y) FogXy2BufferXy(int x, int y) => (x * GridWidthPixel, y * GridHeightPixel);
 
     /// <summary>False outside the grid.</summary>
-    public bool GetFogIsClearByXy(int xIndex, int yIndex) => IsValidFogXY(xIndex, yIndex) && !m_buffer[yIndex * GridHeightPixel * TextureWidth + xIndex * GridWidthPixel];
+    public bool GetFogIsClearByXy(int xIndex, int yIndex) => IsValidFogXY(xIndex, yIndex)
+        && !m_buffer[yIndex * GridHeightPixel * TextureWidth + xIndex * GridWidthPixel];
 
     /// <summary>True where the fog is visible.</summary>
     public bool GetBufferVisible(int index) => m_buffer[index];
@@ -117,7 +123,9 @@ sealed class WorldMapFogState
 
     /// <summary>A missing or broken file isn't cached, because a download may still bring a good one.</summary>
     JSONObject FileOf(string name) =>
-        _files.TryGetValue(name, out var file) ? file : MapFile.Read(name) is { } read ? _files[name] = read : new JSONObject(JSONObject.Type.OBJECT);
+        _files.TryGetValue(name, out var file)
+            ? file
+            : MapFile.Read(name) is { } read ? _files[name] = read : new JSONObject(JSONObject.Type.OBJECT);
 
     void SetListed(JSONObject file, int[] ids, bool visible)
     {

@@ -121,7 +121,8 @@ sealed partial class ArmyMove
 
     void MoveSoldiers(float deltaTime)
     {
-        if (!_startSoldierMove || !_isSoldierActive || (IsCarried && !_isSoldierMoveEnable) || !_layoutFollowPoints.ContainsKey(_curLayout)) return;
+        if (!_startSoldierMove || !_isSoldierActive || (IsCarried && !_isSoldierMoveEnable) || !_layoutFollowPoints.ContainsKey(_curLayout))
+            return;
 
         var allInPlace = true;
         for (var i = 0; i < _soldierMoveEndList.Count; i++)
@@ -136,7 +137,8 @@ sealed partial class ArmyMove
                 _soldierMoveEndCallback?.Invoke(i + 1);
                 if (!CanStep) return;
             }
-            else SetSoldierPos(i, SoldierStep.Take(_soldierPosList[i], place, _soldierSpeed * deltaTime, slowest: IsCarried ? SoldierStep.Brisk : 1));
+            else SetSoldierPos(i, SoldierStep.Take(_soldierPosList[i], place, _soldierSpeed * deltaTime,
+                slowest: IsCarried ? SoldierStep.Brisk : 1));
         }
 
         // The list is asked again, because a callback may have sent the soldiers off anew.
@@ -167,5 +169,7 @@ sealed partial class ArmyMove
 
     /// <summary>Zero for a soldier beyond the formation.</summary>
     Vector3 TurnedOffset(int index) =>
-        _centerTrans != null && _layoutFollowPoints.TryGetValue(_curLayout, out var offsets) && (uint)index < (uint)offsets.Count ? _centerTrans.DirectionToWorld(offsets[index]) : Vector3.Zero;
+        _centerTrans != null && _layoutFollowPoints.TryGetValue(_curLayout, out var offsets) && (uint)index < (uint)offsets.Count
+            ? _centerTrans.DirectionToWorld(offsets[index])
+            : Vector3.Zero;
 }

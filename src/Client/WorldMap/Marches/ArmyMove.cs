@@ -53,7 +53,8 @@ sealed partial class ArmyMove
     /// <param name="fps">Steps a second. The program's own frame rate means a step in every frame.</param>
     /// <param name="soldierMoveEndCallback">Gets the number of a soldier who has reached its place, counted from 1.</param>
     public void Init(
-        int fps, RTSBattlePath? path, Transform centerTrans, Transform? colliderRoot, Transform? soldierRoot, RotationCallback? rotationChangeCallback,
+        int fps, RTSBattlePath? path, Transform centerTrans, Transform? colliderRoot, Transform? soldierRoot,
+        RotationCallback? rotationChangeCallback,
         Action<int>? soldierMoveEndCallback, float rotateSpeed, Action? centerMoveEndCallback, PositionCallback? posChangeCallback)
     {
         _interval = fps == Host.Window.FrameRate || fps <= 0 ? 0 : 1f / fps;
@@ -96,10 +97,15 @@ sealed partial class ArmyMove
 
     public void SetTargetRotation(float x, float y, float z, float w) => _targetRotation = new Quaternion(x, y, z, w);
 
-    public void GetTargetRotation(out float x, out float y, out float z, out float w) => (x, y, z, w) = (_targetRotation.X, _targetRotation.Y, _targetRotation.Z, _targetRotation.W);
+    public void GetTargetRotation(out float x, out float y, out float z, out float w) =>
+        (x, y, z, w) = (_targetRotation.X, _targetRotation.Y, _targetRotation.Z, _targetRotation.W);
 
-    /// <summary>Starts towards the way point with this index. The heading needs the point before it, so 0 is refused like any index outside the list.</summary>
-    public void StartMove(int way_point_index, List<Vector3>? worldWayPoints, List<Vector3>? wayPoints, float movePathLength, float hasMovedPathLength)
+    /// <summary>
+    /// Starts towards the way point with this index. The heading needs the point before it, so 0 is
+    /// refused like any index outside the list.
+    /// </summary>
+    public void StartMove(int way_point_index, List<Vector3>? worldWayPoints, List<Vector3>? wayPoints, float movePathLength,
+        float hasMovedPathLength)
     {
         if (wayPoints == null || way_point_index < 1 || way_point_index >= wayPoints.Count) return;
         _worldWayPoints = worldWayPoints;
@@ -159,7 +165,8 @@ sealed partial class ArmyMove
         var local = centre.LocalPosition = Maths.MoveTowards(before, _moveToPoint, _speed * deltaTime);
         var world = centre.Position;
         if (_colliderRoot != null) _colliderRoot.Position = world;
-        _posChangeCallback.CallEach((world, local), static (call, at) => call(at.world.X, at.world.Y, at.world.Z, at.local.X, at.local.Y, at.local.Z));
+        _posChangeCallback.CallEach((world, local), static (call,
+            at) => call(at.world.X, at.world.Y, at.world.Z, at.local.X, at.local.Y, at.local.Z));
         if (!CanStep) return;
 
         if (IsCarried && _soldierRoot != null) _soldierRoot.LocalPosition = local;
@@ -182,7 +189,8 @@ sealed partial class ArmyMove
             _centerMoveEndCallback?.Invoke();
             return;
         }
-        if (_path != null && _worldWayPoints != null) _hasMovedPathLength += Vector3.Distance(_worldWayPoints[index - 1], _worldWayPoints[index]);
+        if (_path != null && _worldWayPoints != null)
+            _hasMovedPathLength += Vector3.Distance(_worldWayPoints[index - 1], _worldWayPoints[index]);
         HeadFor(index + 1);
     }
 

@@ -3,7 +3,9 @@ using Engine.Frames;
 
 namespace Client.WorldMap.Marches;
 
-/// <summary>Hands out the moves of armies, steps them, and recycles the removed ones. The fight game's frame calls Update, so scripts must not.</summary>
+/// <summary>
+/// Hands out the moves of armies, steps them, and recycles the removed ones. The fight game's frame calls Update, so scripts must not.
+/// </summary>
 sealed class ArmyMoveMgr
 {
     readonly List<ArmyMove> _armyMoveCacheList = [], _armyMoveActiveList = [], _armyMoveDeleteList = [];

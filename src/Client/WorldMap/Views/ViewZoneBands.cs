@@ -4,7 +4,9 @@ using Engine;
 
 namespace Client.WorldMap.Views;
 
-/// <summary>The outline of a view zone as four bands: left, right, top, bottom. Both side bands extend to the right of their edges.</summary>
+/// <summary>
+/// The outline of a view zone as four bands: left, right, top, bottom. Both side bands extend to the right of their edges.
+/// </summary>
 static class ViewZoneBands
 {
     public const int CornerCount = 16;

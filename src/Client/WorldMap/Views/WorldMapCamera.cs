@@ -8,8 +8,8 @@ using Engine.Objects;
 namespace Client.WorldMap.Views;
 
 /// <summary>
-/// Tells scripts what the map's camera sees; they move it themselves. Each answer casts rays onto the ground (PressRoot), and is in the space of the
-/// camera's parent. The camera must not be turned about the vertical.
+/// Tells scripts what the map's camera sees; they move it themselves. Each answer casts rays onto the ground (PressRoot), and is in the
+/// space of the camera's parent. The camera must not be turned about the vertical.
 /// </summary>
 sealed class WorldMapCamera : Component
 {
@@ -25,7 +25,9 @@ sealed class WorldMapCamera : Component
     /// <summary>A value that scripts keep here.</summary>
     [Setting] public float cameraScaleRate;
 
-    /// <summary>The ground's collider. It should reach far beyond the map: where a ray misses it, the view zone reaches to the map's edge.</summary>
+    /// <summary>
+    /// The ground's collider. It should reach far beyond the map: where a ray misses it, the view zone reaches to the map's edge.
+    /// </summary>
     [Setting] public Transform? PressRoot { get; set; }
 
     [Setting] public int LayerMask { get; set; } = -1;
@@ -71,7 +73,8 @@ sealed class WorldMapCamera : Component
     }
 
     /// <summary>The camera's offset from the ground point that it looks at.</summary>
-    public Vector3 CameraLookingOffset => new(0, Transform.LocalPosition.Y, -Transform.LocalPosition.Y / MathF.Tan(Transform.LocalEuler.X * Maths.DegreesToRadians));
+    public Vector3 CameraLookingOffset =>
+        new(0, Transform.LocalPosition.Y, -Transform.LocalPosition.Y / MathF.Tan(Transform.LocalEuler.X * Maths.DegreesToRadians));
 
     // How far scripts keep the looked-at point from the map's edges.
     public float CameraConstrainOffsetXMin => ((Local(W, 0)?.X ?? float.MinValue) - (Local(0, 0)?.X ?? float.MinValue)) / 2;

@@ -2,7 +2,9 @@ using Engine.Objects;
 
 namespace Engine.Animating.Timelines;
 
-/// <summary>Keeps its target active during the clips, and inactive outside them. When the player stops, the target stays as it is.</summary>
+/// <summary>
+/// Keeps its target active during the clips, and inactive outside them. When the player stops, the target stays as it is.
+/// </summary>
 public sealed class ActivateTrack : TimelineTrack<TimelineClip>
 {
     internal override TrackOutput CreateOutput(SceneObject target) => new Output(Clips, target);

@@ -17,7 +17,8 @@ public sealed class AnimateTrack : TimelineTrack<AnimateClip>
         public Output(AnimateClip[] clips, SceneObject target) : base(target)
         {
             _clips = clips;
-            _bindings = Array.ConvertAll(clips, clip => clip.Clip is null ? ClipBinding.None : new ClipBinding(clip.Clip, target.Transform));
+            _bindings = Array.ConvertAll(clips,
+                clip => clip.Clip is null ? ClipBinding.None : new ClipBinding(clip.Clip, target.Transform));
             _animator = target.Get<Animator>();
             _animator?.Rest();
         }

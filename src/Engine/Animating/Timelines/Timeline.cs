@@ -3,7 +3,8 @@ using Engine.Objects;
 namespace Engine.Animating.Timelines;
 
 /// <summary>
-/// A cutscene: tracks of clips along one time axis. All players share it, so it must not change once one plays it. Its file is NAME.timeline.json:
+/// A cutscene: tracks of clips along one time axis. All players share it, so it must not change once one
+/// plays it. Its file is NAME.timeline.json:
 /// <code>
 /// { "Length": 6, "Tracks": [
 ///     { "Kind": "AnimateTrack", "Name": "walk", "Target": "stage/hero", "Clips": [{ "Start": 0, "Length": 2, "Clip": "hero/run" }] },

@@ -6,7 +6,8 @@ namespace Engine.Animating.Timelines;
 /// <summary>Plays a timeline on its object and the descendants. It steps after the animators, on scaled time.</summary>
 public sealed class TimelinePlayer : Behaviour
 {
-    static readonly StepList s_players = new("Timeline", static player => ((TimelinePlayer)player).Advance(Clock.Delta), afterFirstStep: false);
+    static readonly StepList s_players = new("Timeline", static player => ((TimelinePlayer)player).Advance(Clock.Delta),
+        afterFirstStep: false);
 
     readonly Dictionary<string, SceneObject> _bound = [];
     TrackOutput?[]? _outputs;       // one for each track, from the first pose until the player stops
@@ -165,7 +166,8 @@ public sealed class TimelinePlayer : Behaviour
         if (_bound.TryGetValue(track.Name, out var bound)) return bound == null ? null : track.CreateOutput(bound);
         if (track.Target == null) return null;
         if ((track.Target == "" ? Transform : Transform.Find(track.Target)) is { } target) return track.CreateOutput(target.SceneObject);
-        Log.Warning("scene", $"Track '{track.Name}' of timeline '{Timeline!.Name}' acts on '{track.Target}', but '{SceneObject.Path}' has no such object");
+        Log.Warning("scene",
+            $"Track '{track.Name}' of timeline '{Timeline!.Name}' acts on '{track.Target}', but '{SceneObject.Path}' has no such object");
         return null;
     }
 }

@@ -8,7 +8,9 @@ public abstract class TimelineTrack
     /// <summary>The name under which TimelinePlayer.Bind finds the track.</summary>
     public string Name { get; set; } = "";
 
-    /// <summary>The path from the player's object to the target; "" is that object itself. With null the track does nothing until it is bound.</summary>
+    /// <summary>
+    /// The path from the player's object to the target; "" is that object itself. With null the track does nothing until it is bound.
+    /// </summary>
     public string? Target { get; set; } = "";
 
     internal abstract TimelineClip[] AllClips { get; }
@@ -22,7 +24,9 @@ public abstract class TimelineTrack<TClip> : TimelineTrack where TClip : Timelin
     public TClip[] Clips
     {
         get;
-        set => field = value == null || value.Any(clip => clip == null) ? throw new FormatException("can't be or hold null") : [.. value.OrderBy(clip => clip.Start)];
+        set => field = value == null || value.Any(clip => clip == null)
+            ? throw new FormatException("can't be or hold null")
+            : [.. value.OrderBy(clip => clip.Start)];
     } = [];
 
     internal sealed override TimelineClip[] AllClips => Clips;

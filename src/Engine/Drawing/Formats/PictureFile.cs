@@ -10,7 +10,8 @@ public static class PictureFile
     /// <summary>The size comes from the file's header, which may lie. The greatest picture takes 256 MiB.</summary>
     const int LongestSide = 16384, MostPixels = 8192 * 8192;
 
-    internal static Texture Read(AssetFile file) => Read(file.ReadBytes()) ?? throw new FormatException("It is no PNG, JPEG or WebP, or damaged, or too large");
+    internal static Texture Read(AssetFile file) =>
+        Read(file.ReadBytes()) ?? throw new FormatException("It is no PNG, JPEG or WebP, or damaged, or too large");
 
     /// <summary>Reads PNG, JPEG or WebP; null if it is none of them, damaged or too large.</summary>
     public static Texture? Read(ReadOnlySpan<byte> data, bool mipmaps = false)
@@ -19,7 +20,8 @@ public static class PictureFile
         using var codec = SKCodec.Create(copy);
         if (codec == null) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        if (info.Width is <= 0 or > LongestSide || info.Height is <= 0 or > LongestSide || info.Width * info.Height > MostPixels) return null;
+        if (info.Width is <= 0 or > LongestSide || info.Height is <= 0 or > LongestSide || info.Width * info.Height > MostPixels)
+            return null;
         var texture = new Texture(info.Width, info.Height, mipmaps: mipmaps);
         unsafe
         {

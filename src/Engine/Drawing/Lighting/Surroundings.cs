@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine.Drawing.Lighting;
 
-/// <summary>The scene's light and fog, as global shader values. By default, sun and sky add up to white on a face that looks upwards.</summary>
+/// <summary>
+/// The scene's light and fog, as global shader values. By default, sun and sky add up to white on a face that looks upwards.
+/// </summary>
 public static class Surroundings
 {
     /// <summary>The direction in which the sunlight travels, in world space.</summary>
@@ -53,13 +55,15 @@ public static class Surroundings
         Lightmaps.Clear();
     }
 
-    static void SetDirection(ValueId name, Vector3 direction) => Globals.Values.SetVector(name, new Vector4(Vector3.Normalize(direction), 0));
+    static void SetDirection(ValueId name, Vector3 direction) =>
+        Globals.Values.SetVector(name, new Vector4(Vector3.Normalize(direction), 0));
 
     /// <summary>The argument only lets a setter store its value and call this in one expression.</summary>
     static void SetFog<T>(T _)
     {
         var power = FogMode switch { FogMode.Exponential => 1, FogMode.ExponentialSquared => 2, _ => 0 };
         Globals.Values.SetColor("_FogColor", FogColor.WithAlpha(Fog ? 1 : 0));
-        Globals.Values.SetVector("_FogRange", new Vector4(FogRange.Start, 1 / MathF.Max(FogRange.End - FogRange.Start, 1e-5f), FogDensity, power));
+        Globals.Values.SetVector("_FogRange",
+            new Vector4(FogRange.Start, 1 / MathF.Max(FogRange.End - FogRange.Start, 1e-5f), FogDensity, power));
     }
 }

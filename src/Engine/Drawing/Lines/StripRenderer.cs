@@ -32,7 +32,9 @@ public abstract class StripRenderer : Renderer
     /// <summary>When true, u is the distance from the start in world units. Otherwise it runs from 0 to 1.</summary>
     [Setting] public bool RepeatsTexture { get; set; }
 
-    /// <summary>The normal of the plane in which the strip lies, in the object's space: [0, 1, 0] lays it on the ground. Zero faces the camera.</summary>
+    /// <summary>
+    /// The normal of the plane in which the strip lies, in the object's space: [0, 1, 0] lays it on the ground. Zero faces the camera.
+    /// </summary>
     [Setting] public Vector3 Normal { get; set; }
 
     /// <summary>The centre line, as of the last UpdatePath.</summary>
@@ -57,7 +59,8 @@ public abstract class StripRenderer : Renderer
         {
             var before = Path[^1].Position - Path[^2].Position;
             // The last point lies less than a thousandth of a unit beside the line from its predecessor to the new point.
-            if (Vector3.Dot(before, step) > 0 && Vector3.Cross(before, step).LengthSquared() < 1e-8f * (before + step).LengthSquared()) Path.RemoveAt(Path.Count - 1);
+            if (Vector3.Dot(before, step) > 0 && Vector3.Cross(before, step).LengthSquared() < 1e-8f * (before + step).LengthSquared())
+                Path.RemoveAt(Path.Count - 1);
         }
         Path.Add(new StripPoint(point, Path[^1].Distance + Vector3.Distance(point, Path[^1].Position)));
     }

@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Engine.Drawing.Lines;
 
-/// <summary>Draws a strip along the way that its object has moved. The strip starts at the object. Deactivating the object clears it.</summary>
+/// <summary>
+/// Draws a strip along the way that its object has moved. The strip starts at the object. Deactivating the object clears it.
+/// </summary>
 public sealed class TrailRenderer : StripRenderer
 {
     readonly List<(Vector3 Position, double Time)> _marks = new(32);          // oldest first

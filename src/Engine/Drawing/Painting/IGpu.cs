@@ -43,7 +43,8 @@ public interface IGpu : IDisposable
 
     /// <summary>Creates a vertex buffer with its index buffer.</summary>
     int CreateGeometry();
-    void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices, bool changesOften);
+    void WriteGeometry(int geometry, ReadOnlySpan<VertexPart> layout, ReadOnlySpan<byte> vertices, ReadOnlySpan<int> indices,
+        bool changesOften);
 
     /// <summary>Replaces some bytes of the vertices that WriteGeometry wrote.</summary>
     void WriteVertices(int geometry, int offset, ReadOnlySpan<byte> vertices);

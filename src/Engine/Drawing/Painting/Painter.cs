@@ -106,7 +106,9 @@ public sealed class Painter
         if (_triangles.IndexCount > 0) _triangles.Upload(_batch);
     }
 
-    /// <summary>Issues those recorded draws of a range that the filter chooses. It can be called many times between Finish and Clear.</summary>
+    /// <summary>
+    /// Issues those recorded draws of a range that the filter chooses. It can be called many times between Finish and Clear.
+    /// </summary>
     internal void Draw(in DrawFilter filter, Range range)
     {
         foreach (ref readonly var command in _commands.AsSpan(0, _commandCount)[range])
@@ -140,7 +142,8 @@ public sealed class Painter
         var geometry = command.Mesh?.Geometry ?? (command.Geometry != 0 ? command.Geometry : _batch);
         var state = pass.Name == null ? material.State ?? pass.State : pass.State;
         // A mirrored object shows its triangles from the other side.
-        if (state.Cull != Cull.None && command.World.GetDeterminant() < 0) state = state with { Cull = state.Cull == Cull.Back ? Cull.Front : Cull.Back };
+        if (state.Cull != Cull.None && command.World.GetDeterminant() < 0)
+            state = state with { Cull = state.Cull == Cull.Back ? Cull.Front : Cull.Back };
         pass.For(material, look.Values, command.FirstBone >= 0, look.Texture is not null)
             .Use(material, look.Values, look.Texture, command.World, _viewProjection, command.FirstBone);
         _home!.UseState(state);

@@ -33,7 +33,9 @@ public sealed class CameraPicture
         return copy;
     }
 
-    /// <summary>The depth so far, in a texture from the pool whose red channel runs from 0 (near) to 1 (far). The caller returns it.</summary>
+    /// <summary>
+    /// The depth so far, in a texture from the pool whose red channel runs from 0 (near) to 1 (far). The caller returns it.
+    /// </summary>
     public RenderTexture RentDepth()
     {
         if (HasSamples) Texture!.Resolve(depth: true);

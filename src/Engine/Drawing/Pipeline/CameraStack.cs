@@ -6,8 +6,8 @@ using Engine.Objects;
 namespace Engine.Drawing.Pipeline;
 
 /// <summary>
-/// Draws a base camera and its overlays into one picture. If the pipeline asks for multisampling or a smaller size, the cameras before the UI
-/// camera draw off screen, and their result is copied to the window. So the UI always draws at the window's size and without samples.
+/// Draws a base camera and its overlays into one picture. If the pipeline asks for multisampling or a smaller size, the cameras before the
+/// UI camera draw off screen, and their result is copied to the window. So the UI always draws at the window's size and without samples.
 /// </summary>
 sealed class CameraStack
 {
@@ -21,7 +21,8 @@ sealed class CameraStack
     /// <summary>The base camera's overlays as they were when it began to draw. Callbacks may add, remove and sort them meanwhile.</summary>
     readonly List<Camera> _overlays = [];
 
-    /// <param name="pass">The number of this run of the camera pass. A texture is cleared when the first camera of a run draws into it.</param>
+    /// <param name="pass">The number of this run of the camera pass. A texture is cleared when the first
+    /// camera of a run draws into it.</param>
     public void Draw(Camera camera, int pass)
     {
         var texture = camera.Target.IsAlive() ? camera.Target : null;
@@ -74,7 +75,8 @@ sealed class CameraStack
         var whole = texture is null ? Screen.Area : new Rect(0, 0, texture.Width, texture.Height);
         var min = whole.Min + Vector2.Max(camera.Viewport.Min, Vector2.Zero) * whole.Size;
         var max = whole.Min + Vector2.Min(camera.Viewport.Max, Vector2.One) * whole.Size;
-        return new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
+        return new PixelArea((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X),
+            (int)MathF.Round(max.Y - min.Y));
     }
 
     /// <summary>Null if the stack draws straight into the window. A camera that keeps the earlier picture always does.</summary>
@@ -87,7 +89,8 @@ sealed class CameraStack
         if (settings.UseMaxResolution && settings.MaxHeight > 0) scale = MathF.Min(scale, settings.MaxHeight / Screen.Area.Height);
         if (scale > GreatestScale) scale = 1;
         if (scale == 1 && settings.Samples <= 1) return null;
-        return RenderTexture.Rent(Math.Max(1, (int)MathF.Round(area.Width * scale)), Math.Max(1, (int)MathF.Round(area.Height * scale)), 24, samples: settings.Samples);
+        return RenderTexture.Rent(Math.Max(1, (int)MathF.Round(area.Width * scale)), Math.Max(1, (int)MathF.Round(area.Height * scale)), 24,
+            samples: settings.Samples);
     }
 
     /// <summary>Returns the index of the first overlay that it didn't draw.</summary>
@@ -96,7 +99,8 @@ sealed class CameraStack
         var index = first;
         for (; index < _overlays.Count; index++)
         {
-            if (_overlays[index] is not { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay || !camera.Overlays.Contains(overlay)) continue;
+            if (_overlays[index] is not { IsDestroyed: false, IsOn: true, IsOverlay: true } overlay || !camera.Overlays.Contains(overlay))
+                continue;
             if (stopAtUI && overlay.DrawsUI) break;
             DrawCamera(overlay, isBase: false);
         }

@@ -32,7 +32,8 @@ public abstract class RenderFeature
         try
         {
             using var document = DataFile.Parse(json);
-            return [.. document.RootElement.EnumerateArray().SelectMany(item => item.EnumerateObject()).Select(entry => Read(entry, classes))];
+            return [.. document.RootElement.EnumerateArray().SelectMany(item => item.EnumerateObject())
+                .Select(entry => Read(entry, classes))];
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
@@ -50,7 +51,8 @@ public abstract class RenderFeature
         {
             try
             {
-                (settings.Find(member.Name) ?? throw new FormatException($"there is no such setting, only {settings.Names}")).Read(feature, member.Value, null);
+                (settings.Find(member.Name) ?? throw new FormatException($"there is no such setting, only {settings.Names}")).Read(feature,
+                    member.Value, null);
             }
             catch (FormatException e)
             {

@@ -39,9 +39,11 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
 
     ShaderProgram Compile(int variant)
     {
-        var number = Graphics.Gpu.CreateProgram(Source(variant, "VERTEX", pass.Vertex), Source(variant, "FRAGMENT", pass.Fragment), out var errors);
+        var number = Graphics.Gpu.CreateProgram(Source(variant, "VERTEX", pass.Vertex), Source(variant, "FRAGMENT", pass.Fragment),
+            out var errors);
         if (errors == "") return new ShaderProgram(number, text.Properties);
-        Log.Error("drawing", $"Shader '{text.Name}' doesn't compile, so its objects are magenta: {Place().Replace(errors.Trim(), m => PlaceInFile(m))}");
+        Log.Error("drawing",
+            $"Shader '{text.Name}' doesn't compile, so its objects are magenta: {Place().Replace(errors.Trim(), m => PlaceInFile(m))}");
         if (text.Name == "Broken") throw new InvalidOperationException("The shader for broken shaders is broken itself");
         return Shader.Require("Broken").Passes[0].Compile(variant & Skinned);
     }
@@ -51,7 +53,9 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         var source = new StringBuilder("#version 330 core\n#define ").Append(stage).Append('\n');
         if ((variant & Skinned) != 0) source.Append("#define SKINNED\n");
         for (var i = 0; i < text.Keywords.Count; i++)
-            if ((variant & 2 << i) != 0) source.Append("#define ").Append(text.Keywords[i].EndsWith('?') ? "HAS" + text.Keywords[i][..^1] : text.Keywords[i]).Append('\n');
+            if ((variant & 2 << i) != 0)
+                source.Append("#define ")
+                    .Append(text.Keywords[i].EndsWith('?') ? "HAS" + text.Keywords[i][..^1] : text.Keywords[i]).Append('\n');
         source.Append(text.Declarations);
         // The second number of #line tells Common.glsl from the shader's own code in the driver's errors.
         source.Append("#line 1 1\n").Append(s_common ??= Shader.ReadResource("Common.glsl"));
@@ -65,7 +69,8 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         _variants.Clear();
     }
 
-    string PlaceInFile(Match place) => $"{place.Groups["text"].Value switch { "0" => text.File, "1" => "Common.glsl", _ => "an included file" }}:{place.Groups["line"].Value}";
+    string PlaceInFile(Match place) =>
+        $"{place.Groups["text"].Value switch { "0" => text.File, "1" => "Common.glsl", _ => "an included file" }}:{place.Groups["line"].Value}";
 
     /// <summary>Matches a location in a driver's error: 0:12(5), 0(12) or ERROR: 0:12.</summary>
     [GeneratedRegex(@"^(ERROR: )?(?<text>[012])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]

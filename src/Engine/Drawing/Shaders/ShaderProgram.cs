@@ -69,9 +69,12 @@ sealed class ShaderProgram
         // Programs share the texture units, so textures are bound every time.
         foreach (ref readonly var input in CollectionsMarshal.AsSpan(_textures))
         {
-            var texture = mainTexture != null && input.Name == s_mainTexture ? mainTexture : Find(input.Name, own, material, input.Default).Texture;
+            var texture = mainTexture != null && input.Name == s_mainTexture
+                ? mainTexture
+                : Find(input.Name, own, material, input.Default).Texture;
             if (!texture.IsAlive()) texture = Texture.White;
-            else if (ReferenceEquals(texture, Graphics.DrawnInto)) texture = Texture.Clear;          // a texture can't be sampled while it is the render target
+            // A texture can't be sampled while it is the render target.
+            else if (ReferenceEquals(texture, Graphics.DrawnInto)) texture = Texture.Clear;
             _home.SetTexture(input.Uniform, texture.Number);
         }
     }

@@ -85,7 +85,8 @@ sealed class ShaderText
                 {
                     shader.EndSection(section, string.Join('\n', lines, first, i - first), first + 1);
                     (section, first) = (line, i + 1);
-                    if (line == "[end]" && (shader.Passes.Count == 0 || shader.Passes.Exists(p => p.Vertex.Code == null || p.Fragment.Code == null)))
+                    if (line == "[end]"
+                        && (shader.Passes.Count == 0 || shader.Passes.Exists(p => p.Vertex.Code == null || p.Fragment.Code == null)))
                         throw new FormatException("a pass needs [vertex] and [fragment]");
                 }
                 else if (section is "" or "[pass]") shader.ReadLine(line);
@@ -110,9 +111,11 @@ sealed class ShaderText
             Passes.Add(new Pass(_state, _passName));
             _passName = null;
         }
-        if (section == "[blit]") (Passes[^1].Vertex, Passes[^1].Fragment) = (new Stage(BlitVertex, firstLine), new Stage(BlitInputs + code, firstLine));
+        if (section == "[blit]")
+            (Passes[^1].Vertex, Passes[^1].Fragment) = (new Stage(BlitVertex, firstLine), new Stage(BlitInputs + code, firstLine));
         if (section == "[vertex]") Passes[^1].Vertex = new Stage(code, firstLine);
-        if (section == "[fragment]" && Passes[^1].Fragment.Code != null) throw new FormatException("a pass can't have two [fragment] sections");
+        if (section == "[fragment]" && Passes[^1].Fragment.Code != null)
+            throw new FormatException("a pass can't have two [fragment] sections");
         if (section == "[fragment]") Passes[^1].Fragment = new Stage(code, firstLine);
     }
 
@@ -131,13 +134,17 @@ sealed class ShaderText
                 _state = _state with
                 {
                     DepthTest = value.StartsWith("test", StringComparison.Ordinal) ? DepthTest.LessOrEqual : DepthTest.Always,
-                    DepthWrite = value is "test-write" or "write" || (value is "test" or "off" ? false : throw new FormatException($"depth can't be '{value}': test-write, test, write or off")),
+                    DepthWrite = value is "test-write" or "write"
+                        || (value is "test" or "off"
+                            ? false
+                            : throw new FormatException($"depth can't be '{value}': test-write, test, write or off")),
                 };
                 break;
             case "stencil":
                 _state = _state with
                 {
-                    Stencil = words is [_, var test, var reference, var change] ? new Stencil(Choice<StencilTest>(test), (byte)Whole(reference, byte.MaxValue), Choice<StencilChange>(change))
+                    Stencil = words is [_, var test, var reference, var change]
+                        ? new Stencil(Choice<StencilTest>(test), (byte)Whole(reference, byte.MaxValue), Choice<StencilChange>(change))
                         : value == "off" ? default : throw new FormatException("stencil needs a test, a reference and a change, or off"),
                 };
                 break;
@@ -164,7 +171,9 @@ sealed class ShaderText
     {
         if (kind == "texture")
         {
-            var texture = values is [] or ["white"] ? Texture.White : values is ["clear"] ? Texture.Clear : throw new FormatException($"a texture starts as white or clear, not '{values[0]}'");
+            var texture = values is [] or ["white"] ? Texture.White : values is ["clear"]
+                ? Texture.Clear
+                : throw new FormatException($"a texture starts as white or clear, not '{values[0]}'");
             Declare(name, new ShaderValue(default, texture));
             Declare(ValueId.PlacementOf(name), new ShaderValue(new Vector4(1, 1, 0, 0)));
             _declarations.Append($"uniform sampler2D {name}; uniform vec4 {name}_ST;\n");
@@ -182,13 +191,18 @@ sealed class ShaderText
         }
     }
 
-    static int Whole(string text, int greatest) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= greatest
+    static int Whole(string text, int greatest) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number <= greatest
         ? number
         : throw new FormatException($"'{text}' isn't a whole number from 0 to {greatest}");
 
     static float Number(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"'{text}' isn't a number");
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"'{text}' isn't a number");
 
     static T Choice<T>(string text) where T : struct, Enum =>
-        text.All(char.IsLetter) && Enum.TryParse<T>(text, true, out var value) ? value : throw new FormatException($"'{text}' isn't one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
+        text.All(char.IsLetter) && Enum.TryParse<T>(text, true, out var value)
+            ? value
+            : throw new FormatException($"'{text}' isn't one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
 }

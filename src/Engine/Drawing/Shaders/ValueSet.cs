@@ -49,7 +49,8 @@ public sealed class ValueSet
         _version++;
     }
 
-    public bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value) || Below?.TryGet(name, out value) == true;
+    public bool TryGet(ValueId name, out ShaderValue value) => _values.TryGetValue(name, out value)
+        || Below?.TryGet(name, out value) == true;
 
     void Set(ValueId name, in ShaderValue value)
     {

@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Engine.Drawing.Skinning;
 
-/// <summary>A texture with the bone matrices of all skinned meshes in this frame, three texels each. Unlike uniforms, it holds any number.</summary>
+/// <summary>
+/// A texture with the bone matrices of all skinned meshes in this frame, three texels each. Unlike uniforms, it holds any number.
+/// </summary>
 static class BoneTexture
 {
     const int BonesInRow = 512;

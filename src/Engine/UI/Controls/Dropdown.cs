@@ -14,7 +14,9 @@ public sealed class Dropdown : UIPart, IPointerClickHandler
 
     [Setting] public Text Caption { get; set; } = null!;
 
-    /// <summary>Active while the list is open. Give it a canvas that sorts above its neighbours, and a huge graphic: a click on that closes it.</summary>
+    /// <summary>
+    /// Active while the list is open. Give it a canvas that sorts above its neighbours, and a huge graphic: a click on that closes it.
+    /// </summary>
     [Setting] public RectTransform List { get; set; } = null!;
 
     /// <summary>The inactive template of a row, with a text in it. It lies in the list, at the first row's place.</summary>

@@ -10,7 +10,8 @@ using Engine.UI.Texts;
 namespace Engine.UI.Controls;
 
 /// <summary>An editable text, with support for the system's input method (IME). Positions count UTF-16 units.</summary>
-public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDownHandler, IPointerClickHandler, IPotentialDragHandler, IDragHandler
+public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDownHandler, IPointerClickHandler,
+    IPotentialDragHandler, IDragHandler
 {
     const int GreatestLength = 16382;
     const float BlinkSeconds = 0.5f;
@@ -66,7 +67,9 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
     /// <summary>Whether the field receives keyboard input.</summary>
     public bool IsFocused { get; private set; }
 
-    /// <summary>One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.</summary>
+    /// <summary>
+    /// One end of the selection; the other one, SelectionEnd, moves with the arrow keys. Both are at the caret while nothing is selected.
+    /// </summary>
     public int Caret { get; set => field = Math.Clamp(value, 0, _text.Length); }
     public int SelectionEnd { get; set => field = Math.Clamp(value, 0, _text.Length); }
 
@@ -179,7 +182,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             {
                 case InputKind.Text: Type(input.Text); break;
                 case InputKind.Composition: Compose(input.Text); break;
-                case InputKind.KeyDown when Composition == "": Press(input.Key); break;       // while composing, keys belong to the input method
+                // While composing, keys belong to the input method.
+                case InputKind.KeyDown when Composition == "": Press(input.Key); break;
             }
         }
         if (_caret.IsAlive()) _caret.Alpha = HasSelection || (Clock.UnscaledTime - _blinkStart) % (BlinkSeconds * 2) < BlinkSeconds ? 1 : 0;
@@ -242,7 +246,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
 
     bool Accepts(char c) => (ContentType & ~ContentType.Password) switch
     {
-        ContentType.Integer or ContentType.Decimal => char.IsAsciiDigit(c) || c == '-' && Caret == 0 && !_text.Contains('-') || ContentType.HasFlag(ContentType.Decimal) && c == '.' && !_text.Contains('.'),
+        ContentType.Integer or ContentType.Decimal => char.IsAsciiDigit(c) || c == '-' && Caret == 0 && !_text.Contains('-')
+            || ContentType.HasFlag(ContentType.Decimal) && c == '.' && !_text.Contains('.'),
         ContentType.Alphanumeric => char.IsAsciiLetterOrDigit(c),
         _ => true,
     };
@@ -377,7 +382,10 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
         var laidOut = LayOut(shown);
         if (IsFocused)
         {
-            var settings = Label.GetSettings(Label.RectTransform.Rect.Size) with { OutOfBounds = true, BestFit = false, HorizontalOverflow = !MultiLine };
+            var settings = Label.GetSettings(Label.RectTransform.Rect.Size) with
+            {
+                OutOfBounds = true, BestFit = false, HorizontalOverflow = !MultiLine
+            };
             _whole.Generate(laidOut, settings);
             _visible.Follow(_whole, settings.Extents, ToLaidOut(SelectionEnd + Composition.Length), laidOut.Length, MultiLine);
         }
@@ -456,7 +464,8 @@ public class InputField : UIPart, ISelectHandler, IDeselectHandler, IPointerDown
             int first = Math.Max(from, layout.Lines[line].First), end = Math.Min(to, layout.EndOf(line));
             if (first >= end) continue;
             var (top, height) = (layout.Lines[line].Top, layout.Lines[line].Height);
-            mesh.AddQuad(new Vector2(layout.Units[first].X, top - height) * unit, new Vector2(layout.Units[end].X, top) * unit, SelectionColor, Vector2.Zero, Vector2.One);
+            mesh.AddQuad(new Vector2(layout.Units[first].X, top - height) * unit, new Vector2(layout.Units[end].X, top) * unit,
+                SelectionColor, Vector2.Zero, Vector2.One);
         }
     }
 

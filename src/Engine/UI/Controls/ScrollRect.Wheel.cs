@@ -14,7 +14,9 @@ public partial class ScrollRect
     /// <summary>The glide's time constant in seconds. After 0.15 s, a fiftieth of the way is left.</summary>
     const float WheelLag = 0.04f;
 
-    /// <summary>A view keeps the wheel until the wheel has rested for so many seconds, so that reaching its end doesn't throw an outer view.</summary>
+    /// <summary>
+    /// A view keeps the wheel until the wheel has rested for so many seconds, so that reaching its end doesn't throw an outer view.
+    /// </summary>
     const double WheelRest = 0.3;
 
     static ScrollRect? s_wheelOwner;
@@ -45,7 +47,9 @@ public partial class ScrollRect
 
     bool HasVerticalView() => (IsOn && Vertical) || Outer?.HasVerticalView() == true;
 
-    /// <summary>The view that has the wheel; else the innermost that can move this way; else the innermost that scrolls on this axis.</summary>
+    /// <summary>
+    /// The view that has the wheel; else the innermost that can move this way; else the innermost that scrolls on this axis.
+    /// </summary>
     ScrollRect? ChooseForWheel(Vector2 way)
     {
         ScrollRect? free = null, stuck = null;

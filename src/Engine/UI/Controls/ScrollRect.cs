@@ -93,7 +93,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         if (IsHeld)
         {
             // Smoothed, so that one uneven frame doesn't decide the speed of a fling.
-            if (Inertia && seconds > 0) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
+            if (Inertia && seconds > 0)
+                Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - _lastPosition) / seconds, Math.Min(1, seconds * 10));
         }
         else if (_wheelLeft != Vector2.Zero) FollowWheel(seconds);
         else Glide(seconds);
@@ -113,7 +114,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
         var velocity = Velocity;
         for (var axis = 0; axis < 2; axis++)
         {
-            if (Elastic && back[axis] != 0) (position[axis], velocity[axis]) = SpringBack(position[axis], velocity[axis], back[axis], seconds);
+            if (Elastic && back[axis] != 0)
+                (position[axis], velocity[axis]) = SpringBack(position[axis], velocity[axis], back[axis], seconds);
             else if (Inertia)
             {
                 velocity[axis] *= MathF.Pow(SpeedLeft, seconds);
@@ -141,7 +143,8 @@ public partial class ScrollRect : UIPart, IPotentialDragHandler, IBeginDragHandl
     static Vector2 Stretch(Vector2 over, Vector2 view)
     {
         for (var axis = 0; axis < 2; axis++)
-            if (view[axis] > 0) over[axis] = (1 - 1 / (MathF.Abs(over[axis]) * 0.55f / view[axis] + 1)) * view[axis] * MathF.Sign(over[axis]);
+            if (view[axis] > 0)
+                over[axis] = (1 - 1 / (MathF.Abs(over[axis]) * 0.55f / view[axis] + 1)) * view[axis] * MathF.Sign(over[axis]);
         return over;
     }
 

@@ -56,7 +56,8 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     float Fit(float value)
     {
-        value = float.IsNaN(value) ? MinValue : Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));         // NaN is a progress of 0 out of 0
+        // NaN is a progress of 0 out of 0.
+        value = float.IsNaN(value) ? MinValue : Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
         return WholeNumbers ? MathF.Round(value) : value;
     }
 
@@ -82,7 +83,9 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
 
     void Span(RectTransform rect, float from, float to)
     {
-        (rect.AnchorMin, rect.AnchorMax) = IsVertical ? (new Vector2(0, from), new Vector2(1, to)) : (new Vector2(from, 0), new Vector2(to, 1));
+        (rect.AnchorMin, rect.AnchorMax) = IsVertical
+            ? (new Vector2(0, from), new Vector2(1, to))
+            : (new Vector2(from, 0), new Vector2(to, 1));
     }
 
     public virtual void OnPotentialDrag(PointerEvent e) => e.UsesDragThreshold = false;
@@ -92,7 +95,8 @@ public class Slider : UIPart, IPointerDownHandler, IPointerUpHandler, IPotential
     {
         if (e.Button != PointerButton.Left) return;
         _grip = Vector2.Zero;
-        if (HandleRect.IsAlive() && HandleRect.TryGetLocalPoint(e.Position, e.PressCamera, out var point) && HandleRect.Rect.Contains(point)) _grip = point - HandleRect.Rect.Center;
+        if (HandleRect.IsAlive() && HandleRect.TryGetLocalPoint(e.Position, e.PressCamera, out var point)
+            && HandleRect.Rect.Contains(point)) _grip = point - HandleRect.Rect.Center;
         else Follow(e);
     }
 

@@ -31,7 +31,8 @@ public static class Gui
     /// <summary>The texts of the last frame in drawing order, for tests and scenes that check themselves.</summary>
     public static IEnumerable<string> Texts => GuiPicture.Texts;
 
-    public static void Label(Rect area, string text, GuiStyle? style = null) => GuiPicture.AddText(OnScreen(area), s_group.Clip, text, style ?? GuiStyle.Default);
+    public static void Label(Rect area, string text, GuiStyle? style = null) =>
+        GuiPicture.AddText(OnScreen(area), s_group.Clip, text, style ?? GuiStyle.Default);
 
     /// <summary>A label that stands below the previous one of its kind.</summary>
     public static void StackedLabel(string text, GuiStyle? style = null)
@@ -56,11 +57,14 @@ public static class Gui
         var mark = new Rect(area.X, area.Y, MarkSize, MarkSize);
         Frame(mark, s_well, s_accent);
         if (isOn) Box(mark.Inset(new Vector4(5)), s_accent);
-        GuiPicture.AddText(mark with { X = mark.XMax + Padding }, s_group.Clip, text, GuiStyle.Default with { Anchor = TextAnchor.MiddleLeft });
+        GuiPicture.AddText(mark with { X = mark.XMax + Padding }, s_group.Clip, text,
+            GuiStyle.Default with { Anchor = TextAnchor.MiddleLeft });
         return isOn;
     }
 
-    /// <summary>One line of text, which is edited at its end. Enter, Escape or a press elsewhere gives the keyboard back to the game.</summary>
+    /// <summary>
+    /// One line of text, which is edited at its end. Enter, Escape or a press elsewhere gives the keyboard back to the game.
+    /// </summary>
     public static string TextField(Rect area, string text)
     {
         var id = AddControl(area = OnScreen(area));
@@ -77,7 +81,9 @@ public static class Gui
         return text;
     }
 
-    /// <summary>Opens a window, which can be dragged wherever it has no control. Returns its new place. Its contents follow, then EndWindow.</summary>
+    /// <summary>
+    /// Opens a window, which can be dragged wherever it has no control. Returns its new place. Its contents follow, then EndWindow.
+    /// </summary>
     public static Rect BeginWindow(Rect area, string title, Color background)
     {
         if (GuiInput.Pressed == NextId)
@@ -90,7 +96,8 @@ public static class Gui
         AddControl(place);
         Box(place, background);
         Frame(place with { Height = TitleHeight }, s_face, s_accent);
-        GuiPicture.AddText(place with { Height = TitleHeight }, s_group.Clip, title, new GuiStyle(s_accent, Anchor: TextAnchor.MiddleCenter));
+        GuiPicture.AddText(place with { Height = TitleHeight }, s_group.Clip, title,
+            new GuiStyle(s_accent, Anchor: TextAnchor.MiddleCenter));
         Open(place, place.Min + new Vector2(0, TitleHeight));
         return area;
     }

@@ -19,7 +19,8 @@ static class GuiPicture
     static Painter? s_painter;
     static int s_textCount;
 
-    public static IEnumerable<string> Texts => s_items.Where(static item => item.Layout != null && item.Clip != default).Select(static item => item.Text);
+    public static IEnumerable<string> Texts =>
+        s_items.Where(static item => item.Layout != null && item.Clip != default).Select(static item => item.Text);
 
     public static void Clear()
     {
@@ -36,7 +37,8 @@ static class GuiPicture
         var layout = s_layouts[s_textCount++];
         var settings = new TextSettings
         {
-            FontSize = style.FontSize, Anchor = style.Anchor, Extents = area.Size, Pivot = Vector2.UnitY, HorizontalOverflow = true, VerticalOverflow = true,
+            FontSize = style.FontSize, Anchor = style.Anchor, Extents = area.Size, Pivot = Vector2.UnitY, HorizontalOverflow = true,
+            VerticalOverflow = true,
         };
         layout.Generate(text, settings);
         s_items.Add(new Item(area, clip, style.Color, layout, text, settings));
@@ -53,7 +55,8 @@ static class GuiPicture
             else
             {
                 item.Layout.Generate(item.Text, item.Settings);         // again only if the glyph atlas has changed meanwhile
-                AddGlyphs(item, Vector2.One, Color.Black.WithAlpha(0.8f * item.Color.A));       // the shadow keeps it readable on any ground
+                // The shadow keeps it readable on any ground.
+                AddGlyphs(item, Vector2.One, Color.Black.WithAlpha(0.8f * item.Color.A));
                 AddGlyphs(item, Vector2.Zero, item.Color);
             }
         }
@@ -72,13 +75,15 @@ static class GuiPicture
         for (var corners = item.Layout!.Vertices; corners.Length > 0; corners = corners[4..])
         {
             var (first, last) = (corners[0], corners[2]);
-            var area = Rect.FromEdges(origin.X + first.Position.X, origin.Y - first.Position.Y, origin.X + last.Position.X, origin.Y - last.Position.Y);
+            var area = Rect.FromEdges(origin.X + first.Position.X, origin.Y - first.Position.Y, origin.X + last.Position.X,
+                origin.Y - last.Position.Y);
             AddQuad(area, item.Clip, color, CanvasBatcher.SampleGlyphs, first.Uv, corners[1].Uv - first.Uv, corners[3].Uv - first.Uv);
         }
     }
 
     /// <summary>Adds the part of a quad inside the clip. Its texture coordinates start at uv and run along the two vectors.</summary>
-    static void AddQuad(Rect area, Rect clip, Color color, float source, Vector2 uv = default, Vector2 across = default, Vector2 down = default)
+    static void AddQuad(Rect area, Rect clip, Color color, float source, Vector2 uv = default, Vector2 across = default,
+        Vector2 down = default)
     {
         var seen = area.Intersect(clip);
         if (seen.Width <= 0 || seen.Height <= 0) return;

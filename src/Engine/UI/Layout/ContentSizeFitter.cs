@@ -4,7 +4,9 @@ using Engine.UI.Meshes;
 
 namespace Engine.UI.Layout;
 
-/// <summary>Makes a rectangle as large as the text or picture on its object, at the end of each frame in which one of them changed.</summary>
+/// <summary>
+/// Makes a rectangle as large as the text or picture on its object, at the end of each frame in which one of them changed.
+/// </summary>
 public class ContentSizeFitter : UIPart
 {
     Graphic? _graphic;
@@ -46,8 +48,10 @@ public class ContentSizeFitter : UIPart
     {
         _isWaiting = false;
         if (!IsOn || Get<ILayoutElement>() is not { } content) return;
-        if (HorizontalFit != SizeFit.Off) Stretch(Vector2.UnitX, HorizontalFit == SizeFit.Least ? content.LeastWidth : content.PreferredWidth);
-        if (VerticalFit != SizeFit.Off) Stretch(Vector2.UnitY, VerticalFit == SizeFit.Least ? content.LeastHeight : content.PreferredHeight);
+        if (HorizontalFit != SizeFit.Off)
+            Stretch(Vector2.UnitX, HorizontalFit == SizeFit.Least ? content.LeastWidth : content.PreferredWidth);
+        if (VerticalFit != SizeFit.Off)
+            Stretch(Vector2.UnitY, VerticalFit == SizeFit.Least ? content.LeastHeight : content.PreferredHeight);
     }
 
     void Stretch(Vector2 axis, float size)

@@ -25,11 +25,14 @@ public sealed class RectTransform : Transform
 
     /// <summary>Creates an object with a RectTransform.</summary>
     public static RectTransform Create(string name, Transform? parent = null) =>
-        (RectTransform)new SceneObject(name, parent, false, new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
+        (RectTransform)new SceneObject(name, parent, false,
+            new RectTransform()) { Layer = parent?.SceneObject.Layer ?? Layers.UI }.Transform;
 
     /// <summary>The RectTransform of a component that requires one. Throws if its object has none.</summary>
     internal static RectTransform Of(Component part) => part.Transform as RectTransform
-        ?? throw new InvalidOperationException($"'{part.SceneObject.Path}' has a {part.GetType().Name} but no rectangle: make it with RectTransform.Create, in a template with \"RectTransform\": {{}}");
+        ?? throw new InvalidOperationException(
+            $"'{part.SceneObject.Path}' has a {part.GetType().Name} but no rectangle: make it with RectTransform.Create, in a template "
+                + $"with \"RectTransform\": {{}}");
 
     [Setting]
     public Vector2 AnchorMin

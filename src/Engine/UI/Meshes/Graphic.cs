@@ -6,7 +6,9 @@ using Engine.Tweens;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>The base of everything that a canvas draws: a mesh over the object's rectangle, rebuilt only when it is marked as dirty.</summary>
+/// <summary>
+/// The base of everything that a canvas draws: a mesh over the object's rectangle, rebuilt only when it is marked as dirty.
+/// </summary>
 public abstract class Graphic : UIPart, ICanvasItem
 {
     static readonly MeshBuilder s_builder = new();
@@ -48,13 +50,18 @@ public abstract class Graphic : UIPart, ICanvasItem
     /// <summary>The nearest canvas on this object or above. Without one the graphic isn't drawn.</summary>
     public Canvas? Canvas => Canvas.Above(Transform);
 
-    /// <summary>The texture that the mesh samples; null is plain white. The canvas caches it: when it changes, call SetVerticesDirty or SetBatchDirty.</summary>
+    /// <summary>
+    /// The texture that the mesh samples; null is plain white. The canvas caches it: when it changes,
+    /// call SetVerticesDirty or SetBatchDirty.
+    /// </summary>
     public virtual Texture? MainTexture => null;
 
     /// <summary>Whether pointers can hit it: it is a target, and no group above lets rays through.</summary>
     internal bool TakesRays => RaycastTarget && _groupsTakeRays;
 
-    /// <summary>Within its canvas, a graphic of greater depth is drawn on top, wherever it stands in the tree. For graphics that pointers don't hit.</summary>
+    /// <summary>
+    /// Within its canvas, a graphic of greater depth is drawn on top, wherever it stands in the tree. For graphics that pointers don't hit.
+    /// </summary>
     protected int DrawDepth
     {
         get;
@@ -123,7 +130,9 @@ public abstract class Graphic : UIPart, ICanvasItem
     protected override void OnEnable()
     {
         if (RectTransform.Graphic is { IsOn: true } other && !ReferenceEquals(other, this))
-            Log.Error("ui", $"'{SceneObject.Path}' has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one shows. Give each an object of its own");
+            Log.Error("ui",
+                $"'{SceneObject.Path}' has two graphics, {other.GetType().Name} and {GetType().Name}: only the last one shows. Give each "
+                    + "an object of its own");
         if (RectTransform.Graphic is { } replaced) CanvasItems.Remove(replaced);
         RectTransform.Graphic = this;
         CanvasTree.SetDirty(RectTransform);
@@ -251,8 +260,10 @@ public abstract class Graphic : UIPart, ICanvasItem
         var alpha = Alpha * _groupAlpha;
         if (_vertexCount == 0 || alpha <= 0) return;
         var world = PlaceToPaint(grid);
-        if (_mask is not null && !_mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
-        var look = new Look(Material.IsAlive() ? Material : DefaultMaterial, MainTexture is { IsDestroyed: false } texture ? texture : null, _mask?.Values);
+        if (_mask is not null
+            && !_mask.MayShow(new Bounds(new Vector3((_min + _max) / 2, 0), new Vector3((_max - _min) / 2, 0)).Transformed(world))) return;
+        var look = new Look(Material.IsAlive() ? Material : DefaultMaterial,
+            MainTexture is { IsDestroyed: false } texture ? texture : null, _mask?.Values);
         batcher.Add(look, _vertices.AsSpan(0, _vertexCount), _indices ?? MeshBuilder.QuadIndices(_vertexCount / 4), world, alpha);
     }
 

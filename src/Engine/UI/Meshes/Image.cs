@@ -68,7 +68,8 @@ public class Image : Graphic, ILayoutElement, ISpriteUser
         foreach (var row in s_rows.Items)
             foreach (var column in s_columns.Items)
                 if (FillCenter || row.IsBorder || column.IsBorder)
-                    mesh.AddQuad(new Vector2(column.From, row.From), new Vector2(column.To, row.To), color, new Vector2(column.UvFrom, row.UvFrom), new Vector2(column.UvTo, row.UvTo));
+                    mesh.AddQuad(new Vector2(column.From, row.From), new Vector2(column.To, row.To), color,
+                        new Vector2(column.UvFrom, row.UvFrom), new Vector2(column.UvTo, row.UvTo));
     }
 
     void Cut(Rect rect)

@@ -22,17 +22,20 @@ static class ImageFill
     {
         if (amount <= 0) return;
         if (amount >= 1) mesh.AddQuad(rect.Min, rect.Max, color, uv.Min, uv.Max);
-        else if (method >= FillMethod.Radial90) AddRadial(mesh, rect, uv, color, s_radial[method - FillMethod.Radial90], origin, amount, clockwise);
+        else if (method >= FillMethod.Radial90)
+            AddRadial(mesh, rect, uv, color, s_radial[method - FillMethod.Radial90], origin, amount, clockwise);
         else
         {
             var part = method == FillMethod.Horizontal ? new Vector2(amount, 1) : new Vector2(1, amount);
             var from = origin == 0 ? Vector2.Zero : Vector2.One - part;
-            mesh.AddQuad(rect.Min + rect.Size * from, rect.Min + rect.Size * (from + part), color, uv.Min + uv.Size * from, uv.Min + uv.Size * (from + part));
+            mesh.AddQuad(rect.Min + rect.Size * from, rect.Min + rect.Size * (from + part), color, uv.Min + uv.Size * from,
+                uv.Min + uv.Size * (from + part));
         }
     }
 
     /// <summary>Adds a triangle fan about the centre, with a vertex at each corner that the sweep passes.</summary>
-    static void AddRadial(MeshBuilder mesh, Rect rect, Rect uv, Color32 color, (float Sweep, (Vector2 Center, float Start)[] Origins) method, int origin, float amount, bool clockwise)
+    static void AddRadial(MeshBuilder mesh, Rect rect, Rect uv, Color32 color,
+        (float Sweep, (Vector2 Center, float Start)[] Origins) method, int origin, float amount, bool clockwise)
     {
         var (center, start) = method.Origins[origin & 3];
         var turn = clockwise ? -1 : 1;

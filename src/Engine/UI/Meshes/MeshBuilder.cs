@@ -3,7 +3,9 @@ using Engine.Drawing;
 
 namespace Engine.UI.Meshes;
 
-/// <summary>Collects a graphic's vertices and triangles while its mesh is built. A quad has the triangles (0, 1, 2) and (2, 3, 0).</summary>
+/// <summary>
+/// Collects a graphic's vertices and triangles while its mesh is built. A quad has the triangles (0, 1, 2) and (2, 3, 0).
+/// </summary>
 public sealed class MeshBuilder
 {
     static int[] s_quads = [];
@@ -20,7 +22,10 @@ public sealed class MeshBuilder
         get
         {
             ref readonly var vertex = ref Vertices[index];
-            return (_whole?[index] ?? UIVertex.Default) with { Position = vertex.Position, Color = vertex.Color, Uv0 = vertex.Uv, Uv1 = vertex.Uv1 };
+            return (_whole?[index] ?? UIVertex.Default) with
+            {
+                Position = vertex.Position, Color = vertex.Color, Uv0 = vertex.Uv, Uv1 = vertex.Uv1
+            };
         }
     }
 
@@ -135,7 +140,8 @@ public sealed class MeshBuilder
     void KeepRest(int index, in UIVertex vertex)
     {
         var normal = UIVertex.Default;
-        if (_whole == null && vertex.Normal == normal.Normal && vertex.Tangent == normal.Tangent && vertex.Uv2 == default && vertex.Uv3 == default) return;
+        if (_whole == null && vertex.Normal == normal.Normal && vertex.Tangent == normal.Tangent && vertex.Uv2 == default
+            && vertex.Uv3 == default) return;
         var kept = _whole?.Length ?? 0;
         if (kept < _vertices.Length)
         {

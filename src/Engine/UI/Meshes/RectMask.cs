@@ -76,7 +76,8 @@ public sealed class RectMask : UIPart, IHitFilter
     }
 
     internal bool MayShow(in Bounds box) =>
-        box.Max.X > Area.XMin && box.Min.X < Area.XMax && box.Max.Y > Area.YMin && box.Min.Y < Area.YMax && Area.Width > 0 && Area.Height > 0;
+        box.Max.X > Area.XMin && box.Min.X < Area.XMax && box.Max.Y > Area.YMin && box.Min.Y < Area.YMax && Area.Width > 0
+            && Area.Height > 0;
 
     public bool IsRaycastLocationValid(Vector2 point, Camera? camera) =>
         RectTransform.TryGetLocalPoint(point, camera, out var local) && Inner.Contains(local);

@@ -13,7 +13,8 @@ sealed class Strips
     public List<Strip> Items => _items;
 
     /// <summary>The borders are widths in units and in texture coordinates; tile is the width at which the middle repeats, or 0.</summary>
-    public void Cut(float from, float to, float uvFrom, float uvTo, (float Low, float High) border, (float Low, float High) uvBorder, float tile)
+    public void Cut(float from, float to, float uvFrom, float uvTo, (float Low, float High) border,
+        (float Low, float High) uvBorder, float tile)
     {
         _items.Clear();
         var shrink = Math.Min(1, (to - from) / Math.Max(border.Low + border.High, 1e-6f));
@@ -22,7 +23,8 @@ sealed class Strips
         if (low > from) _items.Add(new Strip(from, low, uvFrom, uvLow, true));
         if (tile <= 0) tile = high - low;
         tile = Math.Max(tile, (high - low) / MostRepeats);
-        for (var at = low; at < high - 1e-3f && at + tile > at; at += tile)            // far from the origin, a float can't take a small step
+        // Far from the origin, a float can't take a small step.
+        for (var at = low; at < high - 1e-3f && at + tile > at; at += tile)
         {
             var end = Math.Min(at + tile, high);
             _items.Add(new Strip(at, end, uvLow, uvLow + (uvHigh - uvLow) * (end - at) / tile, false));

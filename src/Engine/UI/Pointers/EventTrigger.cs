@@ -6,13 +6,15 @@ namespace Engine.UI.Pointers;
 /// Calls listeners for the events on its object. It counts as a handler only for the kinds that it has an entry for, so all other events
 /// still reach the objects above, such as a list's drags.
 /// </summary>
-public sealed class EventTrigger : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler,
+public sealed class EventTrigger : Behaviour, IPointerEnterHandler, IPointerExitHandler, IPointerDownHandler, IPointerUpHandler,
+    IPointerClickHandler,
     IDragHandler, IDropHandler, IScrollHandler, ISelectHandler, IDeselectHandler, IPotentialDragHandler, IBeginDragHandler, IEndDragHandler
 {
     /// <summary>The handler interface of each kind, by its number.</summary>
     static readonly Type?[] s_handlers =
     [
-        typeof(IPointerEnterHandler), typeof(IPointerExitHandler), typeof(IPointerDownHandler), typeof(IPointerUpHandler), typeof(IPointerClickHandler),
+        typeof(IPointerEnterHandler), typeof(IPointerExitHandler), typeof(IPointerDownHandler), typeof(IPointerUpHandler),
+        typeof(IPointerClickHandler),
         typeof(IDragHandler), typeof(IDropHandler), typeof(IScrollHandler), null, typeof(ISelectHandler), typeof(IDeselectHandler), null,
         typeof(IPotentialDragHandler), typeof(IBeginDragHandler), typeof(IEndDragHandler),
     ];

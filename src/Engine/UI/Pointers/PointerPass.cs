@@ -44,7 +44,8 @@ static class PointerPass
         }
         if (Input.Wheel == Vector2.Zero) return;
         s_mouse.ScrollDelta = Input.Wheel;
-        UIEvents.Execute<IScrollHandler>(UIEvents.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h, e) => h.OnScroll(e));
+        UIEvents.Execute<IScrollHandler>(UIEvents.FindHandler<IScrollHandler>(s_mouse.Hit.SceneObject), s_mouse, static (h,
+            e) => h.OnScroll(e));
         s_mouse.ScrollDelta = Vector2.Zero;
     }
 
@@ -80,7 +81,8 @@ static class PointerPass
         e.Position = e.TruePosition = position;
         e.Hit = UIRays.Nearest(position);
         if (e.Button == PointerButton.Left) Enter(e, e.Hit);
-        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);             // the left button's pointer has sent the enter events
+        // The left button's pointer has sent the enter events.
+        else (e.Entered, e.EnterCamera) = (e.Hit.SceneObject, e.Hit.Camera);
         if (pressed) Press(e);
         else if (e.Delta != Vector2.Zero) Drag(e);
         if (released) Release(e, cancelled);
@@ -143,7 +145,9 @@ static class PointerPass
         e.ClickTarget = e.DragTarget = null;
     }
 
-    /// <summary>Sends exit events to the objects that the pointer left, then enter events to the new ones, each from child to parent.</summary>
+    /// <summary>
+    /// Sends exit events to the objects that the pointer left, then enter events to the new ones, each from child to parent.
+    /// </summary>
     static void Enter(PointerEvent e, in UIHit hit)
     {
         var item = hit.SceneObject;

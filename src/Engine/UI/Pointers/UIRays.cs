@@ -67,7 +67,8 @@ public static class UIRays
         {
             var components = at.SceneObject.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is IHitFilter filter and not Behaviour { IsOn: false } && !filter.IsRaycastLocationValid(point, camera)) return false;
+                if (components[i] is IHitFilter filter and not Behaviour { IsOn: false } && !filter.IsRaycastLocationValid(point, camera))
+                    return false;
         }
         return true;
     }

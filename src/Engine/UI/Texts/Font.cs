@@ -47,7 +47,9 @@ public sealed class Font : Asset
     /// <summary>Grows whenever the font takes another face.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Takes the name and the glyphs of another font, which may be destroyed afterwards. Texts that use this one are rebuilt.</summary>
+    /// <summary>
+    /// Takes the name and the glyphs of another font, which may be destroyed afterwards. Texts that use this one are rebuilt.
+    /// </summary>
     public void TakeFace(Font other)
     {
         Name = other.Name;

@@ -17,7 +17,8 @@ sealed class FontFace
     static readonly Buffer s_buffer = new();
 
     readonly float _unitsPerEm;
-    readonly SKFont _ruler;                                                 // sized to the font's own units, so that measures are whole numbers
+    // Sized to the font's own units, so that measures are whole numbers.
+    readonly SKFont _ruler;
     readonly byte[] _file;                                                  // pinned, because Skia and HarfBuzz read it in place
     readonly Dictionary<string, int> _clusterNumbers = [];
     readonly List<PlacedGlyph[]> _clusters = [];
@@ -77,7 +78,9 @@ sealed class FontFace
             _building.Clear();
             for (; i < infos.Length && infos[i].Cluster == unit; i++)
             {
-                if (_building.Count < MostInCluster) _building.Add(new PlacedGlyph((ushort)infos[i].Codepoint, pen + places[i].XOffset / _unitsPerEm, places[i].YOffset / _unitsPerEm));
+                if (_building.Count < MostInCluster)
+                    _building.Add(new PlacedGlyph((ushort)infos[i].Codepoint, pen + places[i].XOffset / _unitsPerEm,
+                        places[i].YOffset / _unitsPerEm));
                 pen += places[i].XAdvance / _unitsPerEm;
             }
             clusters.Add(((int)unit, NumberOf(CollectionsMarshal.AsSpan(_building)), pen));

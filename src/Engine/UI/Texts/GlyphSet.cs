@@ -99,7 +99,8 @@ sealed class GlyphSet
     static SKBitmap Desk(int width, int height)
     {
         if (s_desk.Width >= width && s_desk.Height >= height) return s_desk;
-        var larger = new SKBitmap(new SKImageInfo(Math.Max(width, s_desk.Width), Math.Max(height, s_desk.Height), SKColorType.Alpha8, SKAlphaType.Premul));
+        var larger = new SKBitmap(new SKImageInfo(Math.Max(width, s_desk.Width), Math.Max(height, s_desk.Height), SKColorType.Alpha8,
+            SKAlphaType.Premul));
         s_desk.Dispose();
         return s_desk = larger;
     }
@@ -133,7 +134,8 @@ sealed class GlyphSet
             added = _atlas.TryAdd(s_turned, height, height, width, out x, out y);
         }
         else added = _atlas.TryAdd(inked, stride, width, height, out x, out y);
-        return added ? new GlyphPicture((short)x, (short)y, (short)width, (short)height, (short)(left + x0), (short)-(top + y0), turned) : default;
+        return added ? new GlyphPicture((short)x, (short)y, (short)width, (short)height, (short)(left + x0), (short)-(top + y0),
+            turned) : default;
     }
 }
 
@@ -146,6 +148,7 @@ readonly record struct GlyphPicture(short X, short Y, short Width, short Height,
         var pixel = new Vector2(1f / atlas.Width, 1f / atlas.Height);
         var from = new Vector2(X, Y) * pixel;
         var to = from + (IsTurned ? new Vector2(Height, Width) : new Vector2(Width, Height)) * pixel;
-        return IsTurned ? (new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to) : (from, new Vector2(to.X, from.Y), to, new Vector2(from.X, to.Y));
+        return IsTurned ? (new Vector2(from.X, to.Y), from, new Vector2(to.X, from.Y), to) : (from, new Vector2(to.X, from.Y), to,
+            new Vector2(from.X, to.Y));
     }
 }

@@ -26,7 +26,8 @@ sealed class MeasuredText
 
     public void Measure(string text, in TextSettings settings)
     {
-        if (_text == text && _settings.Font == settings.Font && _settings.FontSize == settings.FontSize && _settings.RichText == settings.RichText &&
+        if (_text == text && _settings.Font == settings.Font && _settings.FontSize == settings.FontSize
+            && _settings.RichText == settings.RichText &&
             _settings.FontVersion == settings.FontVersion && _settings.Style == settings.Style && _settings.Color == settings.Color) return;
         _text = text;
         _settings = settings;

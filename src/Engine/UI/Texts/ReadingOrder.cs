@@ -40,7 +40,9 @@ static class ReadingOrder
         {
             if (!char.IsDigit(text[order[i]])) continue;
             var end = i + 1;
-            while (end < order.Length && (char.IsDigit(text[order[end]]) || end + 1 < order.Length && text[order[end]] is '.' or ',' or ':' && char.IsDigit(text[order[end + 1]]))) end++;
+            while (end < order.Length
+                && (char.IsDigit(text[order[end]])
+                    || end + 1 < order.Length && text[order[end]] is '.' or ',' or ':' && char.IsDigit(text[order[end + 1]]))) end++;
             order[i..end].Reverse();
             i = end;
         }

@@ -135,7 +135,8 @@ public sealed class TextGenerator
     static float BreakAt(int size, in TextSettings settings)
     {
         var pixels = settings.FontSize > 0 ? (float)size / settings.FontSize * settings.Scale : 0;
-        LineBreaker.Break(s_measured, settings.HorizontalOverflow || pixels <= 0 ? float.PositiveInfinity : settings.Extents.X / pixels, s_broken);
+        LineBreaker.Break(s_measured,
+            settings.HorizontalOverflow || pixels <= 0 ? float.PositiveInfinity : settings.Extents.X / pixels, s_broken);
         return pixels;
     }
 
@@ -174,7 +175,8 @@ public sealed class TextGenerator
             _lines[_lineCount++] = new TextLine(line.First, -top, height);
             top += height * _settings.LineSpacing;
         }
-        var above = ((int)_settings.Anchor / 3) switch { 0 => 0, 1 => (_settings.Extents.Y - bottom) / 2, _ => _settings.Extents.Y - bottom };
+        var above = ((int)_settings.Anchor / 3) switch { 0 => 0, 1 => (_settings.Extents.Y - bottom) / 2, _ =>
+            _settings.Extents.Y - bottom };
         var first = _settings.Extents.Y * (1 - _settings.Pivot.Y) - above;
         foreach (ref var line in _lines.AsSpan(0, _lineCount)) line = line with { Top = line.Top + first };
     }

@@ -34,7 +34,10 @@ public sealed class WorldText : Behaviour
 
     protected internal override void LateStep()
     {
-        var settings = new TextSettings { FontSize = FontSize, Style = FontStyle, Color = Color, Anchor = Anchor, HorizontalOverflow = true, VerticalOverflow = true };
+        var settings = new TextSettings
+        {
+            FontSize = FontSize, Style = FontStyle, Color = Color, Anchor = Anchor, HorizontalOverflow = true, VerticalOverflow = true
+        };
         if (_shown == (Content, settings, CharacterSize) && !_generator.IsStale) return;
         _shown = (Content, settings, CharacterSize);
         _generator.Generate(Content, settings);
@@ -43,7 +46,8 @@ public sealed class WorldText : Behaviour
         _mesh!.Positions = Array.ConvertAll(corners, corner => new Vector3(corner.Position * CharacterSize / PixelsPerUnit, 0));
         _mesh.Uv = Array.ConvertAll(corners, static corner => corner.Uv);
         _mesh.Colors = Array.ConvertAll(corners, static corner => corner.Color);
-        _mesh.Triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(static i => (int[])[4 * i, 4 * i + 1, 4 * i + 2, 4 * i + 2, 4 * i + 3, 4 * i])];
+        _mesh.Triangles = [.. Enumerable.Range(0,
+            corners.Length / 4).SelectMany(static i => (int[])[4 * i, 4 * i + 1, 4 * i + 2, 4 * i + 2, 4 * i + 3, 4 * i])];
         _mesh.Upload();
         Get<MeshRenderer>()?.Properties.SetTexture("_MainTex", GlyphAtlas.Shared.Texture);
     }

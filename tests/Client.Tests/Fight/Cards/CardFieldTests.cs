@@ -102,12 +102,14 @@ public sealed class CardFieldTests : LoggedInTest
         entity.DoPath([new(4, 0, 0), new(4, 0, 4)], 1, do_path_callback: tween => path = tween, pathMode: CardBattleEntity.PathMode.Level);
         PlayUntil(() => path.IsActive);
         Play(0.2);
-        Assert.Equal((entity.m_transform!.Position, 90f, 1), (entity.GetRealPos(), MathF.Round(entity.GetRotate().Y), entity.ParticleSystemList.Count));
+        Assert.Equal((entity.m_transform!.Position, 90f, 1),
+            (entity.GetRealPos(), MathF.Round(entity.GetRotate().Y), entity.ParticleSystemList.Count));
 
         entity.DoMove(new(0, 2, 0), 0.1f, () => arrived = true);
         entity.DoRotate(new(0, 100, 0), 0.1f, mode: CardBattleEntity.RotateMode.Add);
         Play(0.2);
-        Assert.Equal((false, true, new Vector3(0, 2, 0), 190f), (path.IsActive, arrived, entity.GetPos(), MathF.Round(entity.GetRotate().Y)));
+        Assert.Equal((false, true, new Vector3(0, 2, 0), 190f),
+            (path.IsActive, arrived, entity.GetPos(), MathF.Round(entity.GetRotate().Y)));
         entity.AddToPool();
         Assert.False(entity.m_object!.Active);
         entity.Destroy();

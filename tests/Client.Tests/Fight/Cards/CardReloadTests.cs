@@ -39,6 +39,7 @@ public sealed class CardReloadTests : LoggedInTest
     {
         MsgManager.Broadcast("system:reload");
         PlayUntil(() => ZVUIManager.GetViewTrans("TopBar") == null);
-        PlayUntil(() => ZVUIManager.GetViewTrans("TopBar") != null && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true } && !ClientInit.IsLoading);
+        PlayUntil(() => ZVUIManager.GetViewTrans("TopBar") != null
+            && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true } && !ClientInit.IsLoading);
     }
 }

@@ -21,7 +21,8 @@ public abstract class LoggedInTest : Headless
         Scene.Open("start");
         PlayUntil(() => ConfigUtil.IsLoaded);
         ConfigUtil.ModifyField(ConfigType.PrivacyNotify, new JSONObject(true));
-        PlayUntil(() => LoginModel.IsFinishedLogin && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true } && !ZorvGame.ClientInit.IsLoading);
+        PlayUntil(() => LoginModel.IsFinishedLogin && ZVUIManager.GetViewTrans("Loading") is not { SceneObject.ActiveInHierarchy: true }
+            && !ZorvGame.ClientInit.IsLoading);
     }
 
     protected static object? Lua(string chunk) => LuaManager.GameLua!.Run(chunk, "test").FirstOrDefault();

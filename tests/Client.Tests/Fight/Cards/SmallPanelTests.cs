@@ -54,8 +54,10 @@ public sealed class SmallPanelTests : LoggedInTest
         Tap(eLM_PanelMain, Dynamic + "BG/Btn_SelectHero");
         var icons = Part(eLM_PanelHeroSelect, List + "/Scroll View/Viewport/Content");
         Tap(Middle(icons.Child(2)));
-        PlayUntil(() => HeroPhotoMgr.Instance.curPhoto?.m_boneEnt?.m_entityInfo.m_resID == 100003 && icons.Child(2).Get<Image>()!.Sprite != null);
-        Assert.Equal((5, 3, true), (icons.ChildCount, ZorvGame.Client.Inst()!.SelectCharacterIndex, icons.Child(2).Find("Select")!.SceneObject.Active));
+        PlayUntil(() => HeroPhotoMgr.Instance.curPhoto?.m_boneEnt?.m_entityInfo.m_resID == 100003
+            && icons.Child(2).Get<Image>()!.Sprite != null);
+        Assert.Equal((5, 3, true),
+            (icons.ChildCount, ZorvGame.Client.Inst()!.SelectCharacterIndex, icons.Child(2).Find("Select")!.SceneObject.Active));
         Finger(InputKind.FingerDown, new Vector2(667, 300));
         Finger(InputKind.FingerMove, new Vector2(667 + 1334 / 4f, 300));
         Finger(InputKind.FingerUp, new Vector2(667 + 1334 / 4f, 300));
@@ -87,7 +89,8 @@ public sealed class SmallPanelTests : LoggedInTest
         }
         Open(eLM_PanelResultFail);
         Tap(eLM_PanelResultFail, Dynamic + "BtnQuit");
-        Assert.Equal((false, false, 3), (Module(eLM_PanelResultFail).IsShow(), ZorvGame.Client.Inst()!.m_uiResInit!.IsShow(), (int)Lua("return returns")!));
+        Assert.Equal((false, false, 3),
+            (Module(eLM_PanelResultFail).IsShow(), ZorvGame.Client.Inst()!.m_uiResInit!.IsShow(), (int)Lua("return returns")!));
     }
 
     [Fact]
@@ -119,7 +122,8 @@ public sealed class SmallPanelTests : LoggedInTest
         Play(1);
         Assert.Equal("预加载数据:100%", Shown(eLM_PanelLoading, Dynamic + "ProcessText"));
 
-        string[] Flying() => [.. Enumerable.Range(0, rewards.ChildCount).Select(rewards.Child).Where(icon => icon.SceneObject.Active).Select(icon => icon.Name)];
+        string[] Flying() => [.. Enumerable.Range(0,
+            rewards.ChildCount).Select(rewards.Child).Where(icon => icon.SceneObject.Active).Select(icon => icon.Name)];
     }
 
     [Fact]
@@ -130,10 +134,12 @@ public sealed class SmallPanelTests : LoggedInTest
         Tap(eLM_PanelGetHero, Dynamic + "click");
         PlayUntil(() => Part(eLM_PanelGetHero, Dynamic + "tips").SceneObject.Active);
         Play(1.2);
-        Assert.Equal((true, false, "A new hero joins you!"), (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled, Shown(eLM_PanelGetHero, Dynamic + "content/GerHeroText")));
+        Assert.Equal((true, false, "A new hero joins you!"), (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled,
+            Shown(eLM_PanelGetHero, Dynamic + "content/GerHeroText")));
         Tap(eLM_PanelGetHero, Dynamic + "click");
         Play(1.2);
-        Assert.Equal((false, true, 0), (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled, HeroPhotoMgr.Instance.m_listPohot.Count));
+        Assert.Equal((false, true, 0),
+            (Module(eLM_PanelGetHero).IsShow(), CameraMgr.Instance.m_cam.Enabled, HeroPhotoMgr.Instance.m_listPohot.Count));
 
         // Clearing the timers starts their ids again, so the panel's old id may now be somebody else's.
         CFrameTimeMgr.Instance.ClearAllEvents();
@@ -159,9 +165,12 @@ public sealed class SmallPanelTests : LoggedInTest
             panel:BGMaskFadeOut(0.1)
             """);
         Play(0.2);
-        var (bar, trail) = (Part(Index, Team + "hp_slider").Get<Slider>()!, Part(Index, Team + "hp_slider/hp_deficiency_slider").Get<Slider>()!);
-        Assert.Equal((0.25f, true, "Wren", "The raiders"), (bar.Value, trail.Value is > 0.25f and < 1, Shown(Index, Team + "name_text"), Shown(Index, Dynamic + "bottom_center/team_right/name_text")));
+        var (bar, trail) = (Part(Index, Team + "hp_slider").Get<Slider>()!,
+            Part(Index, Team + "hp_slider/hp_deficiency_slider").Get<Slider>()!);
+        Assert.Equal((0.25f, true, "Wren", "The raiders"), (bar.Value, trail.Value is > 0.25f and < 1, Shown(Index, Team + "name_text"),
+            Shown(Index, Dynamic + "bottom_center/team_right/name_text")));
         Tap(Index, Dynamic + "btn_exit_game");
-        Assert.Equal((true, false), (Part(Index, Dynamic + "center/defeat_tab_status").SceneObject.Active, Part(Index, Dynamic + "center/victory_tab_status").SceneObject.Active));
+        Assert.Equal((true, false), (Part(Index, Dynamic + "center/defeat_tab_status").SceneObject.Active,
+            Part(Index, Dynamic + "center/victory_tab_status").SceneObject.Active));
     }
 }

@@ -28,14 +28,16 @@ public sealed class BridgeTests : FightTest
                 { "m_id": 3, "m_camp_id": 2, "m_battle_index": 4, "m_force": 6, {{Basics}} }] }
             """);
         var request = Assert.Single(_starts);
-        Assert.Equal((true, 11, 11, 4, 9, FGLoadingType.BlackMask), (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit, request.LoadingType));
+        Assert.Equal((true, 11, 11, 4, 9, FGLoadingType.BlackMask),
+            (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv, request.ForceLimit, request.LoadingType));
         Assert.Equal(["""user:action_close_maincity {"is_pvp":false}"""], _notices);
         Assert.Equal(EnumTPSBattleType.WorldMap, UtilFGNotifyLua.tpsBattleType);
 
         var record = CGlobalCommonMgr.startMsg!.startParam;
         var team = record.players;
         Assert.Equal((2, 7, true), (record.gameParam.mapId, record.gameParam.randSeed, record.gameParam.bPlayerLockHP));
-        Assert.Equal([(2, 32768, true), (0, 21843, false), (1, 65536L, true)], team.Select(hero => (hero.mIndex, hero.startHPPer, hero.bRobot)));
+        Assert.Equal([(2, 32768, true), (0, 21843, false), (1, 65536L, true)],
+            team.Select(hero => (hero.mIndex, hero.startHPPer, hero.bRobot)));
         Assert.Equal((16384, EnumValueType.Percent), (team[0].startEnergy, team[0].startEnergyType));
         Assert.Equal((new Vector2d(1.5f, 2f), 90, 5), (team[1].StartPos, team[1].startDir, team[1].propInput![0].base_value));
         Assert.Equal((2, 4, 6), (team[2].wCamp, team[2].battleIndex, team[2].force));
@@ -52,12 +54,14 @@ public sealed class BridgeTests : FightTest
             ("attck_Betabuilding", "{", "not JSON"),
             ("guide_order", "first", "whole number"),
         ];
-        foreach (var (action, text, error) in requests) Assert.Contains(error, Assert.ThrowsAny<Exception>(() => Send("SLGMainCity:action_" + action, text)).Message);
+        foreach (var (action, text, error) in requests)
+            Assert.Contains(error, Assert.ThrowsAny<Exception>(() => Send("SLGMainCity:action_" + action, text)).Message);
         Expect("[远征]开始参数之一缺少");
         Send("SLGMainCity:action_expedition_battle", """{ "m_id": 1 }""");
         Expect("The card battle can't start");
         Send("SLGMainCity:action_arena_battle", "{}");
-        Assert.Equal((0, 0, 0, EnumTPSBattleType.MainCity), (_starts.Count, _notices.Count, UtilFGNotifyLua.FgCheckPointId, UtilFGNotifyLua.tpsBattleType));
+        Assert.Equal((0, 0, 0, EnumTPSBattleType.MainCity),
+            (_starts.Count, _notices.Count, UtilFGNotifyLua.FgCheckPointId, UtilFGNotifyLua.tpsBattleType));
     }
 
     [Fact]
@@ -67,7 +71,8 @@ public sealed class BridgeTests : FightTest
         Assert.Equal([5, 6, 7, 8], _starts.Select(request => request.m_sceneId));
         Assert.Equal(103, UtilFGNotifyLua.FgCheckPointId);
 
-        foreach (var (before, after) in new[] { (GameArchiveNode.EnterSLG1, GameArchiveNode.SLG1_GuideEnd), (GameArchiveNode.EnterSLG2, GameArchiveNode.EnterSLG2) })
+        foreach (var (before, after) in new[] { (GameArchiveNode.EnterSLG1, GameArchiveNode.SLG1_GuideEnd),
+            (GameArchiveNode.EnterSLG2, GameArchiveNode.EnterSLG2) })
         {
             GameArchiveMgr.Instance.SetArchiveNode(before);
             Lua("ZVUtil.BroadcastMsgToCsharpWithParam('SLGMainCity:action_guide_order', { str = 1.0 })");
@@ -105,6 +110,7 @@ public sealed class BridgeTests : FightTest
         Assert.Equal(0, LeastAllocation(() => FGLua.GetAcceRealValue()));
         Assert.Throws<InvalidOperationException>(FGLua.Init);
 
-        static string Returning(string value) => $"{{ CurShotsOver = function() return {value} end, GetAcceRealValue = function() return {value} end }}";
+        static string Returning(string value) =>
+            $"{{ CurShotsOver = function() return {value} end, GetAcceRealValue = function() return {value} end }}";
     }
 }

@@ -30,7 +30,8 @@ public sealed class EditorHostTests : Headless
 
         PlayUntil(() => editor.Procedure == ProcedureType.Combat && CPlayerMgr.GetMaster()?.m_mtBase?.GetEnt(0)?.IsInited() == true);
         Frames(60, 0.1);
-        Assert.Equal((1, 3, 0, false), (mapsLoaded, Assert.Single(CPlayerMgr.All()).GetHeroID(), CMonsterMgr.All().Count, CMapMgr.Get()!.IsLevelOver));
+        Assert.Equal((1, 3, 0, false),
+            (mapsLoaded, Assert.Single(CPlayerMgr.All()).GetHeroID(), CMonsterMgr.All().Count, CMapMgr.Get()!.IsLevelOver));
         Assert.Equal((isSkillEditor, true), (GameServerManager.Instance.IsTestMode, BattleControlModule.Current!.IsShow()));
     }
 }

@@ -10,12 +10,15 @@ using ZorvGame;
 
 namespace Client.Tests.Fight.Core;
 
-/// <summary>A started fight game with real bundles: two models on one shared picture, some plain ones, a scene with grids, and a few maps.</summary>
+/// <summary>
+/// A started fight game with real bundles: two models on one shared picture, some plain ones, a scene with grids, and a few maps.
+/// </summary>
 public abstract class FightTest : BundleTest
 {
     protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5;
 
-    string _resources = "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin";
+    string _resources =
+        "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin";
 
     protected FightTest()
     {
@@ -36,9 +39,13 @@ public abstract class FightTest : BundleTest
         WriteContent("fight/tables/CsvMapCfg.csv", "m_MapId,m_CId\n1,1\n2,2\n5,2\n6,2\n7,2\n8,2");
         WriteContent("fight/tables/CsvGameShotCfg.csv", "StageId,WaveId,CompleteContionalId\n1,1,2");
         WriteContent("fight/tables/CsvPlayerCfg.csv", "Id,Name,SkinID\n1,Archer,3\n2,Bearer\n3,Herbalist");
-        WriteContent("fight/tables/CsvPlayerLevelPropCfg.csv", File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerLevelPropCfg.csv")));
-        WriteContent("fight/tables/CsvPlayerExtraCfg.csv", File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerExtraCfg.csv")));
-        WriteContent("fight/tables/CsvPlayerInitSkillCfg.csv", "nOccuId,nSkillId,SkillType\n" + string.Join('\n', Enumerable.Range(1, 3).Select(hero => $"{hero},1,{(int)PlayerInitSkillType.BuffAddWithBorn}")));
+        WriteContent("fight/tables/CsvPlayerLevelPropCfg.csv",
+            File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerLevelPropCfg.csv")));
+        WriteContent("fight/tables/CsvPlayerExtraCfg.csv",
+            File.ReadAllText(Path.Combine(Engine.Folders.Content, "fight/tables/CsvPlayerExtraCfg.csv")));
+        WriteContent("fight/tables/CsvPlayerInitSkillCfg.csv",
+            "nOccuId,nSkillId,SkillType\n"
+                + string.Join('\n', Enumerable.Range(1, 3).Select(hero => $"{hero},1,{(int)PlayerInitSkillType.BuffAddWithBorn}")));
         WriteContent("packages/lua/MockLua.lua", "function Update() end function LateUpdate() end function FixedUpdate() end");
         WriteContent("packages/lua/Main.lua", "function Main() end");
     }
@@ -46,7 +53,8 @@ public abstract class FightTest : BundleTest
     private protected static ResourceFactory Factory => ResourceFactory.Instance;
 
     /// <summary>The held bundles with their counts, such as "cloth 2".</summary>
-    protected static string[] Held => [.. DPResMgr.GetInstance().Held.Select(bundle => $"{bundle.Record.obj_Path.Split('%', '.')[^2]} {bundle.refCount}").Order()];
+    protected static string[] Held =>
+        [.. DPResMgr.GetInstance().Held.Select(bundle => $"{bundle.Record.obj_Path.Split('%', '.')[^2]} {bundle.refCount}").Order()];
 
     /// <summary>Adds a row to the resource list, before the start.</summary>
     protected void AddResource(int id, string path) => WriteContent("fight/resources.csv", _resources += $"\n{id},{path}");

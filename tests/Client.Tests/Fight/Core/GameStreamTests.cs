@@ -28,7 +28,8 @@ public sealed class GameStreamTests
         stream.ReadVector4(out var four);
         stream.ReadQuaternion(out var turn);
         stream.ReadColor(out var color);
-        Assert.Equal((-0.1, new Vector2(1, 2), new Vector4(3, 4, 5, 6), new Quaternion(7, 8, 9, 10), new Color(0.1f, 0.2f, 0.3f, 0.4f)), (number, two, four, turn, color));
+        Assert.Equal((-0.1, new Vector2(1, 2), new Vector4(3, 4, 5, 6), new Quaternion(7, 8, 9, 10), new Color(0.1f, 0.2f, 0.3f, 0.4f)),
+            (number, two, four, turn, color));
         Assert.Equal(0, stream.GetRest());
     }
 }

@@ -19,7 +19,8 @@ public sealed class PanelTests : FightTest
     void AddTestPanel()
     {
         foreach (var file in Directory.GetFiles(Path.Combine(Folders.Content, "packages/fightgame/fightgame/panel/panel_abtest.bundle")))
-            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file), File.ReadAllText(file).Replace("\"atlas:Game_ref/button_gold\"", "null"));
+            WriteBundle("fightgame", "fightgame/panel_abtest", Path.GetFileName(file),
+                File.ReadAllText(file).Replace("\"atlas:Game_ref/button_gold\"", "null"));
         AddResource(112, "panel_abtest");
         LayoutMgr.m_dicGameCreateMoudle[LogicModuleIndex.eLM_PanelABTest] = () => new ABTestModule();
         AddRoot();
@@ -78,9 +79,11 @@ public sealed class PanelTests : FightTest
 
         Click("TempFuncRoot/ABtn");
         Click("TempFuncRoot/BBtn");
-        Assert.Equal((1, 1f, 1.5f, 10), (Stat.GetABTest(), Part("TempFuncRoot/ABtn").LocalScale.X, Part("TempFuncRoot/BBtn").LocalScale.X, Part("ArchiveNodes/Group").ChildCount));
+        Assert.Equal((1, 1f, 1.5f, 10), (Stat.GetABTest(), Part("TempFuncRoot/ABtn").LocalScale.X, Part("TempFuncRoot/BBtn").LocalScale.X,
+            Part("ArchiveNodes/Group").ChildCount));
         Click("ArchiveNodes/Group/5");
-        Assert.Equal((GameArchiveNode.Stage3_Timeline4, 1, false), (GameArchiveMgr.Instance.TargetLoadGameArchiveNode, CGlobalCommonMgr.startMsg!.startParam.playerCount, panel.IsShow()));
+        Assert.Equal((GameArchiveNode.Stage3_Timeline4, 1, false),
+            (GameArchiveMgr.Instance.TargetLoadGameArchiveNode, CGlobalCommonMgr.startMsg!.startParam.playerCount, panel.IsShow()));
 
         Transform Part(string path) => panel.Transform.Find("static/BG/" + path)!;
         void Click(string path) => Part(path).Get<UIEventListener>()!.OnPointerClick(null!);

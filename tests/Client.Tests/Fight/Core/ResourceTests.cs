@@ -20,10 +20,12 @@ public sealed class ResourceTests : FightTest
     {
         StartFightGame();
         List<string> announced = [];
-        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.AssetBundle_Unload, bundle => announced.Add((AssetBundle)bundle! != null ? ((AssetBundle)bundle).Name : "too late"));
+        FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.AssetBundle_Unload,
+            bundle => announced.Add((AssetBundle)bundle! != null ? ((AssetBundle)bundle).Name : "too late"));
         Resource first = Load(First), second = Load(Second);
         Assert.Equal(["cloth 2", "mo_first 1", "mo_second 1"], Held);
-        Assert.Same(first.GetAsset<SceneObject>()!.Get<SpriteRenderer>()!.Sprite!, second.InstantiateSceneObject(null)!.Get<SpriteRenderer>()!.Sprite);
+        Assert.Same(first.GetAsset<SceneObject>()!.Get<SpriteRenderer>()!.Sprite!,
+            second.InstantiateSceneObject(null)!.Get<SpriteRenderer>()!.Sprite);
 
         Factory.UnLoadResource(first, atOnce: true);
         Assert.Equal(["cloth 1", "mo_second 1"], Held);
@@ -54,7 +56,8 @@ public sealed class ResourceTests : FightTest
     {
         StartFightGame();
         string[] names = ["mo_plain", "mo_coin", "panel_guide", "icon_set", "scene_a", "sd_walls"];
-        var requests = names.Select(name => DPResMgr.GetInstance().LoadInFightgame("fightgame", "", $"fightgame%{name}.assetbundle", false)!).ToList();
+        var requests = names.Select(name =>
+            DPResMgr.GetInstance().LoadInFightgame("fightgame", "", $"fightgame%{name}.assetbundle", false)!).ToList();
         PlayUntil(requests[0].isDone);
         Assert.Equal([true, true, true, true, true, false], requests.Select(request => request.isDone()));
         PlayUntil(requests[5].isDone);
@@ -126,8 +129,10 @@ public sealed class ResourceTests : FightTest
     {
         StartFightGame();
         Directory.CreateDirectory(GlobleConfig.GetPersistentPath_File());
-        File.Copy(AssetUpdateManager.GetAssetLoadFullPath("prefabbundles", "fightgame%mo_first.assetbundle"), GlobleConfig.GetPersistentPath_File() + "mo_first");
-        File.Copy(AssetUpdateManager.GetAssetLoadFullPath("basebundles", "shared%cloth.assetbundle"), GlobleConfig.GetPersistentPath_File() + "shared%cloth");
+        File.Copy(AssetUpdateManager.GetAssetLoadFullPath("prefabbundles", "fightgame%mo_first.assetbundle"),
+            GlobleConfig.GetPersistentPath_File() + "mo_first");
+        File.Copy(AssetUpdateManager.GetAssetLoadFullPath("basebundles", "shared%cloth.assetbundle"),
+            GlobleConfig.GetPersistentPath_File() + "shared%cloth");
         ZorvGame.Client.UseLocalAB = true;
         NewResourceMgr.ABManifest = BundleManifest.Parse("""{ "mo_first": { "dependencies": ["shared%cloth"] }, "mo_second": { "dependencies": ["shared%cloth", "gone"] } }""");
         ResInfosResource.GetResInfo(First)!.m_bDepend = ResInfosResource.GetResInfo(Second)!.m_bDepend = true;
@@ -161,8 +166,10 @@ public sealed class ResourceTests : FightTest
     {
         WriteBundle("fightgame", "fightgame/lm_a", "lm_a.svg");
         WriteBundle("fightgame", "fightgame/lm_a", "second.svg");
-        WriteBundle("fightgame", "fightgame/static_shader", "static_shader.shader", File.ReadAllText(Path.Combine(Folders.Content, "../samples/shared/resources/shaders/glow.shader")));
-        WriteContent("fight/resources.csv", File.ReadAllText(Path.Combine(OwnContent, "fight/resources.csv")) + "\n10,lm_a\n11,static_shader");
+        WriteBundle("fightgame", "fightgame/static_shader", "static_shader.shader",
+            File.ReadAllText(Path.Combine(Folders.Content, "../samples/shared/resources/shaders/glow.shader")));
+        WriteContent("fight/resources.csv",
+            File.ReadAllText(Path.Combine(OwnContent, "fight/resources.csv")) + "\n10,lm_a\n11,static_shader");
         StartFightGame();
         Resource lightMap = Load(10), shaders = Load(11);
         Assert.Equal(2, ((LightMapResource)lightMap).GetTex()!.Count);
@@ -177,7 +184,8 @@ public sealed class ResourceTests : FightTest
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_plain\n2,a/mo_plain", "\"mo_plain\" is taken")]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,mo_gone", "there is no folder")]
     [InlineData("fight/resources.csv", "nResID,strUrl\n1,cfg_a", "gives no type")]
-    [InlineData("fight/tables/CsvPlayerCfg.csv", "Id,Name,SkinID\n1,Archer,77", "CsvPlayerCfg.csv:2: SkinID: fight/resources.csv has no resource 77")]
+    [InlineData("fight/tables/CsvPlayerCfg.csv", "Id,Name,SkinID\n1,Archer,77",
+        "CsvPlayerCfg.csv:2: SkinID: fight/resources.csv has no resource 77")]
     [InlineData("fight/tables/CsvSoundCfg.csv", "csvId,ResourceID\n2,3", "must equal csvId")]
     [InlineData("packages/prefabbundles/fightgame/mo_first.bundle/mo_first.template.json", "{}", "belongs in \"fightgame\"")]
     [InlineData("packages/basebundles/shared/cloth.bundle/more.template.json", """{ "Image": { "Sprite": "fightgame%icon_set:red" } }""", "-> shared%cloth.assetbundle -> fightgame%icon_set")]

@@ -34,7 +34,8 @@ public sealed class SceneTests : FightTest
         Frames(10);
         Assert.Equal([(true, true, !isEarly)], calls);
         Assert.Equal(["mo_coin 1", "mo_plain 1", "panel_guide 1", "scene_a 1", "sd_later 1", "sd_walls 1"], Held);
-        Assert.Equal(["fightgame/mo_plain", "fightgame/scene_a", "fightgame/mo_coin", "fightgame/panel_guide"], SceneMgr.GetDownloadAssetListBySceneId(1, [1]));
+        Assert.Equal(["fightgame/mo_plain", "fightgame/scene_a", "fightgame/mo_coin", "fightgame/panel_guide"],
+            SceneMgr.GetDownloadAssetListBySceneId(1, [1]));
 
         // A scene whose ids are all 0 still has its preloads.
         Scenes.LoadScene(2, null, null, null, false);

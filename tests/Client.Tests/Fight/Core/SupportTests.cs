@@ -44,7 +44,8 @@ public sealed class SupportTests : Scripted
     {
         FightTables.LoadSample();
         var (timers, stream) = (new CFrameTimeMgr(), new JGameStream(16));
-        var (steps, skills, events) = (FightTables.Get<CsvSkillShowStepCfg>(), FightTables.Get<CsvPlayerInitSkillCfg>(), FightTables.Get<CsvGameEventCfg>());
+        var (steps, skills, events) = (FightTables.Get<CsvSkillShowStepCfg>(), FightTables.Get<CsvPlayerInitSkillCfg>(),
+            FightTables.Get<CsvGameEventCfg>());
         timers.RegisterEvent(int.MaxValue, () => { });
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.BossHPChanged, _ => { }, 7);
         Assert.Equal(0, LeastAllocation(() =>
@@ -87,7 +88,9 @@ public sealed class SupportTests : Scripted
         Assert.False(FGDocmData.InitLuaFunction());
         Assert.Equal("", FGDocmData.GetLabel(0, 0, 7));
 
-        Eval("rawset(_G, 'DataDocm', { GetFieldCustom = function(doc, id, field) calls = calls + 1; return doc .. id .. field .. ' STRING0 STRING1' end })");
+        Eval(
+            "rawset(_G, 'DataDocm', { GetFieldCustom = function(doc, id, field) calls = calls + 1; return doc .. id .. field .. ' "
+                + "STRING0 STRING1' end })");
         FightTables.Load(("CsvTextInfoCfg", "Index,DocIndex,FieldIndex,TextIndex\n1000,0,2,7"));
         Assert.Equal("doc_fightgame7name 3 5%%%%", FGDocmData.GetEscLabel(0, 0, 7, 3, "5%%"));
         Assert.StartsWith("doc_fightgame7title", FGDocmData.GetLabelByCfg(1000));

@@ -40,7 +40,8 @@ public sealed class BattleTimelineTests : CutsceneTest
             Await(() => TimelineCameras == 1);
             var frame = GameServerManager.Instance.Context.currentFrameIndex;
             Seconds(1.5);
-            Assert.Equal((new Vector3(5, 0, 2), frame), (boss!.m_mtBase!.GetEnt(0)!.GetPos(), GameServerManager.Instance.Context.currentFrameIndex));
+            Assert.Equal((new Vector3(5, 0, 2), frame),
+                (boss!.m_mtBase!.GetEnt(0)!.GetPos(), GameServerManager.Instance.Context.currentFrameIndex));
         }
         if (end == "no player") Await(() => ends == 1);
         if (end == "reload") CGlobalCommonMgr.OnReload();
@@ -50,7 +51,8 @@ public sealed class BattleTimelineTests : CutsceneTest
         Assert.Empty(StageObjects);
         if (boss == null) return;
         var model = boss.m_mtBase!.GetEnt(0)!.m_transform!;
-        Assert.Equal((new Vector2d(x, y), new Vector2(x, y) / 2, null), (boss.m_curPos, new Vector2(model.Position.X, model.Position.Z), model.Parent));
+        Assert.Equal((new Vector2d(x, y), new Vector2(x, y) / 2, null),
+            (boss.m_curPos, new Vector2(model.Position.X, model.Position.Z), model.Parent));
         Assert.Equal(id == Bound, Notices.Contains("play_push_map_camera_anim 0"));
     }
 

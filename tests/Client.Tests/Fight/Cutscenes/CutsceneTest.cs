@@ -14,7 +14,9 @@ using ZorvGame;
 
 namespace Client.Tests.Fight.Cutscenes;
 
-/// <summary>A fight game with the real panels of talk, subtitles and guides, and one small timeline of two seconds under many ids.</summary>
+/// <summary>
+/// A fight game with the real panels of talk, subtitles and guides, and one small timeline of two seconds under many ids.
+/// </summary>
 public abstract class CutsceneTest : FightTest
 {
     protected const int Boss = 7, Speaker = 62, Music = 63, Button = 993;
@@ -51,7 +53,8 @@ public abstract class CutsceneTest : FightTest
         Table("CsvBossInfoCfg", $"Index\n{Boss}");
         Table("CsvGameShotCfg", "StageId,WaveId,CompleteContionalId\n1,1,100");
         Table("CsvTextInfoCfg", "Index,DocIndex,FieldIndex,TextIndex\n1,1,1,1\n2,1,1,2");
-        Table("CsvChatCfg", $"Index,NameStrIndex,ChatStrIndex,SoundId,CharacterPosX,AriseDir,CharacterRes,PlaySpeed\n1,1,2,-1,300,0,{Speaker},100\n2,1,2,-1,0,0,0,100");
+        Table("CsvChatCfg",
+            $"Index,NameStrIndex,ChatStrIndex,SoundId,CharacterPosX,AriseDir,CharacterRes,PlaySpeed\n1,1,2,-1,300,0,{Speaker},100\n2,1,2,-1,0,0,0,100");
         Table("CsvGuideCfg", $"Index,DestroyTime\n{Button},3000");
         Table("CsvTimelineCfg", $"""
             Index,TimelineResId,Duration,Layer,EnterBlackMask,EnterHideHead,BGMParam,BindResId,BindingTrack,ParentPath,EndPos,EndChatIndex,FreshMonster,CamCullMask
@@ -78,15 +81,18 @@ public abstract class CutsceneTest : FightTest
     /// <summary>The alpha of the black mask, or 0 while it is hidden.</summary>
     protected static float Blackness => Shown("VideoMask")?.Get<Image>()!.Color.A ?? 0;
 
-    protected static int TimelineCameras => URPBaseCamera.GetInstance()!.GetCamera().Overlays.Count(camera => camera is not null && !ReferenceEquals(camera, ZVUIManager.uiCamera));
+    protected static int TimelineCameras => URPBaseCamera.GetInstance()!.GetCamera().Overlays.Count(camera =>
+        camera is not null && !ReferenceEquals(camera, ZVUIManager.uiCamera));
 
     /// <summary>The object at this path below the UI's root, if it is active.</summary>
-    protected static SceneObject? Shown(string path) => GUIMgr.ms_UIRoot!.Find(path)?.SceneObject is { ActiveInHierarchy: true } found ? found : null;
+    protected static SceneObject? Shown(string path) =>
+        GUIMgr.ms_UIRoot!.Find(path)?.SceneObject is { ActiveInHierarchy: true } found ? found : null;
 
     protected void Table(string name, string rows) => WriteContent($"fight/tables/{name}.csv", rows);
 
     /// <summary>Takes rows of timeline, frame and actions.</summary>
-    protected void Events(params string[] rows) => Table("CsvTimelineEventCfg", "timelineId,Duration,EventParams,WorldPosIndex,animatorTrigger\n" + string.Join('\n', rows));
+    protected void Events(params string[] rows) =>
+        Table("CsvTimelineEventCfg", "timelineId,Duration,EventParams,WorldPosIndex,animatorTrigger\n" + string.Join('\n', rows));
 
     protected void Begin(bool withBattle = false)
     {

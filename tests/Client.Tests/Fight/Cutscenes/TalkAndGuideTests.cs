@@ -36,7 +36,8 @@ public sealed class TalkAndGuideTests : CutsceneTest
         Assert.Equal((500, 0.5f, true), (speaker.AnchoredPosition.X, SoundMgr.Instance.GetVolumn(SoundType.eBG), IsBattlePaused));
         Tap();
         Seconds(0.44);
-        Assert.Equal((300, "A<color=#FFFFFF00>😀CDE</color>"), (speaker.AnchoredPosition.X, Line));         // two units, but not half a character
+        // Two units, but not half a character.
+        Assert.Equal((300, "A<color=#FFFFFF00>😀CDE</color>"), (speaker.AnchoredPosition.X, Line));
 
         Tap();
         Assert.Equal(("A😀CDE", true, 0), (Line, Shown(Talk + "EndEffect") != null, closes));

@@ -28,7 +28,8 @@ public sealed class AiTests : LevelTest
     {
         WriteLevel();
         Enter(1, 11);
-        foreach (var (creature, state) in new (CCreature, EAiState)[] { (Spawn(Biter, 64, 50), AiState_Follow), (CPlayerMgr.Get(11)!, AiState_Patrol) })
+        foreach (var (creature, state) in new (CCreature, EAiState)[] { (Spawn(Biter, 64, 50), AiState_Follow),
+            (CPlayerMgr.Get(11)!, AiState_Patrol) })
         {
             creature.DoStop();
             creature.Ai!.ChangeState(state);
@@ -123,7 +124,8 @@ public sealed class AiTests : LevelTest
     [Fact]
     public void Operations_wait_for_times_and_walks_and_faulty_ones_are_skipped()
     {
-        WriteLevel("1,100,,5", "5,50,a", operations: "5,,Energy,1 5,1,Time,1 5,,PlayAnim,a,2 5,1,0 5,1,MasterMove,32;0;25,0 5,,Energy,2 5,1,SetDir,90");
+        WriteLevel("1,100,,5", "5,50,a",
+            operations: "5,,Energy,1 5,1,Time,1 5,,PlayAnim,a,2 5,1,0 5,1,MasterMove,32;0;25,0 5,,Energy,2 5,1,SetDir,90");
         Expect("PlayerAIOperationCSV类型为是实现None");
         Expect("未实现");
         Battle.Panels.isAutoPlay = true;
@@ -131,7 +133,8 @@ public sealed class AiTests : LevelTest
         List<(AIOperation Kind, int Frame)> started = [];
         Hero.m_AiMaster!.mSerialOperation.Starting = operation => started.Add((operation.Kind, Hero.CurrentFrame));
         StepUntil(() => started.Count == 6);
-        Assert.StartsWith("Time 0, Energy 0, PlayAnim 0, MasterMove 15, Energy 15, SetDir", string.Join(", ", started.Select(run => $"{run.Kind} {run.Frame - started[0].Frame}")));
+        Assert.StartsWith("Time 0, Energy 0, PlayAnim 0, MasterMove 15, Energy 15, SetDir",
+            string.Join(", ", started.Select(run => $"{run.Kind} {run.Frame - started[0].Frame}")));
         Assert.InRange(Vector2d.Distance(Hero.m_curPos, new Vector2d(64, 50)), 0, FixedMath.One);
         Assert.Equal((3, Vector2d.FromHeading(90)), (Hero.GetEnergy(), Hero.m_dirPos));
     }
@@ -187,7 +190,8 @@ public sealed class AiTests : LevelTest
         CAiMasterPlayer.WaveIDToAiStatusId[(OwnLevel, 300002)] = new AiStatus(0, new Vector2d(70, 50), 90);
         Enter(11);
         StepUntil(Logic.IsPause);
-        Assert.Equal((1000, Vector2d.FromHeading(90), new Vector2d(70, 50)), (Hero.GetEnergy(), Hero.m_dirPos, Hero.m_AiMaster!.mForceMoveToPos));
+        Assert.Equal((1000, Vector2d.FromHeading(90), new Vector2d(70, 50)),
+            (Hero.GetEnergy(), Hero.m_dirPos, Hero.m_AiMaster!.mForceMoveToPos));
         Hero.m_AiMaster.OnSkillEvent(SkillSlot.Ultimate);
         Assert.False(Logic.IsPause());
     }

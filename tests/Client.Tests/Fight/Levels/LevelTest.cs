@@ -20,7 +20,8 @@ public abstract class LevelTest : BattleTest
     protected static void WriteLevel(string shots = "1,100", string events = "", string spawners = "", string operations = "") => AddRows(
         ("CsvGameShotCfg", Rows("StageId,WaveId,CompleteContionalId,CompleteArg,StartEvents,EndEvents", "30,", shots)),
         ("CsvGameEventCfg", Rows("StageId,Id,GameEventType,EventParas", "30,", events)),
-        ("CsvMonsterSpawnerCfg", Rows("StageId,RefreshPos,Id,MonsterId,MonsterNumber,SpawnDelay,SpawnInterval,IsSingle,SpawnType", "30,32;0;45,", spawners)),
+        ("CsvMonsterSpawnerCfg",
+            Rows("StageId,RefreshPos,Id,MonsterId,MonsterNumber,SpawnDelay,SpawnInterval,IsSingle,SpawnType", "30,32;0;45,", spawners)),
         ("CsvPlayerAIOperationCfg", Rows("StageId,PlayerId,ListenEventId,IsQueue,OperationType,Para1,Para2,Para3", "30,1,", operations)));
 
     /// <summary>Steps until a condition holds, and answers how many steps that took.</summary>

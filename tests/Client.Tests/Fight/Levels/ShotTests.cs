@@ -145,7 +145,8 @@ public sealed class ShotTests : LevelTest
         Steps();
         Assert.DoesNotContain(true, Answers());
         Assert.Equal([71], ended);
-        Assert.Equal((true, false, true, false), (spawner.IsExistGroupByGamp(2), spawner.IsExistGroupByGamp(1), CMonsterMgr.IsExistMonsterByCamp(2), CMonsterMgr.IsExistMonsterByCamp(1)));
+        Assert.Equal((true, false, true, false), (spawner.IsExistGroupByGamp(2), spawner.IsExistGroupByGamp(1),
+            CMonsterMgr.IsExistMonsterByCamp(2), CMonsterMgr.IsExistMonsterByCamp(1)));
     }
 
     [Theory]

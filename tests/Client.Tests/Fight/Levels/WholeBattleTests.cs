@@ -43,8 +43,10 @@ public sealed class WholeBattleTests : LevelTest
                 return Map.IsLevelOver;
             }, 3000);
             Assert.True(
-                Map.IsWinGame && Seconds is >= 75 and <= 105 && ultimates[1..].Min() >= 2 && lowest < tank.GetMaxHP() / 2 && longestIdle < 32,
-                $"won {Map.IsWinGame} in {Seconds:0} s; ultimates {string.Join(' ', ultimates[1..])}; the tank fell to {lowest}; idle for {longestIdle} frames");
+                Map.IsWinGame && Seconds is >= 75 and <= 105 && ultimates[1..].Min() >= 2 && lowest < tank.GetMaxHP() / 2
+                    && longestIdle < 32,
+                $"won {Map.IsWinGame} in {Seconds:0} s; ultimates {string.Join(' ', ultimates[1..])}; the tank fell to {lowest}; idle "
+                    + $"for {longestIdle} frames");
         });
     }
 
@@ -73,7 +75,8 @@ public sealed class WholeBattleTests : LevelTest
         var (cardsWon, cardSeconds) = (Map.IsWinGame, Seconds);
         Start(SampleLevels.Expedition());
         StepUntil(() => Map.IsLevelOver, 3000);
-        Assert.True(cardsWon && cardSeconds is >= 30 and <= 60 && Map.IsWinGame && Seconds is >= 38 and <= 52, $"{cardsWon} in {cardSeconds} s, {Map.IsWinGame} in {Seconds} s");
+        Assert.True(cardsWon && cardSeconds is >= 30 and <= 60 && Map.IsWinGame && Seconds is >= 38 and <= 52,
+            $"{cardsWon} in {cardSeconds} s, {Map.IsWinGame} in {Seconds} s");
     }
 
     void UseSampleGame()

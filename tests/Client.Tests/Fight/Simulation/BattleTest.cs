@@ -19,7 +19,8 @@ public abstract class BattleTest : Headless
 
     // Packed before the fixture starts the program, so that a mistake in these tables fails no other tests.
     static readonly SourceFile[] s_sources =
-        [.. Directory.GetFiles(s_folder, "*.csv", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(path => new SourceFile(path, File.ReadAllText(path)))];
+        [.. Directory.GetFiles(s_folder, "*.csv",
+            SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(path => new SourceFile(path, File.ReadAllText(path)))];
     static readonly Lazy<byte[]> s_packed = new(() => TableContainer.Make(s_sources, checkReferences: false));
     readonly byte[] _tables = s_packed.Value;
 
@@ -42,10 +43,12 @@ public abstract class BattleTest : Headless
 
     /// <summary>Loads the test tables with more rows, each given as a table's class and a source text. Call it before the start.</summary>
     protected static void AddRows(params (string Table, string Source)[] rows) =>
-        FightTables.Fill(TableContainer.Make([.. s_sources, .. rows.Select(row => new SourceFile(row.Table + ".csv", row.Source))], checkReferences: false));
+        FightTables.Fill(TableContainer.Make([.. s_sources, .. rows.Select(row => new SourceFile(row.Table + ".csv", row.Source))],
+            checkReferences: false));
 
     /// <summary>Starts a battle at once; without heroes, with hero 1 alone.</summary>
-    protected static void Start(int mapId = EmptyField, params int[] heroIds) => Start(PlainBattle.Request(mapId, heroIds is [] ? [1] : heroIds));
+    protected static void Start(int mapId = EmptyField, params int[] heroIds) =>
+        Start(PlainBattle.Request(mapId, heroIds is [] ? [1] : heroIds));
 
     private protected static void Start(StartGamePara request) => PlainBattle.StartNow(request);
 

@@ -53,7 +53,8 @@ public sealed class CreatureTests : BattleTest
     [Fact]
     public void A_hero_adds_up_level_stars_inputs_and_quality_in_this_order()
     {
-        AddRows(("CsvPlayerQualityCfg", "Id,StarCount,HPAdditional,AtkAdditional,DefAdditional,AcceleRate,SuddenlyRateAdditional,DamageRateAdditional,DamageRateReduction\n"
+        AddRows(("CsvPlayerQualityCfg",
+            "Id,StarCount,HPAdditional,AtkAdditional,DefAdditional,AcceleRate,SuddenlyRateAdditional,DamageRateAdditional,DamageRateReduction\n"
             + "3005,2,1|7,0,0,500,0,0,30"));
         var hero = new StartHeroPara(3, 2, 1, 1, [1, 1, 1, 0, 1], FixedMath.Half, 10 * FixedMath.One, EnumValueType.Value)
         {
@@ -61,7 +62,8 @@ public sealed class CreatureTests : BattleTest
         };
         Start(new StartGamePara(EmptyField, [hero]));
         Assert.Equal(((1200 + 100) * 3 / 2 + 50 + 7, 1003, 10), (Hero.GetMaxHP(), Hero.GetHP(), Hero.GetEnergy()));
-        Assert.Equal([130, 30, 1000], new[] { CREATURE_PROPID_RUNE_ATTACK, CREATURE_PROPID_DAMAGE_REDUCTION, CREATURE_PROPID_ACCELERATE }.Select(Hero.GetPropNum));
+        Assert.Equal([130, 30, 1000],
+            new[] { CREATURE_PROPID_RUNE_ATTACK, CREATURE_PROPID_DAMAGE_REDUCTION, CREATURE_PROPID_ACCELERATE }.Select(Hero.GetPropNum));
         Assert.Equal((0L, 1003, 2007), Battle.Panels.Health);
     }
 
@@ -97,7 +99,8 @@ public sealed class CreatureTests : BattleTest
     [InlineData(20, 2, 1000)]
     public void A_field_battle_scales_its_monsters(int mapId, byte difficulty, int health)
     {
-        AddRows(("CsvMapCfg", "m_MapId,m_CId\n150,20"), ("CsvGameShotCfg", "StageId,WaveId\n150,1"), ("CsvPassLevelCfg", "Index,Level1,Level2\n150,,1.5|1|1\n2,3|1|1"));
+        AddRows(("CsvMapCfg", "m_MapId,m_CId\n150,20"), ("CsvGameShotCfg", "StageId,WaveId\n150,1"),
+            ("CsvPassLevelCfg", "Index,Level1,Level2\n150,,1.5|1|1\n2,3|1|1"));
         var start = StartMessages.For(PlainBattle.Request(mapId, 1));
         start.startParam.gameParam.bAidifficult = difficulty;
         start.OnRecv();
@@ -108,7 +111,8 @@ public sealed class CreatureTests : BattleTest
     public void A_boss_fills_his_panel_and_grows_stronger_only_while_his_ai_runs()
     {
         AddRows(
-            ("CsvMonsterCfg", "ID,Type,lai,lCamp,lMaxHp,Attack,IsBoss,BossFightSec,BossFightAtk,lSkill\n900,1,900,2,1000,100,1,640,1000,2101"),
+            ("CsvMonsterCfg",
+                "ID,Type,lai,lCamp,lMaxHp,Attack,IsBoss,BossFightSec,BossFightAtk,lSkill\n900,1,900,2,1000,100,1,640,1000,2101"),
             ("CsvMonsterAICfg", "ID\n900"),
             ("CsvBossInfoCfg", "Index\n900"));
         Start();
@@ -129,7 +133,8 @@ public sealed class CreatureTests : BattleTest
     [Fact]
     public void Missing_rows_cost_a_monster_its_life_its_ai_or_its_patrol()
     {
-        AddRows(("CsvMonsterCfg", "ID,lMaxHp,lai,PatrolId\n900,10,999\n901,10,,5\n902,10,,6"), ("CsvPointsCfg", "StageId,Id,Index,PointX,PointY\n20,6,1,10,11"));
+        AddRows(("CsvMonsterCfg", "ID,lMaxHp,lai,PatrolId\n900,10,999\n901,10,,5\n902,10,,6"),
+            ("CsvPointsCfg", "StageId,Id,Index,PointX,PointY\n20,6,1,10,11"));
         Start();
         Expect("Monster 999 is not made");
         Expect("Monster 900 gets no AI");

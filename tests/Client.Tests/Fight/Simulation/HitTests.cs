@@ -13,11 +13,13 @@ public sealed class HitTests : BattleTest
     [InlineData("", "CREATURE_SHIELD=50", 30, 1000, 500, "ENEMY_ONHIT 0")]
     [InlineData("", "CREATURE_SHIELD=50", 80, 970, 500, "ENEMY_ONHIT -30")]
     [InlineData("CREATURE_PROPID_BLOODSUCKING=5000", "CREATURE_PROPID_STATE=64", 80, 1000, 500, "")]
-    [InlineData("CREATURE_PROPID_COUNTER_INJURY=9000", "CREATURE_PROPID_COUNTER_INJURY=2000", 99, 901, 481, "HERO_ONHIT -19, ENEMY_ONHIT -99")]
+    [InlineData("CREATURE_PROPID_COUNTER_INJURY=9000", "CREATURE_PROPID_COUNTER_INJURY=2000", 99, 901, 481,
+        "HERO_ONHIT -19, ENEMY_ONHIT -99")]
     [InlineData("", "CREATURE_PROPID_COUNTER_INJURY=2000", 4, 996, 500, "ENEMY_ONHIT -4")]
     [InlineData("CREATURE_PROPID_BLOODSUCKING=1500", "", 1000, 0, 649, "FIGHT_ADDBLOOD +149, ENEMY_ONHIT -1000")]
     [InlineData("CREATURE_PROPID_BLOODSUCKING=9000", "", 900, 100, 1000, "FIGHT_ADDBLOOD +809, ENEMY_ONHIT -900")]
-    public void A_hit_passes_shield_reflection_and_life_steal(string heroProp, string dummyProp, int damage, int dummyHp, int heroHp, string shown)
+    public void A_hit_passes_shield_reflection_and_life_steal(string heroProp, string dummyProp, int damage, int dummyHp,
+        int heroHp, string shown)
     {
         Start();
         var dummy = Spawn(Dummy, 40, 40);
@@ -36,7 +38,8 @@ public sealed class HitTests : BattleTest
     [InlineData(true, 20, 10, 20, 0)]
     [InlineData(false, 1000, 990, 10, 198)]
     [InlineData(false, 1000, 20_000_000, 0, 1000)]
-    public void A_locked_hero_keeps_a_twentieth_and_earns_energy_for_what_he_lost(bool isLocked, int health, int damage, int left, int energy)
+    public void A_locked_hero_keeps_a_twentieth_and_earns_energy_for_what_he_lost(bool isLocked, int health, int damage,
+        int left, int energy)
     {
         var request = PlainBattle.Request(EmptyField, 1, 3);
         request.PlayerLockHP = isLocked;

@@ -111,7 +111,8 @@ public sealed class MapTests : BattleTest
     {
         public List<int> Alive { get; } = [];
 
-        public override int CreateEffect(int effectId, System.Numerics.Vector3 pos, System.Numerics.Vector3 rotation, float seconds, float scale, Action<int>? loaded)
+        public override int CreateEffect(int effectId, System.Numerics.Vector3 pos, System.Numerics.Vector3 rotation, float seconds,
+            float scale, Action<int>? loaded)
         {
             Alive.Add(effectId);
             return effectId;

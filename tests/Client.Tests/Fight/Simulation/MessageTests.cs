@@ -31,7 +31,8 @@ public sealed class MessageTests : BattleTest
         Assert.True(skill.FromByte(new JGameStream(bytes)));
         Assert.Equal(
             "THINGCLASS_ACTOR 5 101 THINGCLASS_MONSTER 9 (1.5, 2) (0, -1) 7",
-            $"{skill.m_thingType} {skill.m_thingId} {skill.m_skillId} {skill.m_targetType} {skill.m_targetId} {skill.m_targetPos} {skill.m_dirPos} {skill.m_thingMapId}");
+            $"{skill.m_thingType} {skill.m_thingId} {skill.m_skillId} {skill.m_targetType} {skill.m_targetId} {skill.m_targetPos} "
+                + $"{skill.m_dirPos} {skill.m_thingMapId}");
     }
 
     [Fact]
@@ -66,7 +67,8 @@ public sealed class MessageTests : BattleTest
         written.Write(new JGameStream(bytes));
         Assert.False(new PVPStartParam().Read(new JGameStream(bytes[..^1])));
         Assert.True(read.Read(new JGameStream(bytes)));
-        Assert.Equal((true, 7, 9L, new string('城', 10)), (read.m_isReplay, read.gameParam.mapId, read.players[0].userId, read.players[0].GetName()));
+        Assert.Equal((true, 7, 9L, new string('城', 10)),
+            (read.m_isReplay, read.gameParam.mapId, read.players[0].userId, read.players[0].GetName()));
     }
 
     [Fact]
@@ -92,7 +94,8 @@ public sealed class MessageTests : BattleTest
         controller.AddNewFrameId(10);
         Assert.Equal(0, controller.GetFrameSpeed(10));
         controller.AddNewFrameId(newest);
-        Assert.Equal([0, .. Enumerable.Repeat(speed, 14), fifteenthSpeed], Enumerable.Range(0, 16).Select(_ => controller.GetFrameSpeed(10)));
+        Assert.Equal([0, .. Enumerable.Repeat(speed, 14), fifteenthSpeed],
+            Enumerable.Range(0, 16).Select(_ => controller.GetFrameSpeed(10)));
     }
 
     [Fact]
@@ -106,10 +109,12 @@ public sealed class MessageTests : BattleTest
         Assert.Equal((0, false), (Logic.Context.currentFrameIndex, Logic.Context.isBeignControl));
 
         Expect("AddServerFrameUnit frameId=6");
-        Logic.m_mgrFSP!.AddServerFrameUnit(new FSPFrame { frameId = 3, vkeys = { new FspPlayerMove { m_thingType = EThingType.THINGCLASS_ACTOR, m_dir = Vector2d.up } } });
+        Logic.m_mgrFSP!.AddServerFrameUnit(
+            new FSPFrame { frameId = 3, vkeys = { new FspPlayerMove { m_thingType = EThingType.THINGCLASS_ACTOR, m_dir = Vector2d.up } } });
         Logic.m_mgrFSP.AddServerFrameUnit(new FSPFrame { frameId = 3 });
         Steps(20);
-        Assert.Equal((6, 7, 3, true), (Logic.Context.currentFrameIndex, Logic.m_mgrFSP.GetClientLockedFrame(), Logic.m_mgrFSP.GetServerFrameID(), Hero.m_beginMove));
+        Assert.Equal((6, 7, 3, true),
+            (Logic.Context.currentFrameIndex, Logic.m_mgrFSP.GetClientLockedFrame(), Logic.m_mgrFSP.GetServerFrameID(), Hero.m_beginMove));
         Assert.Equal("{frameId:1, vkeys:[FspControlStart]}", Logic.GetReplayFrames()[1].ToString());
     }
 
@@ -123,7 +128,8 @@ public sealed class MessageTests : BattleTest
         Assert.False(frames[Turn + 1].IsEquals(frames[Shot + 1]));
         Assert.True(CMonsterMgr.Get(1)!.GetHP() < 1000);
 
-        Assert.Equal([.. recorded[..Locked], .. Enumerable.Repeat(recorded[Locked - 1], LastFrame - Locked)], Play(withInput: false, frames));
+        Assert.Equal([.. recorded[..Locked], .. Enumerable.Repeat(recorded[Locked - 1], LastFrame - Locked)],
+            Play(withInput: false, frames));
         Assert.NotEqual(recorded[^1], Play(withInput: false)[^1]);
 
         List<ulong> Play(bool withInput, Dictionary<int, FSPFrame>? replay = null)
@@ -141,8 +147,10 @@ public sealed class MessageTests : BattleTest
                 Steps();
                 hashes.Add(Samples.StateHash.Now());
                 if (withInput && frame == Walk) Hero.SendMoveMessage(Vector2d.up);
-                if (withInput && frame == Turn) Hero.SendRotationMessage(new CmdFspLogicRotation(Vector2d.right, isMove: false, isDirect: true));
-                if (withInput && frame == Shot) Hero.SendUseSkillMessage(new CmdFspLogicSendSkill(Bullet, dummy, dummy.m_curPos, Vector2d.up));
+                if (withInput && frame == Turn)
+                    Hero.SendRotationMessage(new CmdFspLogicRotation(Vector2d.right, isMove: false, isDirect: true));
+                if (withInput && frame == Shot)
+                    Hero.SendUseSkillMessage(new CmdFspLogicSendSkill(Bullet, dummy, dummy.m_curPos, Vector2d.up));
             }
             return hashes;
         }

@@ -46,9 +46,11 @@ public sealed partial class RepeatabilityTests : BattleTest
     [InlineData("Combat")]
     public void The_logic_names_no_clock_and_no_function_that_differs_between_machines(string folder)
     {
-        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "src", "Client", "Fight", folder), "*.cs", SearchOption.AllDirectories);
+        var files = Directory.GetFiles(Path.Combine(Folders.Content, "..", "src", "Client", "Fight", folder), "*.cs",
+            SearchOption.AllDirectories);
         Assert.NotEmpty(files);
-        Assert.Empty(files.SelectMany(file => Unrepeatable().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}")));
+        Assert.Empty(files.SelectMany(file =>
+            Unrepeatable().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}")));
     }
 
     [GeneratedRegex(@"\bClock\.(?!Scale|FixedDelta)\w+|DateTime\w*\.(Utc)?Now|Stopwatch|TickCount|CTimeEventMgr|TimerManager|new Random\(\)|fspRandom: false"
@@ -78,7 +80,8 @@ public sealed partial class RepeatabilityTests : BattleTest
                 Hero.PlayerUseSkill(frame == 50 ? ChasingBullet : Curves, Hero.GetTarget(ChasingBullet, 60));
                 CPlayerMgr.Get(2)!.PlayerUseSkill(ThrownBullet, CMonsterMgr.Get(2));
                 CPlayerMgr.Get(3)!.PlayerUseSkill(frame == 50 ? CureAndShield : Channel);
-                CMonsterMgr.Get(2)!.SendSkill(StraightBullet, Hero.m_curPos, CAlgoFP.CalcDir(Hero.m_curPos, CMonsterMgr.Get(2)!.m_curPos), Hero);
+                CMonsterMgr.Get(2)!.SendSkill(StraightBullet, Hero.m_curPos,
+                    CAlgoFP.CalcDir(Hero.m_curPos, CMonsterMgr.Get(2)!.m_curPos), Hero);
                 break;
             case 70:
                 Hero.SendRotationMessage(Vector2d.CreateRotation(30), isDirect: true, isTurn: true);

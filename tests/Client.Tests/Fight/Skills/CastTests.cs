@@ -43,7 +43,8 @@ public sealed class CastTests : SkillTest
     public void A_refused_request_gives_its_code_and_starts_no_cooldown(string situation, int skillId, int code)
     {
         AddRows(
-            ("CsvSkillCfg", "Id,ShowId,CdId,CommonCdType,MaxLevel,SkillLv,Type\n900,1101,900,5,1,1101,3\n901,1101,901,,1,901,3\n902,1101,902,,1,902,3"),
+            ("CsvSkillCfg",
+                "Id,ShowId,CdId,CommonCdType,MaxLevel,SkillLv,Type\n900,1101,900,5,1,1101,3\n901,1101,901,,1,901,3\n902,1101,902,,1,902,3"),
             ("CsvSkillDataCfg", "Id,LogicId\n902,7"));
         Begin();
         var foe = Place(64, 36);
@@ -212,7 +213,8 @@ public sealed class CastTests : SkillTest
         Begin();
         var foe = Place(64, 36);
         Use(foe, Channel, Hero);
-        Assert.Equal((true, false), (CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Channel), CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Strike)));
+        Assert.Equal((true, false), (CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Channel),
+            CActionMgr.Instance.isPerformingTheSpecificSkill(foe, Strike)));
         var isLeft = true;
         for (var i = 0; i < disturbances; i++) isLeft = foe.m_actionLogic!.onDisturb(foe.m_actionParams);
         Assert.Equal((hasTimeLeft, hits), (isLeft, HitFrames(Hero, 30)));

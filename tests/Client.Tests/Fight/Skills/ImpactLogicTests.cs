@@ -43,7 +43,8 @@ public sealed class ImpactLogicTests : SkillTest
         Assert.Equal(row.After ?? row.During, $"{row.Read()}");
     }
 
-    static string Summoned(int monsterId) => string.Join(' ', CMonsterMgr.GetMonsters(monsterId).Select(static monster => monster.m_DefaultPos));
+    static string Summoned(int monsterId) =>
+        string.Join(' ', CMonsterMgr.GetMonsters(monsterId).Select(static monster => monster.m_DefaultPos));
 
     /// <summary>The marker that most triggers apply gives 7 attack for a second.</summary>
     static Row Marks(CCreature creature, Action? then = null) => new(() => Attack(creature), "107", "100") { Then = then };
@@ -66,14 +67,17 @@ public sealed class ImpactLogicTests : SkillTest
         16 => new(() => Summoned(BattleIds.DefaultMinion), "(40, 50)"),
         17 => new(() => _boss.CheckState(Rage), "True") { Holder = _boss },
         18 => new(() => Views.Effects.Single(), "7"),
-        19 => new(() => (_foe.CheckState(State_Jump), Hero.GetHP()), "(True, 517)", "(False, 351)") { Holder = _foe, Skill = Charge, Before = PrepareCharge },
+        19 => new(() => (_foe.CheckState(State_Jump), Hero.GetHP()), "(True, 517)",
+            "(False, 351)") { Holder = _foe, Skill = Charge, Before = PrepareCharge },
         20 => Changes(CREATURE_PROPID_HPCUR, 700, 800),
         21 => Changes(CREATURE_SHIELD, 80, 0),
         22 => Sets(State_Blind),
         24 => new(
-            () => (Summoned(BattleIds.GuardMonster), CMonsterMgr.GetMonster(BattleIds.GuardMonster)!.ImpactGetImpactList().Single().m_typeId),
+            () => (Summoned(BattleIds.GuardMonster),
+                CMonsterMgr.GetMonster(BattleIds.GuardMonster)!.ImpactGetImpactList().Single().m_typeId),
             "((66, 30.5) (62, 30.5), 1500101012)"),
-        25 => new(() => (CMonsterMgr.GetMonster(BattleIds.ShieldMonster)!.GetHP(), Summoned(BattleIds.ShieldMonster)), "(4900, (35.3333, 30))")
+        25 => new(() => (CMonsterMgr.GetMonster(BattleIds.ShieldMonster)!.GetHP(), Summoned(BattleIds.ShieldMonster)),
+            "(4900, (35.3333, 30))")
         {
             Then = () => Second.OnDamage(100, _foe),
         },
@@ -112,7 +116,8 @@ public sealed class ImpactLogicTests : SkillTest
         140 => Marks(Hero, () => Hero.AddPropNum(CREATURE_PROPID_ENERGY, 200)),
         141 => Changes(CREATURE_PROPID_RUNE_ATTACK, 113, 100) with { Then = () => Hero.AddPropNum(CREATURE_PROPID_RUNE_DEFENCE, 50) },
         142 => Marks(Second, () => Use(Hero, Strike, _foe)),
-        151 => Changes(CREATURE_PROPID_HPCUR, 456, 456) with { Sender = _foe, Before = () => _foe.SetPropNum(CREATURE_PROPID_NUMERIC_2, 3) },
+        151 =>
+            Changes(CREATURE_PROPID_HPCUR, 456, 456) with { Sender = _foe, Before = () => _foe.SetPropNum(CREATURE_PROPID_NUMERIC_2, 3) },
         _ => throw new ArgumentException($"Impact logic {logicId} has no row in this test"),
     };
 

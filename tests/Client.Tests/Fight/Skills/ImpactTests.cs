@@ -7,7 +7,8 @@ namespace Client.Tests.Fight.Skills;
 
 public sealed class ImpactTests : SkillTest
 {
-    const string Columns = "Id,LogicId,IsCont,ContinuanceTime,IsInterval,Interval,Stand,IsLoop,ParamValue1,ParamValue2,ParamValue3,ParamValue4\n";
+    const string Columns =
+        "Id,LogicId,IsCont,ContinuanceTime,IsInterval,Interval,Stand,IsLoop,ParamValue1,ParamValue2,ParamValue3,ParamValue4\n";
     const int NotAnAttack = 1103;
 
     /// <summary>Attack 1,000 against defence 0, so the base is 1,000. Properties are given as "id=value".</summary>
@@ -23,7 +24,8 @@ public sealed class ImpactTests : SkillTest
     [InlineData(NotAnAttack, false, "33=10 35=10 37=99", "32=30 34=10 36=99", 756)]
     [InlineData(Strike, true, "13=50 45=2 33=10 37=10 35=99", "45=1 32=30 36=10 34=99", 1304)]
     [InlineData(Strike, false, "", "32=120", 0)]
-    public void A_damage_passes_critical_hit_restraint_reductions_and_increase(int skillId, bool critical, string attackerProps, string defenderProps, int damage)
+    public void A_damage_passes_critical_hit_restraint_reductions_and_increase(int skillId, bool critical, string attackerProps,
+        string defenderProps, int damage)
     {
         Begin();
         CMonster attacker = Place(40, 40), defender = Place(42, 40, Boss);
@@ -218,7 +220,8 @@ public sealed class ImpactTests : SkillTest
     {
         Begin();
         Give(7037, Place(60, 60, dir: 237));
-        Assert.All(CMonsterMgr.GetMonsters(BattleIds.DefaultMinion), static minion => Assert.Equal(Vector2d.FromHeading(237), minion.m_dirPos));
+        Assert.All(CMonsterMgr.GetMonsters(BattleIds.DefaultMinion),
+            static minion => Assert.Equal(Vector2d.FromHeading(237), minion.m_dirPos));
     }
 
     [Fact]
@@ -235,7 +238,8 @@ public sealed class ImpactTests : SkillTest
 
     static void Set(CCreature creature, string props)
     {
-        foreach (var pair in props.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('=').Select(int.Parse).ToArray()))
+        foreach (var pair in props.Split(' ',
+            StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('=').Select(int.Parse).ToArray()))
             creature.SetPropNum((CreatureProp)pair[0], pair[1]);
     }
 }

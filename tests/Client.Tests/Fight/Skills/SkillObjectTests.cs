@@ -7,7 +7,9 @@ public sealed class SkillObjectTests : SkillTest
 {
     const int Straight = 1000012, Chasing = 1301, Thrown = 1401, Curves = 1402, Fan = 1203, WallAhead = 1702, WallAtPoint = 2105;
 
-    /// <summary>A monster shoots at the hero from 16 units, with bullets of 20 units a second. The hero may walk off sideways at 10.</summary>
+    /// <summary>
+    /// A monster shoots at the hero from 16 units, with bullets of 20 units a second. The hero may walk off sideways at 10.
+    /// </summary>
     [Theory]
     [InlineData(Straight, "stands", "11", 12)]
     [InlineData(Straight, "walks", "", 16)]
@@ -102,7 +104,8 @@ public sealed class SkillObjectTests : SkillTest
         Use(Hero, skillId, foe);
         Steps();
         Assert.Equal((true, 2000, false), (foe.GetHP() < 1000, friend.GetHP(), friend.m_beginMove));
-        Assert.Equal([true, false, false, true, false, true], [Free(0, back - 0.1f), Free(0, back), Free(0, front), Free(0, front + 0.1f), Free(halfWidth, 40), Free(halfWidth + 0.1f, 40)]);
+        Assert.Equal([true, false, false, true, false, true],
+            [Free(0, back - 0.1f), Free(0, back), Free(0, front), Free(0, front + 0.1f), Free(halfWidth, 40), Free(halfWidth + 0.1f, 40)]);
         Steps(23);
         Assert.Empty(Map.Barriers);
 

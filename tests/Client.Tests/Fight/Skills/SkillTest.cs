@@ -23,7 +23,8 @@ public abstract class SkillTest : BattleTest
     {
         Start(EmptyField, heroIds);
         CPlayerMgr.StopAllPlayerAI();
-        foreach (var (index, hero) in CPlayerMgr.All().Where(static hero => !hero.IsMaster()).Index()) hero.SetPos(new Vector2d(20 + 2 * index, 20));
+        foreach (var (index, hero) in CPlayerMgr.All().Where(static hero => !hero.IsMaster()).Index())
+            hero.SetPos(new Vector2d(20 + 2 * index, 20));
     }
 
     private protected static CMonster Place(float x, float y, int monsterId = Biter, int dir = 180)
@@ -34,11 +35,14 @@ public abstract class SkillTest : BattleTest
     }
 
     /// <summary>Casts at once, aimed at a creature or else along the caster's facing.</summary>
-    private protected static void Use(CCreature caster, int skillId, CCreature? target = null) => caster.PushCommand(new CmdFspLogicSendSkill(
-        skillId, target, (target ?? caster).m_curPos, target == null ? caster.m_dirPos : CAlgoFP.CalcDir(target.m_curPos, caster.m_curPos)));
+    private protected static void Use(CCreature caster, int skillId, CCreature? target = null) =>
+        caster.PushCommand(new CmdFspLogicSendSkill(
+        skillId, target, (target ?? caster).m_curPos,
+        target == null ? caster.m_dirPos : CAlgoFP.CalcDir(target.m_curPos, caster.m_curPos)));
 
     /// <summary>Applies an impact as a hit of a skill would.</summary>
-    private protected static void Give(int impactId, CCreature receiver, CCreature? sender = null, int skillId = Strike, bool critical = false)
+    private protected static void Give(int impactId, CCreature receiver, CCreature? sender = null, int skillId = Strike,
+        bool critical = false)
     {
         sender ??= receiver;
         using var impact = CImpactMgr.Create(impactId, skillId, sender)!;
@@ -70,9 +74,11 @@ public abstract class SkillTest : BattleTest
         public List<int> Destroyed { get; } = [];
         public Vector3 Forward { get; private set; }
 
-        public override int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1, Action<int>? loaded = null) => Note(effectId);
+        public override int CreateEffect(int effectId, Vector3 pos, Vector3 rotation, float seconds = 0, float scale = 1,
+            Action<int>? loaded = null) => Note(effectId);
 
-        public override int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1, Action<int>? loaded = null) => Note(effectId);
+        public override int CreateEffect(int effectId, CViewObject view, int bindType, float scale = 1,
+            Action<int>? loaded = null) => Note(effectId);
 
         public override void PlaceEffect(int handle, Vector3 pos, Vector3 forward) => Forward = forward;
 

@@ -108,7 +108,8 @@ public sealed class TargetTests : SkillTest
     [InlineData(BattleIds.NearestTargetSkill, 5, 40, 18, 30, 0)]
     [InlineData(Strike, 5, 10, 18, 0, 0)]
     [InlineData(Strike, 21, 0, 19, 170, 1)]
-    public void The_controlled_hero_prefers_what_is_ahead_and_near(int skillId, int distance, int degrees, int otherDistance, int otherDegrees, int winner)
+    public void The_controlled_hero_prefers_what_is_ahead_and_near(int skillId, int distance, int degrees, int otherDistance,
+        int otherDegrees, int winner)
     {
         Begin();
         CMonster[] foes = [At(distance, degrees), At(otherDistance, otherDegrees)];

@@ -13,30 +13,40 @@ public sealed class ColumnTests : Headless
     [Fact]
     public void A_monster_row_is_read_by_position()
     {
-        var m = new CsvMonsterCfg().With("100,name,Raider,3,4.5,5,6,7,8,9,10|110,11.5,12.5,13,1,15,16,17,18,19,20,21.5,0,23,24,25,26,27,28,29,30,1,0,33,34,35,36").GetMonsterCSV(100)!;
-        Assert.Equal((100, "", "Raider", 3, 4.5f, 5, 6, 7, 8, 9), (m.ID, m.Name, m.strRemark, m.Type, m.VolRatio, m.lai, m.lCamp, m.nNpcModelID, m.lMaxHp, m.lMoveSpeed));
+        var m = new CsvMonsterCfg().With(
+            "100,name,Raider,3,4.5,5,6,7,8,9,10|110,11.5,12.5,13,1,15,16,17,18,19,20,21.5,0,23,24,25,26,27,28,29,30,1,0,33,34,35,36")
+            .GetMonsterCSV(100)!;
+        Assert.Equal((100, "", "Raider", 3, 4.5f, 5, 6, 7, 8, 9),
+            (m.ID, m.Name, m.strRemark, m.Type, m.VolRatio, m.lai, m.lCamp, m.nNpcModelID, m.lMaxHp, m.lMoveSpeed));
         Assert.Equal([10, 110], m.lSkill);
-        Assert.Equal((11.5f, 12.5f, 13, 15, 16, 17, 18, 19, 20, 21.5f), (m.Length, m.Width, m.PatrolId, m.Attack, m.Defence, m.DieEffect, m.DieSkill, m.DieLeaveTime, m.EnergyWorth, m.HPHeight));
+        Assert.Equal((11.5f, 12.5f, 13, 15, 16, 17, 18, 19, 20, 21.5f),
+            (m.Length, m.Width, m.PatrolId, m.Attack, m.Defence, m.DieEffect, m.DieSkill, m.DieLeaveTime, m.EnergyWorth, m.HPHeight));
         Assert.Equal([23, 24, 25, 26, 27, 28, 29, 30, 33, 34, 35, 36],
-            new[] { m.CriticalRate, m.CriticalAddPer, m.EnergyMax, m.EnergyHitEarn, m.RageHpPercent, m.RageSkillId, m.BossFightSec, m.BossFightAtk, m.RageAttackID, m.BornAction, m.FaintPercent, m.BornEffect });
-        AssertFlags(row => new CsvMonsterCfg().With(row).GetMonsterCSV(100)!, r => [r.bIsBarrier, r.IsBoss, r.CanBeLock, r.ShowInMipMap], 14, 22, 31, 32);
+            new[] { m.CriticalRate, m.CriticalAddPer, m.EnergyMax, m.EnergyHitEarn, m.RageHpPercent, m.RageSkillId, m.BossFightSec,
+                m.BossFightAtk, m.RageAttackID, m.BornAction, m.FaintPercent, m.BornEffect });
+        AssertFlags(row => new CsvMonsterCfg().With(row).GetMonsterCSV(100)!, r => [r.bIsBarrier, r.IsBoss, r.CanBeLock, r.ShowInMipMap],
+            14, 22, 31, 32);
     }
 
     [Fact]
     public void An_expedition_monster_is_a_monster_row_from_other_positions()
     {
         var m = new ExpeditionMonster().With("100,Scout,2.5,3,4,5,6|60,7,8,9,10,11.5,1,13,14,0,16").GetMonsterCSV(100)!;
-        Assert.Equal((1, 2, "Scout", 2.5f, 3, 4, 5, 7, 8, 9, 10), (m.Type, m.lCamp, m.strRemark, m.VolRatio, m.lai, m.nNpcModelID, m.lMoveSpeed, m.DieEffect, m.DieSkill, m.DieLeaveTime, m.EnergyWorth));
-        Assert.Equal((60, 11.5f, true, 13, 14, false, 16), (m.lSkill[1], m.HPHeight, m.IsBoss, m.RageHpPercent, m.RageSkillId, m.CanBeLock, m.BornAction));
+        Assert.Equal((1, 2, "Scout", 2.5f, 3, 4, 5, 7, 8, 9, 10), (m.Type, m.lCamp, m.strRemark, m.VolRatio, m.lai, m.nNpcModelID,
+            m.lMoveSpeed, m.DieEffect, m.DieSkill, m.DieLeaveTime, m.EnergyWorth));
+        Assert.Equal((60, 11.5f, true, 13, 14, false, 16),
+            (m.lSkill[1], m.HPHeight, m.IsBoss, m.RageHpPercent, m.RageSkillId, m.CanBeLock, m.BornAction));
     }
 
     [Fact]
     public void A_hero_row_is_read_by_position()
     {
         var h = new CsvPlayerCfg().With("100,Ranger,2,3,4,1;2;3,6.5,7.5,8,9,10,11,12,13,14,5|6|7,16,17,18,19,20,21,22").GetData(100)!;
-        Assert.Equal(("Ranger", 2, 3, 4, new Vector3(2, 4, 6), 13f, 15f), (h.Name, h.IconRes, h.SkinID, h.TauntRatio, h.FollowPos, h.ToFollowDis, h.ScanDis));
+        Assert.Equal(("Ranger", 2, 3, 4, new Vector3(2, 4, 6), 13f, 15f),
+            (h.Name, h.IconRes, h.SkinID, h.TauntRatio, h.FollowPos, h.ToFollowDis, h.ScanDis));
         Assert.Equal([8, 9, 10, 11, 12, 13, 14, 16, 17, 18, 19, 20, 21, 22],
-            new[] { h.HeadType, h.CriticalRate, h.Speed, h.EnergyMax, h.EnergyHitEarn, h.CriticalAddPer, h.EnergyUnderAttack, h.DeadSound, h.PSkillUnLockLev, h.PSkillBuffId, h.PSkillType, h.EnergyBeKilled, h.HeroRPGType, h.NumericLimit });
+            new[] { h.HeadType, h.CriticalRate, h.Speed, h.EnergyMax, h.EnergyHitEarn, h.CriticalAddPer, h.EnergyUnderAttack, h.DeadSound,
+                h.PSkillUnLockLev, h.PSkillBuffId, h.PSkillType, h.EnergyBeKilled, h.HeroRPGType, h.NumericLimit });
         Assert.Equal([5, 5, 6, 7, 5], new[] { 0, 1, 2, 3, 9 }.Select(h.GetTriggerPassiveCountBySkillLv));
         Assert.Equal(int.MaxValue, new HeroCsvData().GetTriggerPassiveCountBySkillLv(1));
     }
@@ -44,27 +54,36 @@ public sealed class ColumnTests : Headless
     [Fact]
     public void A_skill_row_is_read_by_position()
     {
-        var s = new CsvSkillCfg().With("100,1,name,3,4,5,6,0,0,0,10,0,2,13,14,7,0,9,18,19,20,21,22,23.5,24,25,3001|3002,desc,0,0,0,6,32,33,0,0,36,37,38,39,0,0,42,0,44").GetSkillInfo(100)!;
+        var s = new CsvSkillCfg().With(
+            "100,1,name,3,4,5,6,0,0,0,10,0,2,13,14,7,0,9,18,19,20,21,22,23.5,24,25,3001|3002,desc,0,0,0,6,32,33,0,0,36,37,38,39,0,0,42,0,44")
+            .GetSkillInfo(100)!;
         Assert.Equal([1, 3, 4, 5, 6, 10, 13, 14, 18, 19, 20, 21, 22, 24, 25, 32, 33, 36, 37, 38, 39, 42, 44],
             new[]
             {
-                s.Class, s.Icon, s.ShowId, s.ChargeShowId, s.MaxLevel, s.KindId, s.CdId, s.CommonCdType, s.ActionTime, s.MinRange, s.MaxRange, s.ChargesOrInterval,
-                s.Width, s.Angle, s.DelayTime, s.Param[0], s.Param[1], s.GainEnergyNum, s.CostBulletNum, s.CriticalType, s.HeadShotRate, s.BloodNum, s.FocusMS,
+                s.Class, s.Icon, s.ShowId, s.ChargeShowId, s.MaxLevel, s.KindId, s.CdId, s.CommonCdType, s.ActionTime, s.MinRange,
+                s.MaxRange, s.ChargesOrInterval,
+                s.Width, s.Angle, s.DelayTime, s.Param[0], s.Param[1], s.GainEnergyNum, s.CostBulletNum, s.CriticalType, s.HeadShotRate,
+                s.BloodNum, s.FocusMS,
             });
-        Assert.Equal(("", "", 23.5f, emSkillType.Type_Channel, eSelect_Targe.Target_MinHPCreature, TargetType.Target_All, CSkillLogic.eCSkillLogicType.CSkill006),
+        Assert.Equal(("", "", 23.5f, emSkillType.Type_Channel, eSelect_Targe.Target_MinHPCreature, TargetType.Target_All,
+            CSkillLogic.eCSkillLogicType.CSkill006),
             (s.Name, s.Desc, s.Radius, s.Type, s.ClickType, s.TargetingLogic, s.LogicId));
         Assert.Equal([-1, 3001, 3002], s.data);
         AssertFlags(row => new CsvSkillCfg().With(row).GetSkillInfo(100)!,
-            r => [r.Faint, r.Silent, r.NotForceAction, r.IsFlyReach, r.CanBeStopBySkill, r.isFlySub, r.isFlyDelaySub, r.isBarrierSkill, r.isEneterShoot, r.isCostEnergy, r.isShowCastProgress, r.TargetingSelfCamp, r.IsSkill],
+            r => [r.Faint, r.Silent, r.NotForceAction, r.IsFlyReach, r.CanBeStopBySkill, r.isFlySub, r.isFlyDelaySub, r.isBarrierSkill,
+                r.isEneterShoot, r.isCostEnergy, r.isShowCastProgress, r.TargetingSelfCamp, r.IsSkill],
             7, 8, 9, 11, 16, 28, 29, 30, 34, 35, 40, 41, 43);
     }
 
     [Fact]
     public void An_impact_row_is_read_by_position()
     {
-        var i = new CsvStdImpactCfg().With("100,name,2,desc,4,0,0,7,8,9,10,0,12,3000|4000,14,15|150,a,17,b,19,c,21,d,23,e,25|250,f").GetImpactInfo(100)!;
+        var i = new CsvStdImpactCfg().With("100,name,2,desc,4,0,0,7,8,9,10,0,12,3000|4000,14,15|150,a,17,b,19,c,21,d,23,e,25|250,f")
+            .GetImpactInfo(100)!;
         Assert.Equal([2, 4, 7, 8, 9, 10, 12, 3000, 4000, 14, 150, 17, 19, 21, 23, 25],
-            new[] { i.LogicId, i.Icon, i.KindId, i.EffectId, i.EffectTime, (int)i.EffectBind, i.Stand, i.ContinuanceTime, i.ContinuanceTimeLV![1], i.Interval, i.GetValueBySkilllv(2, 0), i.ParamValue1, i.ParamValue2, i.ParamValue3, i.ParamValue4, i.ParamValue5 });
+            new[] { i.LogicId, i.Icon, i.KindId, i.EffectId, i.EffectTime, (int)i.EffectBind, i.Stand, i.ContinuanceTime,
+                i.ContinuanceTimeLV![1], i.Interval, i.GetValueBySkilllv(2, 0), i.ParamValue1, i.ParamValue2, i.ParamValue3, i.ParamValue4,
+                i.ParamValue5 });
         Assert.Equal([17, 19, 21, 23, 25], i._params);
         Assert.Equal([null, null, null, null, [25, 250]], i._paramsArr);
         Assert.Equal(("未命名", "", ""), (i.Name, i.ParamDesc1, i.Desc));
@@ -123,14 +142,17 @@ public sealed class ColumnTests : Headless
             return;
         }
         layout.Read(csv, 0, row);
-        Assert.Equal(expected, JsonSerializer.Serialize(rowType.GetField(field)!.GetValue(row), new JsonSerializerOptions { IncludeFields = true }));
+        Assert.Equal(expected, JsonSerializer.Serialize(rowType.GetField(field)!.GetValue(row),
+            new JsonSerializerOptions { IncludeFields = true }));
     }
 
     [Fact]
     public void Compound_cells_have_defaults_and_refuse_what_is_short()
     {
-        Assert.Equal((Quaternion.Identity, Color.Black, new Color32(0, 0, 0, 0)), (StringCfgUtility.ParseQuaternion(""), StringCfgUtility.ParseColor(""), StringCfgUtility.ParseColor32("")));
-        Assert.Equal((new Quaternion(1, 2, 3, 4), new Color32(1, 2, 3, 4)), (StringCfgUtility.ParseQuaternion("1;2;3;4"), StringCfgUtility.ParseColor32("1;2;3;4")));
+        Assert.Equal((Quaternion.Identity, Color.Black, new Color32(0, 0, 0, 0)),
+            (StringCfgUtility.ParseQuaternion(""), StringCfgUtility.ParseColor(""), StringCfgUtility.ParseColor32("")));
+        Assert.Equal((new Quaternion(1, 2, 3, 4), new Color32(1, 2, 3, 4)),
+            (StringCfgUtility.ParseQuaternion("1;2;3;4"), StringCfgUtility.ParseColor32("1;2;3;4")));
         Assert.Equal(new Vector2(1, 2), StringCfgUtility.ParseVector2("1;2;3"));
         Assert.Equal(-98304, StringCfgUtility.ParseVector3d("0;0;-1.5").z);
         Assert.Throws<FormatException>(() => StringCfgUtility.ParseColor("1;2;3"));

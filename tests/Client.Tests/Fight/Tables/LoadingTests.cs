@@ -86,12 +86,14 @@ public sealed class LoadingTests : Headless
     [Fact]
     public void A_container_that_is_cut_anywhere_is_no_success()
     {
-        byte[] first = PackedText.Of("5,1"), whole = TableContainer.Join([(eAC_CsvFactorCfg, first), (eAC_CsvPlayerCfg, PackedText.Of("1,Ranger"))]);
+        byte[] first = PackedText.Of("5,1"),
+            whole = TableContainer.Join([(eAC_CsvFactorCfg, first), (eAC_CsvPlayerCfg, PackedText.Of("1,Ranger"))]);
         int second = 12 + first.Length;
         foreach (int length in new[] { 0, 2, 4, 10, 20, second, second + 6, whole.Length - 1 })
         {
             var registry = CsvMgr.CreateDetached();
-            Assert.Contains("allcsvinfo.bytes", Assert.Single(TableLog.Collect(() => Assert.False(CsvListResource.ReadInto(registry, whole[..length])))));
+            Assert.Contains("allcsvinfo.bytes",
+                Assert.Single(TableLog.Collect(() => Assert.False(CsvListResource.ReadInto(registry, whole[..length])))));
             Assert.Equal(length >= second, registry.GetCsv<CsvFactorCfg>(eAC_CsvFactorCfg).m_bLoaded);
             Assert.False(registry.GetCsv<CsvPlayerCfg>(eAC_CsvPlayerCfg).m_bLoaded);
         }
@@ -115,7 +117,8 @@ public sealed class LoadingTests : Headless
     {
         var registry = CsvMgr.Instance;
         Assert.Equal(49, registry.m_mapCSV.Count);
-        Assert.Equal((eAC_None, eAC_CsvMonsterCfg, "boss属性表"), (registry.GetType("CsvMonsterCfg"), registry.GetType("csvmonstercfg"), registry.GetName(eAC_CsvBossInfoCfg)));
+        Assert.Equal((eAC_None, eAC_CsvMonsterCfg, "boss属性表"),
+            (registry.GetType("CsvMonsterCfg"), registry.GetType("csvmonstercfg"), registry.GetName(eAC_CsvBossInfoCfg)));
         Assert.Null(registry.GetCsv<PreLoadCsv>(eAC_PreLoad));
     }
 

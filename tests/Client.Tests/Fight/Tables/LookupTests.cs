@@ -16,7 +16,8 @@ public sealed class LookupTests : Headless
         var table = new CsvPlayerLevelPropCfg().With("1,2,3,100|200|300,4,10|20,5,7,8,9,10", "1,1,3,400,4,40,6,7,8,9,10");
         var second = table.GetHeroLevelPropConfor(1, 2)!;
         Assert.Equal((2, 3, 200, 4, 20, 0, 7, 8, 10),
-            (second.nHerolevel, second.nNormalSkillLevel, second.nMaxHP, second.nSpeed, second.nAttack, second.nDefence, second.nExp, second.nEnergyMax, second.nBulletMax));
+            (second.nHerolevel, second.nNormalSkillLevel, second.nMaxHP, second.nSpeed, second.nAttack, second.nDefence, second.nExp,
+                second.nEnergyMax, second.nBulletMax));
 
         Expect("[E]RPG战斗玩家等级属性:::获取英雄类型:1 等级:0 失败");
         Expect("[E]RPG战斗玩家等级属性::玩家类型:2不存在");
@@ -35,14 +36,16 @@ public sealed class LookupTests : Headless
         var quality = new CsvPlayerQualityCfg().With("1001,3,10|20,,3,4,5,6,7");
         Assert.Equal([null, 10, 20, 20], Enumerable.Range(0, 4).Select(stars => quality.GetData(1001, stars)?.HPAdditional));
         var top = quality.GetData(1001, 3)!;
-        Assert.Equal((0, 3, 4, 5, 6, 7), (top.AtkAdditional, top.DefAdditional, top.AcceleRate, top.SuddenlyRateAdditional, top.DamageRateAdditional, top.DamageRateReduction));
+        Assert.Equal((0, 3, 4, 5, 6, 7), (top.AtkAdditional, top.DefAdditional, top.AcceleRate, top.SuddenlyRateAdditional,
+            top.DamageRateAdditional, top.DamageRateReduction));
     }
 
     [Fact]
     public void A_slot_gives_its_card_skill_only_in_PVP()
     {
         var table = new CsvPlayerInitSkillCfg().With("1,11,,1,0,,,,,,5", "1,12,,1,0,,,,,,0", "1,13,,1,1,,,,,,1", "1,12,,2,0,,,,,1|5,0");
-        Assert.Equal((11, 12), (table.GetPlayerInitSkillByIndex(1, 0, true)!.nSkillId, table.GetPlayerInitSkillByIndex(1, 0, false)!.nSkillId));
+        Assert.Equal((11, 12), (table.GetPlayerInitSkillByIndex(1, 0, true)!.nSkillId,
+            table.GetPlayerInitSkillByIndex(1, 0, false)!.nSkillId));
         Assert.Equal((null, 13), (table.GetPlayerInitSkillByIndex(1, 1, true), table.GetPlayerInitSkillByIndex(1, 1, false)!.nSkillId));
         Assert.Equal((2, -1), (table.GetPlayerInitSkillBySkillId(1, 12)!.GetMaxLv(), table.GetPlayeSkillIndexBySkillId(1, 99)));
     }
@@ -60,7 +63,8 @@ public sealed class LookupTests : Headless
     public void Each_strength_row_goes_to_one_index_and_makes_a_monster_of_its_own()
     {
         FightTables.Load(("ExpeditionMonster", "ID,lSkill\n8,201"));
-        var table = new ExpeditionMapStrength().With("1,1,5,8,0,0,0,0,0,2", "1,1,5,8,40,10,300,0,6,0", "1,1,0,8,0,0,0,0,0,0", "1,1,0,8,0,0,0,0,0,0", "2,1,5,9,0,0,0,0,0,0");
+        var table = new ExpeditionMapStrength().With("1,1,5,8,0,0,0,0,0,2", "1,1,5,8,40,10,300,0,6,0", "1,1,0,8,0,0,0,0,0,0",
+            "1,1,0,8,0,0,0,0,0,0", "2,1,5,9,0,0,0,0,0,0");
         var placed = Assert.Single(table.GetData(1)!);
         Assert.Equal((0, 1, 2), (table.GetSpawnData(1, 2)!.GUID, placed.GUID, table.GetOverWriteMonsterCSV(1, 8)!.GUID));
 
@@ -88,7 +92,8 @@ public sealed class LookupTests : Headless
     public void Indexed_lookups_give_the_row_that_a_walk_from_the_front_would()
     {
         Assert.Equal("two", new CsvTextCfg().With("3,A,replaced", "2,A,two", "1,A,one", "3,B,three").GetData("A"));
-        Assert.Equal(2, new CsvSkillCfg().With("1,,,,,,,,,,,,,7", "2,,,,,,,,,,,,,7", "3,,,,,,,,,,,,,7", "1,,,,,,,,,,,,,8").GetSkillInfoByCdId(7)!.Id);
+        Assert.Equal(2,
+            new CsvSkillCfg().With("1,,,,,,,,,,,,,7", "2,,,,,,,,,,,,,7", "3,,,,,,,,,,,,,7", "1,,,,,,,,,,,,,8").GetSkillInfoByCdId(7)!.Id);
         Assert.Equal(1, new CsvStdImpactCfg().With("5,,1", "5,,2").GetImpactInfo(5)!.LogicId);
 
         var steps = new CsvSkillShowStepCfg().With("1,,,3,a,7", "2,,,1,b,0", "1,,,1,c,-5", "1,,,3,d,7", "1,,,1,e,0");
@@ -111,10 +116,13 @@ public sealed class LookupTests : Headless
     [Fact]
     public void Timelines_collect_their_bindings_and_runs_of_events()
     {
-        var timelines = new CsvTimelineCfg().With("5,,,,,,,,,,,,,1,,", "-1,,,,,,,,8,track,path,1.5;2,,13,,15", "-1,,,,,,,,9,,,,,,,", "6,,,,,,,,,,,,,,,");
+        var timelines = new CsvTimelineCfg().With("5,,,,,,,,,,,,,1,,", "-1,,,,,,,,8,track,path,1.5;2,,13,,15", "-1,,,,,,,,9,,,,,,,",
+            "6,,,,,,,,,,,,,,,");
         var binding = timelines.GetData(5)!.BindList[0];
-        Assert.Equal((8, "track", "path", new Vector2(3, 4), 13, 15), (binding.BindResId, binding.BindingTrack, binding.ParentPath, binding.EndPos, binding.FreshMonster, binding.CreatAngle));
-        Assert.Equal((1, 2, 0), (timelines.GetData(5)!.FreshMonster, timelines.GetData(5)!.BindList.Count, timelines.GetData(6)!.BindList.Count));
+        Assert.Equal((8, "track", "path", new Vector2(3, 4), 13, 15),
+            (binding.BindResId, binding.BindingTrack, binding.ParentPath, binding.EndPos, binding.FreshMonster, binding.CreatAngle));
+        Assert.Equal((1, 2, 0), (timelines.GetData(5)!.FreshMonster, timelines.GetData(5)!.BindList.Count,
+            timelines.GetData(6)!.BindList.Count));
 
         Expect("TimelineEvent表有重复的配置字段:7");
         var events = new CsvTimelineEventCfg().With("7,1", "7,2", "8,3", "7,4").GetData(7)!;
@@ -124,7 +132,8 @@ public sealed class LookupTests : Headless
     [Fact]
     public void An_entry_added_by_code_does_not_replace_a_loaded_one()
     {
-        var (events, subtitles, guides) = (new CsvTimelineEventCfg().With("7,1"), new CsvTimelineSubtitleCfg().With("7,1,0:60"), new CsvGuideCfg().With("7"));
+        var (events, subtitles, guides) = (new CsvTimelineEventCfg().With("7,1"), new CsvTimelineSubtitleCfg().With("7,1,0:60"),
+            new CsvGuideCfg().With("7"));
         var loadedGuide = guides.GetData(7);
         foreach (var error in (string[])["TimelineEvent表有重复的配置字段:7", "Timeline字幕表有重复的配置字段:7", "GuideCSV重复ID：7"]) Expect(error);
         foreach (var id in (int?[])[7, null, 8])
@@ -147,7 +156,8 @@ public sealed class LookupTests : Headless
     [InlineData("CsvRes2Prefab", "_,lost\nrock,\n_,wall", "CsvRes2Prefab 解析错误", "rock\n_,wall")]
     [InlineData("CsvDPFileRecord", "_,lost\n01/02/2024,", "无changeDate信息", "")]
     [InlineData("CsvDPFileRecord", "soon", "DPFileRecord 转换时间失败:soon", "01/01/0001 00:00:00")]
-    [InlineData("CsvDPFileRecord", "01/02/2024,\n_,a\n01/03/2024,\n_,a", "有两个相同记录:a", "01/02/2024 00:00:00\n_,a,0\n01/03/2024 00:00:00\n_,a,0")]
+    [InlineData("CsvDPFileRecord", "01/02/2024,\n_,a\n01/03/2024,\n_,a", "有两个相同记录:a",
+        "01/02/2024 00:00:00\n_,a,0\n01/03/2024 00:00:00\n_,a,0")]
     [InlineData("CsvPrefab2Bundle", "a,\n_,x\n_,x", "data row 2, column 1 (File): the key x is repeated", "")]
     [InlineData("CsvPrefab2Bundle", "a\nb\na", "data row 2, column 0 (Folder): the key a is repeated", "")]
     public void A_grouped_table_reports_a_wrong_structure(string table, string rows, string error, string left)
@@ -166,6 +176,7 @@ public sealed class LookupTests : Headless
         Expect("预加载资源所填格式不对：bad");
         Expect("无法获取资源:missing");
         Expect("预加载资源表所填资源为空：missing");
-        Assert.Equal([12, 12], new PreLoadCsv().With("n,1,2,model:hero_a||bad,x:missing,", "n,1,3,m:hero_a,,", "n,4,2,,,s:hero_a").GetData([1, 4], 2));
+        Assert.Equal([12, 12], new PreLoadCsv().With("n,1,2,model:hero_a||bad,x:missing,", "n,1,3,m:hero_a,,",
+            "n,4,2,,,s:hero_a").GetData([1, 4], 2));
     }
 }

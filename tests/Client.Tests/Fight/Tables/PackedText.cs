@@ -20,7 +20,9 @@ static class PackedText
 
     /// <summary>A new, empty table of this class, which shares no rows with any other.</summary>
     public static CsvExWrapper Create(string name) =>
-        name == nameof(CsvMapCfg) ? new CsvMapCfg([]) : (CsvExWrapper)Activator.CreateInstance(typeof(CsvMgr).Assembly.GetType("ZorvGame." + name)!)!;
+        name == nameof(CsvMapCfg)
+            ? new CsvMapCfg([])
+            : (CsvExWrapper)Activator.CreateInstance(typeof(CsvMgr).Assembly.GetType("ZorvGame." + name)!)!;
 
     /// <summary>The rows that the table saves, without the header and the empty cells at the end of each.</summary>
     public static string SavedRows(this CsvExWrapper table)

@@ -10,15 +10,19 @@ public sealed class SavingTests : Headless
 {
     /// <summary>Without a third text, the table must save exactly the rows that it loaded. Tables by stage save stage 2.</summary>
     [Theory]
-    [InlineData("CsvMonsterCfg", "100,,Raider,3,4.5,5,6,7,8,9,10|110,11.5,12.5,13,1,15,16,17,18,19,20,21.5,0,23,24,25,26,27,28,29,30,1,0,33,34,35,36")]
-    [InlineData("CsvMapMonCfg", "2,1,8,1;0;2.5,90,,1,2,3,4,5\n1,2,9,0;0;0,0,2;2;2,0,0,0,0,0", "1,2,9,0;0;0,0,2;2;2,0,0,0,0,0\n2,1,8,1;0;2.5,90,1;1;1,1,2,3,4,5")]
+    [InlineData("CsvMonsterCfg",
+        "100,,Raider,3,4.5,5,6,7,8,9,10|110,11.5,12.5,13,1,15,16,17,18,19,20,21.5,0,23,24,25,26,27,28,29,30,1,0,33,34,35,36")]
+    [InlineData("CsvMapMonCfg", "2,1,8,1;0;2.5,90,,1,2,3,4,5\n1,2,9,0;0;0,0,2;2;2,0,0,0,0,0",
+        "1,2,9,0;0;0,0,2;2;2,0,0,0,0,0\n2,1,8,1;0;2.5,90,1;1;1,1,2,3,4,5")]
     [InlineData("CsvMonsterSpawnerCfg", "2,1,8,3,1;2;3,5,6,7,8,1,10,0\n2,2,8,3,3;4,5,6,7,8,0,10,1")]
     [InlineData("CsvMapAreaCfg", "1,1,0,0,0,0,0,0,\n2,1,2,3.5,4,5,6,7,", "2,1,2,3.5,4,5,6,7,0")]
     [InlineData("CsvPointsCfg", "2,1,0,1.5,-2,3;4\n2,1,1,0.25,8,0")]
     [InlineData("CsvGameEventCfg", "2,1,30,true|4\n2,2,3,", "2,1,30,true|4\n2,2,3")]
     [InlineData("CsvGameShotCfg", "2,1,3,5000,1;2,0")]
-    [InlineData("CsvPlayerAIOperationCfg", "2,5,1,1,100,a,b,c,d\n2,6,2,0,3,a,b,c,d\n2,5,3,0,0,a,b,c,d", "2,5,1,1,100,a,b,c,d\n2,5,3,0,0,a,b,c,d\n2,6,2,0,3,a,b,c,d")]
-    [InlineData("CsvSkillCfg", "100,1,,3,4,5,6,1,0,1,10,0,2,13,14,7,1,9,18,19,20,21,22,23.5,24,25,3001|3002,,0,1,0,6,32,33,1,0,36,37,38,39,1,0,42,1,44")]
+    [InlineData("CsvPlayerAIOperationCfg", "2,5,1,1,100,a,b,c,d\n2,6,2,0,3,a,b,c,d\n2,5,3,0,0,a,b,c,d",
+        "2,5,1,1,100,a,b,c,d\n2,5,3,0,0,a,b,c,d\n2,6,2,0,3,a,b,c,d")]
+    [InlineData("CsvSkillCfg",
+        "100,1,,3,4,5,6,1,0,1,10,0,2,13,14,7,1,9,18,19,20,21,22,23.5,24,25,3001|3002,,0,1,0,6,32,33,1,0,36,37,38,39,1,0,42,1,44")]
     [InlineData("CsvSkillDataCfg", "1,未命名,,3,4,5,6,1,8,9|90,10,11|110,生效buff1,13,生效buff2,15,生效buff3,17,生效buff4,19,释放开始,21,释放开始,23")]
     [InlineData("CsvStdImpactCfg", "100,未命名,2,,4,1,0,7,8,9,10,1,12,3000|4000,14,15|150,,17,,19|,,21,,23,,25|250")]
     [InlineData("CsvSkillShowCfg", "30,,6,3\n10,,1,3", "10,,1,3\n30,,6,3")]
@@ -57,7 +61,10 @@ public sealed class SavingTests : Headless
         Assert.Equal(("1,,0,,base/ui", "Base/UI"), (bundles.SavedRows(), bundle.ResPath));
 
         var pools = new CsvObjectPool();
-        pools.allPoolDataDic["Hero"] = new ObjectPoolData { poolName = "Hero", resStatisticList = { ["a"] = new ResStatisticData { resName = "a", addTime = 2, removeTime = 3 } } };
+        pools.allPoolDataDic["Hero"] = new ObjectPoolData
+        {
+            poolName = "Hero", resStatisticList = { ["a"] = new ResStatisticData { resName = "a", addTime = 2, removeTime = 3 } }
+        };
         Assert.Equal("Hero 数量:1\n_,a,2,3", pools.SavedRows());
 
         var totals = new CsvDPBundleTotal().With("a,art/a,1", "b,art/b,1");

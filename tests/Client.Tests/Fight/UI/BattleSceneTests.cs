@@ -14,7 +14,8 @@ public sealed class BattleSceneTests : Headless
         var server = StartSampleServer("battle");
         var told = PlaySample("battle");
 
-        Assert.Equal(["The battle was won", "The battle was left", "The battle was lost"], told.Where(line => line.StartsWith("The battle was", StringComparison.Ordinal)));
+        Assert.Equal(["The battle was won", "The battle was left", "The battle was lost"],
+            told.Where(line => line.StartsWith("The battle was", StringComparison.Ordinal)));
         Assert.Equal(3, server.Game.Received.SelectMany(request => request.request_list).Count(request => request.cmd == "battle_end"));
     }
 
@@ -27,11 +28,13 @@ public sealed class BattleSceneTests : Headless
         [
             ("battle_end", 0, "won", false, 250), ("battle_start", 404, "", false, 250),
             ("battle_start", 1, "", true, 250), ("battle_end", 1, "lost", true, 250), ("battle_end", 1, "won", true, 250),
-            ("battle_start", 1, "", true, 250), ("battle_end", 1, "won", false, 250), ("battle_end", 2, "won", true, 400), ("battle_end", 2, "won", true, 400),
+            ("battle_start", 1, "", true, 250), ("battle_end", 1, "won", false, 250), ("battle_end", 2, "won", true, 400),
+            ("battle_end", 2, "won", true, 400),
         ];
         foreach (var step in steps)
         {
-            var answer = commands.Run(step.Command, player, new Dictionary<string, Node> { ["stage"] = step.Value, ["number"] = step.Value, ["outcome"] = step.Outcome });
+            var answer = commands.Run(step.Command, player,
+                new Dictionary<string, Node> { ["stage"] = step.Value, ["number"] = step.Value, ["outcome"] = step.Outcome });
             Assert.Equal(step, step with { Succeeds = answer.Code == 0, Gold = player["player_info"].Int("gold") });
         }
     }

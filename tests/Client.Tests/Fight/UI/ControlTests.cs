@@ -36,7 +36,8 @@ public sealed class ControlTests : RunningBattleTest
         {
             Mouse(InputKind.Move, rest + Direction(degrees) * length);
             var expected = sent is { } angle ? Direction(angle) : default;
-            Assert.True(Vector2.Distance(expected, new Vector2(Module.m_curVelocity.X, Module.m_curVelocity.Z)) < 0.001f, $"{length} at {degrees}° sent {Module.m_curVelocity}");
+            Assert.True(Vector2.Distance(expected, new Vector2(Module.m_curVelocity.X, Module.m_curVelocity.Z)) < 0.001f,
+                $"{length} at {degrees}° sent {Module.m_curVelocity}");
         }
         Mouse(InputKind.ButtonUp, rest);
 
@@ -123,7 +124,8 @@ public sealed class ControlTests : RunningBattleTest
         Controls.SetIconHP(3, 0, 0);
         Assert.Equal(0, Controls.IconOf(3)!.HP_Slider.Value);
 
-        (float, float, bool, bool) Look() => (icon.Skill_Slider.Value, icon.trans.LocalScale.X, icon.EnergyMax.Active && icon.UseSkillBtn.Interactable, icon.DeadIcon.Active);
+        (float, float, bool, bool) Look() => (icon.Skill_Slider.Value, icon.trans.LocalScale.X,
+            icon.EnergyMax.Active && icon.UseSkillBtn.Interactable, icon.DeadIcon.Active);
     }
 
     [Fact]
@@ -133,7 +135,8 @@ public sealed class ControlTests : RunningBattleTest
         Seconds(0.1);
         Assert.True(IsActive(Controls, "BtnShoot/Select"));
         List<IconData> pressed = [];
-        IconData[] row = [.. CPlayerMgr.All().Select(static hero => Controls.IconOf(hero.GetHeroID())!).OrderBy(static icon => icon.trans.Position.X)];
+        IconData[] row = [.. CPlayerMgr.All().Select(static hero => Controls.IconOf(hero.GetHeroID())!)
+            .OrderBy(static icon => icon.trans.Position.X)];
         foreach (var icon in row) icon.UseSkillBtn.Clicked += () => pressed.Add(icon);
         foreach (var hero in CPlayerMgr.All())
             if (!hero.IsMaster()) Charge(hero);
@@ -157,7 +160,8 @@ public sealed class ControlTests : RunningBattleTest
     {
         var picture = Part<Transform>(Controls, "Map/Mask/MapImage");
         Assert.True(Vector2.Distance(ScreenPoint(picture.Find("PlayerIcon")!), ScreenPoint(Part<Transform>(Controls, "Map"))) < 0.5f);
-        foreach (var (change, type, markers) in (ReadOnlySpan<(MiniMapEvent, int, int)>)[(MiniMapEvent.Appear, 3, 0), (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Disppear, 1, 0)])
+        foreach (var (change, type, markers) in (ReadOnlySpan<(MiniMapEvent, int, int)>)[(MiniMapEvent.Appear, 3, 0),
+            (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Appear, 1, 1), (MiniMapEvent.Disppear, 1, 0)])
         {
             Module.OnMipMapInfo(change, type, 77, new Vector2(64, 32));
             Frame();

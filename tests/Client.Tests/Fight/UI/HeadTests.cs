@@ -19,8 +19,10 @@ public sealed class HeadTests : RunningBattleTest
     public void Bars_stay_80_frames_come_back_after_hiding_and_show_their_icons()
     {
         var battle = GameServerManager.Instance.Context;
-        var (monster, friend, hero) = (new CThingHead(eShowHeadType.Player_AllShow, 1), new CThingHead(eShowHeadType.Player_FriendShow, 2), new CThingHead(eShowHeadType.PVP_BattleSelf, 3));
-        foreach (var (frames, isBossCreate, expected) in (ReadOnlySpan<(int, bool, (bool, bool, bool))>)[(80, false, (true, false, true)), (80, true, (true, true, true)), (81, true, (false, false, true))])
+        var (monster, friend, hero) = (new CThingHead(eShowHeadType.Player_AllShow, 1), new CThingHead(eShowHeadType.Player_FriendShow, 2),
+            new CThingHead(eShowHeadType.PVP_BattleSelf, 3));
+        foreach (var (frames, isBossCreate, expected) in (ReadOnlySpan<(int, bool, (bool, bool, bool))>)[(80, false, (true, false, true)),
+            (80, true, (true, true, true)), (81, true, (false, false, true))])
         {
             foreach (var head in (CThingHead[])[monster, friend, hero]) head.SetHp(1, 2);
             (battle.currentFrameIndex, Tips.isBossCreate) = (battle.currentFrameIndex + frames, isBossCreate);
@@ -64,7 +66,8 @@ public sealed class HeadTests : RunningBattleTest
         var head = new CThingHead(eShowHeadType.Player_AllShow, 1);
         var root = Panel.GetHudTextRoot(eHUDType.ENEMY_ONCRIT);
         head.UpdatePos(s_place);
-        foreach (var (text, share) in (ReadOnlySpan<(string, float)>)[("1", 0.05f), ("2", 0.2f), ("3", 0.9f)]) head.SetHud(text, eHUDType.ENEMY_ONCRIT, share);
+        foreach (var (text, share) in (ReadOnlySpan<(string, float)>)[("1", 0.05f), ("2", 0.2f), ("3", 0.9f)])
+            head.SetHud(text, eHUDType.ENEMY_ONCRIT, share);
         head.SetHud("never", eHUDType.ENEMY_DIZZY);
         for (var count = 0; count < 3; count++)
         {

@@ -45,7 +45,8 @@ public sealed class KitTests : UITest
         Mouse(InputKind.ButtonDown);
         Assert.Equal(("1 0", 1.1f, Vector3.Zero), (ChildNames(list), item.LocalScale.X, item.LocalPosition));
         Mouse(InputKind.ButtonUp);
-        Assert.Equal(("0 1", 1, new Vector3(-50, 50, 0), new Vector2(0, 1)), (ChildNames(list), item.LocalScale.X, item.LocalPosition, item.Pivot));
+        Assert.Equal(("0 1", 1, new Vector3(-50, 50, 0), new Vector2(0, 1)),
+            (ChildNames(list), item.LocalScale.X, item.LocalPosition, item.Pivot));
         Assert.Equal(["hover True", "press True", "press False", "click"], heard);
 
         Mouse(InputKind.ButtonDown);
@@ -81,7 +82,8 @@ public sealed class KitTests : UITest
         UIItem.CreateItem(list, template, 0);
         var last = UIItem.CreateItem(list, template, 2)!.Transform;
         UIItem.SetItemAlign(Enum.Parse<eItemAlignType>(align), list);
-        Assert.Equal(("0 1 2", new Vector3(x, y, 0), new Vector3(listX, listY, 0)), (ChildNames(list), last.LocalPosition, list.LocalPosition));
+        Assert.Equal(("0 1 2", new Vector3(x, y, 0), new Vector3(listX, listY, 0)),
+            (ChildNames(list), last.LocalPosition, list.LocalPosition));
         Assert.Equal("list/2", UIItem.GetHierarchyPath(last, 1));
     }
 

@@ -54,13 +54,15 @@ public sealed class RichTextTests : UITest
     [Theory]
     [InlineData("/12ab /123 /1a /05", "<e=12>ab <e=12>3 <e=1>a <e=5>")]
     [InlineData("/a //1 /1/", "/a /<e=1> <e=1>/")]
-    public void Chat_shortcuts_become_emoji_tags(string chat, string markup) => Assert.Equal(markup, UIRichTextParser.ConvertChatStringToRichText(chat));
+    public void Chat_shortcuts_become_emoji_tags(string chat, string markup) =>
+        Assert.Equal(markup, UIRichTextParser.ConvertChatStringToRichText(chat));
 
     [Fact]
     public void The_pattern_parser_marks_only_well_formed_tags()
     {
         Assert.Equal("<c=fff><s=12>\n</d>\n", UIRichTextParser.Parse("<c=fff><s=12><r></d>", out var mask, out var arguments, true));
-        Assert.Equal([(7, 6006, "12"), (14, 15004, "</d>")], mask.Index().Where(at => at.Item != 0).Select(at => (at.Index, at.Item, arguments[at.Index])));
+        Assert.Equal([(7, 6006, "12"), (14, 15004, "</d>")],
+            mask.Index().Where(at => at.Item != 0).Select(at => (at.Index, at.Item, arguments[at.Index])));
     }
 
     [Fact]
@@ -128,7 +130,8 @@ public sealed class RichTextTests : UITest
     public void Glyphs_are_taken_again_in_the_frame_in_which_the_atlas_changes()
     {
         var label = Label("H");
-        for (var (size, version) = (256f, GlyphAtlas.Shared.Version); version == GlyphAtlas.Shared.Version; size -= 0.125f) Font.BuiltIn.GetGlyph('M', size, FontStyle.Normal, 1);
+        for (var (size, version) = (256f, GlyphAtlas.Shared.Version); version == GlyphAtlas.Shared.Version; size -= 0.125f)
+            Font.BuiltIn.GetGlyph('M', size, FontStyle.Normal, 1);
         Frame();
         Assert.Equal(Font.BuiltIn.GetGlyph('H', 28, FontStyle.Normal, 1), label.Lines[0].charDatas[0].glyph);
     }
@@ -136,12 +139,14 @@ public sealed class RichTextTests : UITest
     [Fact]
     public void Emoji_take_their_size_from_the_name_and_are_pooled_for_ten_seconds()
     {
-        ResInfosResource.Read(ResInfosResource.Write([new ResInfo { nResID = 7001, strName = "t_a_64x56" }, new ResInfo { nResID = 7002, strName = "t_b_x3" }]));
+        ResInfosResource.Read(ResInfosResource.Write([new ResInfo { nResID = 7001, strName = "t_a_64x56" },
+            new ResInfo { nResID = 7002, strName = "t_b_x3" }]));
         UIRichTextMgr.Init();
         var label = Label("<e=1><e=2>", 200);
         Frame();
         var (first, second) = ((Engine.UI.Layout.RectTransform)label.Transform.Child(0), label.Transform.Child(1));
-        Assert.Equal((new Vector2(64, 56), new Vector3(-68, 22, 0), new Vector3(-4, 18, 0)), (first.SizeDelta, first.LocalPosition, second.LocalPosition));
+        Assert.Equal((new Vector2(64, 56), new Vector3(-68, 22, 0), new Vector3(-4, 18, 0)),
+            (first.SizeDelta, first.LocalPosition, second.LocalPosition));
 
         label.text = "<e=2>";
         Frames(2);

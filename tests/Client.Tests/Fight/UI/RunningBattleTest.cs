@@ -8,7 +8,9 @@ using ZorvGame;
 
 namespace Client.Tests.Fight.UI;
 
-/// <summary>The sample battle with its real scripts and panels, at the moment when the controls appear. No wave comes, so the team stands alone.</summary>
+/// <summary>
+/// The sample battle with its real scripts and panels, at the moment when the controls appear. No wave comes, so the team stands alone.
+/// </summary>
 public abstract class RunningBattleTest : Headless
 {
     protected RunningBattleTest()

@@ -25,7 +25,8 @@ public sealed class TipTests : RunningBattleTest
         Tips.RefreshBossHP(0.4567f, 7);
         Frames(30);
         var trail = Part<Image>(Tips.m_ui, "BossHPRoot/Fill_HP2/Fill");
-        Assert.Equal(("6850/15000", "Raider chief", 1f), (Label("BossHPRoot/Fill HP1/HPText"), Label("BossHPRoot/Icon/TextName"), trail.FillAmount));
+        Assert.Equal(("6850/15000", "Raider chief", 1f),
+            (Label("BossHPRoot/Fill HP1/HPText"), Label("BossHPRoot/Icon/TextName"), trail.FillAmount));
         Frame();
         Assert.Equal(0.4567f, trail.FillAmount);
 
@@ -53,8 +54,10 @@ public sealed class TipTests : RunningBattleTest
         Tips.RefreshBossHP(0, 8);
         Tips.RefreshBossHP(0.5f, 9);
         Seconds(1);
-        Assert.Equal(("0/13500", "6750/13500"), (Label("BossHPRoot2/BossHP1/Fill HP1/HPText"), Label("BossHPRoot2/BossHP2/Fill HP1/HPText")));
-        Assert.Equal((true, 0.6f), (IsActive(Tips.m_ui, "BossHPRoot2/BossHP1"), Part<Image>(Tips.m_ui, "BossHPRoot2/BossHP1/Icon").Color.A));
+        Assert.Equal(("0/13500", "6750/13500"),
+            (Label("BossHPRoot2/BossHP1/Fill HP1/HPText"), Label("BossHPRoot2/BossHP2/Fill HP1/HPText")));
+        Assert.Equal((true, 0.6f),
+            (IsActive(Tips.m_ui, "BossHPRoot2/BossHP1"), Part<Image>(Tips.m_ui, "BossHPRoot2/BossHP1/Icon").Color.A));
     }
 
     [Fact]
@@ -103,7 +106,8 @@ public sealed class TipTests : RunningBattleTest
         entries = 0;
         Tips.SetVisible(true);
         Seconds(3);
-        Assert.Equal((0, "", true, false), (entries, ShownTips(), IsActive(Controls, "SkillRoot"), IsActive(Tips.m_ui, "BossUltimateSkillEff")));
+        Assert.Equal((0, "", true, false),
+            (entries, ShownTips(), IsActive(Controls, "SkillRoot"), IsActive(Tips.m_ui, "BossUltimateSkillEff")));
 
         static int Alarms() => EntityMgr.Instance.Live.Count(entity => entity.GetResource()?.m_resInfo.strName == "snd_alarm");
     }

@@ -14,7 +14,8 @@ public sealed class CreatureViewTests : ViewTest
 
     public CreatureViewTests() => Start();
 
-    static CmdFspMove Move(MoveEnum way = MoveEnum.eFront) => ViewCommands.Move(Vector3.UnitZ, way, isInCombat: false, animate: true, isSprint: false);
+    static CmdFspMove Move(MoveEnum way = MoveEnum.eFront) =>
+        ViewCommands.Move(Vector3.UnitZ, way, isInCombat: false, animate: true, isSprint: false);
 
     static Transform[] Bones(NewEntity model)
     {
@@ -28,9 +29,12 @@ public sealed class CreatureViewTests : ViewTest
     {
         var (material, animator) = (model.m_listRenderer[0].Material, model.cacheAnimator!);
         string[] values = ["_TintColor", "_Tint", "_TwinkleBlendValue", "_SkillStateLightCof"];
-        return string.Join('\n', Bones(model).Select(static bone => $"{bone.Name} {bone.LocalPosition:0.00} {bone.LocalRotation.AsVector4():0.00} {bone.LocalScale:0.00}")
+        return string.Join('\n', Bones(model)
+            .Select(static bone => $"{bone.Name} {bone.LocalPosition:0.00} {bone.LocalRotation.AsVector4():0.00} {bone.LocalScale:0.00}")
             .Concat(values.Select(name => $"{material.Get(name).Color}"))
-            .Append($"{material.Shader.Name} {model.m_listRenderer[0].Enabled} {animator.Current().Name} {animator.GetLayerWeight(1)} {animator.Speed} {model.m_dead} {model.m_object!.Tag}"));
+            .Append(
+                $"{material.Shader.Name} {model.m_listRenderer[0].Enabled} {animator.Current().Name} {animator.GetLayerWeight(1)} "
+                    + $"{animator.Speed} {model.m_dead} {model.m_object!.Tag}"));
     }
 
     [Fact]
@@ -79,7 +83,8 @@ public sealed class CreatureViewTests : ViewTest
         ViewCommands.Life(alive: true, 1);
         PlayUntil(() => victim.GetEnt()!.IsInited());
         Play(0.3);
-        Assert.Equal(["run", "stand", "die"], new[] { runner, stopped, victim }.Select(static view => view.GetEnt()!.cacheAnimator!.Current().Name));
+        Assert.Equal(["run", "stand", "die"],
+            new[] { runner, stopped, victim }.Select(static view => view.GetEnt()!.cacheAnimator!.Current().Name));
         Assert.Equal(victim.m_listEnt[0], victim.GetObject()!.Get<EntityData>()!.Hid);
         Assert.Single(Views.OfType<CViewDropCoins>());
         Assert.Same(runner.GetEnt()!.GetBone("hit"), Assert.Single(LiveEffects(Burn)).m_entityInfo.m_parent);
@@ -98,7 +103,8 @@ public sealed class CreatureViewTests : ViewTest
         Play(0.4);
         Assert.Equal((false, false), (model.GetActive(), burn.GetActive()));
         view.DoCmd(ViewCommands.State(AlphaToHide, false));
-        Assert.True(Near(model.GetPos(), view.GetPos()) && Near(burn.GetPos(), model.GetBone("hit")!.Position) && burn.GetActive() && animator.Enabled);
+        Assert.True(Near(model.GetPos(), view.GetPos()) && Near(burn.GetPos(), model.GetBone("hit")!.Position) && burn.GetActive()
+            && animator.Enabled);
 
         view.DoCmd(Move());
         view.DoCmd(ViewCommands.Life(alive: false, 1));
@@ -120,7 +126,8 @@ public sealed class CreatureViewTests : ViewTest
         attacker.GetEnt()!.PlayAnima(Attack);
         Play(0.25);
         var chest = attacker.GetEnt()!.GetBone("chest")!;
-        Transform[] moved = [.. Bones(attacker.GetEnt()!).Zip(Bones(plain.GetEnt()!)).Where(static pair => pair.First.LocalRotation != pair.Second.LocalRotation).Select(static pair => pair.First)];
+        Transform[] moved = [.. Bones(attacker.GetEnt()!).Zip(Bones(plain.GetEnt()!))
+            .Where(static pair => pair.First.LocalRotation != pair.Second.LocalRotation).Select(static pair => pair.First)];
         Assert.NotEmpty(moved);
         Assert.All(moved, bone => Assert.True(bone.IsBelow(chest), bone.Name));
     }
@@ -133,7 +140,8 @@ public sealed class CreatureViewTests : ViewTest
         view.SetMaster(true);
         view.SetDir(Vector3.UnitZ);
         view.DoCmd(Move(MoveEnum.eLeft));
-        foreach (var (facing, sideslip, forward) in new[] { (Vector3.UnitZ, 0, 5), (Vector3.UnitX, -3.6f, 0), (-Vector3.UnitZ, 0, -3.48f), (-Vector3.UnitX, 3.6f, 0f) })
+        foreach (var (facing, sideslip, forward) in new[] { (Vector3.UnitZ, 0, 5), (Vector3.UnitX, -3.6f, 0), (-Vector3.UnitZ, 0, -3.48f),
+            (-Vector3.UnitX, 3.6f, 0f) })
         {
             view.DoCmd(ViewCommands.Rotation(facing, direct: false));
             Play(0.8);
@@ -188,7 +196,8 @@ public sealed class CreatureViewTests : ViewTest
         CameraMgr.Instance.InitCamera(view);
         view.TweenShowCast(1, 100);
         view.DoCmd(ViewCommands.Buff(true, Burn, (int)eBindType.CreaturePos));
-        PlayUntil(() => LiveEffects(Burn)[0].IsInited() && LiveEffects(CastRing)[0].IsInited() && Entities.Live.All(static entity => entity.IsInited()));
+        PlayUntil(() => LiveEffects(Burn)[0].IsInited() && LiveEffects(CastRing)[0].IsInited()
+            && Entities.Live.All(static entity => entity.IsInited()));
         Assert.Equal(0, LeastAllocation(() =>
         {
             view.DoCmd(Move());

@@ -15,7 +15,8 @@ public sealed class EntityTests : ViewTest
 
     public EntityTests() => Start();
 
-    static int Create(eEntityType kind, int resId, Action<NewEntity>? ready = null) => Entities.CreateEntity(kind, new EntityBaseInfo { m_resID = resId }, ready);
+    static int Create(eEntityType kind, int resId, Action<NewEntity>? ready = null) =>
+        Entities.CreateEntity(kind, new EntityBaseInfo { m_resID = resId }, ready);
 
     [Fact]
     public void Each_reference_is_given_back_once_whichever_way_an_entity_goes()
@@ -63,7 +64,8 @@ public sealed class EntityTests : ViewTest
     {
         var hero = Load<BattleEntity>(eBattleEntity, Archer);
         List<string> ends = [];
-        void Act(string name) => Assert.True(hero.PlayAnimatorTrigger(name, [name], 0, true, false, action => ends.Add($"{action.paraName} {action.completeType}")));
+        void Act(string name) => Assert.True(hero.PlayAnimatorTrigger(name, [name], 0, true, false,
+            action => ends.Add($"{action.paraName} {action.completeType}")));
         foreach (var (name, seconds) in new[] { ("attack", 0.2), ("attack", 0.2), ("hit", 2) })
         {
             Act(name);
@@ -78,7 +80,8 @@ public sealed class EntityTests : ViewTest
     [Theory]
     [InlineData(eShaderType.eAlphaToHide, 0.5f, 0.5f, 0)]
     [InlineData(eShaderType.eAlphaToHalf, 0.75f, 0.5f, 0.5f)]
-    internal void A_fade_runs_on_the_see_through_shader_and_calls_back_once(eShaderType look, float atAQuarter, float atHalf, float atTheEnd)
+    internal void A_fade_runs_on_the_see_through_shader_and_calls_back_once(eShaderType look, float atAQuarter,
+        float atHalf, float atTheEnd)
     {
         var figure = Load<BattleEntity>(eBattleEntity, Raider);
         var material = figure.m_listRenderer[0].Material;

@@ -9,7 +9,9 @@ namespace Client.Tests.Fight.View;
 
 public sealed class SkillViewTests : ViewTest
 {
-    /// <summary>The hero casts at a monster this far ahead, in world units. The effects must end from `nearest` to `farthest` units before him.</summary>
+    /// <summary>
+    /// The hero casts at a monster this far ahead, in world units. The effects must end from `nearest` to `farthest` units before him.
+    /// </summary>
     [Theory]
     [InlineData(2, 201, 2, 5, 1, 0, 0.1f)]              // default: a slash on the caster
     [InlineData(1, 101, 7, 9, 1, 5, 8.5f)]              // single bullet
@@ -17,7 +19,8 @@ public sealed class SkillViewTests : ViewTest
     [InlineData(1, 102, 7, 10, 1, 6.9f, 7.1f)]          // area
     [InlineData(4, 401, 7, 13, 1, 6, 7.6f)]             // thrown
     [InlineData(4, 402, 7, 14, 5, 4, 10)]               // curves, scattered around the aim
-    public void A_cast_shows_its_effects_in_their_places_and_takes_them_away(int heroId, int skillId, int distance, int effectId, int count, float nearest, float farthest)
+    public void A_cast_shows_its_effects_in_their_places_and_takes_them_away(int heroId, int skillId, int distance, int effectId, int count,
+        float nearest, float farthest)
     {
         var hero = StartBattle(heroId);
         var monster = hero.Map.CreateMonster(2006, hero.m_curPos + new Vector2d(0, 2 * distance), 180)!;
@@ -78,7 +81,8 @@ public sealed class SkillViewTests : ViewTest
         // One wave of eight, every 2 seconds, out of the tower's range until the test moves it.
         var (waves, tower) = (new SceneObject("waves").Transform, new SceneObject("tower").Transform);
         var wave = new SceneObject("wave", waves).Transform;
-        wave.SceneObject.Add<Animator>().Controller = new AnimatorController { Layers = [new() { States = [new() { Clip = new AnimationClip { Length = 4 } }] }] };
+        wave.SceneObject.Add<Animator>().Controller =
+            new AnimatorController { Layers = [new() { States = [new() { Clip = new AnimationClip { Length = 4 } }] }] };
         for (var i = 0; i < 8; i++) _ = new SceneObject("anchor", new SceneObject("place", wave).Transform);
         for (var area = 1; area <= 4; area++) new SceneObject("part_" + area, tower).Transform.LocalPosition = new Vector3(area, 0, 0);
         wave.Position = new Vector3(0, 0, 50);

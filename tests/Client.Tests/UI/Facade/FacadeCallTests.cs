@@ -50,7 +50,8 @@ public sealed class FacadeCallTests : UITest
         ResMgr.Init();
         Allow("curve_move_cuver load failed");          // without this download, a flight has no easing
         Start();
-        var keep = LuaManager.GameLua!.Run("UI = ZVUINew function get(t, kind) return UI.GetComponent(kind, t) end return function(name, t) _G[name] = t end", "stage");
+        var keep = LuaManager.GameLua!.Run(
+            "UI = ZVUINew function get(t, kind) return UI.GetComponent(kind, t) end return function(name, t) _G[name] = t end", "stage");
         foreach (var (name, item) in _stage) ((LuaFunction)keep[0]!).Call(name, item.Transform);
     }
 
@@ -61,8 +62,11 @@ public sealed class FacadeCallTests : UITest
         if (probe.StartsWith('=')) return Eval(probe[1..]);
         var names = probe.Split(' ', '.');
         object? value = _stage[names[0]].Get(names[1]);
-        foreach (var name in names[2..]) value = value?.GetType().GetProperty(name)?.GetValue(value) ?? value?.GetType().GetField(name)!.GetValue(value);
-        return value is IFormattable number and not Enum ? number.ToString("0.##", CultureInfo.InvariantCulture).Replace(", ", " ") : value?.ToString() ?? "none";
+        foreach (var name in names[2..])
+            value = value?.GetType().GetProperty(name)?.GetValue(value) ?? value?.GetType().GetField(name)!.GetValue(value);
+        return value is IFormattable number and not Enum
+            ? number.ToString("0.##", CultureInfo.InvariantCulture).Replace(", ", " ")
+            : value?.ToString() ?? "none";
     }));
 
     [Theory]
@@ -75,19 +79,24 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.TweenPanelAlpha(0, 0.5, box):SetLoops(2, true)", "box CanvasGroup.Alpha", "1 > 0 > 1")]
     [InlineData("UI.TweenAllRawImageAlpha(box, 0, 1)", "raw RawImage.Color.A", "1 > 0.25 > 0")]
     [InlineData("UI.TweenColorGeneric(box, Color(0, 0, 0, 1), Color(1, 0, 0, 1), 1, 1)", "box Image.Color.R", "0 > 0.5 > 1")]
-    [InlineData("UI.TweenColorRecursion(box, Color(0, 0, 0, 1), Color(1, 0, 0, 1), 1, 1)", "label Text.Color.R, raw RawImage.Color.R", "0, 1 > 0.5, 1 > 1, 1")]
+    [InlineData("UI.TweenColorRecursion(box, Color(0, 0, 0, 1), Color(1, 0, 0, 1), 1, 1)", "label Text.Color.R, raw RawImage.Color.R",
+        "0, 1 > 0.5, 1 > 1, 1")]
     [InlineData("UI.DOTextureColor(box, '#00ffff', 1)", "box Image.Color.R", "1 > 0.25 > 0")]
     [InlineData("UI.TweenBeginChatNewMessage(box, 0.5)", "box Image.Color.A", "0.2 > 1 > 0.2")]
     [InlineData("UI.TweenBeginChatNewMessage(box, 0.5) UI.TweenEndChatNewMessage(box)", "box Image.Color.A", "0.2 > 0.2 > 0.2")]
     [InlineData("UI.DOFade(get(sprite, 'SpriteRenderer'), 1, 1, true)", "sprite SpriteRenderer.Color.A", "0 > 0.75 > 1")]
     [InlineData("UI.DOColor(get(sprite, 'SpriteRenderer'), Color(0, 0, 0, 1), 1)", "sprite SpriteRenderer.Color.R", "1 > 0.25 > 0")]
-    [InlineData("UI.BeginTweenSpriteRendererAlpha(world, 0, 1)", "sprite SpriteRenderer.Color.A, unseen SpriteRenderer.Color.A", "1, 1 > 0.25, 1 > 0, 1")]
+    [InlineData("UI.BeginTweenSpriteRendererAlpha(world, 0, 1)", "sprite SpriteRenderer.Color.A, unseen SpriteRenderer.Color.A",
+        "1, 1 > 0.25, 1 > 0, 1")]
     [InlineData("UI.TweenSpriteRendererAlphaWithDelay(world, 0.2, 1, 0.5, 0.5)", "sprite SpriteRenderer.Color.A", "0.2 > 0.2 > 1")]
-    [InlineData("UI.TweenLongNumber(label, 1 << 40, (1 << 40) + 10, 1, 1, function(v) n = v - (1 << 40) end, function() done = n end)", "=n, =done", "nil, nil > 5, nil > 10, 10")]
+    [InlineData("UI.TweenLongNumber(label, 1 << 40, (1 << 40) + 10, 1, 1, function(v) n = v - (1 << 40) end, function() done = n end)",
+        "=n, =done", "nil, nil > 5, nil > 10, 10")]
     [InlineData("UI.TweenLabel(label.SceneObject, 1, 9, 2, 0.9)", "label Text.Content", "1 > 6 > 9")]
-    [InlineData("UI.StartCurveMove(rock, { Vector3(0, 0, 0), Vector3(2, 4, 0), Vector3(4, 0, 0) }, 0.9, function() done = true end)", "=rock.LocalPosition.X // 1, =done", "0.0, nil > 2.0, nil > 4.0, true")]
+    [InlineData("UI.StartCurveMove(rock, { Vector3(0, 0, 0), Vector3(2, 4, 0), Vector3(4, 0, 0) }, 0.9, function() done = true end)",
+        "=rock.LocalPosition.X // 1, =done", "0.0, nil > 2.0, nil > 4.0, true")]
     [InlineData("UI.SetFade(page, true, 1)", "button KitLabel.Color.A", "1 > 0.5 > 1")]
-    [InlineData("UI.SetUITweenerAnimationCurve(get(tinted, 'KitTweenColor'), { 0, 0.5, 1 }, { 0, 1, 0 }, { 0, 0, 0 }, { 0, 0, 0 })", "tinted Image.Color.R", "1 > 0 > 1")]
+    [InlineData("UI.SetUITweenerAnimationCurve(get(tinted, 'KitTweenColor'), { 0, 0.5, 1 }, { 0, 1, 0 }, { 0, 0, 0 }, { 0, 0, 0 })",
+        "tinted Image.Color.R", "1 > 0 > 1")]
     public void A_tween_shows_these_values_at_once_and_after_half_and_a_whole_second(string call, string probes, string expected)
     {
         Run(call);
@@ -108,20 +117,27 @@ public sealed class FacadeCallTests : UITest
     [InlineData("UI.DestroyAllUITweener(page)", "tinted KitTweenColor, button KitTweenAlpha", "none, none")]
     [InlineData("UI.SetBoxColliderSize(120, 60, box)", "box Image.RaycastPadding", "<-10 20 -10 20>")]
     [InlineData("UI.SetBoxColliderSizeCenter(Vector2(5, 1), Vector2(120, 100), box)", "box Image.RaycastPadding", "<-5 1 -15 -1>")]
-    [InlineData("UI.SetBoxColliderSize(120, 60, button) UI.FixBlockBtn(button)", "button BoxCollider.Size, button RigidBody.IsKinematic", "<120 60 10>, True")]
+    [InlineData("UI.SetBoxColliderSize(120, 60, button) UI.FixBlockBtn(button)", "button BoxCollider.Size, button RigidBody.IsKinematic",
+        "<120 60 10>, True")]
     [InlineData("UI.SetBtnGray(page, true)", "button KitLabel.Color.R, button BoxCollider.Enabled", "0.78, False")]
     [InlineData("UI.SetBtnGray(page, true) UI.SetBtnGray(page, false)", "button KitLabel.Color.R, button BoxCollider.Enabled", "1, True")]
-    [InlineData("UI.SetPanelClipOffset(Vector2(30, 0), panel) UI.SetPanelClipOffset(Vector2(20, 0), panel)", "panel Transform.LocalPosition.X, tinted Transform.LocalPosition.X", "20, -20")]
+    [InlineData("UI.SetPanelClipOffset(Vector2(30, 0), panel) UI.SetPanelClipOffset(Vector2(20, 0), panel)",
+        "panel Transform.LocalPosition.X, tinted Transform.LocalPosition.X", "20, -20")]
     [InlineData("UI.UpdateChatInputSize(box, 50, 45)", "label RectTransform.Rect.Height, box RectTransform.Rect.Height", "50, 57")]
-    [InlineData("UI.SetUISceneLayer(world, get(eye, 'Camera'))", "=get(eye,'Camera').CullingMask == 1 << UI.GetLayerByName('UI_19'), =unseen.SceneObject.Layer == UI.GetUISceneLayer()", "true, true")]
+    [InlineData("UI.SetUISceneLayer(world, get(eye, 'Camera'))",
+        "=get(eye,'Camera').CullingMask == 1 << UI.GetLayerByName('UI_19'), =unseen.SceneObject.Layer == UI.GetUISceneLayer()",
+        "true, true")]
     [InlineData("UI.SetFirstChildRenderOrder(world, 9)", "unseen SpriteRenderer.SortingOrder, sprite SpriteRenderer.SortingOrder", "9, 0")]
-    [InlineData("UI.SetListRenderLayerOrder({ 1, 1 }, { 4, 7 }, { world, world }, { '', 'unseen' })", "unseen SpriteRenderer.SortingOrder, sprite SpriteRenderer.SortingOrder", "7, 5")]
+    [InlineData("UI.SetListRenderLayerOrder({ 1, 1 }, { 4, 7 }, { world, world }, { '', 'unseen' })",
+        "unseen SpriteRenderer.SortingOrder, sprite SpriteRenderer.SortingOrder", "7, 5")]
     [InlineData("bounds = UI.CalculateRelativeWidgetBounds(box)", "=bounds.Size.X, =UI.CalculateBounds(raw).Center.X", "200.0, 100.0")]
     [InlineData("hit = UI.GetRayCastLocalPoint(get(eye, 'Camera'), Vector2(667, 375))", "=('%.1f'):format(hit.Z)", "4.5")]
     [InlineData("hits = UI.GetRaycastHitList(get(eye, 'Camera'), Vector3(667, 375, 0))", "=hits.Length, =hits[0].Collider.Name", "1, rock")]
     [InlineData("hit = UI.GetRayCastHitListVector(world.Position, Vector3(0, 0, 9))", "=hit.Distance", "4.5")]
-    [InlineData("UI.SetShader('Models/Unlit', world, nil, true)", "sprite SpriteRenderer.SharedMaterial.Shader.Name, unseen SpriteRenderer.SharedMaterial.Name", "Models/Unlit, Sprites-Default")]
-    [InlineData("UI.ReplaceShader(world, 'Sprites', 'Models/Unlit', true)", "unseen SpriteRenderer.SharedMaterial.Shader.Name", "Models/Unlit")]
+    [InlineData("UI.SetShader('Models/Unlit', world, nil, true)",
+        "sprite SpriteRenderer.SharedMaterial.Shader.Name, unseen SpriteRenderer.SharedMaterial.Name", "Models/Unlit, Sprites-Default")]
+    [InlineData("UI.ReplaceShader(world, 'Sprites', 'Models/Unlit', true)", "unseen SpriteRenderer.SharedMaterial.Shader.Name",
+        "Models/Unlit")]
     [InlineData("found = UI.Matches('a12 b345', '[0-9]*')", "=found.Count, =found[1]", "2, 345")]
     [InlineData("range = UI.ScaleMinMaxCurve(MinMax(1, 2), 3)", "=range.Max", "6.0")]
     public void A_call_has_this_effect(string call, string probes, string expected)

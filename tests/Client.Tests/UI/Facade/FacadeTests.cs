@@ -36,11 +36,15 @@ public sealed class FacadeTests : UITest
     /// <summary>The operations that log when their target or its component is missing. All others must be silent.</summary>
     static readonly HashSet<string> s_loud =
     [
-        "GetComponent", "GetText", "CalculateLabelHeight", "CalculateInputTextHeight", "SetInputHide", "SetInputAllTextOnFocus", "InteractableInputField",
-        "SetInputCancelCallback", "SetInputTouchCallback", "SetInputSelectCallback", "SetClickPadding", "SetEventThrough", "SetUIMsgPlugin", "SetPassScrollEvent",
+        "GetComponent", "GetText", "CalculateLabelHeight", "CalculateInputTextHeight", "SetInputHide", "SetInputAllTextOnFocus",
+        "InteractableInputField",
+        "SetInputCancelCallback", "SetInputTouchCallback", "SetInputSelectCallback", "SetClickPadding", "SetEventThrough", "SetUIMsgPlugin",
+        "SetPassScrollEvent",
         "SetPassScrollEventForScrollView", "LoadWeakLoad", "SetCameraDepth", "SetCanvasSortingOrder", "SetAsFront", "SetSiblingIndex",
-        "SetCanvasGroupBlocksRaycasts", "SetCanvasEventCamera", "SetLocalPosition", "SetPosition", "SetLocalScale", "SetAlign", "UpdateViewSelf", "DisableLayout",
-        "ConvertPlayTweenAlpha", "SetImg", "CreateRenderTextureRoot", "RenderParticleAsUI", "AdaptEffectLayer", "AdaptEffectChildrenOffsetOrder",
+        "SetCanvasGroupBlocksRaycasts", "SetCanvasEventCamera", "SetLocalPosition", "SetPosition", "SetLocalScale", "SetAlign",
+        "UpdateViewSelf", "DisableLayout",
+        "ConvertPlayTweenAlpha", "SetImg", "CreateRenderTextureRoot", "RenderParticleAsUI", "AdaptEffectLayer",
+        "AdaptEffectChildrenOffsetOrder",
     ];
 
     [Fact]
@@ -58,7 +62,8 @@ public sealed class FacadeTests : UITest
         }
 
         Log.Written += Hear;
-        var operations = typeof(ZVUINew).GetMethods().Where(m => !m.IsGenericMethod && m.GetParameters().Any(p => p.Name == "path" && p.ParameterType == typeof(string))).ToList();
+        var operations = typeof(ZVUINew).GetMethods()
+            .Where(m => !m.IsGenericMethod && m.GetParameters().Any(p => p.Name == "path" && p.ParameterType == typeof(string))).ToList();
         foreach (var operation in operations)
         {
             current = operation.Name;

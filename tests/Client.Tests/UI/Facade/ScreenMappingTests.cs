@@ -16,7 +16,8 @@ public sealed class ScreenMappingTests : UITest
 
     public ScreenMappingTests()
     {
-        (_scene, _unit, _window) = (new SceneObject("scene camera").Add<Camera>(), new SceneObject("unit").Transform, Window("Map").Transform);
+        (_scene, _unit, _window) = (new SceneObject("scene camera").Add<Camera>(), new SceneObject("unit").Transform,
+            Window("Map").Transform);
         (_scene.Transform.Position, _unit.Position) = (new Vector3(0, 0, -10), new Vector3(2, 1, 0));
         Frame();
     }
@@ -30,7 +31,8 @@ public sealed class ScreenMappingTests : UITest
     [Fact]
     public void Widgets_stand_over_a_scene_object_at_their_pixel_offsets()
     {
-        var (name, bar, badge, follower) = (Box("name", _window), Box("bar", _window), Box("badge", _window), new SceneObject("follower").Transform);
+        var (name, bar, badge, follower) = (Box("name", _window), Box("bar", _window), Box("badge", _window),
+            new SceneObject("follower").Transform);
         ZVUINew.UpdateObjectsScreenPos([name, null, bar], [new(0, 40, 0), default, new(-25, 0, 0)], _unit, _scene, UI, follower);
         ZVUINew.SetEqualScreenPosition(_scene, _unit, UI, badge);
 
@@ -62,7 +64,8 @@ public sealed class ScreenMappingTests : UITest
     [Fact]
     public void A_model_fills_the_width_between_two_markers_and_pushes_the_backdrop_behind_it()
     {
-        var (left, right, backdrop) = (Box("left", _window, x: -441, y: 100), Box("right", _window, x: 441, y: -100), Box("backdrop", _window));
+        var (left, right, backdrop) = (Box("left", _window, x: -441, y: 100), Box("right", _window, x: 441, y: -100),
+            Box("backdrop", _window));
         var model = new SceneObject("model", _window).Add<BoxCollider>().Transform;
         ZVUINew.AdjustModel(model, left, right, [backdrop, null]);
 

@@ -15,7 +15,8 @@ public sealed class ScriptedMotionTests : UITest
     [InlineData("C", "C.Callback(0.6, say)", "", "nil")]
     [InlineData("C", "C.Callback(say, 'word')", "word", "word")]
     [InlineData("C", "C.Sequence(C.Callback(say, 'first'), C.Callback(0.6, say, 'second'))", "first", "first second")]
-    [InlineData("C", "C.Progress(0.75, 2, 8, function(value) heard = { value > 2 and value < 8 and 'between' or value } end)", "between", "8.0")]
+    [InlineData("C", "C.Progress(0.75, 2, 8, function(value) heard = { value > 2 and value < 8 and 'between' or value } end)",
+        "between", "8.0")]
     public void A_motion_has_said_this_half_way_and_at_its_end(string family, string motion, string halfWay, string atEnd)
     {
         _ = new SceneObject("item", Root);

@@ -35,7 +35,8 @@ public sealed class ShaderValueTests : UITest
     [InlineData("GlideGradientValue(stage:Find('plain'), 0, 7, 1)", "plain.own")]
     public void A_value_lands_only_where_its_operation_says(string call, string places)
     {
-        Material stone = Make("stone", "Sprites/Default"), moss = Make("moss", "Sprites/Default"), skin = Make("skin", "Models/Lit"), cloth = Make("cloth", "UI/Default");
+        Material stone = Make("stone", "Sprites/Default"), moss = Make("moss", "Sprites/Default"), skin = Make("skin", "Models/Lit"),
+            cloth = Make("cloth", "UI/Default");
         var stage = Box("stage", Root);
         var wall = new SceneObject("wall", stage).Add<MeshRenderer>();
         var figure = new SceneObject("figure", stage).Add<SkinnedRenderer>();

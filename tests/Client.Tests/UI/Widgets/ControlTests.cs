@@ -77,8 +77,11 @@ public sealed class ControlTests : UITest
     }
 
     /// <summary>Each visible button's name, its width, its face's width and its status.</summary>
-    static string Seen(Component row) => string.Join(", ", Enumerable.Range(0, row.Transform.ChildCount).Select(row.Transform.Child).Where(button => button.SceneObject.Active)
-        .Select(button => $"{button.Name[..^"_group_btn".Length]} {((RectTransform)button).Rect.Width} {((RectTransform)button.Child(0)).Rect.Width} {button.Child(0).Get<ZVUIStatusTrans>()!.CurStatus}"));
+    static string Seen(Component row) => string.Join(", ",
+        Enumerable.Range(0, row.Transform.ChildCount).Select(row.Transform.Child).Where(button => button.SceneObject.Active)
+        .Select(button =>
+            $"{button.Name[..^"_group_btn".Length]} {((RectTransform)button).Rect.Width} {((RectTransform)button.Child(0)).Rect.Width} "
+                + $"{button.Child(0).Get<ZVUIStatusTrans>()!.CurStatus}"));
 
     [Fact]
     public void A_dynamic_row_holds_only_the_buttons_of_its_last_list()

@@ -18,7 +18,8 @@ public sealed class ListViewTests : UITest
 {
     Transform Page => field ??= Window("Lists").Transform;
 
-    static T Scroller<T>(Transform parent, Direction direction, bool revert = false, float width = 400, float height = 400) where T : ZVUIScrollView, new()
+    static T Scroller<T>(Transform parent, Direction direction, bool revert = false, float width = 400,
+        float height = 400) where T : ZVUIScrollView, new()
     {
         var item = Box("list", parent, width, height).SceneObject;
         item.Add<Image>();
@@ -33,18 +34,21 @@ public sealed class ListViewTests : UITest
     }
 
     /// <summary>A list of 400 by 400, whose rows are named after their data.</summary>
-    static ZVUIListView List(Transform parent, int count, Direction direction = Direction.Vertical, bool revert = false, float rowSize = 100)
+    static ZVUIListView List(Transform parent, int count, Direction direction = Direction.Vertical, bool revert = false,
+        float rowSize = 100)
     {
         var list = Scroller<ZVUIListView>(parent, direction, revert);
         Box("row", list.Content, direction == Direction.Vertical ? 400 : rowSize, direction == Direction.Vertical ? rowSize : 400);
-        list.AddItemsByIndexOneType("row", true, count, list.AddSetItemFunc(static (row, data, _) => row.SceneObject.Name = $"{data}", true));
+        list.AddItemsByIndexOneType("row", true, count,
+            list.AddSetItemFunc(static (row, data, _) => row.SceneObject.Name = $"{data}", true));
         list.UpdateView(true);
         Frame();
         return list;
     }
 
     static List<RectTransform> Rows(ZVUIListView list) =>
-        [.. Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i)).Where(row => row.SceneObject.Active)];
+        [.. Enumerable.Range(0, list.Content!.ChildCount).Select(i => (RectTransform)list.Content.Child(i))
+            .Where(row => row.SceneObject.Active)];
 
     static void Mouse(InputKind kind, float x, float y)
     {
@@ -69,7 +73,8 @@ public sealed class ListViewTests : UITest
         IListViewLayout layout = horizontal ? new ListViewHorizontalLayout() : new ListViewFlowLayout();
         layout.InitLayout(new Vector2(500, 400), new RectVector(padding, padding, 0, 0));
         layout.maxColumn = columns;
-        var items = Enumerable.Range(0, 4).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = new Rect(0, 0, width, 100), margin = new(margin, 0) }).ToList();
+        var items = Enumerable.Range(0, 4).Select(_ =>
+            new ZVUIListViewItem("", true, null, null, null) { rect = new Rect(0, 0, width, 100), margin = new(margin, 0) }).ToList();
         foreach (var (index, item) in items.Index()) layout.OnLayout(index, item);
         Assert.Equal((places, maxWidth), (string.Join(' ', items.Select(item => $"{item.rect.X},{item.rect.Y}")), layout.MaxWidth));
     }
@@ -147,13 +152,15 @@ public sealed class ListViewTests : UITest
     {
         var random = new Random(1);
         Rect Size() => new(0, 0, random.Next(20, 400), random.Next(20, 120));
-        var items = Enumerable.Range(0, 40).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = Size(), margin = new(3, 5) }).ToList();
+        var items = Enumerable.Range(0,
+            40).Select(_ => new ZVUIListViewItem("", true, null, null, null) { rect = Size(), margin = new(3, 5) }).ToList();
         var layout = new ListViewFlowLayout { maxColumn = 7 };
         object[] LayOut(ListViewFlowLayout by, int from)
         {
             if (from == 0) by.InitLayout(new Vector2(500, 400), new RectVector(4, 6, 8, 10));
             for (var i = from; i < items.Count; i++) by.OnLayout(i, items[i]);
-            return [by.GetTotalSize(), by.MaxWidth, by.GetAvgItemViewRange(items), .. items.Select(item => (object)(item.rect, item.viewRange))];
+            return [by.GetTotalSize(), by.MaxWidth, by.GetAvgItemViewRange(items),
+                .. items.Select(item => (object)(item.rect, item.viewRange))];
         }
         LayOut(layout, 0);
         for (var round = 0; round < 100; round++)
@@ -258,7 +265,8 @@ public sealed class ListViewTests : UITest
                 start += SizeOf(id);
                 if (start <= from || start - SizeOf(id) >= from + 400) continue;
                 var row = Assert.Single(rows, row => Math.Abs(Math.Abs(row.AnchoredPosition[axis]) - middle) < SizeOf(id) / 2);
-                Assert.Equal(($"{id}", middle, Vector3.One, 1), (row.Name, Math.Abs(row.AnchoredPosition[axis]), row.LocalScale, row.Get<CanvasGroup>()?.Alpha ?? 1));
+                Assert.Equal(($"{id}", middle, Vector3.One, 1),
+                    (row.Name, Math.Abs(row.AnchoredPosition[axis]), row.LocalScale, row.Get<CanvasGroup>()?.Alpha ?? 1));
             }
         }
     }
@@ -396,7 +404,8 @@ public sealed class ListViewTests : UITest
         Assert.Equal((-100 * axis, 1), (FromCentre(list.Content!.Find("310")!), finished));
         Assert.True(list.PreviewTrans("700", true, null, 0));
         Assert.True(list.PreviewTrans(list.Content.Find("703"), true, null, 0));
-        Assert.Equal((Vector2.Zero, true, false), (FromCentre(list.Content.Find("703")!), list.IsPreviewIndex(699), list.IsPreviewIndex(697)));
+        Assert.Equal((Vector2.Zero, true, false),
+            (FromCentre(list.Content.Find("703")!), list.IsPreviewIndex(699), list.IsPreviewIndex(697)));
 
         var view = Scroller<ZVUIScrollView>(Page, (Direction)way, revert);
         view.Content!.SizeDelta = new Vector2(2000, 2000);
@@ -435,12 +444,15 @@ public sealed class ListViewTests : UITest
     }
 
     [Theory]
-    [InlineData("list:AddItemsByIndex({ 'row', 'row' }, { true }, { 2, 2 }, 0) list:UpdateView(true)", "itemNameList: 2, isStaticSizeList: 1, numList: 2")]
+    [InlineData("list:AddItemsByIndex({ 'row', 'row' }, { true }, { 2, 2 }, 0) list:UpdateView(true)",
+        "itemNameList: 2, isStaticSizeList: 1, numList: 2")]
     [InlineData("list:UpdateItemByIndex(99, 0)", "UpdateItem idx out of range")]
     [InlineData("list:ReplaceItemsByIndex({ 99 }, 'row', true, 0)", "Error: index out of range")]
     [InlineData("list:SetSelectIndex(99)", "SetSelectionIndex index out of range: 99, item num = 10")]
-    [InlineData("list:AddItemsByIndexOneType('nothing', false, 3, 0) list:UpdateView(true, true)", "[ZVUIListView] itemPool not contain nothing")]
-    [InlineData("list:AddItemsByIndexOneType('row', true, 2, 0, { 'a', 'a' }, { 1, 2 }) list:UpdateView(false, true)", "the hash 'a' twice")]
+    [InlineData("list:AddItemsByIndexOneType('nothing', false, 3, 0) list:UpdateView(true, true)",
+        "[ZVUIListView] itemPool not contain nothing")]
+    [InlineData("list:AddItemsByIndexOneType('row', true, 2, 0, { 'a', 'a' }, { 1, 2 }) list:UpdateView(false, true)",
+        "the hash 'a' twice")]
     [InlineData("list:UpdateItemByIndex(1, list:AddSetItemFunc(function() error('oops') end, false))", "The callback for entry 1")]
     [InlineData("list:SetEditorItems('1:2,x')", "The preview entry 'x'")]
     public void Bad_input_from_a_script_is_one_error_and_the_list_goes_on(string script, string error)

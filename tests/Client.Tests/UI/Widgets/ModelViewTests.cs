@@ -122,7 +122,8 @@ public sealed class ModelViewTests : UITest
     {
         var model = new SceneObject("model", new SceneObject("root").Transform);
         model.Add<MeshRenderer>();
-        var mesh = model.Add<MeshFilter>().Mesh = new Mesh { Positions = [new(-1, -2, -0.5f), new(1, 2, 0.5f), default], Triangles = [0, 1, 2] };
+        var mesh = model.Add<MeshFilter>().Mesh =
+            new Mesh { Positions = [new(-1, -2, -0.5f), new(1, 2, 0.5f), default], Triangles = [0, 1, 2] };
         mesh.Upload();
         ZVUINew.RenderModelToImage(model.Transform);
         Assert.Equal(-4.964f, model.GetBelow<Camera>()!.Transform.Position.Z, 0.001f);
@@ -147,7 +148,10 @@ public sealed class ModelViewTests : UITest
     {
         var (effect, star) = (Box("effect", _tab).SceneObject.Add<ZVUIEffect>(), Box("star", _tab).SceneObject);
         var animator = star.Add<Animator>();
-        animator.Controller = new AnimatorController { Layers = [new() { States = [new() { Name = "hop", Clip = new AnimationClip { Name = "hop", Length = 1 } }] }] };
+        animator.Controller = new AnimatorController
+        {
+            Layers = [new() { States = [new() { Name = "hop", Clip = new AnimationClip { Name = "hop", Length = 1 } }] }]
+        };
         var (controller, image) = (star.Add<ZVUIController>(), Box("scene", _tab));
         typeof(ZVUIController).GetField("controller", BindingFlags.NonPublic | BindingFlags.Instance)!.SetValue(controller, animator);
         var camera = ZVUINew.RenderSceneToImageAtLayer(new SceneObject("stage").Transform, image, 19, orthographic: true)!;

@@ -98,7 +98,8 @@ public sealed class PlainListTests : UITest
         Box("label", Box("news", ticker.objectPanel)).SceneObject.Add<Text>();
         ticker.SetEditorItems(0, 0, "1:3", "h:2");
         ticker.UpdateView(0, -1);           // without items it stays idle
-        ticker.AddItems("news", [100f, 300f], static (item, width, index) => (item.SceneObject.Name, ((RectTransform)item.Child(0)).SizeDelta) = ($"{index}", new((float)width!, 40)), true);
+        ticker.AddItems("news", [100f, 300f], static (item, width,
+            index) => (item.SceneObject.Name, ((RectTransform)item.Child(0)).SizeDelta) = ($"{index}", new((float)width!, 40)), true);
         ticker.UpdateView(0, 2);
         Assert.Equal(250, Shown(ticker.objectPanel).Single().AnchoredPosition.X);
         var seconds = "";
@@ -127,14 +128,17 @@ public sealed class PlainListTests : UITest
 
         for (var round = 0; round < 2; round++)
         {
-            grid.AddItems("thing", [10f, 10f, 10f, 41.6f, 10f, 10f, 10f], static (item, height, _) => item.SizeDelta = new Vector2(10, (float)height!), null);
+            grid.AddItems("thing", [10f, 10f, 10f, 41.6f, 10f, 10f, 10f], static (item, height,
+                _) => item.SizeDelta = new Vector2(10, (float)height!), null);
             grid.UpdateView(3, 1);
         }
         Expect("at least one column");
         grid.UpdateView(0, 0);
         var rows = Shown(grid.objPanel).Where(child => child.Name == "grid_list_item").ToList();
-        Assert.Equal([(26, "header_bg"), (42, "highlight_bg"), (26, "dark_bg")], rows.Select(r => (r.Rect.Height, Shown(r.Find("row_bg_status")!).Single().Name)));
-        Assert.Equal([(-150, 1), (75, 0), (225, 0)], Shown(rows[2].Find("cell_content/cell_item_content")!).Select(cell => (cell.AnchoredPosition.X, cell.ChildCount)));
+        Assert.Equal([(26, "header_bg"), (42, "highlight_bg"), (26, "dark_bg")],
+            rows.Select(r => (r.Rect.Height, Shown(r.Find("row_bg_status")!).Single().Name)));
+        Assert.Equal([(-150, 1), (75, 0), (225, 0)],
+            Shown(rows[2].Find("cell_content/cell_item_content")!).Select(cell => (cell.AnchoredPosition.X, cell.ChildCount)));
         Assert.Equal([0, 150], Shown(rows[2].Find("cell_content/cell_line_content")!).Select(line => line.AnchoredPosition.X));
     }
 }

@@ -5,8 +5,8 @@ using ZorvGame;
 namespace Client.City.Figures.Grids;
 
 /// <summary>
-/// The walk grid of NpcMgr and CityPathFindMgr. Its flags are those that all CBHAStar finders share, so the grid that was loaded last decides
-/// them for both managers.
+/// The walk grid of NpcMgr and CityPathFindMgr. Its flags are those that all CBHAStar finders share, so the grid that was loaded
+/// last decides them for both managers.
 /// </summary>
 sealed class FlagGrid(BasicNpcGridInfo description) : WalkGrid(description)
 {
@@ -23,7 +23,8 @@ sealed class FlagGrid(BasicNpcGridInfo description) : WalkGrid(description)
     public override void SetBlocked(GridCell cell, bool isBlocked) => m_path_finders.SetIsBlock(cell.x, cell.y, isBlocked);
     public override bool CanWalk(GridCell cell) => Contains(cell) && m_path_finders.CanWalk(cell.x, cell.y);
 
-    public override void FindRoute(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) => m_path_finders.FindPath(from, to, route, SearchLimit, ignoresDiagonals);
+    public override void FindRoute(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) =>
+        m_path_finders.FindPath(from, to, route, SearchLimit, ignoresDiagonals);
 
     public override void Thin(List<GridCell> route)
     {

@@ -8,7 +8,10 @@ using PathNode = SpatialEngine.SpatialSearch<Client.City.Paths.PathBlockNode, ob
 
 namespace Client.City.Figures.Grids;
 
-/// <summary>The walk grid of the legacy managers: a PathBlockNode for every cell of the square. Routes are cached until the frame ends or a cell changes.</summary>
+/// <summary>
+/// The walk grid of the legacy managers: a PathBlockNode for every cell of the square. Routes are cached
+/// until the frame ends or a cell changes.
+/// </summary>
 sealed class NodeGrid : WalkGrid
 {
     readonly record struct PathFindKey(GridCell startPos, GridCell endPos, bool ignore_diagonal);
@@ -37,9 +40,11 @@ sealed class NodeGrid : WalkGrid
     public override bool CanWalk(GridCell cell) => Contains(cell) && this[cell].IsWalkable();
 
     /// <summary>A new chain with both ends, which the caller may change; null if there is no route.</summary>
-    public LinkedList<PathNode>? GenerateWalkPath(GridCell from, GridCell to, bool ignoresDiagonals) => Search(from, to, ignoresDiagonals) is { } route ? new(route) : null;
+    public LinkedList<PathNode>? GenerateWalkPath(GridCell from, GridCell to, bool ignoresDiagonals) =>
+        Search(from, to, ignoresDiagonals) is { } route ? new(route) : null;
 
-    public override void FindRoute(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) => route.AddRange((Search(from, to, ignoresDiagonals) ?? []).Select(node => node.Cell));
+    public override void FindRoute(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) =>
+        route.AddRange((Search(from, to, ignoresDiagonals) ?? []).Select(node => node.Cell));
 
     public override void Thin(List<GridCell> route)
     {
@@ -72,7 +77,8 @@ sealed class NodeGrid : WalkGrid
         curRecordFrameCount = Clock.Frame;
         var key = new PathFindKey(from, to, ignoresDiagonals);
         if (recordPathDic.TryGetValue(key, out var route)) return route;
-        return recordPathDic[key] = m_path_finders.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null, ignoresDiagonals);
+        return recordPathDic[key] = m_path_finders.SearchTotal(new Vector2(from.x, from.y), new Vector2(to.x, to.y), null,
+            ignoresDiagonals);
     }
 
     void Change(ref bool flag, bool value)

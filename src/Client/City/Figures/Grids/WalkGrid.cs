@@ -19,13 +19,17 @@ abstract class WalkGrid
     /// <summary>Throws an InvalidDataException for a bad description, before any shared state has changed.</summary>
     protected WalkGrid(BasicNpcGridInfo description)
     {
-        if (description.size <= 0 || description.grid_id_2_coord_list.Count == 0) throw new InvalidDataException("It needs a size above 0 and at least one cell");
+        if (description.size <= 0 || description.grid_id_2_coord_list.Count == 0)
+            throw new InvalidDataException("It needs a size above 0 and at least one cell");
         (grid_data, Size, _records) = (description, description.size, new SceneGrid[description.size, description.size]);
         foreach (var (index, record) in description.grid_id_2_coord_list.Index())
         {
             if (record == null) throw new InvalidDataException($"Record {index} is null");
-            if (!Contains(CellOf(record))) throw new InvalidDataException($"Record {index} (id {record.grid_id}) lies at ({record.x}, {record.y}), outside the square of {Size}");
-            if (!grid_info_dict.TryAdd(record.grid_id, record)) throw new InvalidDataException($"Record {index} repeats the id {record.grid_id}");
+            if (!Contains(CellOf(record)))
+                throw new InvalidDataException(
+                    $"Record {index} (id {record.grid_id}) lies at ({record.x}, {record.y}), outside the square of {Size}");
+            if (!grid_info_dict.TryAdd(record.grid_id, record))
+                throw new InvalidDataException($"Record {index} repeats the id {record.grid_id}");
             _records[record.x, record.y] = record;
         }
         Wander = new WanderSearch(this);
@@ -43,7 +47,8 @@ abstract class WalkGrid
     public bool IsNamed(GridCell cell) => Contains(cell) && _records[cell.x, cell.y] != null;
 
     /// <summary>The cell with this id, or null.</summary>
-    public PathPoint? Find(int id) => grid_info_dict.TryGetValue(id, out var record) ? new PathPoint(CellOf(record), record.position) : null;
+    public PathPoint? Find(int id) =>
+        grid_info_dict.TryGetValue(id, out var record) ? new PathPoint(CellOf(record), record.position) : null;
 
     /// <summary>A cell without a record lies at the origin.</summary>
     public PathPoint PointOf(GridCell cell) => new(cell, IsNamed(cell) ? _records[cell.x, cell.y]!.position : default);
@@ -77,7 +82,9 @@ abstract class WalkGrid
     /// <summary>False outside the square.</summary>
     public abstract bool CanWalk(GridCell cell);
 
-    /// <summary>Clears both flags of these cells until RecoverChangedGridStatus. Returns their bounding box, or cell (0, 0) if there are none.</summary>
+    /// <summary>
+    /// Clears both flags of these cells until RecoverChangedGridStatus. Returns their bounding box, or cell (0, 0) if there are none.
+    /// </summary>
     public (GridCell Min, GridCell Max) ChangeGirdToCanWalkStatus(List<int> ids)
     {
         (GridCell Min, GridCell Max)? box = null;
@@ -92,7 +99,8 @@ abstract class WalkGrid
             SetWall(cell, false);
             SetBlocked(cell, false);
             var (min, max) = box ?? (cell, cell);
-            box = (new GridCell(Math.Min(min.x, cell.x), Math.Min(min.y, cell.y)), new GridCell(Math.Max(max.x, cell.x), Math.Max(max.y, cell.y)));
+            box = (new GridCell(Math.Min(min.x, cell.x), Math.Min(min.y, cell.y)),
+                new GridCell(Math.Max(max.x, cell.x), Math.Max(max.y, cell.y)));
         }
         return box ?? default;
     }

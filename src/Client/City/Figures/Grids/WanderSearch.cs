@@ -24,7 +24,8 @@ sealed class WanderSearch(WalkGrid grid)
     }
 
     /// <summary>The four straight ways come first.</summary>
-    static readonly GridCell[] neighborDir8 = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
+    static readonly GridCell[] neighborDir8 = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1), new(1, 1), new(-1, 1),
+        new(1, -1), new(-1, -1)];
 
     readonly GirdSearchData[,] fieldDirList = new GirdSearchData[grid.Size, grid.Size];
     readonly Queue<GridCell> _open = new(2 * (UsualBudget + BudgetSpread));
@@ -34,9 +35,12 @@ sealed class WanderSearch(WalkGrid grid)
     /// <summary>The cells that the running search may enter. Max is excluded.</summary>
     (GridCell Min, GridCell Max) _area;
 
-    /// <summary>The way, beginning with the start, in a list that the next search refills. Null, with an error line, for a start outside the square.</summary>
+    /// <summary>
+    /// The way, beginning with the start, in a list that the next search refills. Null, with an error line, for a start outside the square.
+    /// </summary>
     /// <param name="roams">Takes diagonal steps too, and leads a figure that is shut in out through the walls.</param>
-    public List<GridCell>? FindPath_Fast(GridCell start, bool roams) => Find(start, new RectInt(0, 0, grid.Size, grid.Size), UsualBudget, takesDiagonals: roams, escapesWalls: roams);
+    public List<GridCell>? FindPath_Fast(GridCell start, bool roams) =>
+        Find(start, new RectInt(0, 0, grid.Size, grid.Size), UsualBudget, takesDiagonals: roams, escapesWalls: roams);
 
     /// <summary>Like FindPath_Fast, but it keeps to an area, whose width and height may be negative.</summary>
     public List<GridCell>? Find(GridCell start, RectInt area, int maxFindCount, bool takesDiagonals, bool escapesWalls)
@@ -73,7 +77,8 @@ sealed class WanderSearch(WalkGrid grid)
         {
             var next = new GridCell(from.x + way.x, from.y + way.y);
             if (next.x < _area.Min.x || next.x >= _area.Max.x || next.y < _area.Min.y || next.y >= _area.Max.y) continue;
-            if (!grid.IsNamed(next) || fieldDirList[next.x, next.y].layer == curFieldValue || !throughWalls && !grid.CanWalk(next)) continue;
+            if (!grid.IsNamed(next) || fieldDirList[next.x, next.y].layer == curFieldValue || !throughWalls && !grid.CanWalk(next))
+                continue;
             fieldDirList[next.x, next.y] = new GirdSearchData { parent = from, layer = curFieldValue };
             _open.Enqueue(next);
         }

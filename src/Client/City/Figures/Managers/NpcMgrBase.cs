@@ -7,7 +7,9 @@ using Client.Script;
 
 namespace Client.City.Figures.Managers;
 
-/// <summary>The managers of the group "MainCityNpc". They take their grid as parallel lists, and also know closed areas and citizens.</summary>
+/// <summary>
+/// The managers of the group "MainCityNpc". They take their grid as parallel lists, and also know closed areas and citizens.
+/// </summary>
 abstract class NpcMgrBase : WalkMgr
 {
     const string SearchTiming = "GenerateWalkPath";
@@ -52,7 +54,8 @@ abstract class NpcMgrBase : WalkMgr
         {
             Array[] lists = [columns, rows, canWalk, needBlock, placesX, placesZ];
             if (lists.Any(list => list.Length != ids.Length)) throw new InvalidDataException("Its lists differ in length");
-            var cells = ids.Select((id, i) => new SceneGrid { grid_id = id, x = columns[i], y = rows[i], position = new Vector3(placesX[i], 0, placesZ[i]) });
+            var cells = ids.Select((id,
+                i) => new SceneGrid { grid_id = id, x = columns[i], y = rows[i], position = new Vector3(placesX[i], 0, placesZ[i]) });
             return new BasicNpcGridInfo { size = request.Entry<int>("size"), grid_id_2_coord_list = [.. cells] };
         }
     }

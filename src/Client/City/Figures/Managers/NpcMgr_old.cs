@@ -14,10 +14,12 @@ sealed class NpcMgr_old : NpcMgrBase
     protected override bool IsLegacy => true;
 
     /// <summary>A grid as JSON records is accepted and ignored.</summary>
-    protected override (string Action, Callback<Hashtable> Handler)[] Actions => [("action_init_grid_basic_info", static _ => { }), .. base.Actions];
+    protected override (string Action, Callback<Hashtable> Handler)[] Actions =>
+        [("action_init_grid_basic_info", static _ => { }), .. base.Actions];
 
     /// <summary>The unthinned route; null if there is none.</summary>
-    public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node, bool ignore_diagonal) =>
+    public LinkedList<SpatialSearch<PathBlockNode, object?>.PathNode>? GenerateWalkPath(Vector2 start_node, Vector2 end_node,
+        bool ignore_diagonal) =>
         Nodes?.GenerateWalkPath(GridCell.From(start_node), GridCell.From(end_node), ignore_diagonal);
 
     /// <summary>A wander walk from this cell; ignore_diagonal is not used.</summary>
@@ -27,7 +29,8 @@ sealed class NpcMgr_old : NpcMgrBase
     public LinkedList<PathBlockNode>? TryFindPath(int x, int y, bool ignore_diagonal) => GetRandomActivePath(x, y, ignore_diagonal);
 
     /// <summary>A wander walk with diagonal steps that keeps to a rectangle of cells.</summary>
-    public LinkedList<PathBlockNode>? FindPath_Fast2(int startX, int startY, RectInt rect, int maxFindCount) => Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Roams);
+    public LinkedList<PathBlockNode>? FindPath_Fast2(int startX, int startY, RectInt rect, int maxFindCount) =>
+        Nodes?.StrollWithin(new GridCell(startX, startY), rect, maxFindCount, Roams);
 
     public string GetNpcAssetName(int type_id) => $"soldier-{type_id}";
 

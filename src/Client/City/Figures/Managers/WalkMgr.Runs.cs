@@ -28,19 +28,23 @@ abstract partial class WalkMgr
     readonly List<Vector4> tempGetGridPathList = [];
 
     /// <summary>Fills the empty list with a route over the grid as it is now.</summary>
-    protected virtual void Search(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) => Grid.FindRoute(from, to, ignoresDiagonals, route);
+    protected virtual void Search(GridCell from, GridCell to, bool ignoresDiagonals, List<GridCell> route) =>
+        Grid.FindRoute(from, to, ignoresDiagonals, route);
 
-    /// <summary>The cell on which the length limit puts the figure, when it is about to cut this many cells off the route's front.</summary>
+    /// <summary>
+    /// The cell on which the length limit puts the figure, when it is about to cut this many cells off the route's front.
+    /// </summary>
     protected virtual GridCell? CellAfterLimit(List<GridCell> route, int cut) => cut < route.Count ? route[cut] : null;
 
     /// <summary>Whether WorkerRunToGridByPath's "rest" holds or releases the figure.</summary>
     protected virtual bool TakesRest => true;
 
     /// <summary>
-    /// Plans a thinned route. The cells of "grid_list" are open meanwhile, so that it can lead into a building. They are closed again when this
-    /// returns, so callbacks may send requests of their own. The list is valid until the next request, and null if there is no route.
+    /// Plans a thinned route. The cells of "grid_list" are open meanwhile, so that it can lead into a building. They are closed again when
+    /// this returns, so callbacks may send requests of their own. The list is valid until the next request, and null if there is no route.
     /// </summary>
-    /// <param name="jump">The cell to which the figure must jump because the length limit has cut the route's front off; null if it hasn't.</param>
+    /// <param name="jump">The cell to which the figure must jump because the length limit has cut the route's
+    /// front off; null if it hasn't.</param>
     List<GridCell>? Plan(WalkRequest request, GridCell from, GridCell to, Shaping shaping, out GridCell? jump)
     {
         var (grid, route, ignoresDiagonals) = (Grid, _route, request.IgnoresDiagonals);
@@ -51,7 +55,8 @@ abstract partial class WalkMgr
             var (min, max) = grid.ChangeGirdToCanWalkStatus(request.GridList());
             Search(from, to, ignoresDiagonals, route);
             if (route.Count == 0) return null;
-            while (shaping.HasFlag(Shaping.Trim) && route is [.., var (x, y)] && x >= min.x && x <= max.x && y >= min.y && y <= max.y) route.RemoveAt(route.Count - 1);
+            while (shaping.HasFlag(Shaping.Trim) && route is [.., var (x, y)] && x >= min.x && x <= max.x && y >= min.y && y <= max.y)
+                route.RemoveAt(route.Count - 1);
             if (shaping.HasFlag(Shaping.Limit) && request.OptionalInt("path_length_limited") is > 0 and var limit && route.Count > limit)
             {
                 var cut = Math.Clamp(route.Count - request.Int("path_length_max"), 0, route.Count);
@@ -107,9 +112,11 @@ abstract partial class WalkMgr
         figure.m_move_end_face_pos = FacingOf(request) ?? figure.m_move_end_face_pos;
     }
 
-    static void Run(FigureCtl figure, WalkRequest request, PathPoint target, List<PathPoint> path, float speed, Common.Callback<int, int>? callback)
+    static void Run(FigureCtl figure, WalkRequest request, PathPoint target, List<PathPoint> path, float speed,
+        Common.Callback<int, int>? callback)
     {
-        figure.WorkerToTarget(target.Pos, path, speed, callback, restart: false, request.IgnoresDiagonals, request.OptionalState("run_state"));
+        figure.WorkerToTarget(target.Pos, path, speed, callback, restart: false, request.IgnoresDiagonals,
+            request.OptionalState("run_state"));
         figure.SetPathActive(true);
         figure.SetPath();
     }
@@ -120,12 +127,15 @@ abstract partial class WalkMgr
     public float GetPathLength(Hashtable param)
     {
         var request = new WalkRequest(param);
-        return FigureOf(request) is { } figure && TargetOf(request) is { } target && Plan(request, figure.m_current_grid, target.Cell, Shaping.None, out _) is { } route
+        return FigureOf(request) is { } figure && TargetOf(request) is { } target
+            && Plan(request, figure.m_current_grid, target.Cell, Shaping.None, out _) is { } route
             ? figure.LengthOf(Grid.ConvertGrid2AllData(route, []))
             : float.MaxValue;
     }
 
-    /// <summary>The callback gets the route's x values and its y values as two JSON arrays, or two empty texts if there is no route.</summary>
+    /// <summary>
+    /// The callback gets the route's x values and its y values as two JSON arrays, or two empty texts if there is no route.
+    /// </summary>
     void GetRunPaths(Hashtable param)
     {
         var request = new WalkRequest(param);
@@ -142,8 +152,8 @@ abstract partial class WalkMgr
     }
 
     /// <summary>
-    /// The route of a run from the figure, or else from "current_grid_x" and "current_grid_y". It is null for a request without start or target;
-    /// if there is no route, `found` is false.
+    /// The route of a run from the figure, or else from "current_grid_x" and "current_grid_y". It is null for a request without start or
+    /// target; if there is no route, `found` is false.
     /// </summary>
     List<GridCell>? PlanForScript(Hashtable param, out bool found)
     {
@@ -163,7 +173,8 @@ abstract partial class WalkMgr
     {
         if (PlanForScript(param, out _) is not { } route) return null;
         tempGetGridPathList.Clear();
-        tempGetGridPathList.AddRange(route.Select(Grid.PointOf).Select(point => new Vector4(point.Cell.x, point.Cell.y, point.Pos.X, point.Pos.Z)));
+        tempGetGridPathList.AddRange(
+            route.Select(Grid.PointOf).Select(point => new Vector4(point.Cell.x, point.Cell.y, point.Pos.X, point.Pos.Z)));
         return tempGetGridPathList;
     }
 

@@ -12,9 +12,9 @@ using Engine.Objects;
 namespace Client.City.Figures.Managers;
 
 /// <summary>
-/// Answers the scripts' requests for the city's figures: it holds the walk grid, searches it, and hands the paths to the figures' controllers.
-/// Scripts send the requests as messages once they have called AddListener; WalkRequest tells their form. This file has the requests that set
-/// figures up and let them wander. Main thread only.
+/// Answers the scripts' requests for the city's figures: it holds the walk grid, searches it, and hands the paths to the figures'
+/// controllers. Scripts send the requests as messages once they have called AddListener; WalkRequest tells their form. This file has the
+/// requests that set figures up and let them wander. Main thread only.
 /// </summary>
 abstract partial class WalkMgr : Behaviour
 {
@@ -25,7 +25,8 @@ abstract partial class WalkMgr : Behaviour
     /// <summary>Null until scripts have sent a description.</summary>
     internal WalkGrid? LoadedGrid { get; private set; }
 
-    protected WalkGrid Grid => LoadedGrid ?? throw new InvalidOperationException($"{GetType().Name} has no walk grid yet: send its description first");
+    protected WalkGrid Grid =>
+        LoadedGrid ?? throw new InvalidOperationException($"{GetType().Name} has no walk grid yet: send its description first");
 
     /// <summary>The grid of a legacy manager.</summary>
     protected NodeGrid? Nodes => (NodeGrid?)LoadedGrid;
@@ -102,7 +103,8 @@ abstract partial class WalkMgr : Behaviour
         return target;
     }
 
-    PathPoint OriginOf(WalkRequest request) => Grid.Find(request.Int("ori_id")) ?? throw new ArgumentException($"The request's \"ori_id\" {request.Int("ori_id")} isn't in the walk grid");
+    PathPoint OriginOf(WalkRequest request) => Grid.Find(request.Int("ori_id"))
+        ?? throw new ArgumentException($"The request's \"ori_id\" {request.Int("ori_id")} isn't in the walk grid");
 
     /// <summary>The place of "move_end_face_grid", if that is given and known.</summary>
     Vector3? FacingOf(WalkRequest request) => request.OptionalInt("move_end_face_grid") is { } id ? Grid.Find(id)?.Pos : null;
@@ -130,7 +132,8 @@ abstract partial class WalkMgr : Behaviour
         var ignoresDiagonals = request.IgnoresDiagonals;
         var idleTime = request.IdleTime;
         var figure = NeedFigure(request);
-        if (PlaceOnStroll(figure, start, mustMove: false) is { } path) figure.WalkToTarget(path, speed, restart: !request.Has("target_id"), ignoresDiagonals, idleTime);
+        if (PlaceOnStroll(figure, start, mustMove: false) is { } path)
+            figure.WalkToTarget(path, speed, restart: !request.Has("target_id"), ignoresDiagonals, idleTime);
     }
 
     /// <summary>Removes the controller. The figure's object stays.</summary>
@@ -183,7 +186,8 @@ abstract partial class WalkMgr : Behaviour
     {
         if (FigureOf(new WalkRequest(param)) is not { m_not_loaf: false } figure || Stroll(figure.m_current_grid) is not { } cells) return;
         if (Roams) LeaveWalls(figure, cells);
-        figure.WalkToTarget(Grid.ConvertGrid2AllData(cells, figure.GetClearPathList()), figure.m_loaf_about_speed, restart: true, figure.m_ignore_diagonal, figure.m_idle_time);
+        figure.WalkToTarget(Grid.ConvertGrid2AllData(cells, figure.GetClearPathList()), figure.m_loaf_about_speed, restart: true,
+            figure.m_ignore_diagonal, figure.m_idle_time);
     }
 
     /// <summary>Drops the cells by which a stroll escapes through walls, and puts the figure on the first one that is left.</summary>

@@ -9,8 +9,8 @@ using Engine.Objects;
 namespace Client.City.Figures.Managers;
 
 /// <summary>
-/// The parameters of a request to a walk manager. Objects are entries of the table, and plain values are fields of the JSON text in its entry
-/// "str". Reading a value that is required and missing throws an ArgumentException, which reaches the sender.
+/// The parameters of a request to a walk manager. Objects are entries of the table, and plain values are fields of the JSON text in its
+/// entry "str". Reading a value that is required and missing throws an ArgumentException, which reaches the sender.
 /// </summary>
 readonly struct WalkRequest(Hashtable table)
 {
@@ -19,7 +19,9 @@ readonly struct WalkRequest(Hashtable table)
     /// <summary>The figure's object; null if it is missing or destroyed.</summary>
     public Transform? Trans => table["trans"] is Transform trans && trans != null ? trans : null;
 
-    public float Speed => Float("speed") is > 0 and var speed ? speed : throw new ArgumentException("The request's \"speed\" must be above 0");
+    public float Speed => Float("speed") is > 0 and var speed
+        ? speed
+        : throw new ArgumentException("The request's \"speed\" must be above 0");
 
     public bool IgnoresDiagonals => Int("ignore_diagonal") == 1;
 
@@ -56,14 +58,16 @@ readonly struct WalkRequest(Hashtable table)
     })];
 
     /// <summary>Scripts encode an empty list as {}, so anything but an array counts as empty.</summary>
-    IEnumerable<JSONObject> Elements(string name) => Field(_json, name) is { IsArray: true } list ? list.AsArray.Select(node => new JSONObject(node)) : [];
+    IEnumerable<JSONObject> Elements(string name) =>
+        Field(_json, name) is { IsArray: true } list ? list.AsArray.Select(node => new JSONObject(node)) : [];
 
     static JSONObject Field(JSONObject? json, string name) =>
         json?.HasField(name) == true ? json[name]! : throw new ArgumentException($"The request's \"str\" lacks the field \"{name}\"");
 
     // ---- entries of the table
 
-    public T Entry<T>(string name) => table[name] is T value ? value : throw new ArgumentException($"The request needs an entry \"{name}\" of the type {typeof(T).Name}");
+    public T Entry<T>(string name) =>
+        table[name] is T value ? value : throw new ArgumentException($"The request needs an entry \"{name}\" of the type {typeof(T).Name}");
 
     public Callback<T, T>? Callback<T>() => table["callback"] switch
     {

@@ -9,7 +9,9 @@ using Engine.Objects;
 
 namespace Client.City.Paths.Graphs;
 
-/// <summary>Finds routes inside buildings for scripts. Building n has the graph "graph_n". The object or one below it needs a PathAgent.</summary>
+/// <summary>
+/// Finds routes inside buildings for scripts. Building n has the graph "graph_n". The object or one below it needs a PathAgent.
+/// </summary>
 sealed class BuildingPathFinding : Behaviour
 {
     const string Folder = "ui/scene/maincity/building_pathfinding/";
@@ -26,13 +28,15 @@ sealed class BuildingPathFinding : Behaviour
     public static void StartPath(int buildingId, Vector3 startPoint, Vector3 endPoint, Callback<List<Vector3>>? endCallback)
     {
         if (_instance == null) return;
-        if (_instance.CheckBuildingIdGraphInited(buildingId)) _instance._seeker.StartPath(GraphName(buildingId), startPoint, endPoint, endCallback);
+        if (_instance.CheckBuildingIdGraphInited(buildingId))
+            _instance._seeker.StartPath(GraphName(buildingId), startPoint, endPoint, endCallback);
         else endCallback?.Invoke([]);
     }
 
     protected override void Awake()
     {
-        _seeker = Util.GetOneWidget<PathAgent>(Transform) ?? throw new InvalidOperationException($"{SceneObject.Path} needs a PathAgent on it or below it");
+        _seeker = Util.GetOneWidget<PathAgent>(Transform)
+            ?? throw new InvalidOperationException($"{SceneObject.Path} needs a PathAgent on it or below it");
         _instance = this;
     }
 

@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace Client.City.Paths.Graphs;
 
-/// <summary>Takes path requests on graphs that are known by name, and answers each in the next frame. A new request doesn't cancel an earlier one.</summary>
+/// <summary>
+/// Takes path requests on graphs that are known by name, and answers each in the next frame. A new request doesn't cancel an earlier one.
+/// </summary>
 sealed class PathAgent : Behaviour
 {
     static readonly Dictionary<string, PathGraph> s_graphs = [];
@@ -21,6 +23,7 @@ sealed class PathAgent : Behaviour
 
     protected override void Step()
     {
-        while (_answers.TryPeek(out var answer) && answer.Frame < Clock.Frame) _answers.Dequeue().Done.CallAll(answer.Route, "a path request");
+        while (_answers.TryPeek(out var answer) && answer.Frame < Clock.Frame)
+            _answers.Dequeue().Done.CallAll(answer.Route, "a path request");
     }
 }

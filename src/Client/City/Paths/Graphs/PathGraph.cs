@@ -24,9 +24,11 @@ sealed class PathGraph
     public PathGraph(string text)
     {
         var source = RecordReader.Read<Source>(text);
-        if (string.IsNullOrEmpty(source.name) || source.points is not { Length: > 0 }) throw new JsonException("A graph needs a \"name\" and \"points\"");
+        if (string.IsNullOrEmpty(source.name) || source.points is not { Length: > 0 })
+            throw new JsonException("A graph needs a \"name\" and \"points\"");
         Name = source.name;
-        _points = [.. source.points.Select((point, i) => point is { Length: 3 } ? new Vector3(point) : throw new JsonException($"Point {i} must be three numbers"))];
+        _points = [.. source.points.Select((point,
+            i) => point is { Length: 3 } ? new Vector3(point) : throw new JsonException($"Point {i} must be three numbers"))];
         var edges = (source.edges ?? []).Select((edge, i) => edge is [var a, var b] && (uint)a < _points.Length && (uint)b < _points.Length
             ? (From: a, To: b)
             : throw new JsonException($"Edge {i} must be two point numbers from 0 to {_points.Length - 1}")).ToList();
@@ -35,7 +37,9 @@ sealed class PathGraph
 
     public string Name { get; }
 
-    /// <summary>The start, the shortest chain between the points nearest to start and end, and the end. Empty if there is no such chain.</summary>
+    /// <summary>
+    /// The start, the shortest chain between the points nearest to start and end, and the end. Empty if there is no such chain.
+    /// </summary>
     public List<Vector3> Route(Vector3 start, Vector3 end)
     {
         // The search runs from the end, so that following its links leads forwards.
@@ -45,7 +49,8 @@ sealed class PathGraph
         while (!next.ContainsKey(first) && open.TryDequeue(out var step, out var distance))
         {
             if (!next.TryAdd(step.Point, step.Next)) continue;
-            foreach (var neighbour in _neighbours[step.Point]) open.Enqueue((neighbour, step.Point), distance + Vector3.Distance(_points[step.Point], _points[neighbour]));
+            foreach (var neighbour in _neighbours[step.Point])
+                open.Enqueue((neighbour, step.Point), distance + Vector3.Distance(_points[step.Point], _points[neighbour]));
         }
         if (!next.ContainsKey(first)) return [];
         List<Vector3> route = [start];

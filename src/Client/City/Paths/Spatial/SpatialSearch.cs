@@ -5,8 +5,8 @@ using Client.City.Paths;
 namespace SpatialEngine;
 
 /// <summary>
-/// A* over a grid of the caller's own cells, if the straight line is blocked. Routes may pass diagonally between two blocked cells. A subclass gives the
-/// costs and the order of the neighbours. Coordinates outside the grid throw. Main thread only.
+/// A* over a grid of the caller's own cells, if the straight line is blocked. Routes may pass diagonally between two blocked cells. A
+/// subclass gives the costs and the order of the neighbours. Coordinates outside the grid throw. Main thread only.
 /// </summary>
 abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNode<TUserContext>
 {
@@ -59,7 +59,8 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
         m_SearchSpace = new PathNode[Width, Height];
         for (var x = 0; x < Width; x++)
             for (var y = 0; y < Height; y++)
-                m_SearchSpace[x, y] = new PathNode(x, y, inGrid[x, y] ?? throw new ArgumentNullException(nameof(inGrid), $"The grid has no cell at ({x}, {y})"));
+                m_SearchSpace[x, y] = new PathNode(x, y,
+                    inGrid[x, y] ?? throw new ArgumentNullException(nameof(inGrid), $"The grid has no cell at ({x}, {y})"));
     }
 
     public TPathNode[,] SearchSpace { get; }
@@ -75,7 +76,8 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     /// <summary>Rounds a cost to the precision in which the finder counts.</summary>
     protected abstract double Round(double cost);
 
-    public void ChangeNodeProperty(int x, int y, TPathNode node) => (m_SearchSpace[x, y], SearchSpace[x, y]) = (new PathNode(x, y, node), node);
+    public void ChangeNodeProperty(int x, int y, TPathNode node) =>
+        (m_SearchSpace[x, y], SearchSpace[x, y]) = (new PathNode(x, y, node), node);
 
     public bool TargetWalkable(int x, int y, TUserContext inUserContext) => m_SearchSpace[x, y].IsWalkable(inUserContext);
 
@@ -85,7 +87,8 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
         return Round(Math.Sqrt(dx * dx + dy * dy));
     }
 
-    public double NeighborDistance(PathNode inStart, PathNode inEnd) => (Math.Abs(inStart.X - inEnd.X) + Math.Abs(inStart.Y - inEnd.Y)) switch
+    public double NeighborDistance(PathNode inStart, PathNode inEnd) =>
+        (Math.Abs(inStart.X - inEnd.X) + Math.Abs(inStart.Y - inEnd.Y)) switch
     {
         0 => 0,
         1 => 1,
@@ -153,7 +156,8 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     internal LinkedList<TPathNode> LinearizePath(List<GridCell> path, TUserContext context)
     {
         var kept = new LinkedList<TPathNode>();
-        for (var i = 0; i < path.Count; i = GridLines.NextKept(new Test(this, context), path, i)) kept.AddLast(SearchSpace[path[i].x, path[i].y]);
+        for (var i = 0; i < path.Count; i = GridLines.NextKept(new Test(this, context), path, i))
+            kept.AddLast(SearchSpace[path[i].x, path[i].y]);
         return kept;
     }
 

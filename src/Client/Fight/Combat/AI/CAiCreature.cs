@@ -40,7 +40,9 @@ abstract class CAiCreature
     /// <summary>Called once, right after SetCreature.</summary>
     public abstract void Init();
 
-    /// <summary>Runs the step of one state; a change of state takes effect in the next frame. It does nothing for a dead creature.</summary>
+    /// <summary>
+    /// Runs the step of one state; a change of state takes effect in the next frame. It does nothing for a dead creature.
+    /// </summary>
     public virtual void AiLogic(int frameIndex)
     {
         if (mCreature.IsDie()) return;

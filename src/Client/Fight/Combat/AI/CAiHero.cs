@@ -16,7 +16,9 @@ abstract class CAiHero : CAiCreature
 
     protected virtual void OnEnemyForced() { }
 
-    /// <summary>A point to walk to on the way to an enemy hero. His CAvoidOverlap picks it, so that his attackers don't all walk to one spot.</summary>
+    /// <summary>
+    /// A point to walk to on the way to an enemy hero. His CAvoidOverlap picks it, so that his attackers don't all walk to one spot.
+    /// </summary>
     protected Vector2d PlaceNear(CPlayer enemy, long range) =>
         enemy.m_avoid.getDirPos(Hero.m_curPos, enemy.m_curPos, 0, range, (int)Hero.GetId(), Map.ServerManager);
 

@@ -25,7 +25,8 @@ sealed partial class CAiMasterPlayer
     {
         foreach (var start in Hero.AllStartSkills)
         {
-            if (start.nSkillIndx < SkillSlot.Reload || !Map.IsPlayerInitSkillTypeValid(start.SkillType) || !Hero.CanUseSkillByIndex(start.nSkillIndx)) continue;
+            if (start.nSkillIndx < SkillSlot.Reload || !Map.IsPlayerInitSkillTypeValid(start.SkillType)
+                || !Hero.CanUseSkillByIndex(start.nSkillIndx)) continue;
             Hero.PlayerUseSkillByIndex(start.nSkillIndx);
             return;
         }

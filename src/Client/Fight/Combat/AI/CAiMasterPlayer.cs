@@ -102,13 +102,16 @@ sealed partial class CAiMasterPlayer : CAiHero
         ToAttack();
         if (!isFirstIdle) return;
         isFirstIdle = false;
-        CFrameTimeMgr.Instance.RegisterEvent(CGlobalCommonMgr.IsCustomShotMapId() ? 0 : EnterFightDelay, static () => BattleOutput.Panels.EnterFightGame());
+        CFrameTimeMgr.Instance.RegisterEvent(CGlobalCommonMgr.IsCustomShotMapId() ? 0 : EnterFightDelay,
+            static () => BattleOutput.Panels.EnterFightGame());
     }
 
     void ToApproachtar(CCreature enemy)
     {
         Hero.SetState(DState.State_Approach, true);
-        var point = enemy is CPlayer rival ? PlaceNear(rival, mSkillRange) : Hero.m_curPos + DirTo(enemy) * FixedMath.Mul(mSkillRange, FixedMath.Create(4, 5));
+        var point = enemy is CPlayer rival
+            ? PlaceNear(rival, mSkillRange)
+            : Hero.m_curPos + DirTo(enemy) * FixedMath.Mul(mSkillRange, FixedMath.Create(4, 5));
         if (Hero.IsCanDoAction()) WalkTo(point);
         ChangeState(AiState_Approach);
     }

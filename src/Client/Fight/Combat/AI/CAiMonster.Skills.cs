@@ -35,7 +35,8 @@ sealed partial class CAiMonster
         var row = Monster.m_monsterCsv;
         if (row.RageHpPercent == 0) return ChangeSkillFromDistance(enemy);
         if (!Monster.CanUseSkillNow(0)) return NoSkill;
-        if (!_triggerRage && row.RageSkillId != 0 && row.RageHpPercent / 100f * Monster.GetMaxHP() > Monster.GetHP()) return row.RageSkillId;
+        if (!_triggerRage && row.RageSkillId != 0 && row.RageHpPercent / 100f * Monster.GetMaxHP() > Monster.GetHP())
+            return row.RageSkillId;
         return _sequence != null ? GetSkillFromFixedSkillSeq(_sequence) : NoSkill;
     }
 

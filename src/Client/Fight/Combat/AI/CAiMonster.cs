@@ -2,7 +2,9 @@ using static ZorvGame.EAiState;
 
 namespace ZorvGame;
 
-/// <summary>Decides for a monster: it patrols or wanders, hunts the hero with the highest taunt, and goes home when it strays too far.</summary>
+/// <summary>
+/// Decides for a monster: it patrols or wanders, hunts the hero with the highest taunt, and goes home when it strays too far.
+/// </summary>
 sealed partial class CAiMonster : CAiCreature
 {
     /// <summary>An enemy who is farther away is given up.</summary>
@@ -35,7 +37,8 @@ sealed partial class CAiMonster : CAiCreature
         ToIdle();
         InitTarget();
         IsPause = Monster.PauseAi || GameShotMgr.Instance.GetCurShotID() < 0;
-        if (BattleTables.BossSequence(Monster.m_MonsterID, CsvBossSkillSequence.Condition.Default) is { } sequence) SetSkillSequence(sequence);
+        if (BattleTables.BossSequence(Monster.m_MonsterID, CsvBossSkillSequence.Condition.Default) is { } sequence)
+            SetSkillSequence(sequence);
     }
 
     /// <summary>Makes the hero with the highest taunt the enemy of the monster and of its team.</summary>
@@ -117,7 +120,8 @@ sealed partial class CAiMonster : CAiCreature
         else if (!IsWalking) WalkTo(Monster.m_DefaultPos);
     }
 
-    CPlayer? TauntPick() => CPlayerMgr.GetMaxTauntPlayer(Monster.MapID) is { } hero && !hero.isUnbreakable() && Monster.isEnemy(hero) ? hero : null;
+    CPlayer? TauntPick() => CPlayerMgr.GetMaxTauntPlayer(Monster.MapID) is { } hero && !hero.isUnbreakable()
+        && Monster.isEnemy(hero) ? hero : null;
 
     void TauntTeam()
     {
@@ -125,7 +129,9 @@ sealed partial class CAiMonster : CAiCreature
             if (member.TeamId == Monster.TeamId) member.TeamTauntTargetId = mCurEnemyId;
     }
 
-    /// <summary>Takes the team's target as the enemy. It is stored as a bare uid; if a hero and a monster share that uid, the hero is taken.</summary>
+    /// <summary>
+    /// Takes the team's target as the enemy. It is stored as a bare uid; if a hero and a monster share that uid, the hero is taken.
+    /// </summary>
     bool AdoptTeamTaunt()
     {
         if (mCurEnemyId != NoEnemy || Monster.TeamTauntTargetId < 0) return false;
@@ -145,7 +151,9 @@ sealed partial class CAiMonster : CAiCreature
         return taunter;
     }
 
-    /// <summary>Looks for an enemy at intervals. The hero with the highest taunt is taken at any distance, others only within the scan radius.</summary>
+    /// <summary>
+    /// Looks for an enemy at intervals. The hero with the highest taunt is taken at any distance, others only within the scan radius.
+    /// </summary>
     bool ScanEnemy()
     {
         if ((mScanTimer -= EGameFSP.clientFrameMsTime) > 0) return false;
@@ -160,7 +168,8 @@ sealed partial class CAiMonster : CAiCreature
     void ToApproachtar()
     {
         Monster.SetState(DState.State_Approach, true);
-        if (HasLeash && !Monster.CheckState(DState.State_Revert) && DistanceTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist))
+        if (HasLeash && !Monster.CheckState(DState.State_Revert)
+            && DistanceTo(Monster.m_DefaultPos) > FixedMath.Create(Row.ResetTargetDist))
         {
             WalkTo(Monster.m_DefaultPos);
             DelEnemy();

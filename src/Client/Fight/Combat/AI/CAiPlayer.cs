@@ -3,7 +3,9 @@ using static ZorvGame.EAiState;
 
 namespace ZorvGame;
 
-/// <summary>Decides for a companion, who fights what he finds and otherwise follows the controlled hero, and for every hero of a card battle.</summary>
+/// <summary>
+/// Decides for a companion, who fights what he finds and otherwise follows the controlled hero, and for every hero of a card battle.
+/// </summary>
 sealed partial class CAiPlayer : CAiHero
 {
     const int s_CheckToFollowInterval = 300;
@@ -44,7 +46,8 @@ sealed partial class CAiPlayer : CAiHero
     /// <summary>The tank and the support change sides. Their new places stand in two rows of the hero table.</summary>
     public void ChangeFollowPos()
     {
-        if (BattleIds.SwappedFormationRow(Hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is { } id && BattleTables.Hero(id) is { } row)
+        if (BattleIds.SwappedFormationRow(Hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is { } id
+            && BattleTables.Hero(id) is { } row)
             (mFollowPos, maxToFollowDis) = (row.FollowPos, FixedMath.Create(row.ToFollowDis));
     }
 
@@ -119,7 +122,8 @@ sealed partial class CAiPlayer : CAiHero
     /// <summary>Whether the hero is too far from the leader. It is checked at intervals, and only while he has no living enemy.</summary>
     bool CheckNeedFollow(int frameIndex)
     {
-        if (mFollowTarget == null || HasEnemy() || EGameFSP.Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval) return false;
+        if (mFollowTarget == null || HasEnemy() || EGameFSP.Elapsed(frameIndex, mLastCheckToFollowFrame) < s_CheckToFollowInterval)
+            return false;
         mLastCheckToFollowFrame = frameIndex;
         return DistanceTo(mFollowTarget) > maxToFollowDis;
     }
@@ -132,7 +136,9 @@ sealed partial class CAiPlayer : CAiHero
         ChangeState(AiState_Follow);
     }
 
-    /// <summary>The living enemy. With FindNearestTarget this scans once in a frame, and returns null if another has become the enemy.</summary>
+    /// <summary>
+    /// The living enemy. With FindNearestTarget this scans once in a frame, and returns null if another has become the enemy.
+    /// </summary>
     CCreature? ValidEnemy()
     {
         var enemy = LivingEnemy;

@@ -68,7 +68,8 @@ sealed class CImpact : IDisposable
     {
         var impact = s_pool.Rent();
         impact.cleanup();
-        (impact.Row, impact._logic, impact.m_continuance, impact._holders) = (row, CLogicMgr.getImpactLogic(row.LogicId), row.ContinuanceTime, 1);
+        (impact.Row, impact._logic, impact.m_continuance, impact._holders) = (row, CLogicMgr.getImpactLogic(row.LogicId),
+            row.ContinuanceTime, 1);
         return impact;
     }
 
@@ -98,7 +99,8 @@ sealed class CImpact : IDisposable
 
     public void MarkCreateByPlayerFlag() => m_flags |= State.CreateByPlayer;
 
-    public void SetCaster(CCreature caster) => (m_casterType, m_casterId, m_casterMapId) = (caster.GetClassId(), caster.GetId(), caster.MapID);
+    public void SetCaster(CCreature caster) =>
+        (m_casterType, m_casterId, m_casterMapId) = (caster.GetClassId(), caster.GetId(), caster.MapID);
 
     /// <summary>Null if the impact has no caster, or if he has left the battle.</summary>
     public CCreature? GetCaster() => CThingMgr.GetCreature(m_casterType, m_casterId, m_casterMapId);
@@ -116,7 +118,9 @@ sealed class CImpact : IDisposable
         values[..Math.Min(values.Length, MaxParams)].CopyTo(m_customParams);
     }
 
-    /// <summary>A parameter of the row. If its cell is a list, this is the entry for the level, or the last entry if the list is too short.</summary>
+    /// <summary>
+    /// A parameter of the row. If its cell is a list, this is the entry for the level, or the last entry if the list is too short.
+    /// </summary>
     public int GetImpactParam(int index, int level = 1) =>
         m_useCustomParams ? m_customParams[index]
         : level > 1 && Row._paramsArr[index] is { Length: > 0 } byLevel ? byLevel[Math.Min(level, byLevel.Length) - 1]

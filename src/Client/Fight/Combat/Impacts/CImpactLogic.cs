@@ -2,7 +2,8 @@ namespace ZorvGame;
 
 /// <summary>
 /// The behaviour that all impacts of one logic id share. It has no state; what must last is kept in CImpact.m_ownParams. In every
-/// hook, me is the creature that holds the impact. A subclass's constants index its row's parameters, or m_ownParams if they begin with Own.
+/// hook, me is the creature that holds the impact. A subclass's constants index its row's parameters,
+/// or m_ownParams if they begin with Own.
 /// </summary>
 abstract class CImpactLogic
 {
@@ -24,7 +25,8 @@ abstract class CImpactLogic
     /// <summary>Lengthens a timed impact by a percentage, unless it is endless.</summary>
     public static void refixContinuanceByRate(CImpact impact, int rate)
     {
-        if (impact.m_continuance > 0 && impact.IsOvertimed()) impact.m_continuance = int.CreateSaturating(impact.m_continuance * (rate + 100L) * 0.01);
+        if (impact.m_continuance > 0 && impact.IsOvertimed())
+            impact.m_continuance = int.CreateSaturating(impact.m_continuance * (rate + 100L) * 0.01);
     }
 
     /// <summary>One frame of a timed impact. The last interval still fires in the frame in which the duration ends.</summary>
@@ -82,18 +84,23 @@ abstract class CImpactLogic
     protected static long SourceProp(CImpact impact, CCreature me, int propFrom, CreatureProp prop) =>
         (propFrom == FromCaster ? impact.GetCaster() : me)?.GetPropNum(prop) ?? 0;
 
-    /// <summary>Reads parameters 0 to 3 at the impact's level: whose property, which one, a share of it in ten-thousandths, and a flat amount.</summary>
+    /// <summary>
+    /// Reads parameters 0 to 3 at the impact's level: whose property, which one, a share of it in ten-thousandths, and a flat amount.
+    /// </summary>
     protected static int ShareOfProp(CImpact impact, CCreature me)
     {
         const int PropFrom = 0, PropId = 1, PropRatioValue = 2, PropABSValue = 3;
         var level = impact.GetLevel();
         var value = SourceProp(impact, me, impact.GetImpactParam(PropFrom, level), (CreatureProp)impact.GetImpactParam(PropId, level));
-        return int.CreateSaturating(impact.GetImpactParam(PropABSValue, level) + impact.GetImpactParam(PropRatioValue, level) * value / CombatConst.NUMERICAL_RATIO);
+        return int.CreateSaturating(impact.GetImpactParam(PropABSValue, level)
+            + impact.GetImpactParam(PropRatioValue, level) * value / CombatConst.NUMERICAL_RATIO);
     }
 
     /// <summary>The quality row of a hero's third skill; null for a monster.</summary>
     protected static PlayerQualityCsvData? QualityRow(CCreature creature) =>
-        creature is CPlayer hero ? BattleTables.HeroQuality(hero.GetHeroID(), CPlayerMgr.GetSkill3Index(), hero.GetSkillLvByIndex(SkillSlot.Reload) + 1) : null;
+        creature is CPlayer hero
+            ? BattleTables.HeroQuality(hero.GetHeroID(), CPlayerMgr.GetSkill3Index(), hero.GetSkillLvByIndex(SkillSlot.Reload) + 1)
+            : null;
 
     /// <summary>Without a bind point, the effect plays at the model's position.</summary>
     protected static void PlayEffect(int effectId, CCreature creature, SBindPont.eBindType bindPoint = default)

@@ -7,7 +7,8 @@ static class CImpactMgr
     public static bool IsId(int typeId) => typeId is not (0 or -1);
 
     /// <summary>A record for the caller to dispose. Null for no id, and with an error for one without a row or a logic.</summary>
-    public static CImpact? Create(int typeId, int skillId = 0, CCreature? sender = null) => IsId(typeId) ? InitImpactFromData(typeId, skillId, sender) : null;
+    public static CImpact? Create(int typeId, int skillId = 0, CCreature? sender = null) =>
+        IsId(typeId) ? InitImpactFromData(typeId, skillId, sender) : null;
 
     /// <summary>
     /// The impact takes the data row of the sender's last cast of the skill, or the skill's first if he never cast it. A continuance

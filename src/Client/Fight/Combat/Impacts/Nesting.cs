@@ -19,7 +19,9 @@ readonly ref struct Nesting
         if (++s_depth > Limit && !s_isUnwinding)
         {
             s_isUnwinding = true;
-            BattleLog.Error($"Impact {impact.m_typeId} is refused: it is nested deeper than {Limit}. Look for rows of CsvStdImpactCfg that trigger each other");
+            BattleLog.Error(
+                $"Impact {impact.m_typeId} is refused: it is nested deeper than {Limit}. Look for rows of CsvStdImpactCfg that trigger "
+                    + "each other");
         }
         return new Nesting { IsRefused = s_isUnwinding };
     }

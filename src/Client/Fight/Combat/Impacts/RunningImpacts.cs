@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Enumerates a creature's impacts that have not ended, without allocating. Those that are added meanwhile are not visited.</summary>
+/// <summary>
+/// Enumerates a creature's impacts that have not ended, without allocating. Those that are added meanwhile are not visited.
+/// </summary>
 struct RunningImpacts(List<CImpact> impacts)
 {
     readonly int _count = impacts.Count;

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Collects the creatures in a circle, a sector or a rectangle. The allies of a hero are heroes, and those of a monster are monsters.</summary>
+/// <summary>
+/// Collects the creatures in a circle, a sector or a rectangle. The allies of a hero are heroes, and those of a monster are monsters.
+/// </summary>
 sealed class CScanAeSkill : CScanOpr<TScanAeSkill>
 {
     Strip _rectangle;

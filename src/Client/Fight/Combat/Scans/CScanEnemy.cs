@@ -14,7 +14,8 @@ sealed class CScanEnemy : CScanOpr<TScanEnemy>
     protected override bool onFindObj(CCreature creature)
     {
         if (mParams.me.GetOwner() is not { } owner) return false;
-        if (creature == mParams.notarget || (mParams.mScanPlayer && !creature.IsPlayer()) || !owner.isEnemy(creature) || !creature.CanBeTargeted()) return true;
+        if (creature == mParams.notarget || (mParams.mScanPlayer && !creature.IsPlayer()) || !owner.isEnemy(creature)
+            || !creature.CanBeTargeted()) return true;
         if (creature is CMonster monster && (!monster.HasRunningAi || !monster.Map.IsMonsterCanScan(monster))) return true;
         var distance = Vector2d.Distance(creature.m_curPos, mParams.me.m_curPos);
         if (distance < m_distance) (m_distance, target) = (distance, creature);

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Asks for the enemies, or the allies, of a caster within an area. They are appended to the list. The radius is a fixed-point number.</summary>
+/// <summary>
+/// Asks for the enemies, or the allies, of a caster within an area. They are appended to the list. The radius is a fixed-point number.
+/// </summary>
 readonly record struct TScanAeSkill(CCreature me, List<CCreature> targets, Vector2d pos, long radius, bool findSelfCamp = false)
 {
     /// <summary>The angle that makes the area a rectangle, which reaches from pos along the caster's facing.</summary>

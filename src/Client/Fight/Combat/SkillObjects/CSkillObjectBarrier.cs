@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A rectangle that blocks the way for a time. It stops everybody who stands in it when it is put up, and hits the enemies among them.</summary>
+/// <summary>
+/// A rectangle that blocks the way for a time. It stops everybody who stands in it when it is put up, and hits the enemies among them.
+/// </summary>
 sealed class CSkillObjectBarrier : CSkillObjectBase
 {
     bool m_isCreateBarrier;

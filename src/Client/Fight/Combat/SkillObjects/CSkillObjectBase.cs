@@ -38,7 +38,8 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
     }
 
     /// <summary>The speed is in whole logic units a second, and the index is that of the object's item in the view.</summary>
-    public void Init(CViewObject view, SkillCsvInfo row, CCreature owner, Vector2d pos, Vector2d dir, int speed, SkillObjectTimes times, int index)
+    public void Init(CViewObject view, SkillCsvInfo row, CCreature owner, Vector2d pos, Vector2d dir, int speed,
+        SkillObjectTimes times, int index)
     {
         view.Retain();
         m_mtBase?.Release();

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A bullet that flies straight, over walls, and hits the first enemy that it touches. It ends in the frame after its hit.</summary>
+/// <summary>
+/// A bullet that flies straight, over walls, and hits the first enemy that it touches. It ends in the frame after its hit.
+/// </summary>
 sealed class CSkillObjectFly : CSkillObjectBase
 {
     bool m_hit;

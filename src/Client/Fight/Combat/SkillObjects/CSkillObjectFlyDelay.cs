@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Strikes the area around a point after a delay. A skill with a channel time strikes again at each interval until that time is used up.</summary>
+/// <summary>
+/// Strikes the area around a point after a delay. A skill with a channel time strikes again at each interval until that time is used up.
+/// </summary>
 sealed class CSkillObjectFlyDelay : CSkillObjectBase
 {
     // In milliseconds: until the next hit, between hits, and what is left of the channel.

@@ -29,7 +29,8 @@ static class CSkillObjectMgr
     }
 
     /// <summary>The registered object of this uid, or else a fresh one that is not registered yet.</summary>
-    public static CSkillObjectBase Create(eSkillLogic kind, long uid, long? mapId = null) => Get(uid, mapId) ?? CSkillObjectBase.Rent(s_pools[(int)kind], uid, mapId);
+    public static CSkillObjectBase Create(eSkillLogic kind, long uid, long? mapId = null) =>
+        Get(uid, mapId) ?? CSkillObjectBase.Rent(s_pools[(int)kind], uid, mapId);
 
     /// <summary>Advances a uid counter: that of the main battle by 1, that of a map by 2.</summary>
     public static void ChangeUid(long? mapId)

@@ -6,7 +6,8 @@ namespace ZorvGame;
 /// Makes the objects of one cast, one for each step of its show that needs one. Where ChangeUid is not called between two steps,
 /// they share one object, and the later step's values win. Tables may rely on that.
 /// </summary>
-readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, SkillShowCsvData show, CCreature caster, Vector2d pos, Vector2d dir)
+readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, SkillShowCsvData show, CCreature caster,
+    Vector2d pos, Vector2d dir)
 {
     /// <summary>The step of a curve that lands on the aim; the others land up to CurveScatter units away.</summary>
     const int AimedCurveStep = 2;
@@ -96,7 +97,8 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
     {
         var skillObject = CSkillObjectMgr.Create(kind, CSkillObjectMgr.GetUid(caster.MapID), caster.MapID);
         var times = new SkillObjectTimes(
-            caster.GetAcceleratedTime(step.startTime), caster.GetAcceleratedTime(step.endTime), caster.GetAcceleratedTime(show.lifeTime), step.stayTime);
+            caster.GetAcceleratedTime(step.startTime), caster.GetAcceleratedTime(step.endTime),
+            caster.GetAcceleratedTime(show.lifeTime), step.stayTime);
         skillObject.Init(view, row, caster, point, heading, speed, times, index);
         if (skillObject.IsOnMap) skillObject.UpdateZone();
         else caster.Map.Enter(skillObject);
@@ -104,5 +106,6 @@ readonly ref struct SkillObjectFactory(CViewObject view, SkillCsvInfo row, Skill
     }
 
     void ShowWarning(Vector2d point, Vector2d heading) => caster.Map.AddEffectLst(
-        BattleOutput.Views.CreateEffect(row.ChargeShowId, caster.Map.ToWorldPos(point), caster.Map.ToWorldPos(heading), row.DelayTime * 0.001f, row.Radius));
+        BattleOutput.Views.CreateEffect(row.ChargeShowId, caster.Map.ToWorldPos(point), caster.Map.ToWorldPos(heading),
+            row.DelayTime * 0.001f, row.Radius));
 }

@@ -85,8 +85,11 @@ abstract partial class CSkillDataLogic
         Hit(cast, skillObject, targets, cast.Info.GetLogic(), effectPos);
     }
 
-    /// <summary>Keep the order of the steps, because each draws random numbers: all critical hits, then the movement, then each target's damage.</summary>
-    void Hit(in Cast cast, CSkillObjectBase? skillObject, TargetList targets, CSkillLogic? movement, Vector2d effectPos, bool isTick = false)
+    /// <summary>
+    /// Keep the order of the steps, because each draws random numbers: all critical hits, then the movement, then each target's damage.
+    /// </summary>
+    void Hit(in Cast cast, CSkillObjectBase? skillObject, TargetList targets, CSkillLogic? movement, Vector2d effectPos,
+        bool isTick = false)
     {
         var caster = cast.Caster;
         foreach (var target in targets)

@@ -74,7 +74,8 @@ abstract partial class CSkillDataLogic
 
         CreateSkillObject(cast, view.View);
         int interval = caster.GetAcceleratedTime(row.ChargesOrInterval), delay = caster.GetAcceleratedTime(row.DelayTime);
-        if (!CActionMgr.Instance.RegisterChannelActionForSkill(view.View, caster, row, cast.Data.ChannelTime, interval, delay)) return false;
+        if (!CActionMgr.Instance.RegisterChannelActionForSkill(view.View, caster, row, cast.Data.ChannelTime, interval, delay))
+            return false;
         cooldownProcess(cast);
         cast.Request.m_errCode = SYSMSG_OK;
         caster.SetDir(cast.Request.m_direction, keepViewDir: true);
@@ -101,11 +102,13 @@ abstract partial class CSkillDataLogic
 
     static void EffectOnUnitOnceBefore(in Cast cast)
     {
-        for (var index = FirstOwnImpact; index < cast.Data.Param.Count; index++) Apply(cast, cast.Data.Param[index], cast.Caster, critical: false);
+        for (var index = FirstOwnImpact; index < cast.Data.Param.Count; index++)
+            Apply(cast, cast.Data.Param[index], cast.Caster, critical: false);
     }
 
     static CSkillObjectBase? CreateSkillObject(in Cast cast, CViewObject view) =>
-        cast.Info.m_skillObject = CSkillObjectMgr.CreateSkillObject(view, cast.Row, cast.Caster, cast.Request.m_targetPosition, cast.Request.m_direction);
+        cast.Info.m_skillObject = CSkillObjectMgr.CreateSkillObject(view, cast.Row, cast.Caster, cast.Request.m_targetPosition,
+            cast.Request.m_direction);
 
     static void cooldownProcess(in Cast cast) => cast.Caster.SetCooldown(cast.Row.CdId, Math.Max(cast.Data.CdTime, cast.Row.ActionTime));
 }

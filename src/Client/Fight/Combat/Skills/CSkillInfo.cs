@@ -12,7 +12,9 @@ sealed class CSkillInfo : CSkillBase
     /// <summary>The id of that data row, or -1.</summary>
     public int m_instanceId => Data?.Id ?? -1;
 
-    /// <summary>The last object of the cast. The record keeps it out of its pool even after it has left the map, since later hits show on it.</summary>
+    /// <summary>
+    /// The last object of the cast. The record keeps it out of its pool even after it has left the map, since later hits show on it.
+    /// </summary>
     public CSkillObjectBase? m_skillObject
     {
         get;

@@ -2,7 +2,9 @@ using static ZorvGame.SystemMessageKey;
 
 namespace ZorvGame;
 
-/// <summary>Checks requests for skills and starts them. The reason of a refusal is left in the creature's CTarDepParams for the skill.</summary>
+/// <summary>
+/// Checks requests for skills and starts them. The reason of a refusal is left in the creature's CTarDepParams for the skill.
+/// </summary>
 static class CSkillMgr
 {
     public static bool ProcessSkillRequest(

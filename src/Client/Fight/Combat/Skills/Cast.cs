@@ -14,7 +14,10 @@ readonly struct Cast(CCreature caster, CSkillInfo info)
 
     public int SkillId => Row.Id;
 
-    /// <summary>Rebuilds a cast that began earlier, and returns its logic. Null if the caster has left, never cast the skill, or its logic is unknown.</summary>
+    /// <summary>
+    /// Rebuilds a cast that began earlier, and returns its logic. Null if the caster has left, never
+    /// cast the skill, or its logic is unknown.
+    /// </summary>
     public static CSkillDataLogic? Resume(CCreature? caster, int skillId, out Cast cast)
     {
         var info = caster?.GetSkillInfo(skillId);

@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// A fixed-size map that identifies keys only by hash code. It has 4096 slots and no collision handling, so Add can refuse a new key: check its
-/// result. Use integer keys, because string hash codes differ from run to run.
+/// A fixed-size map that identifies keys only by hash code. It has 4096 slots and no collision handling, so Add can refuse a new key: check
+/// its result. Use integer keys, because string hash codes differ from run to run.
 /// </summary>
 sealed class FastDictionary<TKey, TValue> where TKey : notnull
 {

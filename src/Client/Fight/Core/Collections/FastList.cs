@@ -3,8 +3,8 @@ using System.Collections;
 namespace ZorvGame;
 
 /// <summary>
-/// A list for hot loops, which iterate innerArray from 0 to Count - 1 directly. Indexes are not checked against Count, and slots past Count may
-/// hold removed items.
+/// A list for hot loops, which iterate innerArray from 0 to Count - 1 directly. Indexes are not checked against Count, and
+/// slots past Count may hold removed items.
 /// </summary>
 sealed class FastList<T> : FastEnumerable<T>, IEnumerable<T>
 {

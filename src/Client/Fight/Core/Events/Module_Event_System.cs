@@ -10,7 +10,8 @@ static class Module_Event_System
     /// <summary>A listener that is added twice is called twice.</summary>
     public static void addEventListener(int id, event_delegate listener) => mEventCaches.GetOrCreate(id).Add(listener);
 
-    public static void removeEventListener(int id, event_delegate listener) => mEventCaches.GetValueOrDefault(id)?.RemoveAll(listener.Equals);
+    public static void removeEventListener(int id, event_delegate listener) =>
+        mEventCaches.GetValueOrDefault(id)?.RemoveAll(listener.Equals);
 
     public static void dispatchEvent(int id, object? payload)
     {

@@ -41,5 +41,6 @@ static class Debuger
 
     static string ErrorLine(string tag, string message) => $"LogType： Error [E]{tag}::{message}";
 
-    static string Format(string format, object?[] args) => args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args);
+    static string Format(string format, object?[] args) =>
+        args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format, args);
 }

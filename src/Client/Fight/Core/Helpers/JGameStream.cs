@@ -115,7 +115,9 @@ sealed partial class JGameStream
     public void ReadQuaternion(out Quaternion value) => ReadFloat4(out value.X, out value.Y, out value.Z, out value.W);
     public void ReadColor(out Color value) => value = new Color(ReadFloat(), ReadFloat(), ReadFloat(), ReadFloat());
 
-    /// <summary>Reads a byte count and that much UTF-8. False without a stream, or if the count is missing, negative or beyond the data.</summary>
+    /// <summary>
+    /// Reads a byte count and that much UTF-8. False without a stream, or if the count is missing, negative or beyond the data.
+    /// </summary>
     public bool ReadString([NotNullWhen(true)] out string? value)
     {
         value = null;

@@ -12,7 +12,9 @@ static class MathEx
 
     /// <summary>Gives a cleared array. It reuses a released one of that type and size if there is one.</summary>
     public static void NewArray<T>(int rows, int columns, out T[,] array) =>
-        array = s_spareArrays.TryGetValue((typeof(T), rows, columns), out var spares) && spares.TryPop(out var spare) ? (T[,])spare : new T[rows, columns];
+        array = s_spareArrays.TryGetValue((typeof(T), rows, columns), out var spares) && spares.TryPop(out var spare)
+            ? (T[,])spare
+            : new T[rows, columns];
 
     /// <summary>The caller must not use the array afterwards.</summary>
     public static void ReleaseArray<T>(T[,] array)

@@ -10,7 +10,8 @@ static class StringHelper
     public const int s_FloatSize = 4, s_Float2Size = 8, s_Float3Size = 12, s_Float4Size = 16, s_DoubleSize = 8;
 
     /// <summary>Removes every character whose flag is set.</summary>
-    public static void Strip(ref string text, bool carriageReturn, bool tab, bool space, bool lineFeed, bool lessThan, bool greaterThan, bool quote)
+    public static void Strip(ref string text, bool carriageReturn, bool tab, bool space, bool lineFeed, bool lessThan,
+        bool greaterThan, bool quote)
     {
         ReadOnlySpan<(bool IsWanted, string Character)> removals =
             [(carriageReturn, "\r"), (tab, "\t"), (space, " "), (lineFeed, "\n"), (lessThan, "<"), (greaterThan, ">"), (quote, "\"")];
@@ -18,7 +19,9 @@ static class StringHelper
             if (isWanted) text = text.Replace(character, "");
     }
 
-    /// <summary>Turns a path into lower case with backslashes. One without a dot after its first character is a folder and ends in a backslash.</summary>
+    /// <summary>
+    /// Turns a path into lower case with backslashes. One without a dot after its first character is a folder and ends in a backslash.
+    /// </summary>
     public static void StandardPath(ref string path)
     {
         path = path.Replace("//", "\\").Replace('/', '\\').ToLowerInvariant();

@@ -6,14 +6,17 @@ using static ZorvGame.GameArchiveNode;
 
 namespace ZorvGame;
 
-/// <summary>The prologue's save point. It is stored in the preferences together with its user's id, and counts only for that user.</summary>
+/// <summary>
+/// The prologue's save point. It is stored in the preferences together with its user's id, and counts only for that user.
+/// </summary>
 sealed class GameArchiveMgr : ServerSingleton<GameArchiveMgr>
 {
     public const string GameArchiveNodeName = "GameArchiveNode", GameUID = "GameUID";
 
     /// <summary>The nodes that the A/B panel offers, by prologue variant.</summary>
     internal static readonly Dictionary<int, int[]> VersionNodes =
-        Enumerable.Range(-1, 3).ToDictionary(variant => variant, _ => Enumerable.Range((int)Stage3_Timeline1, (int)CangKuJiaoTan_End).ToArray());
+        Enumerable.Range(-1, 3).ToDictionary(variant => variant,
+            _ => Enumerable.Range((int)Stage3_Timeline1, (int)CangKuJiaoTan_End).ToArray());
 
     /// <summary>Whether the save point is stored and restored.</summary>
     public bool EnableGameArchive { get; set; }
@@ -59,7 +62,8 @@ sealed class GameArchiveMgr : ServerSingleton<GameArchiveMgr>
     public void Load(GameArchiveNode node)
     {
         TargetLoadGameArchiveNode = node;
-        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartArchive, NewGameArchiveInfo(Client.Inst()!.m_DefaultStageId, node < EnterSLG1));
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.StartArchive,
+            NewGameArchiveInfo(Client.Inst()!.m_DefaultStageId, node < EnterSLG1));
     }
 
     internal static GameArchiveLoadInfo NewGameArchiveInfo(int mapId, bool containFight) => new(mapId, 0, containFight);

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>The prologue's save points, in their order. Those before EnterSLG1 lie inside its battle. The preferences store these numbers.</summary>
+/// <summary>
+/// The prologue's save points, in their order. Those before EnterSLG1 lie inside its battle. The preferences store these numbers.
+/// </summary>
 enum GameArchiveNode
 {
     None,

@@ -10,7 +10,9 @@ static class Stat
 {
     const string UidKey = "WexmoorUID", STAT_INDEX = "statIndex_";
 
-    /// <summary>The delay in seconds from a cutscene's tracking hook to each event. Test group B overrides some in the table below.</summary>
+    /// <summary>
+    /// The delay in seconds from a cutscene's tracking hook to each event. Test group B overrides some in the table below.
+    /// </summary>
     public static readonly Dictionary<StatEvent, float> StatEventDelayTime = new()
     {
         [VIDEO1_SHOT1_MASK] = 3,
@@ -64,7 +66,8 @@ static class Stat
     /// <summary>The preference key for callers that keep a value for each event.</summary>
     public static string GetKey(StatEvent statEvent) => STAT_INDEX + (int)statEvent;
 
-    public static void TrackFacebookEvent(string statEvent) => ZVUtil.TrackAdjustCustomEvent(new Hashtable { ["GuideLog"] = $"[NewHandTrack][{statEvent}]" });
+    public static void TrackFacebookEvent(string statEvent) =>
+        ZVUtil.TrackAdjustCustomEvent(new Hashtable { ["GuideLog"] = $"[NewHandTrack][{statEvent}]" });
 
     public static void TrackFacebookEvent(StatEvent statEvent) => TrackFacebookEvent(statEvent.ToString());
 

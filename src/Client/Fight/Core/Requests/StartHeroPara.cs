@@ -24,7 +24,8 @@ sealed class StartHeroPara
 
     public StartHeroPara() { }
 
-    public StartHeroPara(int heroId, int level, int starNum, int herotype, int[]? skillLv, long startHPPer, long startEnergyVal, EnumValueType startEnergyType)
+    public StartHeroPara(int heroId, int level, int starNum, int herotype, int[]? skillLv, long startHPPer, long startEnergyVal,
+        EnumValueType startEnergyType)
     {
         HeroId = heroId;
         Level = level;

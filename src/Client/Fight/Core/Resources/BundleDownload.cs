@@ -24,7 +24,8 @@ sealed class BundleDownload : IRequest, IDisposable
         {
             if (address == null) _error = "it has no address";
             else if (address.StartsWith("http", StringComparison.Ordinal)) _request = WebRequest.Get(address);
-            else _file = File.ReadAllBytes(Fence.Reading(address.StartsWith(FileScheme, StringComparison.Ordinal) ? address[FileScheme.Length..] : address));
+            else _file = File.ReadAllBytes(
+                Fence.Reading(address.StartsWith(FileScheme, StringComparison.Ordinal) ? address[FileScheme.Length..] : address));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -19,7 +19,8 @@ sealed class DPResourceMgr : ServerSingleton<DPResourceMgr>
     public void Add(string name, AssetBundle? bundle)
     {
         if (!m_mapResource.TryAdd(name, new DPResource(bundle))) Log.Error("fight", "添加依赖资源重复错误：" + name);
-        else if (name.Contains(FontBundleMark) && UIStaticResHandler.Inst is { } panels) bundle?.LoadAll<Font>().ForEach(panels.ReplaceAllSameFonts);
+        else if (name.Contains(FontBundleMark) && UIStaticResHandler.Inst is { } panels)
+            bundle?.LoadAll<Font>().ForEach(panels.ReplaceAllSameFonts);
     }
 
     /// <summary>Releases one reference. The last release unloads the bundle.</summary>

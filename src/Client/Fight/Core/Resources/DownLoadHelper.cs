@@ -8,7 +8,9 @@ using Engine.Routines;
 
 namespace ZorvGame;
 
-/// <summary>A worker of NewResourceMgr. It loads one resource at a time: it downloads the file, loads the dependencies, and opens the bundle.</summary>
+/// <summary>
+/// A worker of NewResourceMgr. It loads one resource at a time: it downloads the file, loads the dependencies, and opens the bundle.
+/// </summary>
 sealed class DownLoadHelper : Behaviour
 {
     const string TooLate = "下次完成了，但是之前调用了销毁，此时不执行：";
@@ -26,7 +28,10 @@ sealed class DownLoadHelper : Behaviour
 
     public bool m_bStart => _routine is { IsDone: false };
 
-    /// <summary>Starts a load, and stops the previous one if that is still running. The callback isn't called for a resource that is destroyed meanwhile.</summary>
+    /// <summary>
+    /// Starts a load, and stops the previous one if that is still running. The callback isn't called for a
+    /// resource that is destroyed meanwhile.
+    /// </summary>
     public void InitNewDownLoad(Resource resource, Action<Resource> finished)
     {
         if (m_bStart) _routine!.Stop();
@@ -39,12 +44,14 @@ sealed class DownLoadHelper : Behaviour
     public void Clear()
     {
         m_www?.Dispose();
-        if (_abRequest != null) DPResMgr.GetInstance().UnLoadInFightGame(m_res.m_resInfo.GetAssetPath(), m_res.m_resInfo.GetAssetBundlePath());
+        if (_abRequest != null)
+            DPResMgr.GetInstance().UnLoadInFightGame(m_res.m_resInfo.GetAssetPath(), m_res.m_resInfo.GetAssetBundlePath());
         (m_www, _abRequest) = (null, null);
     }
 
     /// <summary>Whether the package "fightgame" lists the bundle and it isn't on the device. Starts no download.</summary>
-    public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) => IsMissing(info.GetAssetBundlePath(), startDownload: false, out hasAssetInfo);
+    public static bool CheckResNeedDownload(ResInfo info, out bool hasAssetInfo) =>
+        IsMissing(info.GetAssetBundlePath(), startDownload: false, out hasAssetInfo);
 
     static bool IsMissing(string file, bool startDownload, out bool hasAssetInfo)
     {
@@ -60,7 +67,8 @@ sealed class DownLoadHelper : Behaviour
         var file = info.GetAssetBundlePath();
 
         // A reload drops all downloads, so each round asks for the file again.
-        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, out _))) yield return WaitForHalfSeconds;
+        while (!m_res.IsDestroyed && (!Const.IS_DOWNLOAD_FINISH || IsMissing(file, startDownload: true, out _)))
+            yield return WaitForHalfSeconds;
 
         var dependencies = info.m_bDepend ? NewResourceMgr.ABManifest?.DependenciesOf(info.strUrl) : null;
         foreach (var name in dependencies ?? [])

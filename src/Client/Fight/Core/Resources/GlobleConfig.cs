@@ -2,7 +2,9 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>The loader mode and the base paths of fight-game assets. Content is made for "android", so every system uses those paths.</summary>
+/// <summary>
+/// The loader mode and the base paths of fight-game assets. Content is made for "android", so every system uses those paths.
+/// </summary>
 static class GlobleConfig
 {
     public static eGameState m_gameState = eGameState.Update;

@@ -14,7 +14,9 @@ sealed class ManifestResource(ResInfo info) : Resource(info)
         return true;
     }
 
-    public BundleManifest? GetManifest() => m_manifest ??= m_assertBundle?.Load<TextAsset>("AssetBundleManifest") is { } file ? BundleManifest.Parse(file.Text) : null;
+    public BundleManifest? GetManifest() =>
+        m_manifest ??= m_assertBundle?.Load<TextAsset>("AssetBundleManifest") is { } file ? BundleManifest.Parse(file.Text) : null;
 
-    public Dictionary<string, string> GetNameAndHashId() => GetManifest()?.Bundles.ToDictionary(bundle => bundle.Key, bundle => bundle.Value?.hash ?? "") ?? [];
+    public Dictionary<string, string> GetNameAndHashId() =>
+        GetManifest()?.Bundles.ToDictionary(bundle => bundle.Key, bundle => bundle.Value?.hash ?? "") ?? [];
 }

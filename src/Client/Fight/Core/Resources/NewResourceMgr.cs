@@ -7,7 +7,8 @@ namespace ZorvGame;
 
 /// <summary>
 /// The fight game's loader. It keeps one resource for each asset name and counts its holders. Resources that are on the device and those
-/// that need a download wait in two queues, each of which loads one at a time. The callbacks of one finished resource run in each frame. Main thread only.
+/// that need a download wait in two queues, each of which loads one at a time. The callbacks of one finished resource
+/// run in each frame. Main thread only.
 /// </summary>
 sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
 {
@@ -39,7 +40,9 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
     /// <summary>Null if ResType has no class for the resource's type.</summary>
     public static Resource? NewResource(ResInfo info) => ResType.ClassOf(info.iType)?.Invoke(info);
 
-    /// <summary>Adds a reference to the resource. The callback runs in a later frame, or at once with null if its type can't be loaded.</summary>
+    /// <summary>
+    /// Adds a reference to the resource. The callback runs in a later frame, or at once with null if its type can't be loaded.
+    /// </summary>
     public Resource? LoadResource(ResInfo info, Action<Resource?>? callback)
     {
         if ((GetResource(info.strName) ?? Enqueue(info)) is not { } resource)
@@ -142,7 +145,8 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         {
             head.m_state = eRS_Loading;
             worker.InitNewDownLoad(head, OnDownLoadend);
-            if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded()) checker.StatisticResId(head.m_resInfo.nResID);
+            if (ResPreloadChecker.GetInstance() is { } checker && SceneMgr.Instance.IsLoaded())
+                checker.StatisticResId(head.m_resInfo.nResID);
         }
     }
 
@@ -162,7 +166,9 @@ sealed class NewResourceMgr : ServerSingleton<NewResourceMgr>
         resource.OnLoadedEvent();
     }
 
-    /// <summary>Takes a resource out of the maps. False for one that has failed or was destroyed: its name may belong to a newer one by now.</summary>
+    /// <summary>
+    /// Takes a resource out of the maps. False for one that has failed or was destroyed: its name may belong to a newer one by now.
+    /// </summary>
     bool Forget(Resource resource)
     {
         var name = resource.m_resInfo.strName;

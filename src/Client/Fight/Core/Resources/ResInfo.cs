@@ -10,7 +10,8 @@ sealed class ResInfo
     /// <summary>How the names of main resource files begin.</summary>
     public static readonly string[] MainResPrefix =
     [
-        "allresinfo", "allcsvinfo", "alllua", "panel_", "icon_", "fx_", "mo_", "cfg_", "lm_", "sd_", "bo_", "shader_", "snd_", "static_shader",
+        "allresinfo", "allcsvinfo", "alllua", "panel_", "icon_", "fx_", "mo_", "cfg_", "lm_", "sd_", "bo_", "shader_", "snd_",
+        "static_shader",
         "tl_", "fight_", "scene_", "c_", "C_", "Fight_", "t_", "sp_", "eff_",
     ];
 
@@ -73,5 +74,6 @@ sealed class ResInfo
     };
 
     public static bool IsMainResFile(string fileName) =>
-        !fileName.Contains(".meta") && !fileName.Contains(".manifest") && MainResPrefix.Any(prefix => fileName.StartsWith(prefix, StringComparison.Ordinal));
+        !fileName.Contains(".meta") && !fileName.Contains(".manifest")
+            && MainResPrefix.Any(prefix => fileName.StartsWith(prefix, StringComparison.Ordinal));
 }

@@ -2,7 +2,10 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>A debug aid: put into a scene, it collects the resources that were loaded only after a battle's scene, and so are missing from its preloads.</summary>
+/// <summary>
+/// A debug aid: put into a scene, it collects the resources that were loaded only after a battle's scene,
+/// and so are missing from its preloads.
+/// </summary>
 sealed class ResPreloadChecker : Behaviour
 {
     static ResPreloadChecker? Instance;

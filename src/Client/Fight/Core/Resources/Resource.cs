@@ -109,8 +109,8 @@ class Resource(ResInfo info)
     // ---- using
 
     /// <summary>
-    /// The asset that is named like the resource. If the bundle lacks it, that is logged. If SetResourceWithObject gave an asset of another type,
-    /// this throws.
+    /// The asset that is named like the resource. If the bundle lacks it, that is logged. If SetResourceWithObject gave
+    /// an asset of another type, this throws.
     /// </summary>
     public T? GetAsset<T>() where T : EngineObject
     {

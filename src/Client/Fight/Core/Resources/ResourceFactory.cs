@@ -14,7 +14,8 @@ sealed class ResourceFactory : ServerSingleton<ResourceFactory>
         LoadIfKnown(ResInfosResource.GetResInfo(name) is { strUrl: not "" } info ? info : null, callback);
 
     /// <summary>For the id 0, nothing is loaded and the callback never runs.</summary>
-    public Resource? LoadResource(int resId, Action<Resource?>? callback) => resId == 0 ? null : LoadIfKnown(ResInfosResource.GetResInfo(resId), callback);
+    public Resource? LoadResource(int resId, Action<Resource?>? callback) =>
+        resId == 0 ? null : LoadIfKnown(ResInfosResource.GetResInfo(resId), callback);
 
     /// <param name="atOnce">If false, the resource is kept for five seconds after its last release.</param>
     public void UnLoadResource(Resource? resource, bool atOnce = false)

@@ -4,7 +4,9 @@ using Engine.UI.Meshes;
 
 namespace ZorvGame;
 
-/// <summary>Puts sprites of atlas resources on images and sprite renderers. Each target holds one reference to its atlas; its latest request wins.</summary>
+/// <summary>
+/// Puts sprites of atlas resources on images and sprite renderers. Each target holds one reference to its atlas; its latest request wins.
+/// </summary>
 sealed class TextureMgr : ServerSingleton<TextureMgr>
 {
     sealed class ImageInfo
@@ -16,12 +18,18 @@ sealed class TextureMgr : ServerSingleton<TextureMgr>
 
     readonly Dictionary<Component, ImageInfo> _targets = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The callback runs just before the sprite is set. If the atlas can't be loaded, the image is left without a sprite.</summary>
-    public void LoadSprite(Image image, string atlasName, string spriteName, Action? callback = null) => Request(image, atlasName, spriteName, callback);
+    /// <summary>
+    /// The callback runs just before the sprite is set. If the atlas can't be loaded, the image is left without a sprite.
+    /// </summary>
+    public void LoadSprite(Image image, string atlasName, string spriteName, Action? callback = null) =>
+        Request(image, atlasName, spriteName, callback);
 
-    public void LoadSprite(SpriteRenderer renderer, string atlasName, string spriteName, Action? callback = null) => Request(renderer, atlasName, spriteName, callback);
+    public void LoadSprite(SpriteRenderer renderer, string atlasName, string spriteName, Action? callback = null) =>
+        Request(renderer, atlasName, spriteName, callback);
 
-    /// <summary>Shows a row of the texture table on an image or a sprite renderer. Without that row, it returns false and changes nothing.</summary>
+    /// <summary>
+    /// Shows a row of the texture table on an image or a sprite renderer. Without that row, it returns false and changes nothing.
+    /// </summary>
     public bool LoadSprite(Component target, int textureId, Action? callback = null)
     {
         if (CsvMgr.Instance.GetCsv<CsvTextureCfg>(eAllCSV.eAC_CsvTextureCfg)?.GetData(textureId) is not { } row) return false;
@@ -61,7 +69,8 @@ sealed class TextureMgr : ServerSingleton<TextureMgr>
 
     void OnSpriteLoad(Component target, Resource? atlas, string atlasName, string spriteName)
     {
-        if (target == null || !_targets.TryGetValue(target, out var entry) || (entry.atlasName, entry.spriteName) != (atlasName, spriteName))
+        if (target == null || !_targets.TryGetValue(target, out var entry)
+            || (entry.atlasName, entry.spriteName) != (atlasName, spriteName))
         {
             ResourceFactory.Instance.UnLoadResource(atlas);
             return;

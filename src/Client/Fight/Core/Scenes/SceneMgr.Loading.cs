@@ -18,7 +18,9 @@ sealed partial class SceneMgr
     /// <summary>The size in bytes of everything that the load needs, as the resource list gives it.</summary>
     float MAX_SIZE;
 
-    /// <summary>Unloads the current scene and loads this one, with what its heroes and monsters need. If that fails, the player is sent to the city.</summary>
+    /// <summary>
+    /// Unloads the current scene and loads this one, with what its heroes and monsters need. If that fails, the player is sent to the city.
+    /// </summary>
     /// <param name="earlyCallback">Call back as soon as the model and the grids are in, instead of at the end.</param>
     public void LoadScene(int sceneId, Action? loaded, int[]? heroIds, int[]? monsterIds, bool earlyCallback)
     {

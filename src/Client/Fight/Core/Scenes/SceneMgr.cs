@@ -37,7 +37,8 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
 
     /// <summary>The asset paths that a map needs, for scripts that download ahead. Grids and music are not among them.</summary>
     public static List<string> GetDownloadAssetListBySceneId(int mapId, int[]? heroIds) =>
-        [.. ResourceWalk.ToDownload(mapId, heroIds).Select(id => ResInfosResource.GetResInfoDict().GetValueOrDefault(id)?.GetAssetPath()).OfType<string>()];
+        [.. ResourceWalk.ToDownload(mapId,
+            heroIds).Select(id => ResInfosResource.GetResInfoDict().GetValueOrDefault(id)?.GetAssetPath()).OfType<string>()];
 
     /// <summary>Linear fog between the two distances; none if both are 0.</summary>
     public static void SetFog(Color color, float start, float end)
@@ -95,7 +96,8 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
         while (sceneQueue.Count > 1) sceneQueue.Dequeue();
         if (isDestory) Remove(ref m_ent);
         Remove(ref m_soundEnt);
-        foreach (var resource in m_preLoadRes.Concat([m_staticDynamic, m_heightDynamic, m_lightmap])) ResourceFactory.Instance.UnLoadResource(resource);
+        foreach (var resource in m_preLoadRes.Concat([m_staticDynamic, m_heightDynamic, m_lightmap]))
+            ResourceFactory.Instance.UnLoadResource(resource);
         m_staticDynamic = m_heightDynamic = m_lightmap = null;
         m_preLoadRes.Clear();
         m_preLoadId.Clear();

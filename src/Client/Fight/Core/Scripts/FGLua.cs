@@ -44,7 +44,8 @@ static class FGLua
         _FGCSharpCallLuaTable = LuaManager.GetLuaTable("FGCSharpCallLua");
         m_rand = new Random();
         if (_dicLuaFunc.Count > 0) throw new InvalidOperationException("FGLua.Init has run already; call it once for each Lua environment");
-        foreach (var name in Enum.GetValues<EnumLuaFunction>()) _dicLuaFunc[name] = _FGCSharpCallLuaTable?.Get<object>(name.ToString()) as LuaFunction;
+        foreach (var name in Enum.GetValues<EnumLuaFunction>())
+            _dicLuaFunc[name] = _FGCSharpCallLuaTable?.Get<object>(name.ToString()) as LuaFunction;
         NormalLuaCallInit();
     }
 
@@ -68,7 +69,8 @@ static class FGLua
     public static int GetRand(int nMin, int nMax) => (m_rand ??= new Random()).Next(nMin, nMax);
 
     /// <summary>One of the values at random; the default if there is none.</summary>
-    public static T? Pick<T>(IReadOnlyList<T> values) => values.Count == 0 ? default : values[values.Count == 1 ? 0 : GetRand(0, values.Count)];
+    public static T? Pick<T>(IReadOnlyList<T> values) =>
+        values.Count == 0 ? default : values[values.Count == 1 ? 0 : GetRand(0, values.Count)];
 
     // ---- notices
 
@@ -108,7 +110,8 @@ static class FGLua
         string[] parts = mulLayerFun ? className.Split(':') : [className];
         table = LuaManager.GetLuaTable(parts[0]);
         var found = 0;
-        while (table != null && ++found < parts.Length) table = (table.Get<object>(parts[found]) as LuaFunction)?.Call(table).FirstOrDefault() as LuaTable;
+        while (table != null && ++found < parts.Length)
+            table = (table.Get<object>(parts[found]) as LuaFunction)?.Call(table).FirstOrDefault() as LuaTable;
         if (table != null) return luaTableDic[className] = table;
         if (mulLayerFun) Debuger.LogError("GetLuaTable", "Lua中不存{0} table", parts[found]);
         else Debuger.LogError("DoLuaFun", "Lua中不存{0}类", className);
@@ -125,7 +128,8 @@ static class FGLua
         return null;
     }
 
-    static LuaFunction? Find(EnumLuaFunction name) => _dicLuaFunc.TryGetValue(name, out var function) && function?.CanBeUsed() == true ? function : null;
+    static LuaFunction? Find(EnumLuaFunction name) =>
+        _dicLuaFunc.TryGetValue(name, out var function) && function?.CanBeUsed() == true ? function : null;
 
     static void Call(EnumLuaFunction name, params ReadOnlySpan<object?> arguments)
     {
@@ -141,7 +145,9 @@ static class FGLua
 
     static void LogFailure(EnumLuaFunction name, LuaException error) => Log.Error("lua", $"FGCSharpCallLua.{name} failed", error);
 
-    /// <summary>The first result as a number, with true as 1 and false as 0. Null without a function, or for a result that is neither.</summary>
+    /// <summary>
+    /// The first result as a number, with true as 1 and false as 0. Null without a function, or for a result that is neither.
+    /// </summary>
     static double? Ask(EnumLuaFunction name)
     {
         if (Find(name) is not { } function) return null;

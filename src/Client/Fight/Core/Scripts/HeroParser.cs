@@ -9,7 +9,8 @@ static class HeroParser
     static readonly eFollow[] DefaultFuncTypeList = [eCombat_Carry, eCombat_Tank, eCombat_Sup, eCombat_Carry, eCombat_Carry];
 
     /// <summary>The short form of a building attack, in which every hero must have a role.</summary>
-    public static List<StartHeroPara> ParseSimple(ScriptRequest request) => [.. request["hero_list"].Items.Select(hero => Basics(hero, hero["m_hero_func_type"].Int))];
+    public static List<StartHeroPara> ParseSimple(ScriptRequest request) =>
+        [.. request["hero_list"].Items.Select(hero => Basics(hero, hero["m_hero_func_type"].Int))];
 
     /// <summary>The full form of an expedition.</summary>
     public static List<StartHeroPara> ParseHeroPara(ScriptRequest request)
@@ -20,7 +21,8 @@ static class HeroParser
         List<StartHeroPara> team = [];
         foreach (var json in request["hero_list"].Items)
         {
-            var hero = Basics(json, json.Find("m_hero_func_type")?.Int ?? (int)DefaultFuncTypeList[withoutRole++ % DefaultFuncTypeList.Length]);
+            var hero = Basics(json, json.Find("m_hero_func_type")?.Int
+                ?? (int)DefaultFuncTypeList[withoutRole++ % DefaultFuncTypeList.Length]);
             hero.CampId = (ushort)(json.Find("m_camp_id")?.Int ?? 1);
             hero.startHPPer = Share(json.Find("hp")?.Int ?? CombatConst.NUMERICAL_RATIO);
             hero.startEnergy = energy is { } amount ? FixedMath.Create(amount) : Share(json.Find("energy")?.Int ?? 0);
@@ -45,7 +47,8 @@ static class HeroParser
     };
 
     static PropInput Property(ScriptRequest json) =>
-        new() { prop = json.Find("prop")?.Int ?? 0, base_value = json.Find("base_value")?.Int ?? 0, ratio_value = json.Find("ratio_value")?.Int ?? 0 };
+        new() { prop = json.Find("prop")?.Int ?? 0, base_value = json.Find("base_value")?.Int
+            ?? 0, ratio_value = json.Find("ratio_value")?.Int ?? 0 };
 
     static long Share(int tenThousandths) => tenThousandths * FixedMath.One / CombatConst.NUMERICAL_RATIO;
 }

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace ZorvGame;
 
-/// <summary>The JSON of a script's message. Reading a field that is missing or of another kind throws a FormatException that names it.</summary>
+/// <summary>
+/// The JSON of a script's message. Reading a field that is missing or of another kind throws a FormatException that names it.
+/// </summary>
 readonly struct ScriptRequest(JsonElement json, string path)
 {
     public static ScriptRequest Parse(string text)
@@ -49,7 +51,9 @@ readonly struct ScriptRequest(JsonElement json, string path)
         }
     }
 
-    double Number => double.TryParse(Text, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number) ? number : throw Wrong("a number");
+    double Number => double.TryParse(Text, CultureInfo.InvariantCulture, out var number) && double.IsFinite(number)
+        ? number
+        : throw Wrong("a number");
 
     FormatException Wrong(string kind) => new($"{path} must be {kind}");
 }

@@ -10,7 +10,9 @@ static partial class UtilFGNotifyLua
     /// <summary>The map id of the building attack that begins with a cutscene.</summary>
     const int AttackWithCutscene = 5;
 
-    /// <summary>Resets the battle type after a card battle. Stories and cutscenes start battles without setting a type, and would inherit it.</summary>
+    /// <summary>
+    /// Resets the battle type after a card battle. Stories and cutscenes start battles without setting a type, and would inherit it.
+    /// </summary>
     public static void ForgetCardBattle() => tpsBattleType = LastStoryType;
 
     static void ExpeditionBattle(Hashtable table)
@@ -73,14 +75,17 @@ static partial class UtilFGNotifyLua
         var isTestMode = table.ContainsKey("is_test_mode") && Bool(table, "is_test_mode");
 
         // The battle reads both values only when it starts, at the next fixed step.
-        if (GameServerManager.StartArena(input, left, right)) (tpsBattleType, GameServerManager.Instance.IsTestMode) = (EnumTPSBattleType.PVP, isTestMode);
+        if (GameServerManager.StartArena(input, left, right))
+            (tpsBattleType, GameServerManager.Instance.IsTestMode) = (EnumTPSBattleType.PVP, isTestMode);
 
         Dictionary<int, NewEntity>? Side(string name) => entities?.Get<LuaTable>(name)?.ToPairs<int, NewEntity>().ToDictionary();
     }
 
     static EnumTPSBattleType BattleType(ScriptRequest json) => (EnumTPSBattleType)(json.Find("m_battle_type")?.Int ?? 0);
 
-    /// <summary>The type for requests that name none. After a card battle it must not stay PVP, or their stage would start as one.</summary>
+    /// <summary>
+    /// The type for requests that name none. After a card battle it must not stay PVP, or their stage would start as one.
+    /// </summary>
     static EnumTPSBattleType LastStoryType => tpsBattleType == EnumTPSBattleType.PVP ? EnumTPSBattleType.MainCity : tpsBattleType;
 
     static void Start(StartGamePara request, EnumTPSBattleType type, bool switchScene = true)

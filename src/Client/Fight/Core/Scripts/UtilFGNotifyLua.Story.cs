@@ -10,7 +10,8 @@ static partial class UtilFGNotifyLua
     /// <summary>Where the city's cutscenes play.</summary>
     static Vector3 CityStage => new(-25, 0, -25);
 
-    static void PlayCityTimeline(int id, Vector3 position) => TimelineManager.Instance.PlayTimeLineByLua(id, position, Vector3.Zero, null, 0, false, null);
+    static void PlayCityTimeline(int id, Vector3 position) =>
+        TimelineManager.Instance.PlayTimeLineByLua(id, position, Vector3.Zero, null, 0, false, null);
 
     static void ContinueTimeline(Hashtable _) => VideoMgr.Instance.ShowFadeInEffect(() =>
     {

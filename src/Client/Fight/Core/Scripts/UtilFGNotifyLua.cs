@@ -52,7 +52,8 @@ static partial class UtilFGNotifyLua
 
     public static void NotifyLua(EnumFGNotifyLuaKey key, EnumFGNotifyLuaAction action, string param)
     {
-        if (!s_keys.TryGetValue((key, action), out var joined)) s_keys[(key, action)] = joined = MsgHelper.Action(key.ToString(), action.ToString());
+        if (!s_keys.TryGetValue((key, action), out var joined))
+            s_keys[(key, action)] = joined = MsgHelper.Action(key.ToString(), action.ToString());
         MsgManager.BroadcastToLua(joined, param);
     }
 
@@ -66,12 +67,17 @@ static partial class UtilFGNotifyLua
     // Entries of a message's table are read as text, so that 5, 5.0 and "5" are the same.
 
     static string Text(Hashtable table, string key = "str") =>
-        table[key] is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture)! : throw new FormatException($"the message lacks the entry \"{key}\"");
+        table[key] is { } value
+            ? Convert.ToString(value, CultureInfo.InvariantCulture)!
+            : throw new FormatException($"the message lacks the entry \"{key}\"");
 
     static int Int(Hashtable table, string key = "str") =>
-        int.TryParse(Text(table, key), CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"{key} must be a whole number");
+        int.TryParse(Text(table, key), CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw new FormatException($"{key} must be a whole number");
 
-    static bool Bool(Hashtable table, string key) => bool.TryParse(Text(table, key), out var value) ? value : throw new FormatException($"{key} must be true or false");
+    static bool Bool(Hashtable table, string key) =>
+        bool.TryParse(Text(table, key), out var value) ? value : throw new FormatException($"{key} must be true or false");
 
     static ScriptRequest Json(Hashtable table) => ScriptRequest.Parse(Text(table));
 

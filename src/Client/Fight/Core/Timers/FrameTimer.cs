@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// Holds at most one pending timer of CFrameTimeMgr. Use it in objects that outlive a battle: each battle reuses the timer ids, so cancelling by a
-/// stored id could hit somebody else's timer.
+/// Holds at most one pending timer of CFrameTimeMgr. Use it in objects that outlive a battle: each battle reuses the timer ids, so
+/// cancelling by a stored id could hit somebody else's timer.
 /// </summary>
 sealed class FrameTimer
 {

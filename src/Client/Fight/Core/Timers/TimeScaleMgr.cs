@@ -18,7 +18,9 @@ sealed class TimeScaleMgr : ServerSingleton<TimeScaleMgr>
         Apply(scale);
     }
 
-    /// <summary>Runs on unscaled time. It starts from the scale last set through this manager, even if others have changed the engine's since.</summary>
+    /// <summary>
+    /// Runs on unscaled time. It starts from the scale last set through this manager, even if others have changed the engine's since.
+    /// </summary>
     public Tween TweenTimeScale(float endValue, float duration, float delay, Ease ease) =>
         Tween.To(() => _curTimeScale, Apply, endValue, duration).SetDelay(delay).SetEase(ease).SetUnscaled();
 

@@ -35,7 +35,9 @@ abstract class TimerRegistry<TSelf, TTimer, TTime> : ServerSingleton<TSelf>
 
     public bool ResumeEvent(int id) => SetPaused(id, false);
 
-    /// <summary>Drops all timers, and starts the ids at 1 again. If a timer's callback calls this, no further timer fires in that step.</summary>
+    /// <summary>
+    /// Drops all timers, and starts the ids at 1 again. If a timer's callback calls this, no further timer fires in that step.
+    /// </summary>
     public void ClearAllEvents()
     {
         m_timeEvent.Clear();

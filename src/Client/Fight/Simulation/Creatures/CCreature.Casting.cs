@@ -41,7 +41,8 @@ abstract partial class CCreature
             if (row is { isCostEnergy: true }) SetPropNum(CREATURE_PROPID_ENERGY, 0);
         }
         var result = DoUseSkill(skillId, level, target, startPos, targetPos, dir);
-        if (result == SYSMSG_OK && this is CMonster monster && monster.GetRageSkillId() == skillId) monster.m_AiMonster?._triggerRage = true;
+        if (result == SYSMSG_OK && this is CMonster monster && monster.GetRageSkillId() == skillId)
+            monster.m_AiMonster?._triggerRage = true;
         return true;
     }
 
@@ -50,13 +51,15 @@ abstract partial class CCreature
     {
         if (CGlobalCommonMgr.GetCSVSkill(cmd.skillId) is not { } row) return true;
         var pos = cmd.m_startPos / CMap.UnitsPerWorldUnit;
-        Map.AddEffectLst(BattleOutput.Views.CreateEffect(row.ChargeShowId, pos, cmd.m_dirPos, GetAcceleratedTime(row.DelayTime) * 0.001f, row.Radius));
+        Map.AddEffectLst(BattleOutput.Views.CreateEffect(row.ChargeShowId, pos, cmd.m_dirPos,
+            GetAcceleratedTime(row.DelayTime) * 0.001f, row.Radius));
         return true;
     }
 
     /// <summary>Whether the creature is free to start a skill. The AI asks with the id 0 for any skill.</summary>
     public bool CanUseSkillNow(int skillId) =>
-        GetActionTime() < 1 ? CActionMgr.Instance.CanDoNextAction(this, skillId) : CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
+        GetActionTime() < 1 ? CActionMgr.Instance.CanDoNextAction(this,
+            skillId) : CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
 
     /// <summary>Whether a stun, a silence or blindness keeps the creature from using a skill.</summary>
     public SystemMessageKey skillCanUseThisSkillInThisStatus(int skillId)
@@ -78,7 +81,8 @@ abstract partial class CCreature
         var status = skillCanUseThisSkillInThisStatus(skillId);
         if (status != SYSMSG_OK) return status;
         if (!row.NotForceAction) StopCreatureLogic(abortive: true);
-        if (!CSkillMgr.ProcessSkillRequest(this, skillId, level, target, startPos, targetPos, dir)) return GetTarDepParams(skillId).m_errCode;
+        if (!CSkillMgr.ProcessSkillRequest(this, skillId, level, target, startPos, targetPos, dir))
+            return GetTarDepParams(skillId).m_errCode;
 
         Map.SkillCast?.Invoke(this, row);
         if (IsPlayer() && !PayForSkill(row)) return SYSMSG_BulletNotEnough;
@@ -111,7 +115,9 @@ abstract partial class CCreature
 
     public virtual void OnPlayerCastUltimateSkill(CPlayer caster, int skillId) => ImpactOnPlayerCastUltimateSkill(caster, skillId);
 
-    /// <summary>Takes a hero's bullets and gives him energy. False for a controlled hero without bullets, whose skill has gone off anyway.</summary>
+    /// <summary>
+    /// Takes a hero's bullets and gives him energy. False for a controlled hero without bullets, whose skill has gone off anyway.
+    /// </summary>
     bool PayForSkill(SkillCsvInfo row)
     {
         if (row.CostBulletNum > 0)

@@ -38,7 +38,8 @@ abstract partial class CCreature
     }
 
     /// <summary>The message doesn't carry the command's start position.</summary>
-    public void SendUseSkillMessage(CmdFspLogicSendSkill cmd) => SendSkill(cmd.skillId, cmd.m_targetPos, cmd.m_dirPos, cmd.targetType, cmd.targetId);
+    public void SendUseSkillMessage(CmdFspLogicSendSkill cmd) =>
+        SendSkill(cmd.skillId, cmd.m_targetPos, cmd.m_dirPos, cmd.targetType, cmd.targetId);
 
     public void SendSkill(int skillId, Vector2d pos, Vector2d dir, CCreature? target) =>
         SendSkill(skillId, pos, dir, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
@@ -99,7 +100,8 @@ abstract partial class CCreature
     protected virtual void InitNextActionTime() { }
 
     void SendSkill(int skillId, Vector2d pos, Vector2d dir, EThingType targetType, long targetId) =>
-        Send(new FspPlayerSkill { m_skillId = skillId, m_targetType = targetType, m_targetId = targetId, m_targetPos = pos, m_dirPos = dir });
+        Send(new FspPlayerSkill { m_skillId = skillId, m_targetType = targetType, m_targetId = targetId, m_targetPos =
+            pos, m_dirPos = dir });
 
     void Send(CreatureMessage message)
     {
@@ -107,7 +109,9 @@ abstract partial class CCreature
         Map.ServerManager.m_mgrFSP?.SendFSPLocal(message);
     }
 
-    /// <summary>Queues a hero's request until he may act. It replaces the queued command, unless that is a request for his passive skill.</summary>
+    /// <summary>
+    /// Queues a hero's request until he may act. It replaces the queued command, unless that is a request for his passive skill.
+    /// </summary>
     void QueueSkill(CmdFspLogicSendSkill cmd)
     {
         if (this is not CPlayer hero) return;

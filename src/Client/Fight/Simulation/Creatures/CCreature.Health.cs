@@ -47,7 +47,8 @@ abstract partial class CCreature
     /// <summary>Life steal: first that of the skill, then the creature's own.</summary>
     public virtual void OnCauseDamage(int damage, CCreature target, int skillId)
     {
-        if (damage > 0 && skillId > 0 && CGlobalCommonMgr.GetCSVSkill(skillId) is { BloodNum: > 0 } row) Steal((long)damage * row.BloodNum / 100);
+        if (damage > 0 && skillId > 0 && CGlobalCommonMgr.GetCSVSkill(skillId) is { BloodNum: > 0 } row)
+            Steal((long)damage * row.BloodNum / 100);
         if (GetPropNum(CREATURE_PROPID_BLOODSUCKING) is >= 1 and var ratio)
             Steal(FixedMath.Create(ratio, CombatConst.NUMERICAL_RATIO) * damage >> FixedMath.SHIFT_AMOUNT);
 
@@ -91,7 +92,9 @@ abstract partial class CCreature
         if (ShareOf(energy, CREATURE_PROPID_ENERGYSUCKING) is >= 1 and var stolen) AddPropNum(CREATURE_PROPID_ENERGY, stolen);
     }
 
-    /// <summary>Changes the health directly, bypassing shield and impacts. It shows the number, and calls OnDie at 0. The dead gain nothing.</summary>
+    /// <summary>
+    /// Changes the health directly, bypassing shield and impacts. It shows the number, and calls OnDie at 0. The dead gain nothing.
+    /// </summary>
     public virtual void HealthIncrement(int amount, CCreature? sender, bool critical = false, int skillId = 0, bool headShot = false)
     {
         var before = GetHP();

@@ -17,7 +17,8 @@ abstract partial class CCreature
 
     public void ImpactOnMapCreatureDamageEvent(ref int damage, CCreature? attacker, CCreature defender, CImpact? damageImpact, int skillId)
     {
-        foreach (var (impact, logic) in Running) logic.OnCreatureDamage(impact, this, defender, attacker, ref damage, skillId, damageImpact);
+        foreach (var (impact, logic) in Running)
+            logic.OnCreatureDamage(impact, this, defender, attacker, ref damage, skillId, damageImpact);
     }
 
     public void impactOnCure(ref int cure, CCreature? caster, int skillId, CImpact? cureImpact)

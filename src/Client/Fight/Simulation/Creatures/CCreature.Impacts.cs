@@ -8,7 +8,9 @@ abstract partial class CCreature
     readonly List<CImpact> m_impacts = [];
     int m_sNSeedOfImpacts;
 
-    /// <summary>The impacts in the order of their arrival, including those that ended in this frame. The records are pooled, so don't keep them.</summary>
+    /// <summary>
+    /// The impacts in the order of their arrival, including those that ended in this frame. The records are pooled, so don't keep them.
+    /// </summary>
     public IReadOnlyList<CImpact> ImpactGetImpactList() => m_impacts;
 
     /// <summary>
@@ -34,7 +36,9 @@ abstract partial class CCreature
         return true;
     }
 
-    /// <summary>Swaps one impact for another, which takes over its interval and its first own parameter. States stay set meanwhile.</summary>
+    /// <summary>
+    /// Swaps one impact for another, which takes over its interval and its first own parameter. States stay set meanwhile.
+    /// </summary>
     public void ImpactReplaceImpact(CImpact old, CImpact successor)
     {
         var looksDifferent = old.m_typeId != successor.m_typeId;
@@ -42,7 +46,8 @@ abstract partial class CCreature
         old.m_isRelease = successor.m_isRelease = true;
         ImpactOnImpactFadeOut(old, bDelEffectShow: looksDifferent);
         (successor.m_ownParams[0], successor.m_intervalElapsed) = (old.m_ownParams[0], old.m_intervalElapsed);
-        if (successor.IsOvertimed() && ImpactAddNewImpact(successor) && looksDifferent && IsPlayer()) ShowImpactEffect(successor, show: true);
+        if (successor.IsOvertimed() && ImpactAddNewImpact(successor) && looksDifferent && IsPlayer())
+            ShowImpactEffect(successor, show: true);
         successor.m_isRelease = false;
     }
 
@@ -74,7 +79,9 @@ abstract partial class CCreature
         foreach (var (impact, _) in Running) ImpactOnImpactFadeOut(impact);
     }
 
-    /// <summary>Ends up to needDispel impacts of a type, or all for 0, and returns how many. Those that are fading already count too.</summary>
+    /// <summary>
+    /// Ends up to needDispel impacts of a type, or all for 0, and returns how many. Those that are fading already count too.
+    /// </summary>
     public int ImpactDispelSpecificImpactByTypeId(int typeId, int needDispel = 0)
     {
         var dispelled = 0;

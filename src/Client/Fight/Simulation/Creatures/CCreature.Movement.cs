@@ -18,7 +18,8 @@ abstract partial class CCreature
     public bool IsLimitMove() => CheckState(State_LimitMove) || CheckState(State_UnSealFlag) || CheckState(State_Faint) || !IsCanDoAction();
 
     /// <summary>A move that a skill drives starts even while the creature couldn't move by itself.</summary>
-    public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
+    public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0,
+        MoveEnum moveEnum = MoveEnum.eFront)
     {
         if (IsDie() || (skillId == 0 && IsLimitMove())) return false;
         if (!m_creatueLogicStopped) StopCreatureLogic(abortive: m_creatueLogic != eFspMove);
@@ -63,7 +64,9 @@ abstract partial class CCreature
         return true;
     }
 
-    /// <summary>Ends the move or cast, unless an action is running that can't be stopped. With abortive, the creature also stops moving.</summary>
+    /// <summary>
+    /// Ends the move or cast, unless an action is running that can't be stopped. With abortive, the creature also stops moving.
+    /// </summary>
     public void StopCreatureLogic(bool abortive, bool isBarriar = false)
     {
         if (!IsFreeToAct) return;
@@ -76,7 +79,9 @@ abstract partial class CCreature
         if (!IsFreeToAct) CActionMgr.Instance.InterruptCurrentAction(this);
     }
 
-    /// <summary>Returns whether the move goes on. A creature that slides along a barrier turns back to its own direction as soon as that is free.</summary>
+    /// <summary>
+    /// Returns whether the move goes on. A creature that slides along a barrier turns back to its own direction as soon as that is free.
+    /// </summary>
     bool TickMove()
     {
         if (m_creatueLogic != eFspMove) return false;

@@ -33,7 +33,10 @@ abstract partial class CCreature
     /// <summary>The creature's own speed, in fixed-point logic units a second.</summary>
     public long GetSpeed() => FixedMath.Create(GetPropNum(CREATURE_PROPID_MOVESPEEDLEVEL)) / 100;
 
-    /// <summary>The base value with its bonus. The bonus is rounded down to fixed point first, so a base of 1000 with a bonus of 100 (10 %) gives 1099.</summary>
+    /// <summary>
+    /// The base value with its bonus. The bonus is rounded down to fixed point first, so a base of 1000
+    /// with a bonus of 100 (10 %) gives 1099.
+    /// </summary>
     public int GetPropNum(CreatureProp prop)
     {
         if (!Exists(prop)) return ReportUnknown(prop);
@@ -51,7 +54,9 @@ abstract partial class CCreature
 
     public void InitPropNum(CreatureProp prop, int value) => SetPropNum(prop, value);
 
-    /// <summary>Adds to the base value. Health and energy stay between 0 and the base value of their maximum; the dead gain no health.</summary>
+    /// <summary>
+    /// Adds to the base value. Health and energy stay between 0 and the base value of their maximum; the dead gain no health.
+    /// </summary>
     public virtual void AddPropNum(CreatureProp prop, int amount)
     {
         if (!MayWrite(prop, nameof(AddPropNum)) || (prop == CREATURE_PROPID_HPCUR && amount > 0 && IsDie())) return;
@@ -75,7 +80,9 @@ abstract partial class CCreature
         }
     }
 
-    /// <summary>Adds to the bonus. Unlike elsewhere, ApplyAttrs gets the added amount as newValue and the resulting value as oldValue.</summary>
+    /// <summary>
+    /// Adds to the bonus. Unlike elsewhere, ApplyAttrs gets the added amount as newValue and the resulting value as oldValue.
+    /// </summary>
     public void AddPropPercenet(CreatureProp prop, int thousandths)
     {
         if (!Exists(prop) || !MayWrite(prop, nameof(AddPropPercenet))) return;

@@ -86,7 +86,9 @@ abstract partial class CCreature
         CGlobalCommonMgr.GetCSVSkill(skillId) is { } row
         && (row.ClickType != eSelect_Targe.Select_Creature || CThingMgr.GetCreature(targetType, targetId, MapID) != null);
 
-    /// <summary>Starts a cooldown, which the creature's action speed scales. Does nothing while the host has cooldowns switched off.</summary>
+    /// <summary>
+    /// Starts a cooldown, which the creature's action speed scales. Does nothing while the host has cooldowns switched off.
+    /// </summary>
     public void SetCooldown(int cooldownId, int milliseconds, bool isRefresh = true)
     {
         if (Client.Inst() is not { m_cd: true }) return;
@@ -104,10 +106,12 @@ abstract partial class CCreature
     }
 
     /// <summary>True means that the skill is ready.</summary>
-    public bool SkillIsSkillCooldowned(int skillId) => Editor_NoCD || (CGlobalCommonMgr.GetCSVSkill(skillId) is { } row && SkillIsSkillCooldowned(row));
+    public bool SkillIsSkillCooldowned(int skillId) => Editor_NoCD
+        || (CGlobalCommonMgr.GetCSVSkill(skillId) is { } row && SkillIsSkillCooldowned(row));
 
     public bool SkillIsSkillCooldowned(SkillCsvInfo row) =>
-        Editor_NoCD || ((row.CommonCdType == NoCooldown || IsCooldowned(row.CommonCdType)) && (row.CdId == NoCooldown || IsCooldowned(row.CdId)));
+        Editor_NoCD
+            || ((row.CommonCdType == NoCooldown || IsCooldowned(row.CommonCdType)) && (row.CdId == NoCooldown || IsCooldowned(row.CdId)));
 
     /// <summary>Replaces the list's content with the skills that are ready.</summary>
     public void GetCanUseSkillList(List<CSkill> ready)

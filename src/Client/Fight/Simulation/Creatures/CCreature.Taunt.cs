@@ -35,7 +35,8 @@ abstract partial class CCreature
             else if (entry.CurTaunt > best.CurTaunt) best = entry;
         }
         if (best.CurTaunt < 0) return;
-        if (!tauntDic.TryGetValue(CurTauntId, out var leader) || best.CurTaunt > (1 + s_ClearTauntPercent) * leader.CurTaunt) CurTauntId = best.UID;
+        if (!tauntDic.TryGetValue(CurTauntId, out var leader) || best.CurTaunt > (1 + s_ClearTauntPercent) * leader.CurTaunt)
+            CurTauntId = best.UID;
     }
 
     public void ClearTaunt(long uid)

@@ -70,7 +70,9 @@ abstract partial class CCreature(EThingType kind, long uid, long? mapId) : CObje
 
     /// <summary>Scales a time by the creature's action speed.</summary>
     public int GetAcceleratedTime(int milliseconds) =>
-        GetPropNum(CREATURE_PROPID_ACCELERATE) is not 0 and var speed ? (int)((long)milliseconds * CombatConst.CREATURE_PROP_RATIO / speed) : 0;
+        GetPropNum(CREATURE_PROPID_ACCELERATE) is not 0 and var speed
+            ? (int)((long)milliseconds * CombatConst.CREATURE_PROP_RATIO / speed)
+            : 0;
 
     /// <summary>Keeps the creature from moving and casting for a time, which its action speed scales.</summary>
     public void SetActionTime(int milliseconds) => (m_actionTime, m_actionFrame) = (GetAcceleratedTime(milliseconds), CurrentFrame);

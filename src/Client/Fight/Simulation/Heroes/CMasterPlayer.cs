@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>The hero whom the player steers. He picks his own target, and the battle controls call his passive skill and his reload.</summary>
+/// <summary>
+/// The hero whom the player steers. He picks his own target, and the battle controls call his passive skill and his reload.
+/// </summary>
 sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, mapId)
 {
     /// <summary>The share of his maximum health that the health lock leaves him: 5 %, rounded down to fixed point.</summary>
@@ -16,7 +18,8 @@ sealed partial class CMasterPlayer(long uid, long? mapId = null) : CPlayer(uid, 
     /// <summary>Keeps the present target while it lives, can be hurt and is within the distance.</summary>
     public override CCreature? GetTarget(int skillId, float skillDistance)
     {
-        if (NeedsTarget(skillDistance) || m_target!.isUnbreakable()) TablSelect.OnTable(skillDistance, skillId == BattleIds.NearestTargetSkill);
+        if (NeedsTarget(skillDistance) || m_target!.isUnbreakable())
+            TablSelect.OnTable(skillDistance, skillId == BattleIds.NearestTargetSkill);
         return m_target;
     }
 

@@ -42,7 +42,8 @@ partial class CPlayer
     {
         SetHeroRowProps();
         SetLevelProps(Math.Max(m_level, 1));
-        if (BattleTables.HeroStars(GetHeroID(), m_StarNum) is { } stars) RaiseBasics(stars.HPAdditional, stars.AtkAdditional, stars.DefAdditional);
+        if (BattleTables.HeroStars(GetHeroID(), m_StarNum) is { } stars)
+            RaiseBasics(stars.HPAdditional, stars.AtkAdditional, stars.DefAdditional);
         ApplyInputs();
         for (var index = SkillSlot.FirstQuality; index <= SkillSlot.LastQuality; index++) AddQualityProps(index);
         foreach (var skill in StartSkills(PlayerInitSkillType.AttrSkill))

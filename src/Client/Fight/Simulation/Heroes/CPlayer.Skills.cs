@@ -23,7 +23,8 @@ partial class CPlayer
     Dictionary<int, PlayerInitSkillCsvInfo>? _cardSlots;
 
     /// <summary>The hero's start-skill rows in table order.</summary>
-    public PlayerInitSkillCsvInfo[] AllStartSkills => _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
+    public PlayerInitSkillCsvInfo[] AllStartSkills =>
+        _startSkills ??= BattleTables.StartSkills?.GetPlayerSkill(GetHeroID())?.Values.ToArray() ?? [];
 
     /// <summary>Entry i - 1 is the level of index i. Null changes nothing.</summary>
     public void SetSkillLv(int[]? levels)
@@ -80,7 +81,8 @@ partial class CPlayer
     /// <summary>Whom the hero would cast a skill at: a companion's present enemy.</summary>
     public virtual CCreature? GetTarget(int skillId, float skillDistance) => m_AiPlayer?.GetCurEnemy();
 
-    public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false) => PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
+    public void PlayerUseSkillByIndex(int index, CCreature? target = null, bool isPVP = false) =>
+        PlayerUseSkill(GetSkillIdByIndex(index, isPVP), target);
 
     /// <summary>Aims a skill as its click type says, and sends the request for the next frame. Without an aim it sends nothing.</summary>
     public virtual void PlayerUseSkill(int skillId, CCreature? target = null)
@@ -96,7 +98,8 @@ partial class CPlayer
                 CastAt(skillId, target, alongFacing: Client.IsFreeAim);
                 break;
             case eSelect_Targe.Select_Creature when !row.isEneterShoot:
-                if (GetTarget(row.Id, row.MaxRange) is { } found and not CMonster { m_AiMonster.IsPause: true }) CastAt(skillId, found, alongFacing: false);
+                if (GetTarget(row.Id, row.MaxRange) is { } found and not CMonster { m_AiMonster.IsPause: true })
+                    CastAt(skillId, found, alongFacing: false);
                 break;
             case eSelect_Targe.Select_Creature or eSelect_Targe.Select_Dir:
                 Cast(skillId, m_curPos, m_dirPos, target);
@@ -107,7 +110,8 @@ partial class CPlayer
             case eSelect_Targe.Select_Pos:
                 break;
             default:
-                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked) CastAt(skillId, picked, alongFacing: Client.IsFreeAim);
+                if (Map.GetSkillTarget(this, row.ClickType, row.TargetingSelfCamp) is { } picked)
+                    CastAt(skillId, picked, alongFacing: Client.IsFreeAim);
                 break;
         }
     }

@@ -57,7 +57,9 @@ static class CPlayerMgr
         return true;
     }
 
-    /// <summary>The living hero whom monsters attack first. Any hero who is registered after the controlled one is preferred to him.</summary>
+    /// <summary>
+    /// The living hero whom monsters attack first. Any hero who is registered after the controlled one is preferred to him.
+    /// </summary>
     public static CPlayer? GetMaxTauntPlayer(long? mapId = null)
     {
         CPlayer? pick = null;

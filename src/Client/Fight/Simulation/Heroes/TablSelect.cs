@@ -76,7 +76,9 @@ static class TablSelect
         }
     }
 
-    /// <summary>Stores the distance and the angle of an enemy within the limit. For any other creature it stores nothing and returns false.</summary>
+    /// <summary>
+    /// Stores the distance and the angle of an enemy within the limit. For any other creature it stores nothing and returns false.
+    /// </summary>
     static bool Measure(CMasterPlayer master, CCreature creature, float limit)
     {
         if (!master.isEnemy(creature)) return false;
@@ -88,7 +90,8 @@ static class TablSelect
 
     /// <summary>The monster that the player has locked on to wins, if it is a candidate.</summary>
     static CCreature? SelectNext(CMasterPlayer master, bool nearest) =>
-        CMonsterMgr.Get(CMonsterMgr.GetSelectedMonster(master.MapID), master.MapID) is { } selected && !selected.IsDie() && s_ListCreature.Contains(selected)
+        CMonsterMgr.Get(CMonsterMgr.GetSelectedMonster(master.MapID), master.MapID) is { } selected && !selected.IsDie()
+            && s_ListCreature.Contains(selected)
             ? selected
             : Best(s_ListCreature, nearest);
 
@@ -105,7 +108,9 @@ static class TablSelect
 
     /// <summary>Until an enemy straight ahead has been found, only the angle counts, unless nearest is set.</summary>
     static bool Beats(CCreature candidate, CCreature best, bool nearest) =>
-        nearest || best.m_ViewAngle <= AheadAngle ? GetPriorityValue(candidate) < GetPriorityValue(best) : candidate.m_ViewAngle < best.m_ViewAngle;
+        nearest || best.m_ViewAngle <= AheadAngle
+            ? GetPriorityValue(candidate) < GetPriorityValue(best)
+            : candidate.m_ViewAngle < best.m_ViewAngle;
 
     /// <summary>Lower is better; ten degrees weigh as much as one unit.</summary>
     static double GetPriorityValue(CCreature creature) => creature.m_Distance + creature.m_ViewAngle / 10;

@@ -24,7 +24,10 @@ partial class CMap
         FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.MasterDead, OnMasterDead, MapId);
     }
 
-    /// <summary>Called by the panels from IBattlePanels.EnterFightGame. It starts the first wave, wakes the waiting monsters and gives the start buffs.</summary>
+    /// <summary>
+    /// Called by the panels from IBattlePanels.EnterFightGame. It starts the first wave, wakes the
+    /// waiting monsters and gives the start buffs.
+    /// </summary>
     public void BeginFight()
     {
         if (IsLevelOver) return;
@@ -45,7 +48,8 @@ partial class CMap
         else firstDead = true;
     }
 
-    public void AllBossDead(CMonster boss) => FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossDead, Boxed.Of(boss.m_MonsterID), MapId);
+    public void AllBossDead(CMonster boss) =>
+        FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossDead, Boxed.Of(boss.m_MonsterID), MapId);
 
     /// <summary>Stops listening for the end of the level.</summary>
     public void ClearSpawn()

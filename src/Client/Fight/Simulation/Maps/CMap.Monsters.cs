@@ -42,12 +42,15 @@ partial class CMap
         var strength = ExpeditionMgr.IsRunning() && row is { lCamp: not CCreature.NoSide }
             ? ExpeditionConfigHelper.GetExpeditionOverwriteStrengthData(ExpeditionInfo.GetStrengthID(MapId), monsterId)
             : null;
-        var monster = CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId, strength?.ApplyTo(row!));
+        var monster = CreateMonster(monsterId, pos, dir, bornAnimId, onViewLoaded, length, width, spawnInfo, waveId,
+            strength?.ApplyTo(row!));
         if (strength != null) monster?.m_BattleLV = strength.BattleLV;
         return monster;
     }
 
-    /// <summary>A monster with its numbers, its place and its row's size, ready to enter. Null, with an error, if there is no row.</summary>
+    /// <summary>
+    /// A monster with its numbers, its place and its row's size, ready to enter. Null, with an error, if there is no row.
+    /// </summary>
     public CMonster? PrepareMonster(int monsterId, Vector2d pos, int dir, SpawnMonsterInfo spawnInfo = default, MonsterCSV? row = null)
     {
         if (CMonsterMgr.Create(monsterId, MapId, row) is not { } monster) return null;
@@ -69,7 +72,8 @@ partial class CMap
     void CreatePlacedMonsters()
     {
         foreach (var placed in BattleTables.Placements(m_sceneId))
-            CreateMonster(placed.nMonsterID, new Vector2d(placed.pos), (int)placed.fDir, placed.BornAnimId, length: placed.len, width: placed.width);
+            CreateMonster(placed.nMonsterID, new Vector2d(placed.pos), (int)placed.fDir, placed.BornAnimId, length: placed.len,
+                width: placed.width);
         if (CMonsterMgr.GetBoss(MapId) == null)
             UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_play_push_map_camera_anim, "1");
     }

@@ -102,7 +102,8 @@ partial class CMap
         UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, EnumFGNotifyLuaAction.action_open_test_mode_view, teams.ToString()!);
     }
 
-    protected void LoadScene(int sceneId, Action? loaded = null, int[]? heroIds = null, int[]? monsterIds = null, bool earlyCallback = false)
+    protected void LoadScene(int sceneId, Action? loaded = null, int[]? heroIds = null, int[]? monsterIds = null,
+        bool earlyCallback = false)
     {
         m_MtScene = BattleOutput.Views.CreateSceneView();
         BattleOutput.Views.LoadScene(m_MtScene, sceneId, loaded, heroIds, monsterIds, earlyCallback);
@@ -120,7 +121,8 @@ partial class CMap
     void LoadGrid(string kind, byte[]? data, Func<JGameStream, bool> load)
     {
         if (data == null || load(new JGameStream(data))) return;
-        BattleLog.Error($"The {kind} grid of scene {BattleTables.Map(m_sceneId)?.m_CId} (map {m_sceneId}) is cut short or has a negative size, "
+        BattleLog.Error(
+            $"The {kind} grid of scene {BattleTables.Map(m_sceneId)?.m_CId} (map {m_sceneId}) is cut short or has a negative size, "
             + "so the battle runs without it; pack the scene again");
     }
 

@@ -28,7 +28,8 @@ partial class CMap
 
     public static int CalcZoneId(Vector2d pos) => CalcZoneId(pos.x, pos.y);
 
-    public static int CalcZoneId(long x, long y) => FixedMath.ToInt(x / ZoneInfo.Side) + FixedMath.ToInt(y / ZoneInfo.Side) * ZoneInfo.m_Width;
+    public static int CalcZoneId(long x, long y) =>
+        FixedMath.ToInt(x / ZoneInfo.Side) + FixedMath.ToInt(y / ZoneInfo.Side) * ZoneInfo.m_Width;
 
     /// <summary>The zones of the map that lie at most depth zones from the given one.</summary>
     public static ZoneRect GetRectInRadius(int depth, int zoneId)
@@ -102,7 +103,9 @@ partial class CMap
         return false;
     }
 
-    /// <summary>Moves pos back against a direction, by the first of the gaps that ends on a free point. False, and pos stays, if none does.</summary>
+    /// <summary>
+    /// Moves pos back against a direction, by the first of the gaps that ends on a free point. False, and pos stays, if none does.
+    /// </summary>
     public bool FindFreePosBefore(ref Vector2d pos, Vector2d dir, ReadOnlySpan<int> gaps)
     {
         foreach (var gap in gaps)

@@ -25,7 +25,8 @@ partial class CMap
     public virtual CCreature? ScanEnemy(CCreature creature, long radius) => Scan(new TScanEnemy(creature, radius));
 
     /// <summary>Whether an AI may pick this monster. While CurrentBoss lives, no other real boss may be picked.</summary>
-    public bool IsMonsterCanScan(CMonster monster) => !monster.IsRealBoss() || CurrentBoss == null || CurrentBoss.IsDie() || CurrentBoss == monster;
+    public bool IsMonsterCanScan(CMonster monster) => !monster.IsRealBoss() || CurrentBoss == null || CurrentBoss.IsDie()
+        || CurrentBoss == monster;
 
     /// <summary>Appends the targets of a mode that needs no aim, and returns false for any other. The radius is in whole units.</summary>
     public bool CalculateTargetList(CCreature caster, List<CCreature> targets, TargetType mode, bool selfCamp, int radius = 0)
@@ -52,7 +53,10 @@ partial class CMap
         }
     }
 
-    /// <summary>The target for click types such as "least health" or "highest attack". Other click types, and a search that finds no hero, give the fallback.</summary>
+    /// <summary>
+    /// The target for click types such as "least health" or "highest attack". Other click types, and a search
+    /// that finds no hero, give the fallback.
+    /// </summary>
     public virtual CCreature? GetSkillTarget(CCreature caster, eSelect_Targe clickType, bool selfCamp, CCreature? fallback = null) =>
         !PicksByMeasure(clickType) ? fallback
         : selfCamp ? PickHero(caster, clickType, selfCamp, energyToBeat: -1) ?? fallback
@@ -79,7 +83,9 @@ partial class CMap
     /// <summary>Whether a skill for the caster's own side, or for the other, may pick a hero. Here all heroes are on one side.</summary>
     protected virtual bool MayPick(CCreature caster, CPlayer hero, bool selfCamp) => !hero.IsDie();
 
-    /// <summary>With selfCamp, adds all heroes. Otherwise it fills five places with monsters; a real boss gets the last place and all spare ones.</summary>
+    /// <summary>
+    /// With selfCamp, adds all heroes. Otherwise it fills five places with monsters; a real boss gets the last place and all spare ones.
+    /// </summary>
     protected virtual void AddAll(CCreature caster, List<CCreature> targets, bool selfCamp)
     {
         if (selfCamp)
@@ -110,14 +116,18 @@ partial class CMap
     protected void FillWithRepeats(List<CCreature> targets)
     {
         var count = targets.Count;
-        while (count > 0 && targets.Count < PVPConst.MAX_ONE_SIDE) targets.Add(targets[ServerManager.GetRand(0, count - 1, RandomTag.General)]);
+        while (count > 0 && targets.Count < PVPConst.MAX_ONE_SIDE)
+            targets.Add(targets[ServerManager.GetRand(0, count - 1, RandomTag.General)]);
     }
 
-    /// <summary>The hero with the best score for the click type; scores are negated where the least wins. Null if nobody beats the initial best.</summary>
+    /// <summary>
+    /// The hero with the best score for the click type; scores are negated where the least wins. Null if nobody beats the initial best.
+    /// </summary>
     protected CCreature? PickHero(CCreature caster, eSelect_Targe clickType, bool selfCamp, int energyToBeat)
     {
         CCreature? pick = null;
-        long best = clickType switch { Target_MinHPCreature or Target_MinDefCreature => -int.MaxValue, Target_MaxEnergyCreature => energyToBeat, _ => 0 };
+        long best = clickType switch { Target_MinHPCreature or Target_MinDefCreature => -int.MaxValue, Target_MaxEnergyCreature =>
+            energyToBeat, _ => 0 };
         foreach (var hero in CPlayerMgr.All(MapId))
         {
             if (!MayPick(caster, hero, selfCamp)) continue;
@@ -139,7 +149,8 @@ partial class CMap
     {
         CCreature? pick = null;
         foreach (var hero in CPlayerMgr.All(MapId))
-            if (hero != caster && caster.IsAlliedWith(hero) == selfCamp && hero.GetBattleIndex() is 1 or 2 && IsNearer(hero, pick, caster)) pick = hero;
+            if (hero != caster && caster.IsAlliedWith(hero) == selfCamp && hero.GetBattleIndex() is 1 or 2 && IsNearer(hero, pick, caster))
+                pick = hero;
         return pick;
     }
 }

@@ -3,9 +3,12 @@ namespace ZorvGame;
 /// <summary>The world of one battle: it holds the objects and steps them each logic frame, kind by kind.</summary>
 partial class CMap
 {
-    readonly Dictionary<long, CObject>[] m_dicThings = [.. Enum.GetValues<EThingType>().Select(static _ => new Dictionary<long, CObject>())];
+    readonly Dictionary<long, CObject>[] m_dicThings =
+        [.. Enum.GetValues<EThingType>().Select(static _ => new Dictionary<long, CObject>())];
 
-    /// <summary>Objects that have entered since the last step. They wait here so that no table changes while it is being enumerated.</summary>
+    /// <summary>
+    /// Objects that have entered since the last step. They wait here so that no table changes while it is being enumerated.
+    /// </summary>
     readonly List<CObject> m_addCacheObject = [];
     readonly List<CObject> m_destroyList = [];
 

@@ -47,7 +47,8 @@ sealed class CMapAreaObj : CObject
     }
 
     void ShapeGroundEffect(int handle) =>
-        BattleOutput.Views.ShapeEffect(handle, new Vector3(m_AreaData.Size.X, m_AreaData.Size.Z, m_AreaData.Size.Y), new Vector3(0, m_AreaData.Dir, 0));
+        BattleOutput.Views.ShapeEffect(handle, new Vector3(m_AreaData.Size.X, m_AreaData.Size.Z, m_AreaData.Size.Y),
+            new Vector3(0, m_AreaData.Dir, 0));
 
     void DestroyEffects()
     {

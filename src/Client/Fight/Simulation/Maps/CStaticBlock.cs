@@ -27,7 +27,8 @@ sealed class CStaticBlock
         foreach (var (row, line) in lines.Index())
         {
             if (line.Length != side || line.AsSpan().ContainsAnyExcept('#', '.'))
-                throw new FormatException($"line {row + 1}: a walk grid of {side} lines needs {side} characters in each, all \"#\" or \".\"");
+                throw new FormatException(
+                    $"line {row + 1}: a walk grid of {side} lines needs {side} characters in each, all \"#\" or \".\"");
             for (var x = 0; x < side; x++)
             {
                 var cell = x * side + (side - 1 - row);

@@ -26,6 +26,8 @@ abstract class CreatureMessage(FspGameKey key, int size) : NetMessage(key)
     /// <summary>Reads the fields between the creature's id and its map's.</summary>
     protected abstract void ReadOrder(JGameStream stream);
 
-    /// <summary>Returns the message as a command. That is a reused object, valid until the next message of the same class is received.</summary>
+    /// <summary>
+    /// Returns the message as a command. That is a reused object, valid until the next message of the same class is received.
+    /// </summary>
     protected abstract IFspCmdType CommandFor(CCreature creature);
 }

@@ -22,7 +22,8 @@ sealed class FspPlayerData() : NetMessage(FspGameKey.FspPlayerData)
         if (stream.GetRest() < HeaderSize) return false;
         startParam.gameParam.Read(stream);
         (nGameState, nControlFrameID, startParam.playerCount) = (stream.ReadUShort(), stream.ReadInt(), stream.ReadInt());
-        return m_uDataLenght == KeysSize + HeaderSize + (long)startParam.playerCount * PlayerData.GetSize() && startParam.ReadPlayers(stream);
+        return m_uDataLenght == KeysSize + HeaderSize + (long)startParam.playerCount * PlayerData.GetSize()
+            && startParam.ReadPlayers(stream);
     }
 
     public override bool OnRecv()

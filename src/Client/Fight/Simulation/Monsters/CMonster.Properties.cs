@@ -35,8 +35,8 @@ sealed partial class CMonster
     }
 
     /// <summary>
-    /// The difficulty factors for the monster's numbers; null on a map that doesn't scale them. A difficulty above 100 encodes the table's row and
-    /// the level as row * 100 + level.
+    /// The difficulty factors for the monster's numbers; null on a map that doesn't scale them. A difficulty above 100 encodes the table's
+    /// row and the level as row * 100 + level.
     /// </summary>
     PassLevel? FindPassLevel()
     {

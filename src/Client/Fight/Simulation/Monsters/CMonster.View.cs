@@ -53,7 +53,8 @@ sealed partial class CMonster
     /// <summary>A police car opens its doors at the end of its route.</summary>
     public void OnPatrolEnd(int patrolId, int pointIndex)
     {
-        if (m_mtBase != null && (IsPoliceCar() || IsCanDestroyPoliceCar())) BattleOutput.Views.PlayAnima(m_mtBase, BattleIds.OpeningAnimation);
+        if (m_mtBase != null && (IsPoliceCar() || IsCanDestroyPoliceCar()))
+            BattleOutput.Views.PlayAnima(m_mtBase, BattleIds.OpeningAnimation);
     }
 
     MtCreatureInfo Describe() => new()

@@ -115,7 +115,8 @@ sealed partial class CMonster : CCreature
         if (!HasRunningAi) return true;
 
         m_AiMonster.AiLogic(frameIndex);
-        if (_canAddAtkAfterSeconds && !m_AiMonster.IsPause && (_addAtkAfterSeconds += EGameFSP.clientFrameMsTime) >= m_monsterCsv.BossFightSec)
+        if (_canAddAtkAfterSeconds && !m_AiMonster.IsPause
+            && (_addAtkAfterSeconds += EGameFSP.clientFrameMsTime) >= m_monsterCsv.BossFightSec)
         {
             _canAddAtkAfterSeconds = false;
             AddPropPercenet(CreatureProp.CREATURE_PROPID_RUNE_ATTACK, m_monsterCsv.BossFightAtk);
@@ -141,7 +142,8 @@ sealed partial class CMonster : CCreature
         base.LeaveScene(map);
     }
 
-    public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront)
+    public override bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0,
+        MoveEnum moveEnum = MoveEnum.eFront)
     {
         if (!base.DoMove(speed, skillId, dir, isBarrier, from, moveEnum)) return false;
         SendMipMapInfo(MiniMapEvent.Move);
@@ -174,12 +176,14 @@ sealed partial class CMonster : CCreature
     protected override void EnterDie()
     {
         m_BeginDieFrameIndex = Math.Max(m_monsterCsv.DieLeaveTime, 0);
-        if (m_monsterCsv.DieEffect >= 1) BattleOutput.Views.CreateEffect(m_monsterCsv.DieEffect, Map.ToWorldPos(m_curPos), m_dirPos.ToVector3());
+        if (m_monsterCsv.DieEffect >= 1)
+            BattleOutput.Views.CreateEffect(m_monsterCsv.DieEffect, Map.ToWorldPos(m_curPos), m_dirPos.ToVector3());
     }
 
     void OfferForCollecting()
     {
-        if (CPlayerMgr.GetMaster() is { } master && !master.IsDie() && DistanceTo(master) <= mCheckNearDis) TablSelect.AddInteractMapMon(this);
+        if (CPlayerMgr.GetMaster() is { } master && !master.IsDie() && DistanceTo(master) <= mCheckNearDis)
+            TablSelect.AddInteractMapMon(this);
         else TablSelect.RemoveInteractMapMon(this);
     }
 
@@ -196,6 +200,7 @@ sealed partial class CMonster : CCreature
     int ChooseDeathEffect()
     {
         var common = CombatSound.sCombatNormalMonsterDieSound;
-        return CombatSound.sSpecialMonsterDieSound(m_MonsterID) ?? common[Map.ServerManager.GetRand(0, 100, RandomTag.General) % common.Length];
+        return CombatSound.sSpecialMonsterDieSound(m_MonsterID)
+            ?? common[Map.ServerManager.GetRand(0, 100, RandomTag.General) % common.Length];
     }
 }

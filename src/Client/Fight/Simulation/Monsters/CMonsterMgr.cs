@@ -74,7 +74,8 @@ static class CMonsterMgr
     public static bool IsExistMonsterByGroupId(int groupId) =>
         Exists(groupId, static (monster, id) => monster.SpawnGroupId == id && Counts(monster));
 
-    public static bool IsExistMonsterByShotId(int shotId) => Exists(shotId, static (monster, id) => monster.ShotId == id && Counts(monster));
+    public static bool IsExistMonsterByShotId(int shotId) =>
+        Exists(shotId, static (monster, id) => monster.ShotId == id && Counts(monster));
 
     public static bool IsExistMonsterByMonsterId(int monsterId) =>
         Exists(monsterId, static (monster, id) => monster.GetMonsterID() == id && Counts(monster));

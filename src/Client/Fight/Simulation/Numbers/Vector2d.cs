@@ -100,7 +100,9 @@ struct Vector2d : IEquatable<Vector2d>
     /// <summary>A copy turned clockwise, as seen from above.</summary>
     public readonly Vector2d Rotated(long cos, long sin) => new((x * cos + y * sin) >> SHIFT_AMOUNT, (y * cos - x * sin) >> SHIFT_AMOUNT);
 
-    /// <summary>Takes this vector as an offset (right, ahead) of somebody with the given unit facing, and gives it in the map's axes.</summary>
+    /// <summary>
+    /// Takes this vector as an offset (right, ahead) of somebody with the given unit facing, and gives it in the map's axes.
+    /// </summary>
     public readonly Vector2d TurnedBy(Vector2d facing) => Rotated(facing.y, facing.x);
 
     /// <summary>The unsigned angle between two vectors in degrees; 0 if one of them is zero.</summary>
@@ -127,7 +129,9 @@ struct Vector2d : IEquatable<Vector2d>
 
     public override readonly string ToString() => $"({GetString(x)}, {GetString(y)})";
 
-    /// <summary>A polynomial approximation, good to 0.004 degrees. The library's arc cosine gives different bits on different systems.</summary>
+    /// <summary>
+    /// A polynomial approximation, good to 0.004 degrees. The library's arc cosine gives different bits on different systems.
+    /// </summary>
     static double ArcCosine(double cosine)
     {
         double size = Math.Abs(cosine);

@@ -44,7 +44,8 @@ abstract partial class CObject
     protected long StepLength => FixedMath.Mul(m_moveSpeed, EGameFSP.clientFrameScLongTime);
 
     /// <summary>Starts a move by the object's own rules. False if it refuses.</summary>
-    public virtual bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0, MoveEnum moveEnum = MoveEnum.eFront) =>
+    public virtual bool DoMove(long speed, int skillId, Vector2d dir, bool isBarrier = false, int from = 0,
+        MoveEnum moveEnum = MoveEnum.eFront) =>
         true;
 
     /// <summary>Called whenever a move ends.</summary>

@@ -126,7 +126,9 @@ abstract partial class CObject(EThingType kind, long uid, long? mapId) : CThing(
     public bool IsCollision(Vector2d pos, Vector2d dir, out Vector2d edge) =>
         CAlgoFP.isCollision(m_pos1, m_pos2, m_pos4, m_pos3, pos, dir, out edge);
 
-    /// <summary>Lists the object in the zone of its position. An object in zone 0, the corner at the origin, is not listed, so scans miss it.</summary>
+    /// <summary>
+    /// Lists the object in the zone of its position. An object in zone 0, the corner at the origin, is not listed, so scans miss it.
+    /// </summary>
     public void UpdateZone()
     {
         var zoneId = CMap.CalcZoneId(m_curPos);

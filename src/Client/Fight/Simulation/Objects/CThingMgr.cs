@@ -42,7 +42,8 @@ static class CThingMgr
     };
 
     /// <summary>A hero and a monster can have the same uid; the hero is found first.</summary>
-    public static CCreature? GetCreature(long uid, long? mapId = null) => (CCreature?)CPlayerMgr.Get(uid, mapId) ?? CMonsterMgr.Get(uid, mapId);
+    public static CCreature? GetCreature(long uid, long? mapId = null) =>
+        (CCreature?)CPlayerMgr.Get(uid, mapId) ?? CMonsterMgr.Get(uid, mapId);
 
     public static void CleanUp(long? mapId = null)
     {

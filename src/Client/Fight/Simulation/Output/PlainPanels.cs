@@ -1,6 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>The panels of a battle that has no UI: they remember the last values that they were given, begin the fight, and cast ultimates on automatic.</summary>
+/// <summary>
+/// The panels of a battle that has no UI: they remember the last values that they were given, begin the
+/// fight, and cast ultimates on automatic.
+/// </summary>
 sealed class PlainPanels : IBattlePanels
 {
     public bool isAutoPlay { get; set; }
@@ -55,7 +58,8 @@ sealed class PlainPanels : IBattlePanels
         // A hero without an energy bar is never ready. Each cast changes his energy twice, so his requests would double in every frame.
         if (maxEnergy < 1 || energy < maxEnergy) return;
         if (CGlobalCommonMgr.AutoFightStatus != AutoFightEnum.Open || CMapMgr.Get()?.IsAutoSkill() != false) return;
-        if (CPlayerMgr.Get(uid) is { } hero && !hero.IsDie() && hero.FindSkillByIndex(SkillSlot.Ultimate) != null) hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
+        if (CPlayerMgr.Get(uid) is { } hero && !hero.IsDie() && hero.FindSkillByIndex(SkillSlot.Ultimate) != null)
+            hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
     }
     public void RefreshBulletNum(int bullets, int maxBullets) => Bullets = (bullets, maxBullets);
     public void OnMipMapInfo(MiniMapEvent change, eMonsterType kind, long uid, float x, float y) => MiniMap = (change, uid, x, y);

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>The plain view of one cast. It returns to its pool when the last skill object lets go of it, so a listener must not keep it.</summary>
+/// <summary>
+/// The plain view of one cast. It returns to its pool when the last skill object lets go of it, so a listener must not keep it.
+/// </summary>
 sealed class PlainSkillView : PlainView
 {
     static readonly BattlePool<PlainSkillView> s_pool = new(static () => new PlainSkillView());

@@ -21,7 +21,8 @@ sealed class CsvPrefab2Bundle() : HeadedTable<CsvPrefab2Bundle.FolderLine, CsvPr
 
     protected override IEnumerable<(FolderLine, IEnumerable<FileLine>)> RecordsToSave =>
         from folder in m_Map
-        select (new FolderLine { Folder = folder.Key }, folder.Value.Select(file => new FileLine { File = file.Key, BundleIndex = file.Value }));
+        select (new FolderLine { Folder = folder.Key },
+            folder.Value.Select(file => new FileLine { File = file.Key, BundleIndex = file.Value }));
 
     public static CsvPrefab2Bundle CreateCSV() => new();
 

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>How a cell is written, where the field's type alone doesn't say. <see cref="CellFormats"/> lists the types that go with each kind.</summary>
+/// <summary>
+/// How a cell is written, where the field's type alone doesn't say. <see cref="CellFormats"/> lists the types that go with each kind.
+/// </summary>
 enum Cell
 {
     Plain,

@@ -21,7 +21,9 @@ sealed class CellBinding<T>(MemberInfo member, Func<string, T> read, Func<T, str
     public override void Read(object row, string cell) => (_set ??= CompileSetter())(row, read(cell));
 
     public override string Write(object row) =>
-        write != null ? write(Get(row)) : throw new NotSupportedException($"The cell format of {member.DeclaringType!.Name}.{member.Name} has no writer");
+        write != null
+            ? write(Get(row))
+            : throw new NotSupportedException($"The cell format of {member.DeclaringType!.Name}.{member.Name} has no writer");
 
     Action<object, T> CompileSetter()
     {

@@ -35,16 +35,20 @@ static class CellFormats
             // In an int[] a part that is no number gives 0, in an int?[] it gives null, and in a List<int> it fails the load.
             Cell.Bars when Is<int[]>() => Format(bars, cell => ToInts(cell, '|'), list => list.ToArrayString("|")),
             Cell.Bars when Is<int?[]>() => Format(bars, cell => Array.ConvertAll(cell.Split('|'), part => AsInt(part))),
-            Cell.Bars when Is<List<int>>() => Format<List<int>>(bars, cell => [.. Parts(cell, '|', StrictInt)], list => list.ToArrayString("|")),
-            Cell.Bars when Is<string[]>() => Format(text, cell => FilledParts(cell, '|'), list => StringCfgUtility.JoinArray("|", list, "0")),
+            Cell.Bars when Is<List<int>>() =>
+                Format<List<int>>(bars, cell => [.. Parts(cell, '|', StrictInt)], list => list.ToArrayString("|")),
+            Cell.Bars when Is<string[]>() =>
+                Format(text, cell => FilledParts(cell, '|'), list => StringCfgUtility.JoinArray("|", list, "0")),
             Cell.Semicolons when Is<int[]>() => Format(semicolons, cell => ToInts(cell, ';'), list => list.ToArrayString(";")),
             Cell.Semicolons when Is<List<int>>() => Format<List<int>>(semicolons, cell => [.. FilledParts(cell, ';').Select(StrictInt)]),
             Cell.Semicolons when Is<string[]>() => Format(text, cell => cell.Split(';')),
             Cell.SemicolonsOrNone when Is<int[]>() =>
-                Format(semicolons with { None = ["NULL"] }, StringCfgUtility.ParseIntArray, list => StringCfgUtility.JoinArray(";", list, "0")),
+                Format(semicolons with { None = ["NULL"] }, StringCfgUtility.ParseIntArray,
+                    list => StringCfgUtility.JoinArray(";", list, "0")),
 
             Cell.Vector when Is<Vector3>() => Format(vector, StrictVector3, StringCfgUtility.ReverseParseVector3),
-            Cell.Doubled when Is<Vector3>() => Format(vector, cell => StrictVector3(cell) * 2, value => StringCfgUtility.ReverseParseVector3(value / 2)),
+            Cell.Doubled when Is<Vector3>() =>
+                Format(vector, cell => StrictVector3(cell) * 2, value => StringCfgUtility.ReverseParseVector3(value / 2)),
             Cell.LenientVector when Is<Vector3>() => Format(vector, cell => ToVector3(cell, ';')),
             Cell.UnderscoreVector when Is<Vector3>() => Format(underscores, CustomMath.GetVector3),
             Cell.Pair when Is<float[]>() => Format(new CellShape(typeof(float), ';', 2), cell => Parts(cell, ';', ToFloat)),
@@ -54,7 +58,9 @@ static class CellFormats
             Cell.Vector when Is<string>() => Verbatim(vector),
             Cell.UnderscoreVector when Is<string>() => Verbatim(underscores),
 
-            _ => throw new NotSupportedException($"{member.DeclaringType!.Name}.{member.Name}: a cell of kind {declaration.Kind} can't be read into a {type.Name}"),
+            _ =>
+                throw new NotSupportedException(
+                    $"{member.DeclaringType!.Name}.{member.Name}: a cell of kind {declaration.Kind} can't be read into a {type.Name}"),
         };
 
         bool Is<T>() => type == typeof(T);

@@ -4,14 +4,19 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>Reads values from the text of a cell. The To… functions give 0 for text that is not a number; the Strict… ones throw a FormatException.</summary>
+/// <summary>
+/// Reads values from the text of a cell. The To… functions give 0 for text that is not a number; the Strict… ones throw a FormatException.
+/// </summary>
 static class CellText
 {
-    public static int? AsInt(ReadOnlySpan<char> text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+    public static int? AsInt(ReadOnlySpan<char> text) =>
+        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
 
-    public static uint? AsUInt(ReadOnlySpan<char> text) => uint.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+    public static uint? AsUInt(ReadOnlySpan<char> text) =>
+        uint.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
 
-    public static float? AsFloat(ReadOnlySpan<char> text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+    public static float? AsFloat(ReadOnlySpan<char> text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     public static DateTime? AsDate(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null;
 
@@ -38,7 +43,9 @@ static class CellText
 
     /// <summary>Empty parts are dropped; any number of parts but three gives the zero vector.</summary>
     public static Vector3 ToVector3(string text, char separator) =>
-        text.Split(separator, StringSplitOptions.RemoveEmptyEntries) is [var x, var y, var z] ? new Vector3(ToFloat(x), ToFloat(y), ToFloat(z)) : default;
+        text.Split(separator, StringSplitOptions.RemoveEmptyEntries) is [var x, var y, var z]
+            ? new Vector3(ToFloat(x), ToFloat(y), ToFloat(z))
+            : default;
 
     /// <summary>Reads x;y;z. Any other number of parts gives the zero vector.</summary>
     public static Vector3 StrictVector3(string text) =>
@@ -49,7 +56,8 @@ static class CellText
     {
         try
         {
-            if (text.Split('_') is [var r, var g, var b, var a]) return new Color(StrictFloat(r), StrictFloat(g), StrictFloat(b), StrictFloat(a));
+            if (text.Split('_') is [var r, var g, var b, var a])
+                return new Color(StrictFloat(r), StrictFloat(g), StrictFloat(b), StrictFloat(a));
         }
         catch (FormatException e)
         {
@@ -59,7 +67,8 @@ static class CellText
     }
 
     /// <summary>Empty parts are kept, but an empty cell has no parts.</summary>
-    public static T[] Parts<T>(string text, char separator, Converter<string, T> read) => text == "" ? [] : Array.ConvertAll(text.Split(separator), read);
+    public static T[] Parts<T>(string text, char separator, Converter<string, T> read) =>
+        text == "" ? [] : Array.ConvertAll(text.Split(separator), read);
 
     public static string Of(IFormattable value) => value.ToString(null, CultureInfo.InvariantCulture);
 }

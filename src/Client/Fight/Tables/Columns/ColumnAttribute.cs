@@ -22,10 +22,14 @@ sealed class ColumnAttribute(int index, Cell kind = Cell.Plain) : Attribute
     /// <summary>The text that the packer writes in place of an empty cell.</summary>
     public string PackEmptyAs { get; init; } = "";
 
-    /// <summary>The table that this column refers to. The packer checks that each number above 0 is an id in that table's first column.</summary>
+    /// <summary>
+    /// The table that this column refers to. The packer checks that each number above 0 is an id in that table's first column.
+    /// </summary>
     public eAllCSV Names { get; init; }
 
-    /// <summary>With Names: both tables begin with a stage column, and the id is looked up in the second column of the same stage's rows.</summary>
+    /// <summary>
+    /// With Names: both tables begin with a stage column, and the id is looked up in the second column of the same stage's rows.
+    /// </summary>
     public bool InOwnStage { get; init; }
 
     /// <summary>The column holds ids of the fight game's resource list.</summary>

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace ZorvGame;
 
-/// <summary>The columns of one kind of row, in the order of their positions. It reads and writes whole rows. Any thread may use it.</summary>
+/// <summary>
+/// The columns of one kind of row, in the order of their positions. It reads and writes whole rows. Any thread may use it.
+/// </summary>
 sealed class RowLayout
 {
     readonly (int Index, CellBinding Binding, string IfEmpty)[] _read;
@@ -10,7 +12,8 @@ sealed class RowLayout
     public RowLayout(IEnumerable<Column> columns)
     {
         Columns = [.. columns.OrderBy(column => column.Index)];
-        _read = [.. Columns.Where(c => c.Binding != null && c.Declaration.IsRead).Select(c => (c.Index, c.Binding!, c.Declaration.ReadEmptyAs))];
+        _read = [.. Columns.Where(c => c.Binding != null && c.Declaration.IsRead)
+            .Select(c => (c.Index, c.Binding!, c.Declaration.ReadEmptyAs))];
     }
 
     /// <summary>Positions that nobody reads or saves are missing here.</summary>

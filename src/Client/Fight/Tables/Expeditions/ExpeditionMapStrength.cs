@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A row with a spawn id is a spawn group; one with only a position is a placed monster; one with neither overrides a monster's numbers.</summary>
+/// <summary>
+/// A row with a spawn id is a spawn group; one with only a position is a placed monster; one with neither overrides a monster's numbers.
+/// </summary>
 sealed class ExpeditionMapStrength : GroupedTable<ExpeditionMapStrengthData>
 {
     /// <summary>The placed monsters.</summary>
@@ -16,7 +18,8 @@ sealed class ExpeditionMapStrength : GroupedTable<ExpeditionMapStrengthData>
 
     public ExpeditionMapStrengthData? GetSpawnData(int strengthId, int spawnId) => m_SpawnData.Find(strengthId).Find(spawnId);
 
-    public ExpeditionMapStrengthData? GetOverWriteMonsterCSV(int strengthId, int monsterId) => m_overWriteData.Find(strengthId).Find(monsterId);
+    public ExpeditionMapStrengthData? GetOverWriteMonsterCSV(int strengthId, int monsterId) =>
+        m_overWriteData.Find(strengthId).Find(monsterId);
 
     /// <summary>A new monster row with this row's strength. Logs an error and gives null if the monster is unknown.</summary>
     public MonsterCSV? GenMonsterCSV(ExpeditionMapStrengthData strength)

@@ -13,5 +13,6 @@ sealed class ExpeditionMonster() : KeyedTable<int, MonsterCSV>(RepeatedKey.KeepF
 
     public MonsterCSV? GetMonsterCSV(int id) => Rows.Find(id);
 
-    protected override MonsterCSV CreateRow(int rowIndex) => new() { Type = (int)eMonsterType.MONSTER_TYPE_MONSTER, lCamp = CCreature.EnemySide };
+    protected override MonsterCSV CreateRow(int rowIndex) =>
+        new() { Type = (int)eMonsterType.MONSTER_TYPE_MONSTER, lCamp = CCreature.EnemySide };
 }

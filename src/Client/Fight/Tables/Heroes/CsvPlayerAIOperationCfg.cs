@@ -11,7 +11,8 @@ sealed class CsvPlayerAIOperationCfg : TwoKeyTable<PlayerAIOperationCSV, List<Pl
 
     public static CsvPlayerAIOperationCfg CreateCSV() => new();
 
-    public PlayerAIOperationCSV? GetCSVData(int stageId, int playerId, int eventId) => Find(stageId, playerId).FirstWith(static row => row.ListenEventId, eventId);
+    public PlayerAIOperationCSV? GetCSVData(int stageId, int playerId, int eventId) =>
+        Find(stageId, playerId).FirstWith(static row => row.ListenEventId, eventId);
 
     protected override bool Add(PlayerAIOperationCSV row)
     {

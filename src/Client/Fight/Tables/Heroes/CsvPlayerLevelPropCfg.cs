@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Heroes' numbers by level. One line of the table holds all levels of a hero; a second line of that hero adds further levels.</summary>
+/// <summary>
+/// Heroes' numbers by level. One line of the table holds all levels of a hero; a second line of that hero adds further levels.
+/// </summary>
 sealed class CsvPlayerLevelPropCfg : RowTable<CsvPlayerLevelPropCfg.Line>
 {
     const string Tag = "PlayerLevelPropCfg";
@@ -25,7 +27,9 @@ sealed class CsvPlayerLevelPropCfg : RowTable<CsvPlayerLevelPropCfg.Line>
 
     public static CsvPlayerLevelPropCfg CreateCSV() => new();
 
-    /// <summary>Levels count from 1. An unknown hero gives null and an unknown level the highest one, both with an error in the log.</summary>
+    /// <summary>
+    /// Levels count from 1. An unknown hero gives null and an unknown level the highest one, both with an error in the log.
+    /// </summary>
     public SHeroLevelPropConfor? GetHeroLevelPropConfor(int heroId, int level)
     {
         if (!m_map.TryGetValue(heroId, out var levels))

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Bonuses by skill slot. One line of the table holds all star counts of an id, from 1; a short list repeats its last value.</summary>
+/// <summary>
+/// Bonuses by skill slot. One line of the table holds all star counts of an id, from 1; a short list repeats its last value.
+/// </summary>
 sealed class CsvPlayerQualityCfg : TwoKeyTable<CsvPlayerQualityCfg.Line, PlayerQualityCsvData>
 {
     public sealed class Line

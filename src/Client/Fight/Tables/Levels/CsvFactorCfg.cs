@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>The battle's coefficients: 0 to 2 are X, Y and M of the combat formulas, 3 and 4 camp advantage and disadvantage, 5 the battle version.</summary>
+/// <summary>
+/// The battle's coefficients: 0 to 2 are X, Y and M of the combat formulas, 3 and 4 camp advantage and disadvantage, 5 the battle version.
+/// </summary>
 sealed class CsvFactorCfg : RowTable<CsvFactorCfg.Line>
 {
     public sealed class Line

@@ -10,5 +10,6 @@ sealed class CsvGameShotCfg : GroupedTable<GameShotCSV>
 
     public static CsvGameShotCfg CreateCSV() => new();
 
-    public GameShotCSV? GetCSVData(int stageId, int waveId, int ignored = 0) => Groups.Find(stageId).FirstWith(static row => row.WaveId, waveId);
+    public GameShotCSV? GetCSVData(int stageId, int waveId, int ignored = 0) =>
+        Groups.Find(stageId).FirstWith(static row => row.WaveId, waveId);
 }

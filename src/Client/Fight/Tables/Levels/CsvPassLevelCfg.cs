@@ -7,7 +7,8 @@ sealed class CsvPassLevelCfg() : KeyedTable<int, PassLevelData>(RepeatedKey.LogA
 
     public Dictionary<int, PassLevelData> m_dicData => Rows;
 
-    public override RowLayout Layout => field ??= new RowLayout([.. base.Layout.Columns, .. Enumerable.Range(1, LastLevel).Select(LevelColumn)]);
+    public override RowLayout Layout =>
+        field ??= new RowLayout([.. base.Layout.Columns, .. Enumerable.Range(1, LastLevel).Select(LevelColumn)]);
 
     public static CsvPassLevelCfg CreateCSV() => new();
 
@@ -22,7 +23,9 @@ sealed class CsvPassLevelCfg() : KeyedTable<int, PassLevelData>(RepeatedKey.LogA
             if (CellText.Parts(cell, '|', CellText.ToFloat) is [var health, var attack, var defence])
                 row.dicPassLevel[level] = new PassLevel { MaxHp = health, Attack = attack, Deffence = defence };
             else if (cell != "")
-                TableLog.Error($"CsvPassLevelCfg: level {level} of index {m_csv.GetData(rowIndex, 0)} is '{cell}', but needs three parts: health|attack|defence");
+                TableLog.Error(
+                    $"CsvPassLevelCfg: level {level} of index {m_csv.GetData(rowIndex, 0)} is '{cell}', but needs three parts: "
+                        + "health|attack|defence");
         }
         return row;
     }

@@ -19,7 +19,9 @@ sealed class SystemParamCsv() : KeyedTable<string, SystemParam>(RepeatedKey.Keep
 
     public int GetSystemParamNumValue(string name, int defaultValue = 0) => Rows.Find(name)?.nNumValue ?? defaultValue;
 
-    /// <summary>Reads "unit+time|unit+time". At an entry without two parts it logs an error and stops; a part that is no number throws.</summary>
+    /// <summary>
+    /// Reads "unit+time|unit+time". At an entry without two parts it logs an error and stops; a part that is no number throws.
+    /// </summary>
     public bool ParseTimeUpExpUnit(string text)
     {
         m_vecTimeUpExpUnit.Clear();

@@ -3,7 +3,8 @@ namespace ZorvGame;
 /// <summary>A table in which each record is a head row followed by child rows. A child row has a marker in its first column.</summary>
 abstract class HeadedTable<THead, TChild>(string childMarker) : CsvExWrapper where THead : class, new() where TChild : new()
 {
-    public override RowLayout Layout => field ??= new RowLayout(RowLayout.Of<THead>().Columns.UnionBy(RowLayout.Of<TChild>().Columns, column => column.Index));
+    public override RowLayout Layout =>
+        field ??= new RowLayout(RowLayout.Of<THead>().Columns.UnionBy(RowLayout.Of<TChild>().Columns, column => column.Index));
 
     protected virtual IEnumerable<(THead Head, IEnumerable<TChild> Children)> RecordsToSave => [];
 

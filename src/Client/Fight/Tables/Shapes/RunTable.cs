@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A table in which consecutive rows with the same first column form one record. A second run of an id is logged and dropped.</summary>
+/// <summary>
+/// A table in which consecutive rows with the same first column form one record. A second run of an id is logged and dropped.
+/// </summary>
 abstract class RunTable<TRun, TRow>(string repeatMessage) : RowTable<TRow> where TRun : class where TRow : class, new()
 {
     const int NoId = -1;        // a row with this id is a run by itself

@@ -15,5 +15,6 @@ abstract class TwoKeyTable<TRow, TEntry> : RowTable<TRow> where TRow : class, ne
 
     protected TEntry? Find(int first, int second) => Entries.Find(first).Find(second);
 
-    protected bool Insert(int first, int second, TEntry entry, RepeatedKey onRepeat) => onRepeat.Insert(Entries.GetOrCreate(first), second, entry);
+    protected bool Insert(int first, int second, TEntry entry, RepeatedKey onRepeat) =>
+        onRepeat.Insert(Entries.GetOrCreate(first), second, entry);
 }

@@ -43,11 +43,16 @@ sealed class CImpactBuffCsvInfo
         set => (ContinuanceTime, ContinuanceTimeLV) = value;
     }
 
-    [Column(17, Name = nameof(ParamValue1))] NumberOrList Cell1 { get => ParamCell(0, ParamValue1); set => ParamValue1 = AppendParam(value); }
-    [Column(19, Name = nameof(ParamValue2))] NumberOrList Cell2 { get => ParamCell(1, ParamValue2); set => ParamValue2 = AppendParam(value); }
-    [Column(21, Name = nameof(ParamValue3))] NumberOrList Cell3 { get => ParamCell(2, ParamValue3); set => ParamValue3 = AppendParam(value); }
-    [Column(23, Name = nameof(ParamValue4))] NumberOrList Cell4 { get => ParamCell(3, ParamValue4); set => ParamValue4 = AppendParam(value); }
-    [Column(25, Name = nameof(ParamValue5))] NumberOrList Cell5 { get => ParamCell(4, ParamValue5); set => ParamValue5 = AppendParam(value); }
+    [Column(17, Name = nameof(ParamValue1))]
+    NumberOrList Cell1 { get => ParamCell(0, ParamValue1); set => ParamValue1 = AppendParam(value); }
+    [Column(19, Name = nameof(ParamValue2))]
+    NumberOrList Cell2 { get => ParamCell(1, ParamValue2); set => ParamValue2 = AppendParam(value); }
+    [Column(21, Name = nameof(ParamValue3))]
+    NumberOrList Cell3 { get => ParamCell(2, ParamValue3); set => ParamValue3 = AppendParam(value); }
+    [Column(23, Name = nameof(ParamValue4))]
+    NumberOrList Cell4 { get => ParamCell(3, ParamValue4); set => ParamValue4 = AppendParam(value); }
+    [Column(25, Name = nameof(ParamValue5))]
+    NumberOrList Cell5 { get => ParamCell(4, ParamValue5); set => ParamValue5 = AppendParam(value); }
 
     public int GetValueBySkilllv(int level, int defaultValue) => LevelValues.At(SkillLvValue, level, defaultValue);
 

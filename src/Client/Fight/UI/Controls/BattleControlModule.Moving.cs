@@ -26,7 +26,9 @@ sealed partial class BattleControlModule
     /// <summary>The stick's direction on the screen, in degrees clockwise from up.</summary>
     public float m_moveAngle;
 
-    /// <summary>The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.</summary>
+    /// <summary>
+    /// The stick was released while the hero took no commands. A move may still wait in his queue, so the stop follows later.
+    /// </summary>
     bool _owesStop;
 
     public void OnMoveEvent(eJoyStickEvent stickEvent, MoveJoyStick stick) => OnMove(stickEvent == eJoyStickEvent.Up, stick.GetOffset());

@@ -61,7 +61,9 @@ sealed partial class BattleControlModule
         if (!isPressShootAndCollet) m_master?.needReScan = true;
     }
 
-    /// <summary>Decides about one reload, passive skill or shot. Without isAi, the hero shoots only while an attack control is held.</summary>
+    /// <summary>
+    /// Decides about one reload, passive skill or shot. Without isAi, the hero shoots only while an attack control is held.
+    /// </summary>
     public void UpdateMasterBattle(bool isAi)
     {
         if (m_master is not { } master || master.IsDie()) return;
@@ -112,7 +114,8 @@ sealed partial class BattleControlModule
     /// <summary>Lets a hero cast his ultimate, unless the map casts skills by itself.</summary>
     public void OnClickHeroHead(long playerId)
     {
-        if (CMapMgr.Get()?.IsAutoSkill() == false && CPlayerMgr.Get(playerId) is { } hero && hero.FindSkillByIndex(SkillSlot.Ultimate) != null)
+        if (CMapMgr.Get()?.IsAutoSkill() == false && CPlayerMgr.Get(playerId) is { } hero
+            && hero.FindSkillByIndex(SkillSlot.Ultimate) != null)
             hero.PlayerUseSkillByIndex(SkillSlot.Ultimate);
     }
 

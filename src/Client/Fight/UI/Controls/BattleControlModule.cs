@@ -6,7 +6,9 @@ using Client.UI.Widgets.Small;
 
 namespace ZorvGame;
 
-/// <summary>Turns the player's input on the control panel into commands for the controlled hero, and shows the battle's state on that panel.</summary>
+/// <summary>
+/// Turns the player's input on the control panel into commands for the controlled hero, and shows the battle's state on that panel.
+/// </summary>
 sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 {
     const int SkillButtons = 5;
@@ -25,7 +27,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 
     public BattleControlModule() : base(LogicModuleIndex.eLM_PanelJoyStick) => Listen();
 
-    internal static BattleControlModule? Current => LayoutMgr.Instance?.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick);
+    internal static BattleControlModule? Current =>
+        LayoutMgr.Instance?.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick);
 
     static CMasterPlayer? m_master => CPlayerMgr.GetMaster();
 
@@ -69,7 +72,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
             if (hero.getCampId() != CCreature.PlayerSide) continue;
             panel.SetSkillIcon(slot++, hero.GetId(), hero.GetHeroID());
             panel.ShowStateOf(hero);
-            if (Array.IndexOf(s_portraitOrder, hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is >= 0 and var place) order[place] = hero.GetHeroID();
+            if (Array.IndexOf(s_portraitOrder, hero.GetPropNum(CreatureProp.CREATURE_PROPID_INDEX)) is >= 0 and var place)
+                order[place] = hero.GetHeroID();
         }
         panel.SortSkillIcon(order);
         if (m_master is { } master) panel.SetBulletNum(master.GetBulletNum(), master.GetBulletMax());
@@ -112,7 +116,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
 
     public void SetSlience(int slot, bool isSilenced) => m_ui?.SetSilence(slot, isSilenced);
 
-    public void OnMipMapInfo(MiniMapEvent change, int objectType, long uid, Vector2 position) => m_ui?.OnMiniMapInfoNew(change, objectType, uid, position);
+    public void OnMipMapInfo(MiniMapEvent change, int objectType, long uid, Vector2 position) =>
+        m_ui?.OnMiniMapInfoNew(change, objectType, uid, position);
 
     public void SetCurMapLevelText(string[] texts) => m_ui?.SetCurMapLevelText(texts);
 

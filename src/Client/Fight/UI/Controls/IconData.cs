@@ -15,7 +15,8 @@ sealed class IconData(Transform root)
     public readonly Image Icon = root.Require<Image>("Icon");
     public readonly Button UseSkillBtn = root.Require<Button>("Icon");
     public readonly Slider HP_Slider = root.Require<Slider>("Slider_Hp"), Skill_Slider = root.Require<Slider>("Slider_Skill");
-    public readonly SceneObject EnergyMax = root.Require<Transform>("EnergyMax").SceneObject, DeadIcon = root.Require<Transform>("DeadIcon").SceneObject;
+    public readonly SceneObject EnergyMax = root.Require<Transform>("EnergyMax").SceneObject,
+        DeadIcon = root.Require<Transform>("DeadIcon").SceneObject;
 
     public int index;
     public long playerId;

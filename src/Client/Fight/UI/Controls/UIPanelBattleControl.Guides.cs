@@ -32,7 +32,8 @@ sealed partial class UIPanelBattleControl
 
     void HideGuides()
     {
-        ForceGuideAccelerate.Root.Active = ForceGuideAutoFight.Root.Active = ForceGuideWithTip.Root.Active = GuideMask.SceneObject.Active = false;
+        ForceGuideAccelerate.Root.Active = ForceGuideAutoFight.Root.Active = ForceGuideWithTip.Root.Active =
+            GuideMask.SceneObject.Active = false;
         isShowForceGuide = false;
         HideWeakGuide();
     }
@@ -88,7 +89,8 @@ sealed partial class UIPanelBattleControl
     /// Points at the object at a path of the panel, and dims all else. With a local position it points there instead, and dims nothing.
     /// A press also presses the button at buttonPath, or else that of the object.
     /// </summary>
-    public void SetGuideWithTip(bool active, string? text, string? path, string? buttonPath, float width, float height, Vector3? localPosition = null)
+    public void SetGuideWithTip(bool active, string? text, string? path, string? buttonPath, float width, float height,
+        Vector3? localPosition = null)
     {
         var guide = ForceGuideWithTip.Root.Transform;
         ForceGuideWithTip.PressArea.RectTransform.SizeDelta = new Vector2(width, height);

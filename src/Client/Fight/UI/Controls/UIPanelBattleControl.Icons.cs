@@ -34,7 +34,8 @@ sealed partial class UIPanelBattleControl
     public void SetSkillIcon(int slot, long playerId, int heroId)
     {
         if (m_IconDic.ContainsKey(playerId)) return;
-        while (m_IconList.Count <= slot) m_IconList.Add(GetIconData(skill_base.Copy(m_SkillRoot.Transform).Transform, slot, playerId, heroId));
+        while (m_IconList.Count <= slot)
+            m_IconList.Add(GetIconData(skill_base.Copy(m_SkillRoot.Transform).Transform, slot, playerId, heroId));
         var icon = m_IconDic[playerId] = m_IconList[slot];
         icon.index = slot;
         icon.playerId = playerId;
@@ -56,7 +57,8 @@ sealed partial class UIPanelBattleControl
 
     public void LoadIconSprite(Image image, int heroId)
     {
-        if (BattleTables.Hero(heroId) is not { } hero || !TextureMgr.Instance.LoadSprite(image, hero.IconRes)) TextureMgr.Instance.UnloadSprite(image);
+        if (BattleTables.Hero(heroId) is not { } hero || !TextureMgr.Instance.LoadSprite(image, hero.IconRes))
+            TextureMgr.Instance.UnloadSprite(image);
     }
 
     void HideIcons()

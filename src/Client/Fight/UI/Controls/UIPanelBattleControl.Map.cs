@@ -7,7 +7,8 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-// The mini-map. Its picture scrolls under a mask, so that the controlled hero's marker stays in the middle. Both have their pivots at the lower left.
+// The mini-map. Its picture scrolls under a mask, so that the controlled hero's marker stays in the middle. Both
+// have their pivots at the lower left.
 sealed partial class UIPanelBattleControl
 {
     /// <summary>The markers' templates, by monster type.</summary>
@@ -29,7 +30,8 @@ sealed partial class UIPanelBattleControl
     {
         const string picture = Dynamic + "Map/Mask/MapImage";
         MaskSize = Require<RectTransform>(Dynamic + "Map/Mask").SizeDelta;
-        (MapImage, MiniMapImage, mainPlayerIcon) = (Require<RectTransform>(picture), Require<Image>(picture), Child(picture + "/PlayerIcon"));
+        (MapImage, MiniMapImage, mainPlayerIcon) = (Require<RectTransform>(picture), Require<Image>(picture),
+            Child(picture + "/PlayerIcon"));
         (MapImageSize, Level) = (MapImage.SizeDelta, m_root.Find(Dynamic + "Map/Level"));
         var templates = Child(picture + "/IconTemplateRoot");
         for (var i = 0; i < templates.ChildCount; i++)
@@ -52,7 +54,8 @@ sealed partial class UIPanelBattleControl
     }
 
     /// <summary>From logic units to a place on the picture.</summary>
-    public Vector3 GetMapLocalPos(Vector2 position) => new((position / CMap.UnitsPerWorldUnit - MiniMapOriginalPoint) / MiniMapWorldSize * MapImageSize, 0);
+    public Vector3 GetMapLocalPos(Vector2 position) =>
+        new((position / CMap.UnitsPerWorldUnit - MiniMapOriginalPoint) / MiniMapWorldSize * MapImageSize, 0);
 
     public void OnMiniMapInfo(object? payload)
     {

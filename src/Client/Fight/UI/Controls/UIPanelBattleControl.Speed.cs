@@ -20,9 +20,11 @@ sealed partial class UIPanelBattleControl
 
     void InitAutoAndSpeed()
     {
-        (AutoFightBtn, ManualBtn, AccelerateBtn, AccelerateBtnGroup) = (Part("AutoFightBtn"), Part("ManualBtn"), Part("AccelerateBtn"), Part("AccelerateBtnGroup"));
+        (AutoFightBtn, ManualBtn, AccelerateBtn, AccelerateBtnGroup) = (Part("AutoFightBtn"), Part("ManualBtn"), Part("AccelerateBtn"),
+            Part("AccelerateBtnGroup"));
         AccelerateImg = Require<Image>(Dynamic + "AccelerateBtn/ImgSpeed");
-        foreach (var name in (string[])["AutoFightBtn", "ManualBtn"]) Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();
+        foreach (var name in (string[])["AutoFightBtn", "ManualBtn"])
+            Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();
         Require<Button>(Dynamic + "AccelerateBtn").Clicked += () => ShowSpeedChoices(true);
         foreach (var speed in Enumerable.Range(1, Speeds)) SpeedPart<Button>(speed, "").Clicked += () => OnclickAccerate(speed);
         AccelerateBtnGroup.Active = false;
@@ -30,7 +32,9 @@ sealed partial class UIPanelBattleControl
 
     T SpeedPart<T>(int speed, string path) where T : class => Require<T>($"{Dynamic}AccelerateBtnGroup/AccelerateBtn{speed}{path}");
 
-    /// <summary>Decides whether ready ultimates are cast by themselves. ShowOperationUI decides whether the player or the AI steers the hero.</summary>
+    /// <summary>
+    /// Decides whether ready ultimates are cast by themselves. ShowOperationUI decides whether the player or the AI steers the hero.
+    /// </summary>
     public void SwitchAutoUseSkill(AutoFightEnum status)
     {
         CGlobalCommonMgr.AutoFightStatus = status;
@@ -68,6 +72,7 @@ sealed partial class UIPanelBattleControl
     /// <summary>The rows of the texture table for the three choices.</summary>
     public void InitAccelerateValue(int[] textureIds)
     {
-        for (var i = 0; i < Math.Min(Speeds, textureIds.Length); i++) TextureMgr.Instance.LoadSprite(SpeedPart<Image>(i + 1, "/ImgSpeed"), textureIds[i]);
+        for (var i = 0; i < Math.Min(Speeds, textureIds.Length); i++)
+            TextureMgr.Instance.LoadSprite(SpeedPart<Image>(i + 1, "/ImgSpeed"), textureIds[i]);
     }
 }

@@ -14,7 +14,9 @@ using static ZorvGame.FGDocmData.CommonLabelText;
 
 namespace ZorvGame;
 
-/// <summary>The controls of a battle. This file has the move stick, the attack controls and the leave button; the other concerns have a file each.</summary>
+/// <summary>
+/// The controls of a battle. This file has the move stick, the attack controls and the leave button; the other concerns have a file each.
+/// </summary>
 sealed partial class UIPanelBattleControl : UIBase
 {
     /// <summary>Maps up to this id are the prologue, which can't be left.</summary>
@@ -50,16 +52,19 @@ sealed partial class UIPanelBattleControl : UIBase
         ShowOperationUI(false);
 
         SceneObject[] atRight = [m_SkillRoot.SceneObject, _leaveBtnGO, ForceGuideWithTip.Root];
-        SceneObject[] atLeft = [AutoFightBtn, ManualBtn, ForceGuideAutoFight.Root, AccelerateBtnGroup, AccelerateBtn, ForceGuideAccelerate.Root];
+        SceneObject[] atLeft = [AutoFightBtn, ManualBtn, ForceGuideAutoFight.Root, AccelerateBtnGroup, AccelerateBtn,
+            ForceGuideAccelerate.Root];
         foreach (var control in atRight) SetRectRransformFit(control.Transform, isLeft: false);
         foreach (var control in atLeft) SetRectRransformFit(control.Transform, isLeft: true);
     }
 
     void InitManualControls()
     {
-        (m_JoyStickMove, m_JoyStickShoot) = (Require<MoveJoyStick>(Dynamic + "JoyStickMove"), Require<MoveJoyStick>(Dynamic + "JoyStickShoot"));
+        (m_JoyStickMove, m_JoyStickShoot) = (Require<MoveJoyStick>(Dynamic + "JoyStickMove"),
+            Require<MoveJoyStick>(Dynamic + "JoyStickShoot"));
         (m_DragListener, m_BtnShoot) = (Require<UIDragListener>(Dynamic + "TouchEvent"), Require<UIDragListener>(Dynamic + "BtnShoot"));
-        (m_BulletNum1, m_BulletNum2) = (Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum"), Require<Text>(Dynamic + "BtnShoot/BulletNum"));
+        (m_BulletNum1, m_BulletNum2) = (Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum"),
+            Require<Text>(Dynamic + "BtnShoot/BulletNum"));
         (m_CrossHair, BtnShoot_Select, mBtnSubRoot) = (Part("CrossHair"), Part("BtnShoot/Select"), Part("BtnSub"));
         mBtnSubShootBtn = Require<UIDragListener>(Dynamic + "BtnSub/ShootAndColletBtn");
         mBtnSubShootBtn.SceneObject.Active = false;
@@ -68,7 +73,9 @@ sealed partial class UIPanelBattleControl : UIBase
     /// <summary>Wires the switches that only a tester's template shows.</summary>
     void InitTesterControls()
     {
-        Require<Text>(Dynamic + "ShowDeviceLevel").Content = DeviceManager.IsHighLevel() ? "高端机" : DeviceManager.IsMediumLevel() ? "中端机" : "低端机";
+        Require<Text>(Dynamic + "ShowDeviceLevel").Content = DeviceManager.IsHighLevel()
+            ? "高端机"
+            : DeviceManager.IsMediumLevel() ? "中端机" : "低端机";
         _modeText = Require<Text>(Dynamic + "ModeBtn/Text");
         Part("ModeBtn").Active = false;
         Require<Button>(Dynamic + "ModeBtn").Clicked += OnClickBtnMode;
@@ -120,13 +127,16 @@ sealed partial class UIPanelBattleControl : UIBase
     public void ShowOperationUI(bool show)
     {
         isAutoPlay = !show;
-        foreach (var control in (ReadOnlySpan<Component>)[m_JoyStickMove, m_JoyStickShoot, m_BtnShoot, m_DragListener]) control.SceneObject.Active = show;
+        foreach (var control in (ReadOnlySpan<Component>)[m_JoyStickMove, m_JoyStickShoot, m_BtnShoot, m_DragListener])
+            control.SceneObject.Active = show;
         mBtnSubRoot.Active = show;
 
         if (!show) ReleaseButtons();
     }
 
-    /// <summary>Lets go of the attack and collect buttons, since a hidden button never hears of its release. The stick does so by itself.</summary>
+    /// <summary>
+    /// Lets go of the attack and collect buttons, since a hidden button never hears of its release. The stick does so by itself.
+    /// </summary>
     void ReleaseButtons()
     {
         if (BtnShoot_Select.Active) Module?.OnClickShoot(eDragEvent.Up, default);
@@ -177,7 +187,8 @@ sealed partial class UIPanelBattleControl : UIBase
 
     // ---- leaving
 
-    public bool IsShowLeaveBtn() => UtilFGNotifyLua.tpsBattleType == EnumTPSBattleType.WorldMap || CMapMgr.Get()?.m_sceneId > LastPrologueMap;
+    public bool IsShowLeaveBtn() => UtilFGNotifyLua.tpsBattleType == EnumTPSBattleType.WorldMap
+        || CMapMgr.Get()?.m_sceneId > LastPrologueMap;
 
     public void ShowLeaveBtn(bool show) => _leaveBtnGO.Active = show && IsShowLeaveBtn();
 
@@ -195,7 +206,8 @@ sealed partial class UIPanelBattleControl : UIBase
     {
         if (control is not RectTransform rect) return;
         var notch = ZVUtil.IsiPhoneX() ? ZVUtil.IPhoneXAdaptHeight()
-            : Util.GetPlatform() == "android" && ZVUIManager.root != null ? ZVUIManager.root.Rect.Width / Screen.Width * ZVUtil.GetAndroidAdaptHeight()
+            : Util.GetPlatform() == "android" && ZVUIManager.root != null
+                ? ZVUIManager.root.Rect.Width / Screen.Width * ZVUtil.GetAndroidAdaptHeight()
             : 0;
         rect.AnchoredPosition += new Vector2(isLeft ? notch : -notch, 0);
     }

@@ -73,7 +73,8 @@ sealed partial class CThingHead
     }
 
     /// <summary>Friends show no bar until a boss has come or the level has moved the camera.</summary>
-    static bool ShowsFriends() => RotateTipModule.Current is { isBossCreate: true } || CameraMgr.Instance.CameraOffset != CameraMgr.Instance.OriginCameraOffset;
+    static bool ShowsFriends() => RotateTipModule.Current is { isBossCreate: true }
+        || CameraMgr.Instance.CameraOffset != CameraMgr.Instance.OriginCameraOffset;
 
     public void SetHp(float current, float max)
     {

@@ -16,7 +16,8 @@ sealed class UIHUD : Behaviour
     const float m_maxTime = 0.1f;
     const float FlightSeconds = 0.8f;
 
-    // The arc, in canvas units for a flight from 0 to 1: upward speed, gravity, the drift towards the camera, and the widest drift sideways.
+    // The arc, in canvas units for a flight from 0 to 1: upward speed, gravity, the drift towards the
+    // camera, and the widest drift sideways.
     const float baseY = 400, baseA = 1000, baseZ = -100, WidestDrift = 80;
 
     readonly record struct HUDInfo(string txt, Vector2 pos, int fontSize);

@@ -11,7 +11,9 @@ using static ZorvGame.eShowHeadType;
 
 namespace ZorvGame;
 
-/// <summary>The canvas of all head bars and their floating texts. It faces the battle camera, and heads are placed on it by world position.</summary>
+/// <summary>
+/// The canvas of all head bars and their floating texts. It faces the battle camera, and heads are placed on it by world position.
+/// </summary>
 sealed class UIPanelHead : UIBase
 {
     /// <summary>A camp head has this many stars, and a full star has the value HEAD_STAGE_NUM.</summary>
@@ -19,7 +21,9 @@ sealed class UIPanelHead : UIBase
 
     const int CampBackground = 500, FixedFontSize = 96;
 
-    /// <summary>How far the canvas lies from the camera in the view from behind the hero; the template's distance is that of the view from above.</summary>
+    /// <summary>
+    /// How far the canvas lies from the camera in the view from behind the hero; the template's distance is that of the view from above.
+    /// </summary>
     const float NearPlaneDistance = 5;
 
     static readonly (eShowHeadType Type, string Name)[] s_heads =
@@ -53,10 +57,12 @@ sealed class UIPanelHead : UIBase
         (_canvas, HPRoot) = (Require<Canvas>(), Child("panel/HPRoot"));
         _farPlaneDistance = _canvas.PlaneDistance;
         (m_LockBtn, m_TestEnergy) = (Child(Dynamic + "LockIcon").SceneObject, m_root.Find(Dynamic + "TestEnergy")?.SceneObject);
-        foreach (var type in Enum.GetValues<eHUDType>().Except([NONE, Max])) m_hudList[(int)type] = Child($"{Dynamic}hud_{(int)type}").SceneObject.Add<UIHUD>();
+        foreach (var type in Enum.GetValues<eHUDType>().Except([NONE, Max]))
+            m_hudList[(int)type] = Child($"{Dynamic}hud_{(int)type}").SceneObject.Add<UIHUD>();
         foreach (var (type, name) in s_heads) HeadDic[type] = Child(Dynamic + name).SceneObject;
         if (m_root.Find(Dynamic + "CampHead") is not { } camp) return;
-        if (ZVUI.FindTrans(camp, "BG", include_unactive: true)?.Get<SpriteRenderer>() is { } background) LoadSprite(background, CampBackground);
+        if (ZVUI.FindTrans(camp, "BG", include_unactive: true)?.Get<SpriteRenderer>() is { } background)
+            LoadSprite(background, CampBackground);
         HeadDic[PVP_Camp] = camp.SceneObject;
     }
 
@@ -104,7 +110,8 @@ sealed class UIPanelHead : UIBase
 
     public void SetHUD(Transform head, eHUDType type, string text, float damagePercent, bool isSkillDamage)
     {
-        if (type is ENEMY_DIZZY or ENEMY_SLIENT or ENEMY_HEADSHOOT || (uint)type >= m_hudList.Length || m_hudList[(int)type] is not { } template) return;
+        if (type is ENEMY_DIZZY or ENEMY_SLIENT or ENEMY_HEADSHOOT || (uint)type >= m_hudList.Length
+            || m_hudList[(int)type] is not { } template) return;
         if (head.Find(template.Name)?.Get<UIHUD>() is not { } hud)
         {
             hud = CopyTo(head, template.SceneObject, type is FIGHT_ADDBLOOD or PVP_FIGHT_ADDBLOOD ? s_healOffset : default).Get<UIHUD>()!;
@@ -149,10 +156,13 @@ sealed class UIPanelHead : UIBase
 
     public void SetPlaneDistance(float distance) => _canvas.PlaneDistance = distance;
 
-    /// <summary>Undoes the last ChangeRenderCam and ChangePlaneDis. Without them it goes back to the battle camera and the distance of its view.</summary>
+    /// <summary>
+    /// Undoes the last ChangeRenderCam and ChangePlaneDis. Without them it goes back to the battle camera and the distance of its view.
+    /// </summary>
     public void ResetCamAndDis()
     {
-        (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam, LastPlaneDis ?? OwnPlaneDistance);
+        (_canvas.Camera, _canvas.PlaneDistance) = (LastCamera != null ? LastCamera : CameraMgr.Instance.m_cam,
+            LastPlaneDis ?? OwnPlaneDistance);
         (LastCamera, LastPlaneDis) = (null, null);
     }
 }

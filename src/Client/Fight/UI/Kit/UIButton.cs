@@ -9,10 +9,14 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-/// <summary>The look of a battle panel's button: lighter under the pointer, darker and scaled while pressed, grey while off. It reports no clicks.</summary>
+/// <summary>
+/// The look of a battle panel's button: lighter under the pointer, darker and scaled while pressed, grey while off. It reports no clicks.
+/// </summary>
 sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerEnterHandler, IPointerExitHandler, IDeselectHandler
 {
-    /// <summary>The items below an object of this name hang by their upper left corners, so a press must centre them before it scales them.</summary>
+    /// <summary>
+    /// The items below an object of this name hang by their upper left corners, so a press must centre them before it scales them.
+    /// </summary>
     const string ListName = "item_parent";
     const float PressedScale = 0.85f;
 
@@ -31,7 +35,8 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
     [Setting] public bool m_canClickBig = true;
 
     readonly List<Image> m_imageList = [];
-    EffectMaterial m_matLight = new(eShaderRes.eButtonLight), m_matDark = new(eShaderRes.eButtonDark), m_matGray = new(eShaderRes.eButtonGray);
+    EffectMaterial m_matLight = new(eShaderRes.eButtonLight), m_matDark = new(eShaderRes.eButtonDark),
+        m_matGray = new(eShaderRes.eButtonGray);
     Color m_rawColor;
     bool m_gray, m_init;
     bool hadChange;             // a press has centred the item
@@ -124,7 +129,8 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
         if (!m_canClickBig) return;
         Scale(pressed, pressed ? new Vector3(1.1f, 1.1f, 0) : new Vector3(1, 1, 0));
         if (!pressed) RestoreTrans();
-        else if (oldPos < 0 && Transform.Parent is { } parent) (oldPos, Transform.SiblingIndex) = (RecordingTransPos(), parent.ChildCount - 1);
+        else if (oldPos < 0 && Transform.Parent is { } parent)
+            (oldPos, Transform.SiblingIndex) = (RecordingTransPos(), parent.ChildCount - 1);
     }
 
     /// <summary>The object's index among its siblings, or -1 without a parent.</summary>
@@ -166,7 +172,8 @@ sealed class UIButton : Behaviour, IPointerDownHandler, IPointerUpHandler, IPoin
 
     void SetState(bool active, bool blocksHits)
     {
-        if (!active && (hadChange || oldPos >= 0 || Transform.LocalScale.X == PressedScale)) Press(false);        // a grey button ignores the release
+        // A grey button ignores the release.
+        if (!active && (hadChange || oldPos >= 0 || Transform.LocalScale.X == PressedScale)) Press(false);
         m_gray = !active;
         SetShader(active ? eBtnEffectTpye.None : eBtnEffectTpye.Gray);
         SceneObject.GetOrAdd<CanvasGroup>().BlocksRaycasts = blocksHits;

@@ -4,7 +4,8 @@ using Engine.UI.Pointers;
 namespace ZorvGame;
 
 /// <summary>Turns the pointer events on a part of a battle panel into callbacks.</summary>
-sealed class UIEventListener : Behaviour, IPointerClickHandler, IPointerDownHandler, IPointerEnterHandler, IPointerExitHandler, IPointerUpHandler
+sealed class UIEventListener : Behaviour, IPointerClickHandler, IPointerDownHandler, IPointerEnterHandler, IPointerExitHandler,
+    IPointerUpHandler
 {
     public Action<SceneObject>? onClick;
     public Action<SceneObject, bool>? onHover, onPress;
@@ -20,7 +21,8 @@ sealed class UIEventListener : Behaviour, IPointerClickHandler, IPointerDownHand
     public int nextGuideID { get; set; }
 
     /// <summary>Adds a listener if the object has none. The flags have no effect.</summary>
-    public static UIEventListener Get(SceneObject target, bool canClickScale = true, bool bConChild = true, bool bCanClickBig = true, bool bConUIButton = true) =>
+    public static UIEventListener Get(SceneObject target, bool canClickScale = true, bool bConChild = true, bool bCanClickBig = true,
+        bool bConUIButton = true) =>
         target.GetOrAdd<UIEventListener>();
 
     public void SetButton(bool active) => Enabled = active;

@@ -9,7 +9,8 @@ partial class UIItem
 {
     public static Transform? GetItem(Transform? parent, int index) => GetChild(parent, index.ToIntString());
 
-    public static SceneObject? CreateItem(Transform? parent, SceneObject? template, int index) => CreateItem(parent, template, index.ToIntString());
+    public static SceneObject? CreateItem(Transform? parent, SceneObject? template, int index) =>
+        CreateItem(parent, template, index.ToIntString());
 
     /// <summary>Shows the child of this name, after copying the template if there is none.</summary>
     public static SceneObject? CreateItem(Transform? parent, SceneObject? template, string name)

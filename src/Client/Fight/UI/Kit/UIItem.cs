@@ -131,7 +131,8 @@ static partial class UIItem
 
     public static SceneObject? SetImage(Transform? parent, string name, int iconId) => ShowIcon(GetChild(parent, name), iconId);
 
-    public static SceneObject? SetImage(Transform? parent, string name, string? iconName) => ShowIcon(GetChild(parent, name), CellText.AsInt(iconName));
+    public static SceneObject? SetImage(Transform? parent, string name, string? iconName) =>
+        ShowIcon(GetChild(parent, name), CellText.AsInt(iconName));
 
     public static SceneObject? SetImage(Image? image, int iconId) => ShowIcon(image, iconId);
 
@@ -160,10 +161,12 @@ static partial class UIItem
 
     public static void SetImageEffect(SceneObject? target, eImageEffect effect)
     {
-        if (target != null) target.Get<Image>()?.Color = effect == eImageEffect.halfAlpha ? new Color(0.75f, 0.75f, 0.75f, 0.75f) : Color.White;
+        if (target != null)
+            target.Get<Image>()?.Color = effect == eImageEffect.halfAlpha ? new Color(0.75f, 0.75f, 0.75f, 0.75f) : Color.White;
     }
 
-    public static void SetRawImage(Transform? parent, string name, int resId, UIBase? owner) => SetRawImage(GetChild(parent, name), resId, owner);
+    public static void SetRawImage(Transform? parent, string name, int resId, UIBase? owner) =>
+        SetRawImage(GetChild(parent, name), resId, owner);
 
     /// <summary>Loads nothing. The id -1 disables the image.</summary>
     public static void SetRawImage(Transform? target, int resId, UIBase? owner)
@@ -184,7 +187,8 @@ static partial class UIItem
 
     public static string? GetText(Transform? parent, string name) => Find<Text>(parent, name)?.Content;
 
-    public static SceneObject? SetText(SceneObject? parent, string name, string text) => SetText(parent == null ? null : parent.Transform, name, text);
+    public static SceneObject? SetText(SceneObject? parent, string name, string text) =>
+        SetText(parent == null ? null : parent.Transform, name, text);
 
     public static SceneObject? SetText(Transform? parent, string name, string text) => SetText(GetChild(parent, name), text);
 
@@ -224,7 +228,8 @@ static partial class UIItem
 
     public static void SetTxtColor(Transform? parent, string name, Color color) => Show<Text>(parent, name)?.Color = color;
 
-    public static void SetTxtColor(Transform? parent, string name, string text, Color color) => SetText(parent, name, text)?.Get<Text>()!.Color = color;
+    public static void SetTxtColor(Transform? parent, string name, string text, Color color) =>
+        SetText(parent, name, text)?.Get<Text>()!.Color = color;
 
     public static void SetStarLevel(Transform? parent, string name, int level) => Find<Text>(parent, name)?.Content = level.ToIntString();
 

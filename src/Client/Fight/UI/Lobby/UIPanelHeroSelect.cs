@@ -31,8 +31,10 @@ sealed class UIPanelHeroSelect : UIBase
     public override void Init()
     {
         base.Init();
-        (ShowHeroIcon, HeroIconTemplate, rawImage) = (Child(List + "/Icon"), Child(List + "/HeroIcon").SceneObject, Require<RawImage>(Dynamic + "RawImage"));
-        (ScrollView, Content) = (Require<RectTransform>(List + "/Scroll View"), Require<RectTransform>(List + "/Scroll View/Viewport/Content"));
+        (ShowHeroIcon, HeroIconTemplate, rawImage) = (Child(List + "/Icon"), Child(List + "/HeroIcon").SceneObject,
+            Require<RawImage>(Dynamic + "RawImage"));
+        (ScrollView, Content) = (Require<RectTransform>(List + "/Scroll View"),
+            Require<RectTransform>(List + "/Scroll View/Viewport/Content"));
         UIDragListener.Get(Child(Dynamic + "LeftPart/DragEvent").SceneObject).OnDragEvent = OnDragEvent;
         Require<Button>(Dynamic + "BtnClose").Clicked += static () => LayoutMgr.Instance.ClosePanel(LogicModuleIndex.eLM_PanelHeroSelect);
         Require<Button>(Dynamic + "RightPart/BG/Btn_Talent").Clicked += HeroPhotoMgr.Instance.ChangePhotoView;
@@ -83,7 +85,8 @@ sealed class UIPanelHeroSelect : UIBase
         (isUnFold, isPlayFold) = (open, !immediately);
         ShowHeroIcon.LocalScale = new Vector3(1, open ? 1 : -1, 1);
         if (immediately) ScrollView.SizeDelta = size;
-        else Tween.Of(ScrollView, static list => list.SizeDelta, static (list, value) => list.SizeDelta = value, size, FoldSeconds).OnComplete(() => isPlayFold = false);
+        else Tween.Of(ScrollView, static list => list.SizeDelta, static (list,
+            value) => list.SizeDelta = value, size, FoldSeconds).OnComplete(() => isPlayFold = false);
     }
 
     /// <summary>Stacks the icons from the top, for the heroes from 1 to the first gap in the showcase table.</summary>

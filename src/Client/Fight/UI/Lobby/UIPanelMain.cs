@@ -10,7 +10,8 @@ sealed class UIPanelMain : UIBase
         base.Init();
         Require<Button>(Dynamic + "BG/Btn_GameStart").Clicked += StartGame;
         Require<Button>(Dynamic + "Btn_RoomBtn").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelRoom);
-        Require<Button>(Dynamic + "BG/Btn_SelectHero").Clicked += static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelHeroSelect);
+        Require<Button>(Dynamic + "BG/Btn_SelectHero").Clicked +=
+            static () => LayoutMgr.Instance.OpenPanel(LogicModuleIndex.eLM_PanelHeroSelect);
     }
 
     /// <summary>Starts the default stage with the default hero.</summary>

@@ -33,7 +33,8 @@ sealed class FightGameConfig : Behaviour
     public static FightGameConfig? instance { get; private set; }
 
     /// <summary>The scene's configuration. A scene without one gets the defaults.</summary>
-    internal static FightGameConfig Current => instance != null ? instance : new SceneObject(nameof(FightGameConfig)).Add<FightGameConfig>();
+    internal static FightGameConfig Current =>
+        instance != null ? instance : new SceneObject(nameof(FightGameConfig)).Add<FightGameConfig>();
 
     protected override void Awake() => instance = this;
 

@@ -103,7 +103,8 @@ sealed class HUDTextRpgBattle : Behaviour
 
     /// <summary>Shows a number other than 0, or any other object as its text. The icon, the colour and the layer are ignored.</summary>
     /// <param name="transChange">Places the new entry.</param>
-    /// <param name="is_in_dictionary">1 colours the left side as the player's, 2 as the enemy's; other values leave the colours alone.</param>
+    /// <param name="is_in_dictionary">1 colours the left side as the player's, 2 as the enemy's; other
+    /// values leave the colours alone.</param>
     public void Add(string? icon, object? obj, Color c, float stayDuration, int hudLayer, Action<Transform>? transChange,
         bool is_left, Action? delete_callback, int is_in_dictionary)
     {
@@ -154,7 +155,8 @@ sealed class HUDTextRpgBattle : Behaviour
         var item = entryTemplate != null ? entryTemplate.Copy(Transform) : RectTransform.Create("", Transform).SceneObject;
         (item.Name, item.Layer) = (counter++.ToString(CultureInfo.InvariantCulture), SceneObject.Layer);
         var label = item.GetOrAdd<Text>();
-        (label.Font, label.FontSize, label.FontStyle, label.Color, label.Anchor) = (ambigiousFont, fontSize, fontStyle, gradienBottom, TextAnchor.MiddleCenter);
+        (label.Font, label.FontSize, label.FontStyle, label.Color, label.Anchor) = (ambigiousFont, fontSize, fontStyle, gradienBottom,
+            TextAnchor.MiddleCenter);
         label.HorizontalOverflow = true;
         label.VerticalOverflow = true;
         label.RaycastTarget = false;
@@ -176,7 +178,8 @@ sealed class HUDTextRpgBattle : Behaviour
             var moving = Math.Max(entry.elapse - entry.stay, 0);
             entry.label.Alpha = alphaCurve.Evaluate(moving);
             entry.label.Transform.LocalScale = new Vector3(Math.Max(scaleCurve.Evaluate(moving), LeastScale));
-            entry.label.Transform.LocalPosition = entry.initPos + (is_horizontal ? Vector3.UnitX : Vector3.UnitY) * offsetCurve.Evaluate(moving);
+            entry.label.Transform.LocalPosition = entry.initPos
+                + (is_horizontal ? Vector3.UnitX : Vector3.UnitY) * offsetCurve.Evaluate(moving);
             if (moving <= duration) continue;
             mList.RemoveAt(i);
             Retire(entry);

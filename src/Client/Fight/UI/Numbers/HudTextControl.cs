@@ -27,7 +27,8 @@ static class HudTextControl
             Log.Error("ui", "Error:partent cant null");
             return;
         }
-        if (ZVUINew.FindTrans(parent, RootName, include_unactive: true) != null || ResourceManager.LoadInstantiate(m_hudtextroot_path, parent) is not { } root) return;
+        if (ZVUINew.FindTrans(parent, RootName, include_unactive: true) != null
+            || ResourceManager.LoadInstantiate(m_hudtextroot_path, parent) is not { } root) return;
         root.Name = RootName;
         root.Transform.LocalScale = Vector3.One;
         root.Transform.LocalPosition = Vector3.Zero;

@@ -15,7 +15,9 @@ sealed class UIPanelGetHero : UIBase
     Button _clickBtn = null!;
     readonly FrameTimer _revealTimer = new();
 
-    /// <summary>The first show and hide only preload the panel. They must leave the showcase alone, which a script may be using by then.</summary>
+    /// <summary>
+    /// The first show and hide only preload the panel. They must leave the showcase alone, which a script may be using by then.
+    /// </summary>
     bool isFirstTime = true;
 
     public override void Init()

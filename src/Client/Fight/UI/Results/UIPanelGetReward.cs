@@ -7,7 +7,9 @@ using Engine.UI;
 
 namespace ZorvGame;
 
-/// <summary>Floats reward icons up one after another. Each child of "dynamic" is a template, named like "reward_2" after its type.</summary>
+/// <summary>
+/// Floats reward icons up one after another. Each child of "dynamic" is a template, named like "reward_2" after its type.
+/// </summary>
 sealed class UIPanelGetReward : UIBase
 {
     public enum SLGRewardType { Money = 1, Bullet = 2 }
@@ -28,7 +30,8 @@ sealed class UIPanelGetReward : UIBase
         {
             var template = _dynamicRoot.Child(i).SceneObject;
             template.Active = false;
-            if (template.Name.Split('_') is not [_, var key, ..] || CellText.AsInt(key) is not { } type || !_templates.TryAdd((SLGRewardType)type, template))
+            if (template.Name.Split('_') is not [_, var key, ..] || CellText.AsInt(key) is not { } type
+                || !_templates.TryAdd((SLGRewardType)type, template))
                 throw new InvalidOperationException($"The reward template '{template.Name}' needs a number of its own after its first '_'");
         }
     }
@@ -54,7 +57,8 @@ sealed class UIPanelGetReward : UIBase
     /// <summary>Null for a type without a template.</summary>
     CanvasGroup? GetReward(SLGRewardType type)
     {
-        var icon = _unusedGOs.Find(idle => idle.Type == type).Icon ?? _templates.GetValueOrDefault(type)?.Copy(_dynamicRoot).GetOrAdd<CanvasGroup>();
+        var icon = _unusedGOs.Find(idle => idle.Type == type).Icon
+            ?? _templates.GetValueOrDefault(type)?.Copy(_dynamicRoot).GetOrAdd<CanvasGroup>();
         if (icon == null) return null;
         _unusedGOs.Remove((type, icon));
         _usingGOs.Add((type, icon));
@@ -67,7 +71,8 @@ sealed class UIPanelGetReward : UIBase
         (icon.Transform.LocalPosition, icon.Alpha) = (s_start, 0);
         icon.TweenAlpha(1, StepSeconds).SetEase(Ease.Linear);
         icon.Transform.TweenLocalPosition(_moveToDest, StepSeconds).SetEase(Ease.OutQuad)
-            .OnComplete(() => icon.TweenAlpha(0, StepSeconds).SetEase(Ease.Linear).SetDelay(StepSeconds).OnComplete(() => PutBack((type, icon))));
+            .OnComplete(() => icon.TweenAlpha(0,
+                StepSeconds).SetEase(Ease.Linear).SetDelay(StepSeconds).OnComplete(() => PutBack((type, icon))));
     }
 
     void PutBack((SLGRewardType Type, CanvasGroup Icon) reward)

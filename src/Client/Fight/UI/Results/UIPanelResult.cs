@@ -21,7 +21,8 @@ sealed class UIPanelResult : UIBase
     {
         base.Init();
         (BtnQuit, _animator, _open) = (Require<Button>(Dynamic + "BtnQuit"), Require<Animator>(Box), Require<Image>(Box + "/Open"));
-        (BlurMask, _shine, _items) = (Child(Box + "/BlurMask").SceneObject, Child(Box + "/Open/Effect_Shiny").SceneObject, Child(Box + "/ItemRoot").SceneObject);
+        (BlurMask, _shine, _items) = (Child(Box + "/BlurMask").SceneObject, Child(Box + "/Open/Effect_Shiny").SceneObject,
+            Child(Box + "/ItemRoot").SceneObject);
         BtnQuit.Clicked += OnClickQuit;
         Require<Button>(Box + "/UnOpen").Clicked += OnClickOpenBox;
         Child(Box + "/Mask").SceneObject.Add<UIEventListener>().onClick = _ => OnClickMask();

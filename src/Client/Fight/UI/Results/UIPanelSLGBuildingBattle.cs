@@ -46,7 +46,8 @@ sealed class UIPanelSLGBuildingBattle : UIBase
         SetLabel(_defeat.Find("Text"), SLGBuildingBattleDefeated);
         return InitDynamicTextFinish = true;
 
-        static void SetLabel(Transform? target, FGDocmData.CommonLabelText label) => UIItem.SetText(target, FGDocmData.GetLabelByCfg((int)label) ?? "");
+        static void SetLabel(Transform? target, FGDocmData.CommonLabelText label) =>
+            UIItem.SetText(target, FGDocmData.GetLabelByCfg((int)label) ?? "");
     }
 
     public void SetBtnExitGameListener(Action? listener)

@@ -82,9 +82,12 @@ partial class UIRichText
         return true;
     }
 
-    Glyph CalcNormalChar(char character) => m_Font!.GetGlyph(char.IsSurrogate(character) ? '*' : character, _at.fontSize, _at.fontStyle, _laidOutScale);
+    Glyph CalcNormalChar(char character) =>
+        m_Font!.GetGlyph(char.IsSurrogate(character) ? '*' : character, _at.fontSize, _at.fontStyle, _laidOutScale);
 
-    /// <summary>Ends the line, and carries the open segments over to a new one. Returns false if the line doesn't fit and is dropped.</summary>
+    /// <summary>
+    /// Ends the line, and carries the open segments over to a new one. Returns false if the line doesn't fit and is dropped.
+    /// </summary>
     bool CalcNewLine()
     {
         var line = _at.linedata;
@@ -112,7 +115,9 @@ partial class UIRichText
         return line;
     }
 
-    /// <summary>Draws an underline or a strike-through up to the pen, as thick as an underscore. Returns false if it would have no length.</summary>
+    /// <summary>
+    /// Draws an underline or a strike-through up to the pen, as thick as an underscore. Returns false if it would have no length.
+    /// </summary>
     bool Close(WireData? wire)
     {
         if (wire is not { } open) return false;

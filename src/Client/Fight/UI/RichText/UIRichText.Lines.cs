@@ -75,7 +75,8 @@ partial class UIRichText
         public bool AddWireData(WireData wire, float endX, float thickness)
         {
             if (wire.beginX > endX) return false;
-            charDatas.Add(new CharData(wire.wireType, Glyph.Solid(new Vector2(endX - wire.beginX, thickness)), new Vector2(wire.beginX, 0), wire.uColor, wire.uColor));
+            charDatas.Add(new CharData(wire.wireType, Glyph.Solid(new Vector2(endX - wire.beginX, thickness)), new Vector2(wire.beginX, 0),
+                wire.uColor, wire.uColor));
             return true;
         }
 
@@ -85,12 +86,15 @@ partial class UIRichText
             linkDatas.Add(link);
         }
 
-        /// <summary>Puts the line's upper left corner at this point. Its deepest glyph, its underlines and its emoji stand on its bottom edge.</summary>
+        /// <summary>
+        /// Puts the line's upper left corner at this point. Its deepest glyph, its underlines and its emoji stand on its bottom edge.
+        /// </summary>
         public void OnFinish(float x, float y)
         {
             var bottom = y - height;
             foreach (ref var quad in CollectionsMarshal.AsSpan(charDatas))
-                quad.origin += new Vector2(x, bottom + quad.cType switch { CharType.Normal => -charMinY, CharType.DeleteWire => charMaxHeight / 2, _ => 0 });
+                quad.origin += new Vector2(x,
+                    bottom + quad.cType switch { CharType.Normal => -charMinY, CharType.DeleteWire => charMaxHeight / 2, _ => 0 });
             foreach (var emoji in assetDatas) (emoji.x, emoji.y) = (x + emoji.x + emoji.width / 2, bottom + emoji.height / 2);
             foreach (var link in linkDatas) link.rect = new Rect(x + link.rect.X, bottom, link.rect.Width, charMaxHeight);
         }

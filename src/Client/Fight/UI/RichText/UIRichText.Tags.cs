@@ -70,7 +70,9 @@ partial class UIRichText
         _at.deleteWireData = null;
     }
 
-    /// <summary>A colour of another length, or with a bad digit, changes nothing. A single digit counts in sixteenths, so "fff" is not quite white.</summary>
+    /// <summary>
+    /// A colour of another length, or with a bad digit, changes nothing. A single digit counts in sixteenths, so "fff" is not quite white.
+    /// </summary>
     void CalcColorBegin(RtfParsedItem tag)
     {
         var isNumber = ulong.TryParse(tag.value, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var digits);
@@ -91,6 +93,7 @@ partial class UIRichText
     void SetColors(Color32 top, Color32 bottom)
     {
         (_at.sclr, _at.eclr) = (top, bottom);
-        if (_at.underWireData != null) _at.underWireData = new WireData(CharType.UnderWire, Close(_at.underWireData) ? SegmentEnd : _at.charX, top);
+        if (_at.underWireData != null)
+            _at.underWireData = new WireData(CharType.UnderWire, Close(_at.underWireData) ? SegmentEnd : _at.charX, top);
     }
 }

@@ -54,7 +54,9 @@ static class UIRichTextMgr
     public static void FetchRichImgResDetail(UIRichText.AssetData emoji)
     {
         if (!m_emojiSizePool.TryGetValue(emoji.emojiId, out var size))
-            size = ResInfosResource.GetResInfo(GetEmojiResId(emoji.emojiId)) is { } info ? m_emojiSizePool[emoji.emojiId] = SizeIn(info.strName) : s_usualSize;
+            size = ResInfosResource.GetResInfo(GetEmojiResId(emoji.emojiId)) is { } info
+                ? m_emojiSizePool[emoji.emojiId] = SizeIn(info.strName)
+                : s_usualSize;
         (emoji.width, emoji.height) = ((int)size.X, (int)size.Y);
     }
 

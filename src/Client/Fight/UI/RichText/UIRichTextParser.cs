@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace ZorvGame;
 
-/// <summary>Finds the tags of the fight game's markup. It neither removes nor pairs them, and whatever it doesn't recognise stays text.</summary>
+/// <summary>
+/// Finds the tags of the fight game's markup. It neither removes nor pairs them, and whatever it doesn't recognise stays text.
+/// </summary>
 static partial class UIRichTextParser
 {
     public const string RTF_FORMAT_image = "<e={0}>", RTF_FORMAT_enter = "<r>";
@@ -41,7 +43,8 @@ static partial class UIRichTextParser
             end = text.IndexOf('>', start);
             if (end < 0) break;
             var tag = text.AsSpan(start..(end + 1));
-            if (KindOf(tag) is { } kind) tags[start] = new RtfParsedItem(start, tag.Length, kind, tag.Length > 4 ? GetRtfParseValue(tag) : null);
+            if (KindOf(tag) is { } kind)
+                tags[start] = new RtfParsedItem(start, tag.Length, kind, tag.Length > 4 ? GetRtfParseValue(tag) : null);
         }
         return text;
     }

@@ -28,7 +28,8 @@ sealed class UIRichTextRes : Behaviour
         if (_picture is { IsDestroyed: false }) return;
         var image = Require<RawImage>();
         image.Enabled = false;
-        if (ResInfosResource.GetResInfoDict().GetValueOrDefault(UIRichTextMgr.GetEmojiResId(m_id)) is not { } info) return;      // the layout has logged it
+        // The layout has logged it.
+        if (ResInfosResource.GetResInfoDict().GetValueOrDefault(UIRichTextMgr.GetEmojiResId(m_id)) is not { } info) return;
         _picture = ResourceFactory.Instance?.LoadResource(info, loaded =>
         {
             if (image != null && loaded?.GetAsset<Texture>() is { } texture) (image.Texture, image.Enabled) = (texture, true);

@@ -10,7 +10,9 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-/// <summary>One boss's bar: icon, name and level, his health with a strip that trails behind it, a cast bar, and a mark before his ultimate.</summary>
+/// <summary>
+/// One boss's bar: icon, name and level, his health with a strip that trails behind it, a cast bar, and a mark before his ultimate.
+/// </summary>
 sealed class BossItem
 {
     const float SlideSeconds = 0.6f, DefeatedAlpha = 0.6f;
@@ -37,17 +39,21 @@ sealed class BossItem
 
     public BossItem(Transform root, bool isDouble)
     {
-        (Root, HPSlider, CastSlider, IsDouble) = (root.Require<RectTransform>(), root.Require<Slider>(), root.Require<Slider>("CastSlider"), isDouble);
+        (Root, HPSlider, CastSlider, IsDouble) = (root.Require<RectTransform>(), root.Require<Slider>(),
+            root.Require<Slider>("CastSlider"), isDouble);
         (Icon, Name, Level) = (root.Require<Image>("Icon"), root.Require<Text>("Icon/TextName"), root.Require<Text>("Icon/TextLevel"));
         (HPText, Fill_HP2_Image) = (root.Require<Text>("Fill HP1/HPText"), root.Require<Image>("Fill_HP2/Fill"));
-        (BossSkillRoot, BossWarningText) = (root.Require<Transform>("boss_skill_root").SceneObject, root.Require<Text>("boss_skill_root/root/icon_lb"));
+        (BossSkillRoot, BossWarningText) = (root.Require<Transform>("boss_skill_root").SceneObject,
+            root.Require<Text>("boss_skill_root/root/icon_lb"));
         Fill_HP2_Image.Transform.Parent!.SceneObject.Active = true;
     }
 
     /// <summary>Null while the bar has no boss.</summary>
     public int? ID { get; private set; }
 
-    /// <summary>The boss's health, from 0 to 1. The next step shows it. The logic may report a change before it has limited the value.</summary>
+    /// <summary>
+    /// The boss's health, from 0 to 1. The next step shows it. The logic may report a change before it has limited the value.
+    /// </summary>
     public float HPPercent { get; set => field = Math.Clamp(value, 0, 1); }
 
     /// <summary>Fills the bar. False for a monster without a row in the boss table.</summary>
@@ -144,7 +150,8 @@ sealed class BossItem
     {
         CastTweener.Kill();
         (CastSlider.SceneObject.Active, CastSlider.Value) = (true, 1);
-        CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar, value) => bar.Value = value, 0, seconds).SetEase(Ease.Linear).OnComplete(HideCast);
+        CastTweener = Tween.Of(CastSlider, static bar => bar.Value, static (bar,
+            value) => bar.Value = value, 0, seconds).SetEase(Ease.Linear).OnComplete(HideCast);
     }
 
     public void HideCast()

@@ -63,11 +63,13 @@ sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
     public void OnBossCreate(MonsterCSV boss, int id)
     {
         isBossCreate = true;
-        if (m_ui?.NextBossBar() is { } bar && bar.OnBossCreate(boss, id, m_ui.GetHPMultiNumHandler.AskOr(1)) && IsShowBossHP()) bar.ShowBossHP();
+        if (m_ui?.NextBossBar() is { } bar && bar.OnBossCreate(boss, id, m_ui.GetHPMultiNumHandler.AskOr(1)) && IsShowBossHP())
+            bar.ShowBossHP();
     }
 
     /// <summary>False on maps where a cutscene shows the bar.</summary>
-    public bool IsShowBossHP() => CheckShowBossHP.AskOr(true) && CMapMgr.Get() is { } map && BattleTables.Map(map.m_sceneId) is { ShowBossHPByTL: false };
+    public bool IsShowBossHP() => CheckShowBossHP.AskOr(true) && CMapMgr.Get() is { } map
+        && BattleTables.Map(map.m_sceneId) is { ShowBossHPByTL: false };
 
     public void ShowBossHP() => m_ui?.ShowBossHP();
 
@@ -78,7 +80,8 @@ sealed class RotateTipModule : PanelModule<UIPanelRotateTip>
 
     void OnBossShowCast(object? payload)
     {
-        if (payload is Hashtable cast) m_ui?.BossBar(IdOf(cast["id"])).ShowCast(Convert.ToSingle(cast["time"], CultureInfo.InvariantCulture));
+        if (payload is Hashtable cast)
+            m_ui?.BossBar(IdOf(cast["id"])).ShowCast(Convert.ToSingle(cast["time"], CultureInfo.InvariantCulture));
     }
 
     void OnBossCastInterrupt(object? payload) => m_ui?.BossBar(IdOf(payload)).HideCast();

@@ -6,7 +6,9 @@ using Engine.UI.Texts;
 
 namespace ZorvGame;
 
-/// <summary>Shows tips one at a time. Each rises by one line into its place, rests, and rises by another while it fades and the next one enters.</summary>
+/// <summary>
+/// Shows tips one at a time. Each rises by one line into its place, rests, and rises by another while it fades and the next one enters.
+/// </summary>
 sealed class TipTicker
 {
     /// <summary>The seconds for rising by one line.</summary>
@@ -41,7 +43,8 @@ sealed class TipTicker
         var prototype = root.Require<RectTransform>("item");
         prototype.SceneObject.Active = false;
         itemHeight = prototype.Rect.Height;
-        (_current, _leaving) = (new ItemTip(prototype.SceneObject.Copy(root).Transform), new ItemTip(prototype.SceneObject.Copy(root).Transform));
+        (_current, _leaving) = (new ItemTip(prototype.SceneObject.Copy(root).Transform),
+            new ItemTip(prototype.SceneObject.Copy(root).Transform));
     }
 
     public void Add(string text) => msgQueue.Enqueue(text);

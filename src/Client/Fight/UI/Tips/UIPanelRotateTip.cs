@@ -30,7 +30,8 @@ sealed partial class UIPanelRotateTip : UIBase
     {
         base.Init();
         _tips = new TipTicker(Child(Dynamic + "ItemRoot"));
-        (m_OnHitWarningGO, BossUltimateSkillEff) = (Child(Dynamic + "OnHitWarning").SceneObject, Child(Dynamic + "BossUltimateSkillEff").SceneObject);
+        (m_OnHitWarningGO, BossUltimateSkillEff) = (Child(Dynamic + "OnHitWarning").SceneObject,
+            Child(Dynamic + "BossUltimateSkillEff").SceneObject);
         m_OnHitWarningGO.GetAllBelow(m_OnHitWarning, activeOnly: false);
         bossItem = new BossItem(Child(Dynamic + "BossHPRoot"), isDouble: false);
         bossItem1 = new BossItem(Child(Dynamic + "BossHPRoot2/BossHP1"), isDouble: true);

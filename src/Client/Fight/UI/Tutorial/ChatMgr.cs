@@ -112,7 +112,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ClearLine();
         PanelChat!.Active = curChatData != null;
         if (curChatData is not { } row) return;
-        PanelChat.Transform.SiblingIndex = PanelChat.Transform.Parent?.ChildCount - 1 ?? 0;         // a reload loads the other panels anew, above this one
+        // A reload loads the other panels anew, above this one.
+        PanelChat.Transform.SiblingIndex = PanelChat.Transform.Parent?.ChildCount - 1 ?? 0;
         (NameRoot.SceneObject.Active, NameRoot.AnchoredPosition) = (true, new Vector2(row.NamePosX, row.NamePosY));
         NameText.Content = FGDocmData.GetLabelByCfg(row.NameStrIndex) ?? "";
         ChatText.RectTransform.AnchoredPosition = new Vector2(row.ChatPosX, row.ChatPosY);
@@ -134,7 +135,8 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         curCharacter = resource?.InstantiateSceneObject(CharacterRoot);
         if (curCharacter == null)
         {
-            if (curChatData!.CharacterRes != 0) Log.Error("fight", $"Chat {curChatData.Index} shows no speaker: resource {curChatData.CharacterRes} can't be loaded");
+            if (curChatData!.CharacterRes != 0)
+                Log.Error("fight", $"Chat {curChatData.Index} shows no speaker: resource {curChatData.CharacterRes} can't be loaded");
             StartPlayChat();
             return;
         }

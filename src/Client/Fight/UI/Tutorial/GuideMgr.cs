@@ -98,7 +98,9 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
 
     // ---- the forced guide
 
-    /// <summary>Asks for a press at a world position of the UI. The press runs the action and resumes the battle; pausing is up to the caller.</summary>
+    /// <summary>
+    /// Asks for a press at a world position of the UI. The press runs the action and resumes the battle; pausing is up to the caller.
+    /// </summary>
     public void ShowForceGuide(Vector3 worldPos, string? tips, Action? closeAction)
     {
         _isForcing = true;
@@ -141,7 +143,8 @@ sealed partial class GuideMgr : ServerSingleton<GuideMgr>
         var pressed = CloseCallBack;
         HideForceGuide();
         pressed?.Invoke();
-        if (!_isForcing) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);          // the action may have shown the next guide
+        // The action may have shown the next guide.
+        if (!_isForcing) GameServerManager.Instance.PauseOrResume(isPause: false, isForce: false);
     }
 
     void HideForceGuide()

@@ -33,7 +33,8 @@ sealed partial class CameraMgr
         viewPosTweener = Tween.Feed(from, to, duration, SetViewPos).SetEase(ease);
     }
 
-    public void MoveToPosFromCurrent(Vector3 to, float duration, Ease ease) => MoveToPos(FollowedPoint ?? GetPos() - m_cameraOffset, to, duration, ease);
+    public void MoveToPosFromCurrent(Vector3 to, float duration, Ease ease) =>
+        MoveToPos(FollowedPoint ?? GetPos() - m_cameraOffset, to, duration, ease);
 
     public void SetFOV(float fov)
     {
@@ -44,7 +45,8 @@ sealed partial class CameraMgr
     public void TweenFov(float to, float duration, Ease ease)
     {
         fovTweener.Kill();
-        fovTweener = Tween.Of(m_cam, static camera => camera.FieldOfView, static (camera, fov) => camera.FieldOfView = fov, to, duration).SetEase(ease);
+        fovTweener = Tween.Of(m_cam, static camera => camera.FieldOfView, static (camera,
+            fov) => camera.FieldOfView = fov, to, duration).SetEase(ease);
     }
 
     public void TweenFovFrom(float from, float to, float duration, Ease ease)
@@ -75,7 +77,9 @@ sealed partial class CameraMgr
 
     public void ShowCrossHair(bool show) => BattleOutput.Panels.ShowCrossHair(show);
 
-    /// <summary>Starts the blend, skipped seconds into its 0.3. Callers pass the blend's progress as seconds, so from 30 % on it completes at once.</summary>
+    /// <summary>
+    /// Starts the blend, skipped seconds into its 0.3. Callers pass the blend's progress as seconds, so from 30 % on it completes at once.
+    /// </summary>
     void BlendShoot(float from, float to, float skipped, Action? completed)
     {
         shootTweener.Kill();
@@ -87,7 +91,8 @@ sealed partial class CameraMgr
     void SetShootBlend(float t)
     {
         shootTweenerTime = t;
-        if (m_viewType == ECameraViewType.eFollowHero) (m_cameraOffset, RotateY) = (Vector3.Lerp(RunOffset, ShootOffset, t), RotateYMax * t);
+        if (m_viewType == ECameraViewType.eFollowHero)
+            (m_cameraOffset, RotateY) = (Vector3.Lerp(RunOffset, ShootOffset, t), RotateYMax * t);
     }
 
     // ---- shakes
@@ -123,9 +128,12 @@ sealed partial class CameraMgr
         var (rootStart, fovStart, parentStart) = (m_CameraRoot.Position - m_cameraOffset, m_cam.FieldOfView, parent.LocalPosition);
 
         // The look starts where the view meets the ground. A level view never does, and starts at its goal.
-        var lookStart = Math.Abs(parent.Forward.Y) > 1e-4f ? parent.Position - parent.Position.Y / parent.Forward.Y * parent.Forward : lookat;
+        var lookStart = Math.Abs(parent.Forward.Y) > 1e-4f
+            ? parent.Position - parent.Position.Y / parent.Forward.Y * parent.Forward
+            : lookat;
         if (duration <= 0) Show(1);
-        else if (parent.Get<CameraControl>() is { } control) playTweener = Tween.Feed(0f, 1f, duration, v => Show(control.curve.Evaluate(v)));
+        else if (parent.Get<CameraControl>() is { } control)
+            playTweener = Tween.Feed(0f, 1f, duration, v => Show(control.curve.Evaluate(v)));
 
         void Show(float a)
         {

@@ -214,8 +214,12 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
         }
     }
 
-    /// <summary>The point that the camera follows; null without a hero's model. A hidden model is followed where it would stand, not at its hiding place.</summary>
-    Vector3? FollowedPoint => customPosition ? ViewPos : m_hero?.GetEnt(0) is not { } hero ? null : hero.GetActive() ? hero.GetPos() : hero.GetRealPos();
+    /// <summary>
+    /// The point that the camera follows; null without a hero's model. A hidden model is followed where it
+    /// would stand, not at its hiding place.
+    /// </summary>
+    Vector3? FollowedPoint =>
+        customPosition ? ViewPos : m_hero?.GetEnt(0) is not { } hero ? null : hero.GetActive() ? hero.GetPos() : hero.GetRealPos();
 
     // ---- the listener
 
@@ -241,7 +245,8 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     }
 
     /// <summary>The type is ignored.</summary>
-    public void RemoveOverlayCamera(OverlayCameraType type, params Camera[] cameras) => Array.ForEach(cameras, URPBaseCamera.RemoveOverlayCamera);
+    public void RemoveOverlayCamera(OverlayCameraType type, params Camera[] cameras) =>
+        Array.ForEach(cameras, URPBaseCamera.RemoveOverlayCamera);
 
     /// <summary>Like AddUIOverlyCameraToCamera; the second camera is ignored.</summary>
     public void AddOverlyCameraToCamera(Camera baseCamera, Camera? uiCamera) => AddUIOverlyCameraToCamera(baseCamera);

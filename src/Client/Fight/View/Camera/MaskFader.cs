@@ -6,8 +6,8 @@ using Engine.UI.Meshes;
 namespace ZorvGame;
 
 /// <summary>
-/// Fades the black image "ui_root/VideoMask", which covers the screen. Each of the two managers that derive from this runs one fade at a time;
-/// a fade that is replaced never calls back. In a scene without the image, fades still take their time and call back.
+/// Fades the black image "ui_root/VideoMask", which covers the screen. Each of the two managers that derive from this runs one fade at a
+/// time; a fade that is replaced never calls back. In a scene without the image, fades still take their time and call back.
 /// </summary>
 class MaskFader<T> : ServerSingleton<T> where T : MaskFader<T>, new()
 {

@@ -4,7 +4,9 @@ using Engine.Videos;
 
 namespace ZorvGame;
 
-/// <summary>Plays the films of the objects "VideoPlayer1" and "VideoPlayer2" between fades. A scene without them has only the fades.</summary>
+/// <summary>
+/// Plays the films of the objects "VideoPlayer1" and "VideoPlayer2" between fades. A scene without them has only the fades.
+/// </summary>
 sealed class VideoMgr : MaskFader<VideoMgr>
 {
     VideoPlayer? videoPlayer1, videoPlayer2;

@@ -6,8 +6,8 @@ using Engine.Rays;
 namespace ZorvGame;
 
 /// <summary>
-/// Knows which hero's model stands on which of the player's places in a card battle, and tells the scripts about taps, drags and swaps. Places count
-/// from 1.
+/// Knows which hero's model stands on which of the player's places in a card battle, and tells the scripts about taps,
+/// drags and swaps. Places count from 1.
 /// </summary>
 sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
 {
@@ -20,7 +20,8 @@ sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
     /// <summary>The place whose hero has stepped aside for the dragged one, or 0.</summary>
     public int CurrentIntersectIndex { get; private set; }
 
-    CViewCardBattleField Field => BattleField ?? throw new InvalidOperationException("Heroes can't be dragged before SetBattleField has been called");
+    CViewCardBattleField Field =>
+        BattleField ?? throw new InvalidOperationException("Heroes can't be dragged before SetBattleField has been called");
 
     public void SetBattleField(CViewCardBattleField? battleField) => BattleField = battleField;
 
@@ -29,7 +30,8 @@ sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
     {
         var model = ModelOf(viewCreature) ?? throw new ArgumentException($"The model of the hero for place {index} has not loaded yet");
         if (index is < 1 or > CViewCardBattleField.POS_COUNT) throw new ArgumentException($"The field has no place {index}");
-        if (!RuntimeTransDict.TryAdd(index, model)) throw new ArgumentException($"A hero stands on place {index} already; call RemoveHero first");
+        if (!RuntimeTransDict.TryAdd(index, model))
+            throw new ArgumentException($"A hero stands on place {index} already; call RemoveHero first");
         model.HasChanged = false;
         if (model.SceneObject.GetBelow<CapsuleCollider>() != null) return;
         var collider = model.SceneObject.Add<CapsuleCollider>();
@@ -84,7 +86,8 @@ sealed class BattleFieldMgr : ServerSingleton<BattleFieldMgr>
         if (from == 0) return default;
         foreach (var handle in Field.SelfPosEntityArray)
         {
-            if (EntityMgr.Instance.GetEnity(handle) is not { } entity || CViewCardBattleField.MarkerOf(entity) is not { } marker || marker.Index == from) continue;
+            if (EntityMgr.Instance.GetEnity(handle) is not { } entity || CViewCardBattleField.MarkerOf(entity) is not { } marker
+                || marker.Index == from) continue;
             var distance = Vector3.Distance(entity.GetRealPos(), trans.Position);
             if (distance < nearest) (to, nearest) = (marker.Index, distance);
         }

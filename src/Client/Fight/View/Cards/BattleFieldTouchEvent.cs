@@ -7,8 +7,11 @@ using Engine.UI.Pointers;
 
 namespace ZorvGame;
 
-/// <summary>Sits on a graphic that covers the screen, and turns taps and drags on it into steps of BattleFieldMgr. One pointer drags at a time.</summary>
-sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, IPointerDownHandler, IPointerUpHandler
+/// <summary>
+/// Sits on a graphic that covers the screen, and turns taps and drags on it into steps of BattleFieldMgr. One pointer drags at a time.
+/// </summary>
+sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler, IEndDragHandler, IPointerClickHandler, IPointerDownHandler,
+    IPointerUpHandler
 {
     public const int NonePointerId = -10000;
     const float RayLength = 1000;
@@ -72,7 +75,9 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         if (e.IsDragging || _pointerId != NonePointerId) return;
         foreach (var hit in HitsAt(e.Position))
         {
-            var index = hit.Collider!.SceneObject.Get<BattleFieldPos>() is { IsSelf: true } marker ? marker.Index : Field.IndexOf(hit.Collider.Transform);
+            var index = hit.Collider!.SceneObject.Get<BattleFieldPos>() is { IsSelf: true } marker
+                ? marker.Index
+                : Field.IndexOf(hit.Collider.Transform);
             if (index == 0) continue;
             Field.OnPosClick(index);
             return;

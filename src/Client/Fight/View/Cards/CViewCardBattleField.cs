@@ -4,7 +4,10 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>The place markers and the two sides' banners of a card battle. Scripts create this view. Slot i of an array holds the handle for place i + 1, or 0.</summary>
+/// <summary>
+/// The place markers and the two sides' banners of a card battle. Scripts create this view. Slot i of an array
+/// holds the handle for place i + 1, or 0.
+/// </summary>
 sealed class CViewCardBattleField : CViewBase
 {
     public const int POS_COUNT = 5;
@@ -17,7 +20,8 @@ sealed class CViewCardBattleField : CViewBase
 
     public int[] SelfPosEntityArray = new int[POS_COUNT];
 
-    readonly int[] EnemyPosEntityArray = new int[POS_COUNT], SelfQualityPosEntityArray = new int[POS_COUNT], EnemyQualityPosEntityArray = new int[POS_COUNT];
+    readonly int[] EnemyPosEntityArray = new int[POS_COUNT], SelfQualityPosEntityArray = new int[POS_COUNT],
+        EnemyQualityPosEntityArray = new int[POS_COUNT];
     int selfBattleEffHid, EnemyBattleEffHid;
 
     static EntityMgr Entities => EntityMgr.Instance;
@@ -32,7 +36,8 @@ sealed class CViewCardBattleField : CViewBase
 
     public void HideAllPosition()
     {
-        foreach (var handle in m_listEnt.Concat(SelfQualityPosEntityArray).Concat(EnemyQualityPosEntityArray)) Entities.GetEnity(handle)?.SetShow(false);
+        foreach (var handle in m_listEnt.Concat(SelfQualityPosEntityArray).Concat(EnemyQualityPosEntityArray))
+            Entities.GetEnity(handle)?.SetShow(false);
     }
 
     /// <summary>Shows the marker of a quality instead of the plain one, which must have been shown before.</summary>
@@ -52,9 +57,11 @@ sealed class CViewCardBattleField : CViewBase
     }
 
     /// <summary>Replaces the current effects. The direction is in degrees about the vertical axis.</summary>
-    public void ShowBattleEff(Vector3 center_pos, int dir) => ShowEffects(eEntityType.eEffectEntity, SelfEffect, EnemyEffect, center_pos, dir, null);
+    public void ShowBattleEff(Vector3 center_pos, int dir) =>
+        ShowEffects(eEntityType.eEffectEntity, SelfEffect, EnemyEffect, center_pos, dir, null);
 
-    public void ShowBattleDisappearEff(Vector3 center_pos, int dir) => ShowEffects(eEntityType.eNone, SelfDisappear, EnemyDisappear, center_pos, dir, Restart);
+    public void ShowBattleDisappearEff(Vector3 center_pos, int dir) =>
+        ShowEffects(eEntityType.eNone, SelfDisappear, EnemyDisappear, center_pos, dir, Restart);
 
     public void HideEff()
     {
@@ -68,11 +75,13 @@ sealed class CViewCardBattleField : CViewBase
         base.Destroy();
         foreach (var handle in SelfQualityPosEntityArray.Concat(EnemyQualityPosEntityArray)) Entities.RemoveEntity(handle);
         HideEff();
-        foreach (var handles in (int[][])[SelfPosEntityArray, EnemyPosEntityArray, SelfQualityPosEntityArray, EnemyQualityPosEntityArray]) Array.Clear(handles);
+        foreach (var handles in (int[][])[SelfPosEntityArray, EnemyPosEntityArray, SelfQualityPosEntityArray, EnemyQualityPosEntityArray])
+            Array.Clear(handles);
     }
 
     /// <summary>Null until the entity has loaded.</summary>
-    internal static BattleFieldPos? MarkerOf(NewEntity entity) => entity.m_object != null ? entity.m_object.GetBelow<BattleFieldPos>() : null;
+    internal static BattleFieldPos? MarkerOf(NewEntity entity) =>
+        entity.m_object != null ? entity.m_object.GetBelow<BattleFieldPos>() : null;
 
     int[] Markers(bool self) => self ? SelfPosEntityArray : EnemyPosEntityArray;
 
@@ -80,7 +89,8 @@ sealed class CViewCardBattleField : CViewBase
 
     void ShowSide(bool self, Vector3[] positions)
     {
-        if (positions.Length < POS_COUNT) throw new ArgumentException($"A side of the field needs {POS_COUNT} positions, not {positions.Length}");
+        if (positions.Length < POS_COUNT)
+            throw new ArgumentException($"A side of the field needs {POS_COUNT} positions, not {positions.Length}");
         var handles = Markers(self);
         for (var slot = 0; slot < POS_COUNT; slot++)
         {
@@ -114,7 +124,8 @@ sealed class CViewCardBattleField : CViewBase
     static int Create(eEntityType type, int resId, Vector3 pos, int dir, Action<NewEntity>? ready)
     {
         var layer = Const.IsBVersion() ? eEntityLayer.eEL_Floor : eEntityLayer.eEL_Dynamic;
-        return Entities.CreateEntity(type, new EntityBaseInfo { m_resID = resId, m_vPos = pos, m_vRotate = new Vector3(0, dir, 0), m_ilayer = (int)layer }, ready);
+        return Entities.CreateEntity(type,
+            new EntityBaseInfo { m_resID = resId, m_vPos = pos, m_vRotate = new Vector3(0, dir, 0), m_ilayer = (int)layer }, ready);
     }
 
     static void Bind(NewEntity entity, int index, bool self)

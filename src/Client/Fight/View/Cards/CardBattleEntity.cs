@@ -8,12 +8,14 @@ using Engine.Tweens;
 namespace ZorvGame;
 
 /// <summary>
-/// An entity that is moved and turned by tweens, and hidden by deactivating its object. Its owner constructs it and calls Load; EntityMgr never
-/// makes one.
+/// An entity that is moved and turned by tweens, and hidden by deactivating its object. Its owner constructs it and
+/// calls Load; EntityMgr never makes one.
 /// </summary>
 sealed class CardBattleEntity : NewEntity
 {
-    /// <summary>Fast takes the shortest way. FastBeyond360 turns to the angles as given, even past a full turn. Add turns by them.</summary>
+    /// <summary>
+    /// Fast takes the shortest way. FastBeyond360 turns to the angles as given, even past a full turn. Add turns by them.
+    /// </summary>
     public enum RotateMode { Fast, FastBeyond360, Add }
 
     /// <summary>With Ignore the object keeps its rotation; otherwise it looks along its path, either fully or only by its yaw.</summary>

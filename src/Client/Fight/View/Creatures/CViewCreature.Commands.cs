@@ -95,7 +95,8 @@ sealed partial class CViewCreature
     // ---- states
 
     /// <summary>Changes only the state's bit, not its display.</summary>
-    public void SetShowState(eMTShowState type, bool set) => m_iShowState = set ? m_iShowState | 1 << (int)type : m_iShowState & ~(1 << (int)type);
+    public void SetShowState(eMTShowState type, bool set) =>
+        m_iShowState = set ? m_iShowState | 1 << (int)type : m_iShowState & ~(1 << (int)type);
 
     public bool CheckState(eMTShowState type) => (m_iShowState & 1 << (int)type) != 0;
 
@@ -112,7 +113,8 @@ sealed partial class CViewCreature
         foreach (var skillIndex in cmd.param) BattleOutput.Panels.SetSlience(skillIndex, false);
     }
 
-    static StateDisplay WhileOn(int animId) => new((_, model) => model.PlayAnima(animId), (_, model) => model.PlayAnima(animId, active: false));
+    static StateDisplay WhileOn(int animId) =>
+        new((_, model) => model.PlayAnima(animId), (_, model) => model.PlayAnima(animId, active: false));
 
     void FadeToHalf(BattleEntity model)
     {
@@ -166,9 +168,11 @@ sealed partial class CViewCreature
     void Die(BattleEntity model, CmdFspLife cmd)
     {
         model.PlayAnima(SMtCreatureAnima.ANIMA_DIE, BattleEntity.Tracked);
-        if (cmd.monsterType != eMonsterType.MONSTER_TYPE_NONE) m_deadEffectHid = CEffectMgr.Instance.Create(DeathEffect, GetPos(), GetDir());
+        if (cmd.monsterType != eMonsterType.MONSTER_TYPE_NONE)
+            m_deadEffectHid = CEffectMgr.Instance.Create(DeathEffect, GetPos(), GetDir());
         if (cmd.monsterType == eMonsterType.CanDestroyedPoliceCar) model.SetColor(Color.Black);
-        if (cmd is { realCampId: CCreature.EnemySide, monsterType: not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum), coinFlyTargetEntId: not 0 })
+        if (cmd is { realCampId: CCreature.EnemySide, monsterType: not (eMonsterType.CanDestroyedPoliceCar or eMonsterType.OilDrum),
+            coinFlyTargetEntId: not 0 })
             CViewObjectMgr.Instance.Create<CViewDropCoins>().Init(this, EntityMgr.Instance.GetEnity(cmd.coinFlyTargetEntId));
         model.m_dead = true;
     }

@@ -32,7 +32,9 @@ sealed partial class CViewCreature
         {
             case HeadCommand.Name: head.SetName(m_mtInfo.name = cmd.name); break;
             case HeadCommand.Level: head.SetLevel(cmd.lv); break;
-            case HeadCommand.Health when HasCardHead || m_mtInfo.headType is Player_AllShow or Player_FriendShow: head.SetHp(cmd.curHp, cmd.maxHp); break;
+            case HeadCommand.Health when HasCardHead || m_mtInfo.headType is Player_AllShow or Player_FriendShow:
+                head.SetHp(cmd.curHp, cmd.maxHp);
+                break;
             case HeadCommand.FloatingText: head.SetHud(cmd.hudText, cmd.hudType, cmd.damagePercent, cmd.isSkillDamage); break;
             case HeadCommand.Visible: head.SetHeadShow(cmd.bShow); break;
             case HeadCommand.LockMarker: head.SetLockBtn(cmd.bShow); break;

@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>The view of a hero or monster: its model, its head bar and its lasting effects. The model may load after the first commands.</summary>
+/// <summary>
+/// The view of a hero or monster: its model, its head bar and its lasting effects. The model may load after the first commands.
+/// </summary>
 sealed partial class CViewCreature : CViewObject
 {
     const int CastRingEffect = 310000104;
@@ -48,7 +50,8 @@ sealed partial class CViewCreature : CViewObject
         Begin(mtInfo, onEntityLoad);
         var info = new EntityBaseInfo
         {
-            m_resID = mtInfo.resId, m_vPos = mtInfo.startPos, m_vRotate = mtInfo.startDir, m_vScale = mtInfo.bodyScale, m_ilayer = (int)eEntityLayer.eEL_Dynamic,
+            m_resID = mtInfo.resId, m_vPos = mtInfo.startPos, m_vRotate = mtInfo.startDir, m_vScale = mtInfo.bodyScale,
+            m_ilayer = (int)eEntityLayer.eEL_Dynamic,
         };
         AddEnt(EntityMgr.Instance.CreateEntity(mtInfo.entityType, info, OnEntityLoaded));
         PlayBornEffect();
@@ -179,7 +182,9 @@ sealed partial class CViewCreature : CViewObject
         entity.SetShow(show, bStop: true);
     }
 
-    /// <summary>Makes a loaded model an obstacle, with this local place, yaw in degrees and scale. One that is still loading stays as it is.</summary>
+    /// <summary>
+    /// Makes a loaded model an obstacle, with this local place, yaw in degrees and scale. One that is still loading stays as it is.
+    /// </summary>
     public void SetBarrierData(Vector3 pos, float dir, Vector3 scale)
     {
         if (GetEnt(0) is not { m_object: { } model } entity) return;

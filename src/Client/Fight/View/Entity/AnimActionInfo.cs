@@ -4,7 +4,9 @@ namespace ZorvGame;
 
 delegate void AnimEndEvent(AnimActionInfo action);
 
-/// <summary>An animation that a BoneEntity has started and watches until it ends. A finished record is reused for the layer's next action.</summary>
+/// <summary>
+/// An animation that a BoneEntity has started and watches until it ends. A finished record is reused for the layer's next action.
+/// </summary>
 sealed class AnimActionInfo
 {
     /// <summary>The values of completeType.</summary>

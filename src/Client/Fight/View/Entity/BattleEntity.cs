@@ -72,16 +72,19 @@ sealed class BattleEntity : BoneEntity
             Debuger.LogError("PlayAnima ", "Para is Error = null  id={0} state={1}", animId, row.StateNames.FirstOrDefault());
             return;
         }
-        var isUpperBody = HasAnimatorBlendTree && cacheAnimator!.GetFlag(UpperBodyParameter) && FindMissingState(row.StateNames, UpperBodyLayer) == null;
+        var isUpperBody = HasAnimatorBlendTree && cacheAnimator!.GetFlag(UpperBodyParameter)
+            && FindMissingState(row.StateNames, UpperBodyLayer) == null;
         if (HasAnimatorBlendTree && !isUpperBody && animId == SMtCreatureAnima.ANIMA_DIE) SetLayerWeight(UpperBodyLayer, 0);
         var layer = isUpperBody ? UpperBodyLayer : 0;
         if (row.ParaType == (int)AnimParaType.Bool) PlayAnimatorBool(animId, active, layer, endCallback);
         else if (row.ParaType == (int)AnimParaType.Trigger) PlayAnimatorTrigger(animId, layer, endCallback);
     }
 
-    public void PlayAnimatorBool(int animId, bool active, int layer, Action? endCallback) => Start(animId, AnimParaType.Bool, active, layer, endCallback);
+    public void PlayAnimatorBool(int animId, bool active, int layer, Action? endCallback) =>
+        Start(animId, AnimParaType.Bool, active, layer, endCallback);
 
-    public void PlayAnimatorTrigger(int animId, int layer, Action? endCallback) => Start(animId, AnimParaType.Trigger, true, layer, endCallback);
+    public void PlayAnimatorTrigger(int animId, int layer, Action? endCallback) =>
+        Start(animId, AnimParaType.Trigger, true, layer, endCallback);
 
     /// <summary>Undoes a death: the model stands up, and takes animations again.</summary>
     public void ReturnToLife()
@@ -103,7 +106,8 @@ sealed class BattleEntity : BoneEntity
 
     public void ReplaceSkillAnimId(int skillId, int animId) => (_replacedSkillId, _replacedAnimid) = (skillId, animId);
 
-    public int GetReplacedAnimId(int skillId, int animId) => _replacedSkillId != 0 && _replacedSkillId == skillId ? _replacedAnimid : animId;
+    public int GetReplacedAnimId(int skillId, int animId) =>
+        _replacedSkillId != 0 && _replacedSkillId == skillId ? _replacedAnimid : animId;
 
     /// <summary>While the list isn't empty, hits play one of these instead of the skill's own hit animation.</summary>
     public void SetSupportedHitAnims(ReadOnlySpan<int> animIds)
@@ -124,7 +128,8 @@ sealed class BattleEntity : BoneEntity
 
         // The old tween goes even if the value is right for now, or a move that stops in its first frame would run on the spot.
         smoothed.Tween.Kill();
-        if (smoothed.Value != value) smoothed.Tween = Tween.Of(smoothed, static s => s.Value, static (s, v) => s.Value = v, value, duration).SetOwner(cacheAnimator);
+        if (smoothed.Value != value)
+            smoothed.Tween = Tween.Of(smoothed, static s => s.Value, static (s, v) => s.Value = v, value, duration).SetOwner(cacheAnimator);
     }
 
     public void SetBool(string name, bool value) => cacheAnimator?.SetFlag(name, value);

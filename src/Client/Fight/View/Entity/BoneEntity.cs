@@ -5,7 +5,9 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>An animated model. It finds bones by name, carries the effects that are bound to it, and reports the end of animations.</summary>
+/// <summary>
+/// An animated model. It finds bones by name, carries the effects that are bound to it, and reports the end of animations.
+/// </summary>
 class BoneEntity : NewEntity
 {
     public enum AnimParaType { None, Bool, Trigger }
@@ -128,10 +130,12 @@ class BoneEntity : NewEntity
     public void SetLayerWeight(int layer, float weight) => cacheAnimator?.SetLayerWeight(layer, weight);
 
     /// <summary>Returns whether the action has started. It is tracked only if it has a callback.</summary>
-    public bool PlayAnimatorBool(string paraName, bool value, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf, AnimEndEvent? endEvent) =>
+    public bool PlayAnimatorBool(string paraName, bool value, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf,
+        AnimEndEvent? endEvent) =>
         PlayAnimatorByPara(paraName, AnimParaType.Bool, value, stateNames, layer, canInterrupt, isInterruptDiffSelf, endEvent);
 
-    public bool PlayAnimatorTrigger(string paraName, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf, AnimEndEvent? endEvent) =>
+    public bool PlayAnimatorTrigger(string paraName, string[] stateNames, int layer, bool canInterrupt, bool isInterruptDiffSelf,
+        AnimEndEvent? endEvent) =>
         PlayAnimatorByPara(paraName, AnimParaType.Trigger, true, stateNames, layer, canInterrupt, isInterruptDiffSelf, endEvent);
 
     protected bool PlayAnimatorByPara(

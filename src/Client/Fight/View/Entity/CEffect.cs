@@ -33,7 +33,9 @@ sealed class CEffect
         _sound = SoundMgr.Instance.PlaySound(row.soundId, m_ent.GetPos(), null);
     }
 
-    /// <summary>The effect's sound. It is looked up by its handle, because a sound that has ended is pooled and may be playing for somebody else.</summary>
+    /// <summary>
+    /// The effect's sound. It is looked up by its handle, because a sound that has ended is pooled and may be playing for somebody else.
+    /// </summary>
     public NewEntity? m_soundEnt => _sound == 0 ? null : EntityMgr.Instance.GetEnity(_sound);
 
     public NewEntity GetEntity() => m_ent;

@@ -15,11 +15,13 @@ sealed class CEffectMgr : ServerSingleton<CEffectMgr>
 
     public int Count => m_mapEffect.Count;
 
-    public int Create(int effectId, Vector3 pos, Vector3 rotation, Action<NewEntity>? ready = null) => Create(effectId, pos, rotation, 0, 1, ready);
+    public int Create(int effectId, Vector3 pos, Vector3 rotation, Action<NewEntity>? ready = null) =>
+        Create(effectId, pos, rotation, 0, 1, ready);
 
     /// <param name="lifeTime">Seconds; 0 or less takes the row's.</param>
     public int Create(int effectId, Vector3 pos, Vector3 rotation, float lifeTime, float scale, Action<NewEntity>? ready = null) =>
-        FindRow(effectId) is { } row ? Add(row, new EntityBaseInfo { m_vPos = pos, m_vRotate = rotation, m_vScale = new Vector3(scale) }, lifeTime, ready).Handle : 0;
+        FindRow(effectId) is { } row ? Add(row, new EntityBaseInfo { m_vPos = pos, m_vRotate = rotation, m_vScale = new Vector3(scale) },
+            lifeTime, ready).Handle : 0;
 
     public int Create(int effectId, NewEntity? model, int bindType, Action<NewEntity>? ready = null, float scale = 1) =>
         Create(effectId, model, SBindPont.GetBindPont(bindType), ready, scale);
@@ -29,7 +31,10 @@ sealed class CEffectMgr : ServerSingleton<CEffectMgr>
     {
         if (model == null || FindRow(effectId) is not { } row) return 0;
         var bone = (model as BattleEntity)?.GetBone(bindPoint);
-        var info = new EntityBaseInfo { m_vScale = new Vector3(scale), m_parent = bone, m_vPos = bone != null ? bone.Position : model.GetPos() };
+        var info = new EntityBaseInfo
+        {
+            m_vScale = new Vector3(scale), m_parent = bone, m_vPos = bone != null ? bone.Position : model.GetPos()
+        };
         if (bone == null) info.m_vRotate = model.GetRotate();
         var effect = Add(row, info, 0, ready);
         if (bone != null) effect.BindTo((BoneEntity)model);
@@ -80,11 +85,14 @@ sealed class CEffectMgr : ServerSingleton<CEffectMgr>
     {
         var text = new StringBuilder($" 数量[{Count}]:\n");
         foreach (var (n, entity) in m_mapEffect.Values.Select(static effect => effect.m_ent).Index())
-            text.Append(entity.m_object != null ? $"{n}.{entity.m_object.Name}\n" : $"{n}.当前特效的object为空了 {entity.m_entityInfo.m_strName}\n");
+            text.Append(entity.m_object != null
+                ? $"{n}.{entity.m_object.Name}\n"
+                : $"{n}.当前特效的object为空了 {entity.m_entityInfo.m_strName}\n");
         return text.ToString();
     }
 
-    static Vector3 FollowedPoint(NewEntity model, int followType) => model.GetPos() + new Vector3(0, followType == CEffect.FollowFeet ? 0 : model.m_headPos, 0);
+    static Vector3 FollowedPoint(NewEntity model, int followType) =>
+        model.GetPos() + new Vector3(0, followType == CEffect.FollowFeet ? 0 : model.m_headPos, 0);
 
     /// <summary>Null if there is nothing to play. Only an id without a row is an error.</summary>
     static EffectCsvData? FindRow(int effectId)

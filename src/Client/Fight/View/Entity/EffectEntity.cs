@@ -6,7 +6,9 @@ using Engine.Particles;
 
 namespace ZorvGame;
 
-/// <summary>The object of an effect. When it is taken from the pool, it restarts its particles and its animators' state "paowuxian".</summary>
+/// <summary>
+/// The object of an effect. When it is taken from the pool, it restarts its particles and its animators' state "paowuxian".
+/// </summary>
 sealed class EffectEntity : NewEntity
 {
     const string PlayState = "paowuxian";

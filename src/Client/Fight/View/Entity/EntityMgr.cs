@@ -2,7 +2,9 @@ using System.Text;
 
 namespace ZorvGame;
 
-/// <summary>The registry of entities by handle, with a small pool for each resource. A handle is never used twice. Main thread only.</summary>
+/// <summary>
+/// The registry of entities by handle, with a small pool for each resource. A handle is never used twice. Main thread only.
+/// </summary>
 sealed class EntityMgr : ServerSingleton<EntityMgr>
 {
     const int m_unitMaxCacheNums = 6;
@@ -107,7 +109,8 @@ sealed class EntityMgr : ServerSingleton<EntityMgr>
 
     /// <summary>A debug text of the pools.</summary>
     public string GetCahceEntityInfo() =>
-        "\n" + string.Concat(m_cacheEntityMap.Values.Where(static pool => pool.Count > 0).Select(static pool => $"个数：{pool.Count} 对象：{pool[0].m_object}\n"));
+        "\n" + string.Concat(m_cacheEntityMap.Values.Where(static pool => pool.Count > 0)
+            .Select(static pool => $"个数：{pool.Count} 对象：{pool[0].m_object}\n"));
 
     static NewEntity? Construct(eEntityType type) => type switch
     {

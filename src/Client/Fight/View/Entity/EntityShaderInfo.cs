@@ -2,7 +2,9 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>The running look of an entity, which is a shader effect such as a fade or a flash. Its strength grows from 0 to 1 in showTime seconds.</summary>
+/// <summary>
+/// The running look of an entity, which is a shader effect such as a fade or a flash. Its strength grows from 0 to 1 in showTime seconds.
+/// </summary>
 sealed class EntityShaderInfo
 {
     public required NewEntity entity;

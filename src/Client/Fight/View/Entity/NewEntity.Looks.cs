@@ -28,7 +28,8 @@ partial class NewEntity
     public void RestoreColor()
     {
         for (var i = 0; m_originalColorList != null && i < m_listRenderer.Count; i++)
-            if (Has(m_listRenderer[i], ShaderMgr.TintColor)) m_listRenderer[i].Material.Values.SetColor(ShaderMgr.TintColor, m_originalColorList[i].TintColor);
+            if (Has(m_listRenderer[i], ShaderMgr.TintColor))
+                m_listRenderer[i].Material.Values.SetColor(ShaderMgr.TintColor, m_originalColorList[i].TintColor);
     }
 
     /// <summary>Brightens the entity, so that it stands out of a darkened scene.</summary>
@@ -45,7 +46,9 @@ partial class NewEntity
             if (renderer != null) GlobalColor.ShowSingleDefault(renderer);
     }
 
-    /// <summary>Starts a look (a fade, a flash and so on) in place of the running one, whose callback then never runs. The time is in seconds.</summary>
+    /// <summary>
+    /// Starts a look (a fade, a flash and so on) in place of the running one, whose callback then never runs. The time is in seconds.
+    /// </summary>
     public void SetShader(eShaderType type, Color color, float time, bool bAutoEnd = false, Action? showEnd = null)
     {
         RecordOriginals();
@@ -89,7 +92,8 @@ partial class NewEntity
     void RecordOriginals()
     {
         if (m_originalColorList != null || !IsInited()) return;
-        m_originalColorList = m_listRenderer.ConvertAll(static renderer => (ColorOf(renderer, ShaderMgr.TintColor), ColorOf(renderer, s_tint)));
+        m_originalColorList = m_listRenderer.ConvertAll(static renderer =>
+            (ColorOf(renderer, ShaderMgr.TintColor), ColorOf(renderer, s_tint)));
         m_originalShaderList = m_listRenderer.ConvertAll(static renderer => renderer != null ? renderer.SharedMaterialAt(0)?.Shader : null);
     }
 
@@ -109,5 +113,6 @@ partial class NewEntity
 
     static bool Has(Renderer renderer, ValueId name) => renderer != null && renderer.SharedMaterialAt(0)?.Has(name) == true;
 
-    static Color ColorOf(Renderer renderer, ValueId name) => Has(renderer, name) ? renderer.SharedMaterialAt(0)!.Get(name).Color : Color.White;
+    static Color ColorOf(Renderer renderer, ValueId name) =>
+        Has(renderer, name) ? renderer.SharedMaterialAt(0)!.Get(name).Color : Color.White;
 }

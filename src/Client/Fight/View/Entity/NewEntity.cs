@@ -9,8 +9,8 @@ using Engine.Tweens;
 namespace ZorvGame;
 
 /// <summary>
-/// A model, effect or sound of the presentation: one copy of a resource. Until that has loaded, the setters only change m_entityInfo. EntityMgr
-/// pools entities, so whoever may outlive one keeps its handle, not the object.
+/// A model, effect or sound of the presentation: one copy of a resource. Until that has loaded, the setters only change m_entityInfo.
+/// EntityMgr pools entities, so whoever may outlive one keeps its handle, not the object.
 /// </summary>
 partial class NewEntity
 {
@@ -163,7 +163,9 @@ partial class NewEntity
     /// <summary>Called when the entity enters the pool.</summary>
     public virtual void Stop() => m_destoryTime = PoolSeconds;
 
-    /// <summary>The object goes at the frame's end, so its owner can still take children out of it. A loading entity ends when its resource arrives.</summary>
+    /// <summary>
+    /// The object goes at the frame's end, so its owner can still take children out of it. A loading entity ends when its resource arrives.
+    /// </summary>
     public virtual void Destroy()
     {
         m_bRevive = false;

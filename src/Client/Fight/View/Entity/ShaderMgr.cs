@@ -9,7 +9,8 @@ sealed class ShaderMgr : ServerSingleton<ShaderMgr>
 {
     public static readonly ValueId TintColor = "_TintColor", TwinkleColor = "_TwinkleColor", TwinkleBlend = "_TwinkleBlendValue";
 
-    static readonly eShaderRes[] s_loaded = [eAlphaDiffuse, eNihility, eRim, eAlphaMask, eButtonDark, eButtonGray, eButtonLight, eUIMatAnim];
+    static readonly eShaderRes[] s_loaded = [eAlphaDiffuse, eNihility, eRim, eAlphaMask, eButtonDark, eButtonGray,
+        eButtonLight, eUIMatAnim];
 
     readonly Dictionary<eShaderRes, Shader?> m_dicShaer = [];
     readonly Dictionary<int, EntityShaderInfo> m_entityMap = [];

@@ -4,7 +4,9 @@ using Engine.Sounds;
 
 namespace ZorvGame;
 
-/// <summary>A sound on an object of its own. It starts when it has loaded or leaves the pool, if the player's switch for its type is on.</summary>
+/// <summary>
+/// A sound on an object of its own. It starts when it has loaded or leaves the pool, if the player's switch for its type is on.
+/// </summary>
 sealed class SoundEntity : NewEntity
 {
     const float MusicAndUIVolume = 0.6f, FadeSeconds = 2;
@@ -63,7 +65,10 @@ sealed class SoundEntity : NewEntity
         if (m_object != null) SetBaseInfo();
     }
 
-    /// <summary>Also runs when the entity leaves the pool, since two rows of different types may share a clip, and the last user may have turned it down.</summary>
+    /// <summary>
+    /// Also runs when the entity leaves the pool, since two rows of different types may share a clip, and
+    /// the last user may have turned it down.
+    /// </summary>
     protected override void SetBaseInfo()
     {
         var source = m_audioSource!;

@@ -3,7 +3,9 @@ using Engine;
 
 namespace ZorvGame;
 
-/// <summary>Plays rows of the sound table. Voices and UI sounds are removed when they end; any other sound stays until its owner removes it.</summary>
+/// <summary>
+/// Plays rows of the sound table. Voices and UI sounds are removed when they end; any other sound stays until its owner removes it.
+/// </summary>
 sealed class SoundMgr : ServerSingleton<SoundMgr>
 {
     readonly Dictionary<int, SoundEntity> m_dicSoundEntity = [];
@@ -26,14 +28,18 @@ sealed class SoundMgr : ServerSingleton<SoundMgr>
     public int Play(int resId, Vector3 pos, SoundCsvData row, Action<NewEntity>? ready = null)
     {
         if (resId == 0 || ResInfosResource.GetResInfo(resId) == null) return 0;
-        var info = new EntityBaseInfo { m_resID = resId, m_soundType = row.type, m_soundLoop = row.Loop, m_vPos = pos, m_ilayer = (int)eEntityLayer.eEL_Sound };
+        var info = new EntityBaseInfo
+        {
+            m_resID = resId, m_soundType = row.type, m_soundLoop = row.Loop, m_vPos = pos, m_ilayer = (int)eEntityLayer.eEL_Sound
+        };
         var handle = EntityMgr.Instance.CreateEntity(eEntityType.eSoundEntity, info, ready);
         m_dicSoundEntity[handle] = (SoundEntity)EntityMgr.Instance.GetEnity(handle)!;
         return handle;
     }
 
     /// <summary>The volume of the sounds of this type that aren't fading out; null if there are none.</summary>
-    public float? GetVolumn(SoundType type) => m_dicSoundEntity.Values.LastOrDefault(sound => sound.Type == type && sound.IsInited() && !sound.m_bBgmRemove)?.GetVolumn();
+    public float? GetVolumn(SoundType type) =>
+        m_dicSoundEntity.Values.LastOrDefault(sound => sound.Type == type && sound.IsInited() && !sound.m_bBgmRemove)?.GetVolumn();
 
     public void SetVolumn(SoundType type, float volume)
     {

@@ -3,7 +3,9 @@ using Engine.Tweens;
 
 namespace ZorvGame;
 
-/// <summary>The coins of a fallen enemy: they spill, spin on the ground, and then fly to a hero. Without one they lie until the scene goes.</summary>
+/// <summary>
+/// The coins of a fallen enemy: they spill, spin on the ground, and then fly to a hero. Without one they lie until the scene goes.
+/// </summary>
 sealed class CViewDropCoins : CViewObject
 {
     // Times are seconds since Init.
@@ -98,7 +100,8 @@ sealed class CViewDropCoins : CViewObject
     {
         coin.moveToEnd = true;
         EntityMgr.Instance.RemoveEntity(coin.entHid);
-        if (!_firstMoveToEndCoin) CEffectMgr.Instance.Create(CollectEffect, EntityMgr.Instance.GetEnity(_flyTarget), (int)SBindPont.eBindType.Hit);
+        if (!_firstMoveToEndCoin)
+            CEffectMgr.Instance.Create(CollectEffect, EntityMgr.Instance.GetEnity(_flyTarget), (int)SBindPont.eBindType.Hit);
         _firstMoveToEndCoin = true;
         _allCoinsMoveToEnd = Array.TrueForAll(_coins, static coin => coin.moveToEnd);
     }

@@ -7,8 +7,8 @@ using Engine.Tweens;
 namespace ZorvGame;
 
 /// <summary>
-/// A scene that plays by itself: waves of monsters ride in on animated spawn roots, and a tower shoots each one that comes near. It is not in
-/// the view registry; a script makes, updates and destroys it.
+/// A scene that plays by itself: waves of monsters ride in on animated spawn roots, and a tower shoots each one that comes near. It is not
+/// in the view registry; a script makes, updates and destroys it.
 /// </summary>
 sealed class CViewFGHook : CViewBase
 {
@@ -26,17 +26,20 @@ sealed class CViewFGHook : CViewBase
     int spawn_index;
     bool start;
 
-    /// <param name="monster_root">Each child is the root of a wave, with an animator. A monster sits below the first child of each of its children.</param>
+    /// <param name="monster_root">Each child is the root of a wave, with an animator. A monster sits below the first
+    /// child of each of its children.</param>
     /// <param name="tower">Its children "part_1" to "part_4" are the muzzles.</param>
     /// <param name="random_min">With random_max, the range of a monster's offset (x, z) and of a flying one's height (y).</param>
     /// <param name="on_hit_monster">Gets the world position of each hit.</param>
     public void Init(
-        Transform monster_root, Transform tower, int[] fly_id_arr, int[] id_arr, int[] bullet_eff_id_arr, int[] hit_eff_id_arr, int[] fly_hit_eff_id_arr,
+        Transform monster_root, Transform tower, int[] fly_id_arr, int[] id_arr, int[] bullet_eff_id_arr, int[] hit_eff_id_arr,
+        int[] fly_hit_eff_id_arr,
         float fire_distance, Vector3 random_min, Vector3 random_max, int[] monster_die_eff_id_arr, Action<Vector3>? on_hit_monster)
     {
         root_list = [.. Enumerable.Range(0, monster_root.ChildCount).Select(monster_root.Child)];
         var clip = root_list.FirstOrDefault()?.SceneObject.GetBelow<Animator>()?.Controller?.Clips.FirstOrDefault()
-            ?? throw new ArgumentException($"The first child of '{monster_root.SceneObject.Path}' needs an animator with a clip, which times the waves");
+            ?? throw new ArgumentException(
+                $"The first child of '{monster_root.SceneObject.Path}' needs an animator with a clip, which times the waves");
         this.tower = tower;
         this.fly_id_arr = fly_id_arr;
         this.id_arr = id_arr;
@@ -103,11 +106,14 @@ sealed class CViewFGHook : CViewBase
         var isLeft = place.X - random_min.X <= (random_max.X - random_min.X) / 2;
         var monster = new CHookMonster
         {
-            area_index = flies ? (isLeft ? CHookMonster.FlyingLeft : CHookMonster.FlyingRight) : (isLeft ? CHookMonster.GroundLeft : CHookMonster.GroundRight),
+            area_index = flies ? (isLeft ? CHookMonster.FlyingLeft : CHookMonster.FlyingRight) : (isLeft
+                ? CHookMonster.GroundLeft
+                : CHookMonster.GroundRight),
         };
         var info = new EntityBaseInfo
         {
-            m_resID = FGLua.Pick(flies ? fly_id_arr : id_arr), m_vRotate = new Vector3(0, 180, 0), m_ilayer = (int)eEntityLayer.eEL_Dynamic, m_parent = anchor,
+            m_resID = FGLua.Pick(flies ? fly_id_arr : id_arr), m_vRotate = new Vector3(0, 180, 0), m_ilayer = (int)eEntityLayer.eEL_Dynamic,
+            m_parent = anchor,
         };
         monster.hid = EntityMgr.Instance.CreateEntity(eEntityType.eBattleEntity, info, entity =>
         {
@@ -125,7 +131,8 @@ sealed class CViewFGHook : CViewBase
 
     void FireIfNear(CHookMonster monster)
     {
-        if (monster.Model is not { } model || !model.IsInited() || Vector3.DistanceSquared(model.GetPos(), tower.Position) >= fire_distance_sqr) return;
+        if (monster.Model is not { } model || !model.IsInited()
+            || Vector3.DistanceSquared(model.GetPos(), tower.Position) >= fire_distance_sqr) return;
         monster.fired = true;
         var muzzle = (tower.Find("part_" + monster.area_index) ?? tower).Position;
         CEffectMgr.Instance.Create(FGLua.Pick(bullet_eff_id_arr), muzzle, Facing.AnglesAlong(HitPoint(model) - muzzle));
@@ -137,7 +144,8 @@ sealed class CViewFGHook : CViewBase
         (monster.dead, monster.remain_time) = (true, spawn_interval);
         if (monster.Model is not { } model || !model.IsInited()) return;
         CEffectMgr.Instance.Create(FGLua.Pick(monster.Flies ? fly_hit_eff_id_arr : hit_eff_id_arr), model, HitBone);
-        if (monster.Flies && BodyOf(monster) is { } body) body.TweenLocalPosition(body.LocalPosition with { Y = 0 }, 1).SetEase(Ease.InQuad);
+        if (monster.Flies && BodyOf(monster) is { } body)
+            body.TweenLocalPosition(body.LocalPosition with { Y = 0 }, 1).SetEase(Ease.InQuad);
         CEffectMgr.Instance.Create(FGLua.Pick(monster_die_eff_id_arr), model, HitBone);
         model.PlayAnima(SMtCreatureAnima.ANIMA_DIE);
         on_hit_monster.CallAll(HitPoint(model));
@@ -154,7 +162,8 @@ sealed class CViewFGHook : CViewBase
         EntityMgr.Instance.RemoveEntity(monster.hid);
     }
 
-    static Transform? BodyOf(CHookMonster monster) => monster.Model is { } model && model.IsInited() ? model.m_transform!.Find(BodyChild) : null;
+    static Transform? BodyOf(CHookMonster monster) =>
+        monster.Model is { } model && model.IsInited() ? model.m_transform!.Find(BodyChild) : null;
 
     static Vector3 HitPoint(BattleEntity model) => model.GetBone(HitBone)?.Position ?? model.GetPos();
 }

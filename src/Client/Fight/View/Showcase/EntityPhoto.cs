@@ -10,7 +10,10 @@ using Engine.UI.Meshes;
 
 namespace ZorvGame;
 
-/// <summary>One set of the showcase: a hero's model before a background that has its own camera. It shows once both have loaded and Show has been called.</summary>
+/// <summary>
+/// One set of the showcase: a hero's model before a background that has its own camera. It shows once both
+/// have loaded and Show has been called.
+/// </summary>
 sealed class EntityPhoto
 {
     const int SetSpacing = 100, Orthographic = 2, Samples = 4;
@@ -50,7 +53,8 @@ sealed class EntityPhoto
         m_photoPos += SetSpacing;
         var model = new EntityBaseInfo { m_resID = data.ResId, m_ilayer = (int)eEntityLayer.eEL_Dynamic };
         m_ModelHandleId = EntityMgr.Instance.CreateEntity(eEntityType.eBoneEntity, model, OnModelLoaded);
-        m_BGHandleId = EntityMgr.Instance.CreateEntity(eEntityType.eNone, new EntityBaseInfo { m_resID = data.BG_ResId }, OnBackgroundLoaded);
+        m_BGHandleId = EntityMgr.Instance.CreateEntity(eEntityType.eNone, new EntityBaseInfo { m_resID = data.BG_ResId },
+            OnBackgroundLoaded);
         HeroPhotoMgr.Instance.Add(this);
     }
 
@@ -76,7 +80,8 @@ sealed class EntityPhoto
     }
 
     /// <summary>An offset of 1 is a whole turn.</summary>
-    public void RotateBoneEntity(float offsetX) => m_boneEnt?.SetRot(Maths.FromEuler(m_boneEnt.GetRotate() + new Vector3(0, offsetX * 360, 0)));
+    public void RotateBoneEntity(float offsetX) =>
+        m_boneEnt?.SetRot(Maths.FromEuler(m_boneEnt.GetRotate() + new Vector3(0, offsetX * 360, 0)));
 
     /// <summary>Places the camera between the near view, at 0, and the far one, at 1.</summary>
     public void SetViewInfoValue(float value)
@@ -89,7 +94,8 @@ sealed class EntityPhoto
     public void SetDissolveValue(float value)
     {
         foreach (var renderer in m_Renders)
-            for (var slot = 0; renderer != null && slot < renderer.MaterialCount; slot++) renderer.MaterialAt(slot)!.Values.SetFloat(s_clip, value);
+            for (var slot = 0; renderer != null && slot < renderer.MaterialCount; slot++)
+                renderer.MaterialAt(slot)!.Values.SetFloat(s_clip, value);
     }
 
     public void DestroyPhoto(Action? callBack, bool immediately)
@@ -125,7 +131,8 @@ sealed class EntityPhoto
         background.SetParent(m_photoObject.Transform);
         if (background.m_transform?.Find("Camera")?.Get<Camera>() is not { } camera)
         {
-            Log.Error("fight", $"The showcase of hero {m_data.Index} can't show: its background {m_data.BG_ResId} needs a child \"Camera\" with a camera");
+            Log.Error("fight",
+                $"The showcase of hero {m_data.Index} can't show: its background {m_data.BG_ResId} needs a child \"Camera\" with a camera");
             return;
         }
         camera.CullingMask = CameraLayers;

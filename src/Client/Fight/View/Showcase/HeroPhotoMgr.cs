@@ -20,7 +20,8 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
     float cameraDisValue = 1;
 
     /// <summary>The row of the showcase table for a hero; null if it has none.</summary>
-    public static HeroShowCsvData? GetShowData(int heroId) => CsvMgr.Instance.GetCsv<CsvHeroShowCfg>(eAllCSV.eAC_CsvHeroShowCfg).GetData(heroId);
+    public static HeroShowCsvData? GetShowData(int heroId) =>
+        CsvMgr.Instance.GetCsv<CsvHeroShowCfg>(eAllCSV.eAC_CsvHeroShowCfg).GetData(heroId);
 
     public override void Init() => (isNearView, cameraDisValue) = (false, 1);
 
@@ -52,7 +53,8 @@ sealed class HeroPhotoMgr : ServerSingleton<HeroPhotoMgr>
     public void ChangePhotoView()
     {
         if (viewTweener.IsActive) return;
-        viewTweener = Tween.Feed(isNearView ? 0f : 1f, isNearView ? 1f : 0f, camTurnDuration, SetCameraDisValue).OnComplete(() => isNearView = !isNearView);
+        viewTweener = Tween.Feed(isNearView ? 0f : 1f, isNearView ? 1f : 0f, camTurnDuration,
+            SetCameraDisValue).OnComplete(() => isNearView = !isNearView);
     }
 
     public void SetCameraDisValue(float value) => cameraDisValue = value;

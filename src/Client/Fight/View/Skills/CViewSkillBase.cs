@@ -4,8 +4,8 @@ using System.Numerics;
 namespace ZorvGame;
 
 /// <summary>
-/// The view of one cast, by the rows of the skill-step table: the caster's animation and effect, the flying effects, and the hits. Slot i of
-/// m_listEnt holds the handle of flying effect i (its "fly index"), or 0. Hits still show after the view has ended.
+/// The view of one cast, by the rows of the skill-step table: the caster's animation and effect, the flying effects, and the hits. Slot i
+/// of m_listEnt holds the handle of flying effect i (its "fly index"), or 0. Hits still show after the view has ended.
 /// </summary>
 class CViewSkillBase(eMtType type) : CViewObject(type)
 {
@@ -41,7 +41,8 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
 
     public bool IsBattleEntity() => m_casterMt?.GetEnt() != null;
 
-    public T? GetCasterEnt<T>() where T : NewEntity => (m_casterMt != null ? m_casterMt.GetEnt(0) : EntityMgr.Instance.GetEnity(m_curSkillCmd.m_casterHid)) as T;
+    public T? GetCasterEnt<T>() where T : NewEntity =>
+        (m_casterMt != null ? m_casterMt.GetEnt(0) : EntityMgr.Instance.GetEnity(m_curSkillCmd.m_casterHid)) as T;
 
     public void SetSkillDir(Vector3 dir) => m_curSkillCmd.m_dirPos = dir;
 
@@ -74,7 +75,9 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
             case CmdFspDynamicEffect { bCreate: true } item: MakeOnce(item.index, item.pos); break;
             case CmdFspDynamicEffect item: RemoveEffectEnt(item.index); break;
             case CmdFspHit { bPlayer: true } hit: ShowHit(hit); break;
-            case CmdFspHit hit when m_flyHitData?.effectId > 0: CEffectMgr.Instance.Create(m_flyHitData.effectId, hit.pos, Vector3.Zero); break;
+            case CmdFspHit hit when m_flyHitData?.effectId > 0:
+                CEffectMgr.Instance.Create(m_flyHitData.effectId, hit.pos, Vector3.Zero);
+                break;
         }
     }
 
@@ -135,14 +138,17 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
     {
         m_curSkillTime = 0;
         if (m_casterData is not { } row) return;
-        if (caster.GetEnt() is { } model) model.PlayAnima(model.GetReplacedAnimId(cast.skillId, FGLua.Pick(row.AnimIds)), BattleEntity.Tracked);
-        _steps.Add(new SkillStep(row.startTime * 0.001f, 0, _ => CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint)));
+        if (caster.GetEnt() is { } model)
+            model.PlayAnima(model.GetReplacedAnimId(cast.skillId, FGLua.Pick(row.AnimIds)), BattleEntity.Tracked);
+        _steps.Add(new SkillStep(row.startTime * 0.001f, 0,
+            _ => CEffectMgr.Instance.Create(row.effectId, GetCasterEnt<NewEntity>(), (int)row.bindPoint)));
         for (var i = 0; i < m_flyData.Count && !IsDynamicEffect(); i++)
             _steps.Add(new SkillStep(m_flyData[i].startTime * 0.001f, i, index => MakeOnce(index, m_curSkillCmd.m_endPos)));
 
         if (CGlobalCommonMgr.GetCSVSkill(cast.skillId) is not { } skill) return;
         if (skill.isShowCastProgress)
-            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossShowCast, new Hashtable { ["time"] = skill.ActionTime / 1000f, ["id"] = (int)cast.m_creatureId });
+            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossShowCast,
+                new Hashtable { ["time"] = skill.ActionTime / 1000f, ["id"] = (int)cast.m_creatureId });
         if (!cast.m_canFocus || skill is not { isCostEnergy: true, FocusMS: > 0 }) return;
         caster.TweenShowCast(cast.skillId, skill.FocusMS / 1000f);
         SceneMgr.Instance.TweenGlobalColorDark(skill.FocusMS / 1000f);
@@ -198,7 +204,8 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
         if (hit.nCreatureType != CmdFspHit.PlainMonster) hit.hitMt?.DoCmd(ViewCommands.State(eMTShowState.OnHit, add: true));
         else if (target is BattleEntity model)
             model.PlayAnima(FGLua.Pick<int>(model.GetSupportedHitAnims() is { Count: > 0 } own ? own : row.AnimIds), BattleEntity.Tracked);
-        var isMetal = hit is { nCreatureType: not CmdFspHit.Hero, monsterType: eMonsterType.CanDestroyedPoliceCar } && row.effectIdOnMetal >= 1;
+        var isMetal = hit is { nCreatureType: not CmdFspHit.Hero, monsterType: eMonsterType.CanDestroyedPoliceCar }
+            && row.effectIdOnMetal >= 1;
         CEffectMgr.Instance.Create(isMetal ? row.effectIdOnMetal : row.effectId, target, (int)row.bindPoint);
     }
 }

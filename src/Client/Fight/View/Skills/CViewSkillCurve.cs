@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>Lobbed missiles, which the logic makes and removes. They move along the ground; the effect's own animation gives them their arc.</summary>
+/// <summary>
+/// Lobbed missiles, which the logic makes and removes. They move along the ground; the effect's own animation gives them their arc.
+/// </summary>
 sealed class CViewSkillCurve() : CViewSkillBase(eMtType.MtSkill_MultiBullet)
 {
     readonly List<(int Index, TweenCurve Curve)> m_LstTweencurve = [];

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace ZorvGame;
 
-/// <summary>A thrown bullet. It flies from the caster's hand to the target in the time that the logic has set, and ends the view on arrival.</summary>
+/// <summary>
+/// A thrown bullet. It flies from the caster's hand to the target in the time that the logic has set, and ends the view on arrival.
+/// </summary>
 sealed class CViewSkillDelayBullet() : CViewSkillBase(eMtType.MtSkill_DelayBullet)
 {
     Vector3 startPos, endPos;

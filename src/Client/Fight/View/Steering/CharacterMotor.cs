@@ -17,6 +17,7 @@ sealed class CharacterMotor : Component
     /// <summary>Turns by a fraction of the angle that is left. The zero vector is ignored.</summary>
     public void TurnTowards(Vector3 look, float fraction)
     {
-        if (Facing.IsDirection(look)) Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Maths.LookRotation(look, CharacterUp), fraction);
+        if (Facing.IsDirection(look))
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Maths.LookRotation(look, CharacterUp), fraction);
     }
 }

@@ -33,7 +33,8 @@ sealed class PlayerController : Behaviour
     /// <summary>The joystick is held.</summary>
     public bool hasInput { get; private set; }
 
-    public void HandleInput(float input_x, float input_y, bool isEnd) => (JoyStickInput, hasInput) = (new Vector2(input_x, input_y), !isEnd);
+    public void HandleInput(float input_x, float input_y, bool isEnd) =>
+        (JoyStickInput, hasInput) = (new Vector2(input_x, input_y), !isEnd);
 
     /// <summary>An event of the pick-up's clip calls this.</summary>
     public void OnPickUpEnd() => isPlayPickUp = false;

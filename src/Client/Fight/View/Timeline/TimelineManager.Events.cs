@@ -77,7 +77,8 @@ partial class TimelineManager
     {
         if (!StartHandleEvent || isPauseTimeline || tlCfgEventTimer != NoTimer) return;
         var lastFrame = curTLEventData?.Duration ?? 0;
-        curTLEventData = CsvMgr.Instance.GetCsv<CsvTimelineEventCfg>(eAllCSV.eAC_CsvTimelineEventCfg).GetData(curTimelineID)?.GetTLEventData(++curEventIndex);
+        curTLEventData = CsvMgr.Instance.GetCsv<CsvTimelineEventCfg>(eAllCSV.eAC_CsvTimelineEventCfg).GetData(
+            curTimelineID)?.GetTLEventData(++curEventIndex);
         if (curTLEventData is not { } next)
         {
             StartHandleEvent = false;
@@ -103,12 +104,15 @@ partial class TimelineManager
         SetAnimatorTriggers(row.animatorTrigger);
         tlCfgEventTimer = NoTimer;
 
-        // A missing chat line or guide button continues the timeline at once. If a later action of the row has paused it, nothing else would continue it.
+        // A missing chat line or guide button continues the timeline at once. If a later action of the row has
+        // paused it, nothing else would continue it.
         if (lacksItsPrompt) ContinueTimeline();
         else HandleTimelineEvent();
     }
 
-    /// <summary>Reads a list such as "1:0|2:17". What isn't a number reads as -1, and a piece without exactly one colon is left out.</summary>
+    /// <summary>
+    /// Reads a list such as "1:0|2:17". What isn't a number reads as -1, and a piece without exactly one colon is left out.
+    /// </summary>
     static IEnumerable<(int Kind, int Value)> Pairs(string list) =>
         from piece in list.Split('|')
         let parts = piece.Split(':')
@@ -189,7 +193,8 @@ partial class TimelineManager
         foreach (var piece in triggers.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             if (piece.Split(':') is [var node, var trigger, ..]) PlayAnimatorTrigger(node, trigger);
-            else Log.Error("fight", $"The trigger '{piece}' of timeline {curTimelineID} is skipped: write it as object:trigger in CsvTimelineEventCfg");
+            else Log.Error("fight",
+                $"The trigger '{piece}' of timeline {curTimelineID} is skipped: write it as object:trigger in CsvTimelineEventCfg");
         }
     }
 

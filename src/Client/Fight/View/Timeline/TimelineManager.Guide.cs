@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// The prologue's guide, which plays one city timeline piece by piece. After each piece the scripts get a notice with a number, and answer with
-/// the number after it.
+/// The prologue's guide, which plays one city timeline piece by piece. After each piece the scripts get a notice with a number,
+/// and answer with the number after it.
 /// </summary>
 partial class TimelineManager
 {

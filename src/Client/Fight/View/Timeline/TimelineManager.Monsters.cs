@@ -7,7 +7,9 @@ using Engine.Objects;
 
 namespace ZorvGame;
 
-/// <summary>Lends monsters to a battle timeline and puts them back. Skipping a timeline only moves them to where it would have left them.</summary>
+/// <summary>
+/// Lends monsters to a battle timeline and puts them back. Skipping a timeline only moves them to where it would have left them.
+/// </summary>
 partial class TimelineManager
 {
     const float SkipSeconds = 2;
@@ -128,7 +130,9 @@ partial class TimelineManager
         monster.m_dirPos = Vector2d.FromHeading((int)model.LocalEuler.Y);
     }
 
-    /// <summary>The monster's end position in logic units. It is four times the table's cell, because TLBindData has doubled it already.</summary>
+    /// <summary>
+    /// The monster's end position in logic units. It is four times the table's cell, because TLBindData has doubled it already.
+    /// </summary>
     static Vector2d EndOf(TLBindData bind) => new(2 * bind.EndPos.X, 2 * bind.EndPos.Y);
 
     static void Place(CMonster monster, Vector2d position)

@@ -9,8 +9,9 @@ using Engine.Objects;
 namespace ZorvGame;
 
 /// <summary>
-/// The timelines that scripts play over the city. Several can be open at once, one for each id. They pause nothing and bind nothing, and stay open
-/// after their end until a script closes them. Only the one that loaded last runs its table's events, and none does during a battle timeline.
+/// The timelines that scripts play over the city. Several can be open at once, one for each id. They pause nothing and bind
+/// nothing, and stay open after their end until a script closes them. Only the one that loaded last runs its table's events,
+/// and none does during a battle timeline.
 /// </summary>
 partial class TimelineManager
 {
@@ -31,9 +32,12 @@ partial class TimelineManager
     /// <summary>Sets the object to which the positions of these timelines are relative. The second argument is not used.</summary>
     public void SetSLGTimelineRoot(Transform? mainCityAxisParent, Transform? battleAxisRoot) => _mainCityAxisParent = mainCityAxisParent;
 
-    /// <summary>Opens a timeline, unless its id is open. The end callback is never called; the fight-game event TimelineEnd announces the end.</summary>
+    /// <summary>
+    /// Opens a timeline, unless its id is open. The end callback is never called; the fight-game event TimelineEnd announces the end.
+    /// </summary>
     /// <param name="startCallback">Called when the timeline has loaded and started.</param>
-    public void PlayTimeLineByLua(int obj, Vector3 position, Vector3 rotation, Action? endCallback, float startTime, bool isStartPause, Action? startCallback)
+    public void PlayTimeLineByLua(int obj, Vector3 position, Vector3 rotation, Action? endCallback, float startTime, bool isStartPause,
+        Action? startCallback)
     {
         if (SLGTLList.ContainsKey(obj) || FindRow(obj) is not { } row) return;
         if (!isPlaying) SetCurrent(obj, row, byLua: true);

@@ -13,7 +13,9 @@ partial class TimelineManager
     /// <summary>The kinds of steps in the column BGMParam.</summary>
     const int StartsMusic = 0, StopsMusic = 1;
 
-    /// <summary>The handles of the music that timelines have started, by sound id. It plays on until a timeline or a reload stops it.</summary>
+    /// <summary>
+    /// The handles of the music that timelines have started, by sound id. It plays on until a timeline or a reload stops it.
+    /// </summary>
     readonly Dictionary<int, int> BGMDic = [];
 
     TimelineSubtitleList? curSubtitleList;
@@ -22,7 +24,9 @@ partial class TimelineManager
     SceneObject? SubtitlePanel;
     Text? SubtitleText;
 
-    /// <summary>Loads the panel, which is never unloaded. The callback also runs if that fails, but not if the panel exists already.</summary>
+    /// <summary>
+    /// Loads the panel, which is never unloaded. The callback also runs if that fails, but not if the panel exists already.
+    /// </summary>
     public void PreloadSubtitlePanel(Action? loadEndCallback)
     {
         if (SubtitlePanel != null) return;

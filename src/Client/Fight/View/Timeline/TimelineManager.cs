@@ -9,9 +9,9 @@ using Engine.Objects;
 namespace ZorvGame;
 
 /// <summary>
-/// Plays the cutscenes of the timeline table. This file has the battle's timeline, of which there is one at a time: it pauses the logic, borrows
-/// monsters and gives them back. The other files have the table's events, subtitles and music, and the timelines that scripts open over the city.
-/// All timers count scaled frame time, like the picture.
+/// Plays the cutscenes of the timeline table. This file has the battle's timeline, of which there is one at a time: it pauses the logic,
+/// borrows monsters and gives them back. The other files have the table's events, subtitles and music, and the timelines that scripts open
+/// over the city. All timers count scaled frame time, like the picture.
 /// </summary>
 sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 {
@@ -91,7 +91,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
             _preloaded[timelineId] = ResourceFactory.Instance.LoadResource(row.TimelineResId, null);
     }
 
-    /// <summary>A level's request: plays the timeline of this id unless the scripts skip it, and tells them that it has been seen.</summary>
+    /// <summary>
+    /// A level's request: plays the timeline of this id unless the scripts skip it, and tells them that it has been seen.
+    /// </summary>
     public void PlayTimeLine(object? obj)
     {
         var id = CellText.ToInt(obj?.ToString() ?? "");
@@ -110,8 +112,10 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     /// <param name="startTime">In seconds. A start frame in the timeline's row wins over it.</param>
     /// <param name="isStartPause">The timeline waits for ContinueTimeline.</param>
-    public void PlayTimeLine(int id, Vector3 position, Vector3 rotation, Vector3 scale, Action? endCallback, float startTime, bool isStartPause) =>
-        Play(id, new EntityBaseInfo { m_vPos = position, m_vRotate = rotation, m_vScale = scale }, endCallback, isSLG: false, startTime, isStartPause);
+    public void PlayTimeLine(int id, Vector3 position, Vector3 rotation, Vector3 scale, Action? endCallback, float startTime,
+        bool isStartPause) =>
+        Play(id, new EntityBaseInfo { m_vPos = position, m_vRotate = rotation, m_vScale = scale }, endCallback, isSLG: false,
+            startTime, isStartPause);
 
     void Play(int id, EntityBaseInfo placement, Action? endCallback, bool isSLG, float startTime, bool isStartPause)
     {
@@ -181,7 +185,9 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     void OnLoadTimedOut()
     {
-        Log.Warning("fight", $"Timeline {curTimelineID} is given up: only {LoadedResCount} of its {NeedLoadResCount} objects have come in {LoadGuardSeconds} s");
+        Log.Warning("fight",
+            $"Timeline {curTimelineID} is given up: only {LoadedResCount} of its {NeedLoadResCount} objects have come in "
+                + $"{LoadGuardSeconds} s");
         ReleaseTimeline();
     }
 
@@ -220,7 +226,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     /// <summary>Starts the timer that ends the timeline. It runs for the full length, even if playback starts in the middle.</summary>
     static int StartEndTimer(TimelineCsvData row, TimelinePlayer player) =>
-        Timers.RegisterEvent(row.Duration == -1 ? EndlessSeconds : player.Duration, () => Bus.DispatchEvent(FG_GameEvent.TimelineEnd, row.Index));
+        Timers.RegisterEvent(row.Duration == -1 ? EndlessSeconds : player.Duration,
+            () => Bus.DispatchEvent(FG_GameEvent.TimelineEnd, row.Index));
 
     static Camera[] AddTLCameras(SceneObject root, TimelineCsvData row, bool overCity)
     {
@@ -307,7 +314,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     static void FireStartEvent(TimelineCsvData row)
     {
-        if (row.StartEvent != 0) GameEventMgr.Instance.TriggerGameEventsByEventIds(GameEventMgr.GenerateEventIndex(), 0, [row.StartEvent], null);
+        if (row.StartEvent != 0)
+            GameEventMgr.Instance.TriggerGameEventsByEventIds(GameEventMgr.GenerateEventIndex(), 0, [row.StartEvent], null);
     }
 
     static void Cancel(ref int timer)
@@ -318,7 +326,8 @@ sealed partial class TimelineManager : ServerSingleton<TimelineManager>
 
     static void PauseBattle(bool pause) => GameServerManager.Instance.PauseOrResume(pause, isForce: false);
 
-    static void Notify(EnumFGNotifyLuaAction action, int number) => UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, action, number.ToString());
+    static void Notify(EnumFGNotifyLuaAction action, int number) =>
+        UtilFGNotifyLua.NotifyLua(EnumFGNotifyLuaKey.user, action, number.ToString());
 
     static void ShowLeaveBtn(bool show) => BattleControlModule.Current?.m_ui?.ShowLeaveBtn(show);
 

@@ -2,7 +2,9 @@ using Engine.Drawing.Pipeline;
 
 namespace Client.Presentation.Rendering.Checking;
 
-/// <summary>Draws everything that a camera sees with materials that add a little light, so that a pixel is brighter the more often it is drawn.</summary>
+/// <summary>
+/// Draws everything that a camera sees with materials that add a little light, so that a pixel is brighter the more often it is drawn.
+/// </summary>
 sealed class OverDrawRenderer(OverDrawRendererData data) : ICameraRenderer
 {
     readonly DrawFilter m_OverDrawRenderQuadPass = new(null, QueueRange.Opaque, Replacement: data.overDrawQuad);

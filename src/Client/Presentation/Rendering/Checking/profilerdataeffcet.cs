@@ -10,7 +10,8 @@ sealed record profilerdataeffcet1(string productname, int resulttype, int svnrev
 
 /// <summary>The report's row for one effect.</summary>
 sealed record outputdataeffcet(string cname, string prefabname, string timer, averageoverdraw averageoverdraw, maxoverdraw maxoverdraw,
-    averagedrawcallcount averagedrawcallcount, maxdrawcallcount maxdrawcallcount, averageparticlecount averageparticlecount, maxparticlecount maxparticlecount, string path);
+    averagedrawcallcount averagedrawcallcount, maxdrawcallcount maxdrawcallcount, averageparticlecount averageparticlecount,
+    maxparticlecount maxparticlecount, string path);
 
 // A row's measurements: each has its value, and a flag that says whether it is above its limit.
 

@@ -4,8 +4,8 @@ using Engine.Objects;
 namespace Client.Story.Building.Nodes;
 
 /// <summary>
-/// What the mini-game's nodes share: looking for buildings, a countdown, and replacing a building. A building registers only at its first step,
-/// so a node that finds none looks again in each frame.
+/// What the mini-game's nodes share: looking for buildings, a countdown, and replacing a building. A building registers only at its first
+/// step, so a node that finds none looks again in each frame.
 /// </summary>
 abstract class SLG_Node : BaseEventNode
 {
@@ -33,7 +33,8 @@ abstract class SLG_Node : BaseEventNode
             _isSearching = !TryBegin();
             var wasPatient = _searchTime < PatienceSeconds;
             _searchTime += time;
-            if (_isSearching && wasPatient && _searchTime >= PatienceSeconds) Complain("The node's building is not in the scene; the node goes on waiting for it");
+            if (_isSearching && wasPatient && _searchTime >= PatienceSeconds)
+                Complain("The node's building is not in the scene; the node goes on waiting for it");
         }
         else if (isPlayingAni && (AnimationTime -= time) <= 0)
         {

@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Story.Building.Nodes;
 
-/// <summary>The player clicks a building and confirms the upgrade. After its animation a new building replaces it, with the id of its own template.</summary>
+/// <summary>
+/// The player clicks a building and confirms the upgrade. After its animation a new building replaces it, with the id of its own template.
+/// </summary>
 sealed class SLG_UpLevelNode : SLG_Node
 {
     SceneEventListener2? eventListener;

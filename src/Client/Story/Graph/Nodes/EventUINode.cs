@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Client.Story.Graph.Nodes;
 
-/// <summary>Shows a panel until its events have arrived. Without events it finishes first, and the panel then stays as long as the graph.</summary>
+/// <summary>
+/// Shows a panel until its events have arrived. Without events it finishes first, and the panel then stays as long as the graph.
+/// </summary>
 sealed class EventUINode : BaseEventNode
 {
     SceneObject? ui;

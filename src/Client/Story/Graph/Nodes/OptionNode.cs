@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.Story.Graph.Nodes;
 
-/// <summary>Shows a panel of answers, and leads on only through the port of the chosen one: "exitList 0", "exitList 1", and so on.</summary>
+/// <summary>
+/// Shows a panel of answers, and leads on only through the port of the chosen one: "exitList 0", "exitList 1", and so on.
+/// </summary>
 sealed class OptionNode : StoryBaseNode
 {
     public sealed class OptionData

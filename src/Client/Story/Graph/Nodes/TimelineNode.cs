@@ -53,7 +53,8 @@ sealed class TimelineNode : StoryBaseNode
 
     void OnTimelineStop(object? payload)
     {
-        if (!int.TryParse(payload as string, CultureInfo.InvariantCulture, out var index)) Complain("Timeline上配置的StopTimeline数据不对 不是整数:" + payload);
+        if (!int.TryParse(payload as string, CultureInfo.InvariantCulture, out var index))
+            Complain("Timeline上配置的StopTimeline数据不对 不是整数:" + payload);
         else if (index < 0 || index >= ContinueList.Count) Complain("Timeline上配置的StopTimeline数据超过了Graph上配置的长度:" + index);
         else
         {

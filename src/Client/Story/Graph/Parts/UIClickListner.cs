@@ -37,7 +37,8 @@ sealed class UIClickListner : Behaviour, IPointerClickHandler, IPointerDownHandl
         if (!PassEventDown || root == null) return;
         using var hits = PooledList<UIHit>.Rent();
         UIRays.Cast(e.Position, hits.Items);
-        var behind = hits.Items.Select(hit => hit.SceneObject).SkipWhile(hit => hit != SceneObject).Skip(1).FirstOrDefault(hit => !CheckIsChild(hit?.Transform, root));
+        var behind = hits.Items.Select(hit => hit.SceneObject).SkipWhile(hit => hit != SceneObject).Skip(1)
+            .FirstOrDefault(hit => !CheckIsChild(hit?.Transform, root));
         if (behind != null) PointerRelay.Pass(SceneObject, behind, e, call);
     }
 }

@@ -1,6 +1,8 @@
 namespace BTGuide.Editor.Config;
 
-/// <summary>The actions of the game that scripts offer to the guides. Trees and scripts use the numbers, and scripts give them their meaning.</summary>
+/// <summary>
+/// The actions of the game that scripts offer to the guides. Trees and scripts use the numbers, and scripts give them their meaning.
+/// </summary>
 enum ActionType
 {
     直接触发 = 0,

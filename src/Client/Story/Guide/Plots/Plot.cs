@@ -4,7 +4,9 @@ using Engine.Trees;
 
 namespace BTGuide.Plot;
 
-/// <summary>A step of a guide. It shows nothing itself: scripts hear of its start, read its settings, present it, and call FinishPlot.</summary>
+/// <summary>
+/// A step of a guide. It shows nothing itself: scripts hear of its start, read its settings, present it, and call FinishPlot.
+/// </summary>
 class Plot : TreeTask
 {
     static Action<int>? _onStart, _onEnd;
@@ -37,7 +39,8 @@ class Plot : TreeTask
         _onStart?.Invoke(Id);
     }
 
-    protected override TreeStatus OnStep() => ExecutionStatus = !_finished ? TreeStatus.Running : _succeeded ? TreeStatus.Success : TreeStatus.Failure;
+    protected override TreeStatus OnStep() =>
+        ExecutionStatus = !_finished ? TreeStatus.Running : _succeeded ? TreeStatus.Success : TreeStatus.Failure;
 
     protected override void OnEnd()
     {

@@ -3,7 +3,9 @@ using Engine.Trees;
 
 namespace BTGuide.Plot;
 
-/// <summary>Runs its first child if the condition holds, else its second, and gives that child's result. Without such a child it succeeds.</summary>
+/// <summary>
+/// Runs its first child if the condition holds, else its second, and gives that child's result. Without such a child it succeeds.
+/// </summary>
 sealed class PlotCondition : Composite
 {
     int _executeChildIndex;

@@ -14,6 +14,7 @@ abstract class DialogBase
     public bool IsBlackBackground;
 
     public bool EnableButtonStatus => Descriptions is { Length: > 0 };
-    public bool EnableCircleWaitTime => EnableButtonStatus && (DialogButtonStatus)ButtonStatus is DialogButtonStatus.继续 or DialogButtonStatus.战斗;
+    public bool EnableCircleWaitTime => EnableButtonStatus
+        && (DialogButtonStatus)ButtonStatus is DialogButtonStatus.继续 or DialogButtonStatus.战斗;
     public bool EnableEffectExtend => CircleWaitTime >= 0;
 }

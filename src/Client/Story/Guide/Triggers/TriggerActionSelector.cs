@@ -2,7 +2,9 @@ using Engine.Trees;
 
 namespace BTGuide.Trigger;
 
-/// <summary>The root of a tree of triggers. Scripts offer an action by setting ActionType and running the tree; the first guide that starts wins.</summary>
+/// <summary>
+/// The root of a tree of triggers. Scripts offer an action by setting ActionType and running the tree; the first guide that starts wins.
+/// </summary>
 sealed class TriggerActionSelector : Selector
 {
     internal const int NoAction = -1;

@@ -13,5 +13,6 @@ sealed class TriggerCondition : TriggerCheck
 
     protected override bool Holds() => OnCheck(Condition);
 
-    public override string ToString() => $"{(Condition.Reverse ? "[!]" : "")}{(ConditionType)Condition.Type}[{Condition.ID};{Condition.Num}]";
+    public override string ToString() =>
+        $"{(Condition.Reverse ? "[!]" : "")}{(ConditionType)Condition.Type}[{Condition.ID};{Condition.Num}]";
 }

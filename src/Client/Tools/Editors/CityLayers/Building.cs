@@ -63,5 +63,6 @@ sealed class Building : Behaviour
         if (rect.Contains(grid)) CheckError();
     }
 
-    public void UpdateColor() => sprite.Color = CrossArea ? ERROR_COLOR : CityEditorParam.IsInFocus(SubAreaId) ? data.color : CityEditorParam.Grey;
+    public void UpdateColor() =>
+        sprite.Color = CrossArea ? ERROR_COLOR : CityEditorParam.IsInFocus(SubAreaId) ? data.color : CityEditorParam.Grey;
 }

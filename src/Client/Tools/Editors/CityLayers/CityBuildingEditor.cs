@@ -5,7 +5,9 @@ using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>The layer of buildings. A click selects one, and a drag moves it; its cell with the lowest x and y follows the pointer.</summary>
+/// <summary>
+/// The layer of buildings. A click selects one, and a drag moves it; its cell with the lowest x and y follows the pointer.
+/// </summary>
 sealed class CityBuildingEditor : CityEditorBase
 {
     /// <summary>The saved layer.</summary>
@@ -53,10 +55,12 @@ sealed class CityBuildingEditor : CityEditorBase
 
     public override void OnClickExport()
     {
-        var unsound = building_list.Where(building => building.CrossArea || building_list.Exists(other => other != building && other.rect.Cells.Any(building.rect.Contains))).ToList();
+        var unsound = building_list.Where(building => building.CrossArea
+            || building_list.Exists(other => other != building && other.rect.Cells.Any(building.rect.Contains))).ToList();
         if (unsound.Count > 0)
         {
-            EditorDesk.Instance.Complain($"Nothing was exported. These buildings cross areas or overlap: {string.Join(", ", unsound.Select(NameOf))}");
+            EditorDesk.Instance.Complain(
+                $"Nothing was exported. These buildings cross areas or overlap: {string.Join(", ", unsound.Select(NameOf))}");
             return;
         }
         var lines = Records.Select(FormattableString (d) => $"{d.building_id},{d.grid_id},{d.size.x},{d.size.y},{(d.repair ? 1 : 0)}");
@@ -67,7 +71,10 @@ sealed class CityBuildingEditor : CityEditorBase
     void WarnOfNameless()
     {
         var nameless = string.Join(", ", Records.Select(static data => data.building_id).Except(_names.Keys));
-        if (nameless != "") EditorDesk.Instance.Complain($"Wrote {path_export}. Before the next start, name these ids among the \"buildingNames\" of {TownMapText.FileName}: {nameless}");
+        if (nameless != "")
+            EditorDesk.Instance.Complain(
+                $"Wrote {path_export}. Before the next start, name these ids among the \"buildingNames\" of {TownMapText.FileName}: "
+                    + $"{nameless}");
     }
 
     public Building CreateBuilding(BuildingData data)
@@ -95,7 +102,8 @@ sealed class CityBuildingEditor : CityEditorBase
         building.SceneObject.DestroyNow();
     }
 
-    public void OnDragStart(Vector3 position) => Select(building_list.Find(building => building.rect.Contains(CityEditorParam.GridCoordinate.FromPosition(position))));
+    public void OnDragStart(Vector3 position) =>
+        Select(building_list.Find(building => building.rect.Contains(CityEditorParam.GridCoordinate.FromPosition(position))));
 
     public void OnDrag(Vector3 position) => building_trans?.Transform.LocalPosition = position;
 
@@ -109,7 +117,8 @@ sealed class CityBuildingEditor : CityEditorBase
 
     protected override void Awake()
     {
-        _names = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text), isReplaceable: false)?.BuildingNames ?? [];
+        _names = EditorDesk.Instance.Load(TownMapText.FileName, static text => new TownMapText(text),
+            isReplaceable: false)?.BuildingNames ?? [];
         foreach (var data in EditorDesk.Instance.Load(path, Read)?.data_list ?? []) CreateBuilding(data);
         UIRoot!.Require<Button>("new").Clicked += CreateBuilding;
         UIRoot.Require<Button>("delete").Clicked += DeleteBuilding;
@@ -122,7 +131,9 @@ sealed class CityBuildingEditor : CityEditorBase
         return saved;
     }
 
-    static Coord CheckSize(Coord size) => size is { x: >= 1 and <= GreatestSide, y: >= 1 and <= GreatestSide } ? size : throw new FormatException($"a building's sides go from 1 to {GreatestSide}");
+    static Coord CheckSize(Coord size) => size is { x: >= 1 and <= GreatestSide, y: >= 1 and <= GreatestSide }
+        ? size
+        : throw new FormatException($"a building's sides go from 1 to {GreatestSide}");
 
     static bool IsOnGrid(Coord cell) => CityEditorParam.GetSubAreaIdByGrid(cell) != CityEditorParam.Outside;
 
@@ -143,10 +154,15 @@ sealed class CityBuildingEditor : CityEditorBase
         EditorDesk.Instance.Properties.Show("Building",
             Property.Number("Id", () => data.building_id, id =>
             {
-                data.building_id = Records.All(other => other.building_id != id) ? id : throw new FormatException($"another building has the id {id}");
+                data.building_id = Records.All(other => other.building_id != id)
+                    ? id
+                    : throw new FormatException($"another building has the id {id}");
                 building.Label.Content = NameOf(building);
             }),
-            Property.Pair("Cell", () => building.rect.Start, cell => building.SetGridId(IsOnGrid(cell) ? GridCoordinate.GetGridIdByCoords(cell) : throw new FormatException("that cell lies outside the grid"))),
+            Property.Pair("Cell", () => building.rect.Start,
+                cell => building.SetGridId(IsOnGrid(cell)
+                    ? GridCoordinate.GetGridIdByCoords(cell)
+                    : throw new FormatException("that cell lies outside the grid"))),
             Property.Pair("Size", () => data.size, size => building.SetSize(CheckSize(size))),
             Property.Flag("Repair", () => data.repair, repair => data.repair = repair),
             Property.Colour("Colour", () => data.color, color =>

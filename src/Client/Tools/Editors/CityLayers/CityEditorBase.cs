@@ -22,7 +22,8 @@ abstract class CityEditorBase : Behaviour
     public abstract void OnClickExport();
 
     /// <summary>Saves all layers, so that none is forgotten.</summary>
-    public void OnClickSave(IEnumerable<CityEditorBase> editors) => EditorDesk.Instance.Save([.. editors.OrderBy(editor => editor != this).Select(static editor => editor.SavedFile)]);
+    public void OnClickSave(IEnumerable<CityEditorBase> editors) =>
+        EditorDesk.Instance.Save([.. editors.OrderBy(editor => editor != this).Select(static editor => editor.SavedFile)]);
 
     public virtual void SetSelected(bool selected) { }
 

@@ -5,7 +5,9 @@ using Engine.UI.Controls;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>The city editor's menu. It switches between the layers, and passes the area, the focus, Save and Export on to their editors.</summary>
+/// <summary>
+/// The city editor's menu. It switches between the layers, and passes the area, the focus, Save and Export on to their editors.
+/// </summary>
 sealed class CityEditorBaseMenu : Behaviour
 {
     CityEditorBase? current_editor;

@@ -3,7 +3,9 @@ using Engine.UI.Pointers;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>Sits on an invisible surface behind the editor's panels, and passes its pointer events to the handlers in their order.</summary>
+/// <summary>
+/// Sits on an invisible surface behind the editor's panels, and passes its pointer events to the handlers in their order.
+/// </summary>
 sealed class CityEditorInput : Behaviour, IPointerClickHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler
 {
     event Action<PointerEvent>? EventOnClick, EventOnDragStart, EventOnDrag, EventOnDragEnd, EventOnScroll;

@@ -24,5 +24,6 @@ sealed class CityEditorInputHandleBase : ICityInputHandle
         if (e.Button != PointerButton.Left) Camera.Main!.Transform.Position += pos_pressing_start - EditorDesk.PlaneRayCast(e.Position);
     }
 
-    public void OnScroll(PointerEvent e) => Camera.Main!.Size = Math.Clamp(Camera.Main.Size - e.ScrollDelta.Y * ZoomingSpeed, LeastSize, GreatestSize);
+    public void OnScroll(PointerEvent e) =>
+        Camera.Main!.Size = Math.Clamp(Camera.Main.Size - e.ScrollDelta.Y * ZoomingSpeed, LeastSize, GreatestSize);
 }

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>What the city editor's three layers share: the grids, the current area and layer, and the way to ask for a cell's area.</summary>
+/// <summary>
+/// What the city editor's three layers share: the grids, the current area and layer, and the way to ask for a cell's area.
+/// </summary>
 static class CityEditorParam
 {
     public const float grid_length = 1, hex_length = 2;
@@ -43,7 +45,9 @@ static class CityEditorParam
     public static bool IsInFocus(int id) => !focus_sub_area || id == sub_area_id;
 
     public static Color GetSubAreaColor(int id) =>
-        id == sub_area_id ? sub_area_color : !IsSubAreaIdValid(id) ? Color.Clear : focus_sub_area ? Grey : SubAreaDefine.Instance.GetColor(id);
+        id == sub_area_id ? sub_area_color : !IsSubAreaIdValid(id)
+            ? Color.Clear
+            : focus_sub_area ? Grey : SubAreaDefine.Instance.GetColor(id);
 
     public static bool IsSubAreaIdValid(int id) => SubAreaDefine.Instance.IsSubAreaIdValid(id);
 

@@ -3,7 +3,9 @@ using Engine.UI.Pointers;
 
 namespace Client.Tools.Editors.CityLayers;
 
-/// <summary>The base of the two layers in which the left button works on the hexagon under the pointer, at a click and all along a drag.</summary>
+/// <summary>
+/// The base of the two layers in which the left button works on the hexagon under the pointer, at a click and all along a drag.
+/// </summary>
 abstract class CityHexEditorBase : CityEditorBase, ICityInputHandle
 {
     public override ICityInputHandle GetInputHandle() => this;
@@ -24,6 +26,7 @@ abstract class CityHexEditorBase : CityEditorBase, ICityInputHandle
         if (e.Button != PointerButton.Left) return;
         Vector3 start = GroundAt(from), end = GroundAt(e.Position);
         var steps = (int)Vector3.Distance(start, end) + 1;
-        for (var i = 0; i <= steps; i++) HandleInput(CityEditorParam.HexCoordinate.FromPosition(Vector3.Lerp(start, end, (float)i / steps)));
+        for (var i = 0; i <= steps; i++)
+            HandleInput(CityEditorParam.HexCoordinate.FromPosition(Vector3.Lerp(start, end, (float)i / steps)));
     }
 }

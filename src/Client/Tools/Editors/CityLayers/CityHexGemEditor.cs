@@ -49,14 +49,17 @@ sealed class CityHexGemEditor : CityHexEditorBase
         get
         {
             UpdateHexGemSubAreaId();
-            return (path, RecordFile.Write(new HexGemDataList { DataList = [.. mPosGemDataDic.Values.Where(static data => data.IsEdited())] }));
+            return (path,
+                RecordFile.Write(new HexGemDataList { DataList = [.. mPosGemDataDic.Values.Where(static data => data.IsEdited())] }));
         }
     }
 
     public override CityEditorLayer GetLayer() => CityEditorLayer.宝石层;
 
-    public override void OnClickExport() => EditorDesk.Instance.Export(path_export, RecordFile.Lines("SubAreaID,HexPos,GemGroupID,Order,Type,BgID,Rely",
-        mPosGemDataDic.Values.Where(static data => data.IsValid()).Select(FormattableString (d) => $"{d.SubAreaID},{d.HexPos},{d.GemGroupID},{d.Order},{d.Type},{d.BgID},{d.Rely}")));
+    public override void OnClickExport() =>
+        EditorDesk.Instance.Export(path_export, RecordFile.Lines("SubAreaID,HexPos,GemGroupID,Order,Type,BgID,Rely",
+        mPosGemDataDic.Values.Where(static data => data.IsValid())
+            .Select(FormattableString (d) => $"{d.SubAreaID},{d.HexPos},{d.GemGroupID},{d.Order},{d.Type},{d.BgID},{d.Rely}")));
 
     public override void OnSubAreaSelect() => UpdateHexGemActiveWithFocusSubAreaId();
 
@@ -74,7 +77,8 @@ sealed class CityHexGemEditor : CityHexEditorBase
     public void SetDisplayMode(CityHexGemDisplayMode mode)
     {
         displayMode = mode;
-        if (mode != CityHexGemDisplayMode.仅虫毯) SetTextMode(mode == CityHexGemDisplayMode.顺序 ? CityHexGemPosTextMode.Order : CityHexGemPosTextMode.Coords);
+        if (mode != CityHexGemDisplayMode.仅虫毯)
+            SetTextMode(mode == CityHexGemDisplayMode.顺序 ? CityHexGemPosTextMode.Order : CityHexGemPosTextMode.Coords);
         UpdateHexGemActiveWithFocusSubAreaId();
         mToggleCoordsActive.Checked = mode != CityHexGemDisplayMode.仅虫毯;
     }
@@ -92,7 +96,8 @@ sealed class CityHexGemEditor : CityHexEditorBase
         DisplayDropdown.Options = [.. Enum.GetNames<CityHexGemDisplayMode>()];
         DisplayDropdown.ValueChanged = item_index => SetDisplayMode((CityHexGemDisplayMode)item_index);
         DisplayDropdown.RefreshShownValue();
-        InitAllGem(CityEditorParam.hex_width, CityEditorParam.hex_height, EditorDesk.Instance.Load(path, RecordFile.Read<HexGemDataList>)?.DataList);
+        InitAllGem(CityEditorParam.hex_width, CityEditorParam.hex_height,
+            EditorDesk.Instance.Load(path, RecordFile.Read<HexGemDataList>)?.DataList);
         SetDisplayMode(CityHexGemDisplayMode.正常);
     }
 
@@ -142,10 +147,13 @@ sealed class CityHexGemEditor : CityHexEditorBase
             Property.Number(nameof(data.Rely), () => data.Rely, rely => data.Rely = rely));
     }
 
-    /// <summary>Returns the number if it is `none` or a template's, and otherwise throws. The templates are numbered from `none` + 1.</summary>
+    /// <summary>
+    /// Returns the number if it is `none` or a template's, and otherwise throws. The templates are numbered from `none` + 1.
+    /// </summary>
     static int Known(int number, int none, SceneObject[] templates) => number >= none && number <= none + templates.Length
         ? number
-        : throw new FormatException($"{none} is nothing, " + string.Join(", ", templates.Select((template, i) => $"{none + 1 + i} {template.Name}")));
+        : throw new FormatException(
+            $"{none} is nothing, " + string.Join(", ", templates.Select((template, i) => $"{none + 1 + i} {template.Name}")));
 
     static Vector3 PlaceOf(HexGemData data) => CityEditorParam.HexCoordinate.GetPosition(data.HexPos);
 
@@ -170,7 +178,8 @@ sealed class CityHexGemEditor : CityHexEditorBase
     }
 
     void UpdateLabel(HexGemData data) =>
-        gridCanvas.Set(data.HexPos, PlaceOf(data), (textMode == CityHexGemPosTextMode.Order ? data.Order : data.HexPos).ToString(CultureInfo.InvariantCulture));
+        gridCanvas.Set(data.HexPos, PlaceOf(data),
+            (textMode == CityHexGemPosTextMode.Order ? data.Order : data.HexPos).ToString(CultureInfo.InvariantCulture));
 
     void UpdateHexGemSubAreaId()
     {

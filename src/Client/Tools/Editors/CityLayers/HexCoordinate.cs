@@ -14,11 +14,14 @@ sealed class HexCoordinate(float outer_radius)
 
     public static Coord GetCoordsByHexId(int hex_id) => CellIds.Hexagons.Decode(hex_id);
 
-    public Vector3 GetPosition(Coord hex_position) => new(hex_position.x * _columnWidth, 0, (2 * hex_position.y + (hex_position.x & 1)) * inner_radius);
+    public Vector3 GetPosition(Coord hex_position) =>
+        new(hex_position.x * _columnWidth, 0, (2 * hex_position.y + (hex_position.x & 1)) * inner_radius);
 
     public Vector3 GetPosition(int hex_id) => GetPosition(GetCoordsByHexId(hex_id));
 
-    /// <summary>Takes the nearest column, then the nearest row in it. Near a slanted edge that may be a neighbour; the exports count on this rule.</summary>
+    /// <summary>
+    /// Takes the nearest column, then the nearest row in it. Near a slanted edge that may be a neighbour; the exports count on this rule.
+    /// </summary>
     public Coord FromPosition(Vector3 position)
     {
         var x = (int)MathF.Round(position.X / _columnWidth);

@@ -27,7 +27,8 @@ sealed class SubAreaDefine : Behaviour
     public static void CheckIds(IReadOnlyCollection<int> ids)
     {
         if (ids.Distinct().Count() < ids.Count) throw new FormatException("an area's id is there twice");
-        if (!ids.Contains(0) || ids.Any(static id => id is < 0 or > GreatestId)) throw new FormatException($"the areas' ids go from 0 to {GreatestId}, and 0 must be among them");
+        if (!ids.Contains(0) || ids.Any(static id => id is < 0 or > GreatestId))
+            throw new FormatException($"the areas' ids go from 0 to {GreatestId}, and 0 must be among them");
     }
 
     public Color GetColor(int sub_area_id) => sub_area_id_2_color.GetValueOrDefault(sub_area_id, Color.Black);
@@ -54,7 +55,8 @@ sealed class SubAreaDefine : Behaviour
     public void ShowProperties() => EditorDesk.Instance.Properties.Show("Areas (0 erases)",
     [
         new Property("Ids", () => string.Join(", ", valid_sub_area_id_list), text => SetIds(RecordFile.Numbers(text))),
-        .. config_list.Where(static entry => entry.sub_area_id != 0).Select(static entry => Property.Colour($"Colour {entry.sub_area_id}", () => entry.color, color =>
+        .. config_list.Where(static entry => entry.sub_area_id != 0)
+            .Select(static entry => Property.Colour($"Colour {entry.sub_area_id}", () => entry.color, color =>
         {
             entry.color = color;
             SubAreaConfig.OnValueChanged();
@@ -81,7 +83,8 @@ sealed class SubAreaDefine : Behaviour
     void SetIds(int[] ids)
     {
         CheckIds(ids);
-        config_list = [.. ids.Order().Select(id => new SubAreaConfig { sub_area_id = id, color = sub_area_id_2_color.GetValueOrDefault(id, Color.White) })];
+        config_list = [.. ids.Order()
+            .Select(id => new SubAreaConfig { sub_area_id = id, color = sub_area_id_2_color.GetValueOrDefault(id, Color.White) })];
         SubAreaConfig.OnValueChanged();
         ShowProperties();
     }

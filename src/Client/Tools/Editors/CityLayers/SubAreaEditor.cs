@@ -37,7 +37,8 @@ sealed class SubAreaEditor : CityHexEditorBase
 
     /// <summary>A caption, and for each area a line with its runs of squares.</summary>
     public static string ExportGridData(CellRange squares, Func<Coord, int> areaOf) => RecordFile.Lines("sub_area_id,rectangles",
-        squares.Runs(areaOf).Where(static run => run.Key > 0).GroupBy(static run => run.Key, static run => run.Run).OrderBy(static area => area.Key)
+        squares.Runs(areaOf).Where(static run => run.Key > 0).GroupBy(static run => run.Key,
+            static run => run.Run).OrderBy(static area => area.Key)
             .Select(FormattableString (area) => $"{area.Key},\"{string.Join('#', area)}\""));
 
     public override CityEditorLayer GetLayer() => CityEditorLayer.分区层;
@@ -57,7 +58,8 @@ sealed class SubAreaEditor : CityHexEditorBase
     public int GetSubAreaIdByHex(Coord hex) => _hexagons.IndexOf(hex) is >= 0 and var index ? hex_cells[index] : CityEditorParam.Outside;
 
     public int GetSubAreaIdByGrid(Coord grid) =>
-        _squares.Contains(grid) ? GetSubAreaIdByHex(CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(grid))) : CityEditorParam.Outside;
+        _squares.Contains(grid) ? GetSubAreaIdByHex(
+            CityEditorParam.HexCoordinate.FromPosition(CityEditorParam.GridCoordinate.GetPosition(grid))) : CityEditorParam.Outside;
 
     public SubAreaData.Cell GetHexCell(Coord hex) => new(HexCoordinate.GetHexIdByCoords(hex), GetSubAreaIdByHex(hex));
 
@@ -103,7 +105,8 @@ sealed class SubAreaEditor : CityHexEditorBase
         int[] ids = [.. saved.config_list.Select(static entry => entry.sub_area_id)];
         SubAreaDefine.CheckIds(ids);
         foreach (var (id, area) in saved.cell_list)
-            if (!_hexagons.Contains(HexCoordinate.GetCoordsByHexId(id)) || !ids.Contains(area)) throw new FormatException($"the hexagon {id} lies outside the grid, or its area isn't listed");
+            if (!_hexagons.Contains(HexCoordinate.GetCoordsByHexId(id)) || !ids.Contains(area))
+                throw new FormatException($"the hexagon {id} lies outside the grid, or its area isn't listed");
         return saved;
     }
 
@@ -111,7 +114,9 @@ sealed class SubAreaEditor : CityHexEditorBase
     void EraseRemovedAreas()
     {
         var erased = hex_cells.Count(static area => !CityEditorParam.IsSubAreaIdValid(area));
-        if (erased > 0) EditorDesk.Instance.Complain($"{erased} hexagons were erased with their area's id. To get them back, open the editor again without saving.");
+        if (erased > 0)
+            EditorDesk.Instance.Complain(
+                $"{erased} hexagons were erased with their area's id. To get them back, open the editor again without saving.");
         foreach (ref var area in hex_cells.AsSpan())
             if (!CityEditorParam.IsSubAreaIdValid(area)) area = 0;
         UpdateMesh();
@@ -129,6 +134,7 @@ sealed class SubAreaEditor : CityHexEditorBase
     void UpdateMesh()
     {
         var (mesh, range) = ShowGrid ? ((TileMesh)grid_mesh, _squares) : (hex_mesh, _hexagons);
-        for (var i = 0; i < range.Count; i++) mesh.TriangulateOne(i, CityEditorParam.GetSubAreaColor(ShowGrid ? GetSubAreaIdByGrid(range.CellAt(i)) : hex_cells[i]));
+        for (var i = 0; i < range.Count; i++)
+            mesh.TriangulateOne(i, CityEditorParam.GetSubAreaColor(ShowGrid ? GetSubAreaIdByGrid(range.CellAt(i)) : hex_cells[i]));
     }
 }

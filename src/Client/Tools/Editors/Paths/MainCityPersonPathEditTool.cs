@@ -47,7 +47,8 @@ sealed class MainCityPersonPathEditTool : Behaviour
     public void WriteConfig()
     {
         // Rounding to thousandths, less than a pixel, hides the float errors of world space. Adding zero turns -0 into 0.
-        var graph = new PathGraphFile(vec_pos_list.ConvertAll(static point => Vector3.Round(point.LocalPosition * 1000) / 1000 + Vector3.Zero),
+        var graph = new PathGraphFile(
+            vec_pos_list.ConvertAll(static point => Vector3.Round(point.LocalPosition * 1000) / 1000 + Vector3.Zero),
             _edges.ConvertAll(edge => (vec_pos_list.IndexOf(edge.From) + 1, vec_pos_list.IndexOf(edge.To) + 1)));
         if (EditorDesk.Instance.Save((PathGraphFile.FileName, graph.ToString()))) Debuger.LogRoutineError("保存成功");
     }
@@ -74,7 +75,8 @@ sealed class MainCityPersonPathEditTool : Behaviour
         Select(last_click_go);
     }
 
-    Transform? PointOf(SceneObject? hit) => hit != null && hit.Transform.Parent is { } parent && vec_pos_list.Contains(parent) ? parent : null;
+    Transform? PointOf(SceneObject? hit) =>
+        hit != null && hit.Transform.Parent is { } parent && vec_pos_list.Contains(parent) ? parent : null;
 
     /// <summary>Where the pointer is over the ground, whatever points stand in the way. Null beside the ground.</summary>
     Vector3? GroundUnderPointer()
@@ -117,8 +119,11 @@ sealed class MainCityPersonPathEditTool : Behaviour
 
         // The railway's sides go by the points' numbers, and each later point now gets the number before its own.
         var index = vec_pos_list.IndexOf(point);
-        var moved = Enumerable.Range(index + 1, vec_pos_list.Count - index - 1).Where(static number => PathFinder.JudgeArea(number) != PathFinder.JudgeArea(number + 1)).ToList();
-        if (moved.Count > 0) EditorDesk.Instance.Complain($"The points after it have new numbers. These now count as lying on the railway's other side: {string.Join(", ", moved)}");
+        var moved = Enumerable.Range(index + 1, vec_pos_list.Count - index - 1)
+            .Where(static number => PathFinder.JudgeArea(number) != PathFinder.JudgeArea(number + 1)).ToList();
+        if (moved.Count > 0)
+            EditorDesk.Instance.Complain(
+                $"The points after it have new numbers. These now count as lying on the railway's other side: {string.Join(", ", moved)}");
         vec_pos_list.RemoveAt(index);
         point.SceneObject.DestroyNow();
     }

@@ -13,8 +13,11 @@ sealed record PathGraphFile(List<Vector3> Points, List<(int From, int To)> Edges
     public static PathGraphFile Parse(string text)
     {
         var stored = JsonSerializer.Deserialize<Stored>(text);
-        List<Vector3> points = [.. Required(stored?.vertex, "vertex").Select(static point => point?.Length == 3 ? new Vector3(point) : throw new FormatException("a point needs three numbers"))];
-        return new PathGraphFile(points, [.. Required(stored!.edge, "edge").Select(edge => edge is [>= 1 and var from, >= 1 and var to] && Math.Max(from, to) <= points.Count
+        List<Vector3> points = [.. Required(stored?.vertex, "vertex")
+            .Select(static point => point?.Length == 3 ? new Vector3(point) : throw new FormatException("a point needs three numbers"))];
+        return new PathGraphFile(points,
+            [.. Required(stored!.edge,
+                "edge").Select(edge => edge is [>= 1 and var from, >= 1 and var to] && Math.Max(from, to) <= points.Count
             ? (from, to)
             : throw new FormatException($"the edge [{string.Join(", ", edge ?? [])}] needs two numbers from 1 to {points.Count}"))]);
     }

@@ -58,7 +58,8 @@ sealed class AnimationPreview : Behaviour
         listrrb.ForEach(static body => body.IsKinematic = true);
 
         var areModels = liststring.Length == 0;
-        foreach (var child in childs.Skip(1).Where(child => !areModels || child.Parent == Transform).TakeWhile(static child => !child.Name.Contains("Missing")))
+        foreach (var child in childs.Skip(1).Where(child => !areModels || child.Parent == Transform)
+            .TakeWhile(static child => !child.Name.Contains("Missing")))
         {
             if (areModels) LabelModel(AddLabel(child, new Vector3(0, 2.5f, 0), 0.1f));
             else if (s_spriteKinds.Any(child.Name.Contains)) LabelSprite(AddLabel(child, new Vector3(0, 0.2f, -0.8f), 0.2f));

@@ -34,7 +34,8 @@ sealed class CameraViewportEditor : Behaviour
         var (height, pitch, half) = (Transform.Position.Y, Transform.LocalEuler.X, theCamera.FieldOfView / 2);
         lowerDistance = height / float.CosPi((90 - pitch - half) / 180);
         upperDistance = height / float.CosPi((90 - pitch + half) / 180);
-        _outline!.SetPoints([Corner(upperDistance, -1, 1), Corner(upperDistance, 1, 1), Corner(lowerDistance, 1, -1), Corner(lowerDistance, -1, -1)]);
+        _outline!.SetPoints([Corner(upperDistance, -1, 1), Corner(upperDistance, 1, 1), Corner(lowerDistance, 1, -1),
+            Corner(lowerDistance, -1, -1)]);
     }
 
     Vector3 Corner(float distance, int right, int up)

@@ -7,7 +7,9 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Previews;
 
-/// <summary>Shows the effects in a folder of the built-in resources one at a time, with buttons for the next and the previous one.</summary>
+/// <summary>
+/// Shows the effects in a folder of the built-in resources one at a time, with buttons for the next and the previous one.
+/// </summary>
 sealed class EffectPlayHandle : Behaviour
 {
     List<SceneObject> objs = [];

@@ -26,6 +26,7 @@ sealed class GunLook : Behaviour
         if (mubiaoobj == null && !_isMissing) Debuger.Log("目标没有找到");
         _isMissing = mubiaoobj == null;
         if (mubiaoobj != null)
-            Transform.Rotation = Maths.RotateTowards(Transform.Rotation, Maths.LookRotation(mubiaoobj.Transform.Position - Transform.Position, Vector3.UnitY), speed * (float)Clock.Delta);
+            Transform.Rotation = Maths.RotateTowards(Transform.Rotation,
+                Maths.LookRotation(mubiaoobj.Transform.Position - Transform.Position, Vector3.UnitY), speed * (float)Clock.Delta);
     }
 }

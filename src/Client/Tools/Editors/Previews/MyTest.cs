@@ -27,6 +27,7 @@ sealed class MyTest : Behaviour
     protected override void Step()
     {
         if (Input.KeyDown(Key.Enter)) Tween.Of(image, static g => g.Color.A, static (g, alpha) => g.Color = g.Color.WithAlpha(alpha), 0, 2);
-        if (Input.KeyHeld(Key.A)) go.Transform.Position += go.Transform.DirectionToWorld(new Vector3(Speed.X, 0, Speed.Y)) * (float)Clock.Delta;
+        if (Input.KeyHeld(Key.A))
+            go.Transform.Position += go.Transform.DirectionToWorld(new Vector3(Speed.X, 0, Speed.Y)) * (float)Clock.Delta;
     }
 }

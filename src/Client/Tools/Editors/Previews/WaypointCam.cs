@@ -18,7 +18,8 @@ sealed class WaypointCam : Behaviour
     {
         waypoints.Clear();
         SceneObject.GetAllBelow(waypoints);
-        if (draw) DebugLine.Add(SceneObject, WaypointsColor, 0.02f, loops: true).Points = [.. waypoints.Select(static point => point.Position)];
+        if (draw)
+            DebugLine.Add(SceneObject, WaypointsColor, 0.02f, loops: true).Points = [.. waypoints.Select(static point => point.Position)];
     }
 
     protected override void OnDestroy() => waypoints.RemoveAll(point => point == null || point.IsBelow(Transform));

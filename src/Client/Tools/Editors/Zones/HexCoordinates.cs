@@ -28,7 +28,8 @@ readonly record struct HexCoordinates(int x, int z)
 
     public Coord ToCell() => new(x, z);
 
-    public Vector2 GetCenterWorldPos(float sideLength) => new((float)(ZoneExport.sqrt3 * (2 * x + (z & 1)) * 0.5 * sideLength), z * 1.5f * sideLength);
+    public Vector2 GetCenterWorldPos(float sideLength) =>
+        new((float)(ZoneExport.sqrt3 * (2 * x + (z & 1)) * 0.5 * sideLength), z * 1.5f * sideLength);
 
     public override string ToString() => FormattableString.Invariant($"({x}, {-x - z}, {z})");
 

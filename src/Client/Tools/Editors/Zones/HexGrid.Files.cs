@@ -9,7 +9,9 @@ using Engine.UI.Texts;
 
 namespace Client.Tools.Editors.Zones;
 
-/// <summary>The zone editor's files. The squares' colours are the rows of the town's map, and their numbers lie in a file beside it.</summary>
+/// <summary>
+/// The zone editor's files. The squares' colours are the rows of the town's map, and their numbers lie in a file beside it.
+/// </summary>
 sealed partial class HexGrid
 {
     const string Folder = "HexMap/Data/", RepeatedColour = "HexMapEditor配置的颜色重复";
@@ -32,13 +34,15 @@ sealed partial class HexGrid
     public void Save()
     {
         var stored = cells.Where(cell => IsFog ? cell.number != "" : cell.color != defaultColor);
-        List<(string, string)> files = [(DataFile, RecordFile.Write(new HexGridData { width = _range.Size.x, height = _range.Size.y, dataList = [.. stored] }))];
+        List<(string, string)> files =
+            [(DataFile, RecordFile.Write(new HexGridData { width = _range.Size.x, height = _range.Size.y, dataList = [.. stored] }))];
         if (IsFog)
         {
             // The map holds more than its rows, so it is read again, and one that can't be read is never replaced.
             if (!_hasMap || EditorDesk.Instance.Load(TownMapText.FileName, ReadMap, isReplaceable: false) is not { } map)
             {
-                EditorDesk.Instance.Complain($"Nothing was saved: {TownMapText.FileName} is or was missing or damaged. Mend it by hand, and open the editor again.");
+                EditorDesk.Instance.Complain(
+                    $"Nothing was saved: {TownMapText.FileName} is or was missing or damaged. Mend it by hand, and open the editor again.");
                 return;
             }
             files.Add((TownMapText.FileName, map.WithRows(RowsFor(map))));
@@ -53,8 +57,10 @@ sealed partial class HexGrid
         if (palette.DistinctBy(static entry => entry.color).Count() < palette.Count) Log.Error("editor", RepeatedColour);
         var export = new ZoneExport(cells.Select(cell => (cell.pos, ZoneExport.GetColorName(cell.color, palette))), HexSize);
         if (!EditorDesk.Instance.Export(ExportFile, export.Text)) return;
-        var dropped = export.Dropped.Where(entry => entry.Key != ZoneExport.GetColorName(defaultColor, palette)).Sum(static entry => entry.Value);
-        if (dropped > 0) EditorDesk.Instance.Tell($"Wrote {ExportFile}, without {dropped} painted squares that lie outside its board of 75 × 75.");
+        var dropped = export.Dropped.Where(entry => entry.Key != ZoneExport.GetColorName(defaultColor, palette))
+            .Sum(static entry => entry.Value);
+        if (dropped > 0)
+            EditorDesk.Instance.Tell($"Wrote {ExportFile}, without {dropped} painted squares that lie outside its board of 75 × 75.");
         DrawSquare(export);
     }
 
@@ -98,16 +104,19 @@ sealed partial class HexGrid
         var map = new TownMapText(text);
         if (map.Rows.Length != fogheight || map.Rows.Any(row => row?.Length != fogwidth || !row.All(map.Legend.ContainsKey)))
             throw new FormatException($"it needs {fogheight} rows of {fogwidth} signs of its legend");
-        if (!map.Legend.Values.ToHashSet().SetEquals(Editor.colorInfos.Select(static entry => entry.colorName))) throw new FormatException("its legend doesn't name the kinds of ground that the palette has");
+        if (!map.Legend.Values.ToHashSet().SetEquals(Editor.colorInfos.Select(static entry => entry.colorName)))
+            throw new FormatException("its legend doesn't name the kinds of ground that the palette has");
         return map;
     }
 
     Color? ColorOf(string name) => Editor.colorInfos.Find(entry => entry.colorName == name)?.color;
 
     IEnumerable<string> RowsFor(TownMapText map) => cells.GroupBy(static cell => cell.pos.z).OrderByDescending(static row => row.Key)
-        .Select(row => string.Concat(row.Select(cell => map.Legend.First(sign => sign.Value == ZoneExport.GetColorName(cell.color, Editor.colorInfos)).Key)));
+        .Select(row => string.Concat(
+            row.Select(cell => map.Legend.First(sign => sign.Value == ZoneExport.GetColorName(cell.color, Editor.colorInfos)).Key)));
 
-    void System_Time_Get() => outputText.Content = string.Create(CultureInfo.InvariantCulture, $"数据名：{fileName}\n时间：{DateTime.Now:HH:mm:ss yyyy/MM/dd}\n保存成功！");
+    void System_Time_Get() =>
+        outputText.Content = string.Create(CultureInfo.InvariantCulture, $"数据名：{fileName}\n时间：{DateTime.Now:HH:mm:ss yyyy/MM/dd}\n保存成功！");
 
     void DrawSquare(ZoneExport export)
     {

@@ -86,7 +86,8 @@ sealed partial class HexGrid : Behaviour
     protected override void Step()
     {
         if (Camera.Main is not { } camera) return;
-        if (Input.ButtonHeld(2)) camera.Transform.Position -= camera.Transform.DirectionToWorld(new Vector3(Input.Movement / camera.PictureSize * dragSpeed, 0));
+        if (Input.ButtonHeld(2))
+            camera.Transform.Position -= camera.Transform.DirectionToWorld(new Vector3(Input.Movement / camera.PictureSize * dragSpeed, 0));
         if (!Input.KeyHeld(Key.Control)) camera.Size = MathF.Max(1, camera.Size - Input.Axis(HexMapEditor.WheelAxis) * zoomSpeed);
         SetOpacity();
     }
@@ -98,7 +99,9 @@ sealed partial class HexGrid : Behaviour
     }
 
     int IndexAt(Vector3 position) =>
-        _range.IndexOf((IsFog ? HexCoordinates.FromSquarePosition(Transform.ToLocal(position)) : HexCoordinates.FromPosition(Transform.ToLocal(position))).ToCell());
+        _range.IndexOf(
+            (IsFog ? HexCoordinates.FromSquarePosition(Transform.ToLocal(position)) : HexCoordinates.FromPosition(
+                Transform.ToLocal(position))).ToCell());
 
     Vector3 PlaceOf(HexCoordinates cell)
     {

@@ -80,13 +80,15 @@ sealed class HexMapEditor : Behaviour
         else if (!isGeneratingRays) StartRoutine(GenerateCircularRaysAsync(point));
     }
 
-    int FindColorIndex(Color color) => colorInfos.FindIndex(entry => Vector4.DistanceSquared(entry.color.ToVector(), color.ToVector()) < 1e-10f);
+    int FindColorIndex(Color color) =>
+        colorInfos.FindIndex(entry => Vector4.DistanceSquared(entry.color.ToVector(), color.ToVector()) < 1e-10f);
 
     int FindNumberIndex(string text) => Math.Max(drop!.Options.IndexOf(text), 0);
 
     void UpdateCircle(Vector3 point, bool isShown)
     {
-        if (Input.KeyHeld(Key.Control)) circleRadius = Math.Clamp(circleRadius + Input.Axis(WheelAxis) * LeastRadius, LeastRadius, GreatestRadius);
+        if (Input.KeyHeld(Key.Control))
+            circleRadius = Math.Clamp(circleRadius + Input.Axis(WheelAxis) * LeastRadius, LeastRadius, GreatestRadius);
         circleImage!.SceneObject.Active = isShown;
         circleImage.Position = point;
         circleImage.LocalScale = new Vector3(circleRadius);
@@ -99,7 +101,8 @@ sealed class HexMapEditor : Behaviour
         for (var i = 0; i < RayCount; i++)
         {
             var (sin, cos) = float.SinCosPi(2 * _spray.NextSingle());
-            hexGrid.ColorFogCell(centre + MathF.Sqrt(i / MathF.Max(RayCount - 1, 1)) * circleRadius * new Vector3(cos, 0, sin), activeColor, number);
+            hexGrid.ColorFogCell(centre + MathF.Sqrt(i / MathF.Max(RayCount - 1, 1)) * circleRadius * new Vector3(cos, 0, sin),
+                activeColor, number);
             yield return null;
         }
         isGeneratingRays = false;

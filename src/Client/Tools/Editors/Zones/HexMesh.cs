@@ -8,5 +8,6 @@ sealed class HexMesh : TileMesh
 {
     protected override string MeshName => "Hex Mesh";
 
-    protected override Vector3[] Corners => Flat(1, [0, outerRadius, innerRadius, 1, innerRadius, -1, 0, -outerRadius, -innerRadius, -1, -innerRadius, 1]);
+    protected override Vector3[] Corners =>
+        Flat(1, [0, outerRadius, innerRadius, 1, innerRadius, -1, 0, -outerRadius, -innerRadius, -1, -innerRadius, 1]);
 }

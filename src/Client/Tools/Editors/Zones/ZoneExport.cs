@@ -37,7 +37,8 @@ sealed class ZoneExport
     /// <summary>How many squares of each name lie outside the board.</summary>
     public Dictionary<string, int> Dropped { get; } = [];
 
-    public string Text => string.Concat(linkListDic.Select(static entry => $"{entry.Key}:\n{string.Join('#', entry.Value)}{(entry.Value.Count > 0 ? "\n" : "")}\n"));
+    public string Text => string.Concat(
+        linkListDic.Select(static entry => $"{entry.Key}:\n{string.Join('#', entry.Value)}{(entry.Value.Count > 0 ? "\n" : "")}\n"));
 
     /// <summary>The whole points that a hexagon covers. A point on a border belongs to only one of the neighbours.</summary>
     public static IEnumerable<Coord> GetHexSquare(HexCoordinates hex, float sideLength, float hexSize)
@@ -51,11 +52,14 @@ sealed class ZoneExport
 
     /// <summary>The name of the palette's nearest colour; of equally near ones, the first.</summary>
     public static string GetColorName(Color targetColor, IReadOnlyList<ColorInfo> palette) =>
-        (palette.FirstOrDefault(entry => entry.color == targetColor) ?? palette.MinBy(entry => GetColorDistance(entry.color, targetColor))!).colorName;
+        (palette.FirstOrDefault(entry => entry.color == targetColor)
+            ?? palette.MinBy(entry => GetColorDistance(entry.color, targetColor))!).colorName;
 
     static float GetColorDistance(Color a, Color b) => Vector3.Distance(a.ToVector().AsVector3(), b.ToVector().AsVector3());
 
-    /// <summary>The exact comparisons decide the border: a hexagon has its top corner and its right edge, but not its left edge or lower corners.</summary>
+    /// <summary>
+    /// The exact comparisons decide the border: a hexagon has its top corner and its right edge, but not its left edge or lower corners.
+    /// </summary>
     static bool isPointInHex(Vector2 h, float side, Vector2 p, float hexSize)
     {
         float b = side * 0.5f, c = (float)(b * sqrt3);

@@ -56,7 +56,8 @@ sealed class XmlBtn : XmlBase
         var bounds = ZVUIUtils.GetUIBounding(instance).Size;
         if (widthType == ZVUISizeType.Auto) (widthType, size.X) = (ZVUISizeType.Constant, bounds.X);
         if (heightType == ZVUISizeType.Auto) (heightType, size.Y) = (ZVUISizeType.Constant, bounds.Y);
-        if (instance.Get<ZVUIButtonScale>() is { } feedback) (feedback.tweenScaleRate, feedback.pressedColor) = (new Vector3(_click.btnScale), _click.clickColor);
+        if (instance.Get<ZVUIButtonScale>() is { } feedback)
+            (feedback.tweenScaleRate, feedback.pressedColor) = (new Vector3(_click.btnScale), _click.clickColor);
         return instance;
     }
 }

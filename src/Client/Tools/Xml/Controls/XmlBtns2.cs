@@ -40,7 +40,9 @@ sealed class XmlBtns2 : XmlButtonGroup
         if (style == "")
         {
             var group = rooter.Get<ZVUIButtonGroup2>()!;
-            if (expand is "h" or "v") (group.expand, group.dir) = (true, expand == "h" ? ZVUIButtonGroup2.Direction.Horizontal : ZVUIButtonGroup2.Direction.Vertical);
+            if (expand is "h" or "v")
+                (group.expand, group.dir) = (true,
+                    expand == "h" ? ZVUIButtonGroup2.Direction.Horizontal : ZVUIButtonGroup2.Direction.Vertical);
             if (!dynamic) group.itemStr = items;
         }
         ZVUIUtils.SetClickSound(sound, rooter);

@@ -29,7 +29,9 @@ abstract class XmlButtonGroup : XmlBase
         LayOut();
     }
 
-    /// <summary>Makes the style's instance and names its buttons. Unless the style has a group already, a new one gets each button bound.</summary>
+    /// <summary>
+    /// Makes the style's instance and names its buttons. Unless the style has a group already, a new one gets each button bound.
+    /// </summary>
     protected void GenerateByStyle<T>(RectTransform parent, Action<T, Transform> bind) where T : Component, new()
     {
         GenerateByBounds("ButtonGroup/" + style, parent, Ending, sound);

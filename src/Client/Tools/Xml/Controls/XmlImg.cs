@@ -72,7 +72,10 @@ sealed class XmlImg : XmlBase
     {
         var image = Create<Image>(parent, "");
         (image.Color, image.RaycastTarget) = (Color.White.WithAlpha(alpha), _click.click);
-        if (flip is "h" or "v") image.SceneObject.Add<ZVUIImageFlip>().FlipType = flip == "h" ? ZVUIImageFlip.EFlipType.Horizontal : ZVUIImageFlip.EFlipType.Vertical;
+        if (flip is "h" or "v")
+            image.SceneObject.Add<ZVUIImageFlip>().FlipType = flip == "h"
+                ? ZVUIImageFlip.EFlipType.Horizontal
+                : ZVUIImageFlip.EFlipType.Vertical;
         return image;
     }
 }

@@ -12,7 +12,9 @@ using static Client.Tools.XmlUtil;
 
 namespace Client.Tools.Xml.Controls;
 
-/// <summary>An input field. A desktop has one keyboard and corrects nothing, so "type" and input_type="auto_correct" have no effect.</summary>
+/// <summary>
+/// An input field. A desktop has one keyboard and corrects nothing, so "type" and input_type="auto_correct" have no effect.
+/// </summary>
 sealed class XmlInput : XmlBase
 {
     /// <summary>How far below its field's top a text begins that grows downwards.</summary>
@@ -42,7 +44,8 @@ sealed class XmlInput : XmlBase
     }
 
     public override void OnGenerate(RectTransform parent) =>
-        Adopt(ZVUIStylePool.LoadStyle("Input/" + style, parent) ?? (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform, name + "_input");
+        Adopt(ZVUIStylePool.LoadStyle("Input/" + style, parent)
+            ?? (RectTransform)Create<Image>(parent, "").SceneObject.Add<InputField>().Transform, name + "_input");
 
     public override void OnDecorate()
     {
@@ -52,7 +55,8 @@ sealed class XmlInput : XmlBase
         LayOut();
     }
 
-    static ContentType ParseContentType(string inputType, string validation) => (inputType == "pw" ? ContentType.Password : ContentType.Standard) | validation switch
+    static ContentType ParseContentType(string inputType, string validation) =>
+        (inputType == "pw" ? ContentType.Password : ContentType.Standard) | validation switch
     {
         "float" => ContentType.Decimal,
         "int" => ContentType.Integer,

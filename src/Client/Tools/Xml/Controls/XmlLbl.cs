@@ -25,13 +25,15 @@ sealed class XmlLbl : XmlBase
     bool enableEmoji, richText, multiLine;
 
     /// <summary>Applies a style of font.xml. The font is named too, because a template can refer to it in no other way.</summary>
-    public static void SetStyle(ZVUIImgText label, string style) => label.fontName = (ZVUIFontStyleMgr.SetFontInfo(label, style) ?? ZVUIFontStyleMgr.Unstyled).fontName;
+    public static void SetStyle(ZVUIImgText label, string style) =>
+        label.fontName = (ZVUIFontStyleMgr.SetFontInfo(label, style) ?? ZVUIFontStyleMgr.Unstyled).fontName;
 
     /// <summary>A label that cuts its text would show nothing if it were lower than one line, so such a height is raised.</summary>
     public static float CheckHeight(Text label, float height)
     {
         var least = label.VerticalOverflow || label.BestFit ? height : ZVUINew.CalculateMinTextHeight(label);
-        if (height < least) Log.Error("ui", FormattableString.Invariant($"警告: {ZVUIUtils.GetTransPath(label.Transform)}的高度不正确，将从 {height} 调整为 {least}"));
+        if (height < least)
+            Log.Error("ui", FormattableString.Invariant($"警告: {ZVUIUtils.GetTransPath(label.Transform)}的高度不正确，将从 {height} 调整为 {least}"));
         return Math.Max(height, least);
     }
 

@@ -37,5 +37,6 @@ sealed class XmlProgressBar : XmlBase
 
     /// <summary>An axis for which the element has no size stays as it is.</summary>
     void Resize(RectTransform part, Vector2 extra) =>
-        ZVUIUtils.SetSize(part, new Vector2(size.X > 0 ? size.X + extra.X : part.Rect.Width, size.Y > 0 ? size.Y + extra.Y : part.Rect.Height));
+        ZVUIUtils.SetSize(part, new Vector2(size.X > 0 ? size.X + extra.X : part.Rect.Width,
+            size.Y > 0 ? size.Y + extra.Y : part.Rect.Height));
 }

@@ -42,7 +42,8 @@ sealed class XmlListView : XmlScrolling
         var list = rooter.SceneObject.Add<ZVUIListView>();
         SetUpView(list);
         (list.padding, list.MaxColumn, list.AutoScroll) = (padding, maxColumn, autoScroll);
-        (list.AutoShrinkWidth, list.AutoShrinkHeight, list.VerticalRevert, list.HorizontalRevert) = (autoShrinkWidth, autoShrinkHeight, !forward, !forward);
+        (list.AutoShrinkWidth, list.AutoShrinkHeight, list.VerticalRevert, list.HorizontalRevert) = (autoShrinkWidth, autoShrinkHeight,
+            !forward, !forward);
         list.SetEditorItems(items);
         list.AlignTemplateItem();
     }
@@ -53,6 +54,7 @@ sealed class XmlListView : XmlScrolling
     static RectVector ParsePadding(string text)
     {
         var sides = ReadIntList(text) ?? [];
-        return new RectVector(top: sides.ElementAtOrDefault(0), left: sides.ElementAtOrDefault(1), bottom: sides.ElementAtOrDefault(2), right: sides.ElementAtOrDefault(3));
+        return new RectVector(top: sides.ElementAtOrDefault(0), left: sides.ElementAtOrDefault(1), bottom: sides.ElementAtOrDefault(2),
+            right: sides.ElementAtOrDefault(3));
     }
 }

@@ -29,7 +29,8 @@ abstract class XmlScrolling : XmlBase
         direction = ParseDir(ReadString(node, "dir"));
         forward = ParseForward(ReadString(node, "drag"));
         softness = ReadVector2Int(node, "soft", emptyScrollSoftness);
-        if (softness == emptyScrollSoftness) softness = (ScrollsSideways ? defaultScrollSoftness.x : 0, ScrollsUpright ? defaultScrollSoftness.y : 0);
+        if (softness == emptyScrollSoftness)
+            softness = (ScrollsSideways ? defaultScrollSoftness.x : 0, ScrollsUpright ? defaultScrollSoftness.y : 0);
     }
 
     protected abstract Direction ParseDir(string text);

@@ -41,5 +41,6 @@ sealed class XmlPage : XmlWholePage
         if (bg + bgDefault != "") image.Sprite = ZVUITextureIndex.LoadSprite(bg) ?? ZVUITextureIndex.LoadSprite(bgDefault);
     }
 
-    static Image? ImageNamed(string objectName, RectTransform background) => ZVUINew.FindTrans(background, objectName, include_unactive: true)?.Get<Image>();
+    static Image? ImageNamed(string objectName, RectTransform background) =>
+        ZVUINew.FindTrans(background, objectName, include_unactive: true)?.Get<Image>();
 }

@@ -28,13 +28,16 @@ readonly record struct ShaderSlot(EngineObject Owner, ValueSet Values, Material 
     /// <summary>The value that is drawn with: this place's, else the material's.</summary>
     public ShaderValue Get(ValueId name) => Values.TryGet(name, out var value) ? value : Material.Get(name);
 
-    /// <summary>Sets the value at once for a duration of 0, and then returns null. Otherwise it starts a free tween, which writes only this value.</summary>
+    /// <summary>
+    /// Sets the value at once for a duration of 0, and then returns null. Otherwise it starts a free tween, which writes only this value.
+    /// </summary>
     /// <param name="startsAtZero">Whether a value that this place lacks starts at 0, not at the material's.</param>
     public TweenHandle? SetOrTween(ValueId name, float end, float duration, bool startsAtZero = false)
     {
         var slot = this;
         if (duration != 0)
-            return Tween.To(() => startsAtZero && !slot.Values.TryGet(name, out _) ? 0 : slot.Get(name).Float, v => slot.Values.SetFloat(name, v), end, duration).SetOwner(Owner);
+            return Tween.To(() => startsAtZero && !slot.Values.TryGet(name, out _) ? 0 : slot.Get(name).Float,
+                v => slot.Values.SetFloat(name, v), end, duration).SetOwner(Owner);
         Values.SetFloat(name, end);
         return null;
     }

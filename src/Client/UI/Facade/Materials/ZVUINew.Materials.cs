@@ -21,7 +21,8 @@ static partial class ZVUINew
         if (material == null) return;
         var reach = include_children ? Reach.Active : Reach.Self;
         foreach (var image in Each<Image>(trans, reach))
-            if ((image.Material != null ? image.Material : Graphic.DefaultMaterial).Shader.Name != material.Shader.Name) image.Material = material;
+            if ((image.Material != null ? image.Material : Graphic.DefaultMaterial).Shader.Name != material.Shader.Name)
+                image.Material = material;
         foreach (var renderer in Each<Renderer>(trans, reach))
             if (renderer.SharedMaterial!.Shader.Name != material.Shader.Name) renderer.Material = material;
     }
@@ -37,28 +38,36 @@ static partial class ZVUINew
     /// <summary>Loads a material for the sprites that still have the default one.</summary>
     public static void SetMaterial(string mat_name, Transform? trans, string? path, bool include_children)
     {
-        if (GetTrans(trans, path) is { } target) SetMaterial("Sprites-Default", ResMgr.GetMaterial(mat_name) as Material, target, include_children);
+        if (GetTrans(trans, path) is { } target)
+            SetMaterial("Sprites-Default", ResMgr.GetMaterial(mat_name) as Material, target, include_children);
     }
 
     public static void SetShader(string shader_name, Transform? trans, string? path = null, bool include_children = false)
     {
-        if (GetTrans(trans, path) is { } target && Shader.Find(shader_name) is { } shader) SetMaterial(new Material(shader) { Name = shader.Name }, target, include_children);
+        if (GetTrans(trans, path) is { } target && Shader.Find(shader_name) is { } shader)
+            SetMaterial(new Material(shader) { Name = shader.Name }, target, include_children);
     }
 
     /// <summary>Swaps the shader in the renderers' own materials, where its name contains `name`.</summary>
     public static void ReplaceShader(Transform? trans, string name, string replaceShaderName, bool include_children)
     {
         foreach (var renderer in Each<Renderer>(trans, include_children ? Reach.All : Reach.Self))
-            if (renderer.SharedMaterial!.Shader.Name.Contains(name, StringComparison.Ordinal) && Shader.Find(replaceShaderName) is { } shader) renderer.Material.Shader = shader;
+            if (renderer.SharedMaterial!.Shader.Name.Contains(name, StringComparison.Ordinal)
+                && Shader.Find(replaceShaderName) is { } shader) renderer.Material.Shader = shader;
     }
 
-    /// <summary>Swaps the shader of exactly this name for one of AlphaClipShaderDict or of the shader template, and sets the queue.</summary>
-    public static void ReplaceShaderAndSetRenderQueue(Transform? trans, string name, string replaceShaderName, int renderQueue, bool include_children) =>
-        SwapShaders(trans, include_children, name, new ShaderSwap(replaceShaderName, renderQueue, AlphaClipShaderDict, MatchesParts: false));
+    /// <summary>
+    /// Swaps the shader of exactly this name for one of AlphaClipShaderDict or of the shader template, and sets the queue.
+    /// </summary>
+    public static void ReplaceShaderAndSetRenderQueue(Transform? trans, string name, string replaceShaderName, int renderQueue,
+        bool include_children) =>
+        SwapShaders(trans, include_children, name,
+            new ShaderSwap(replaceShaderName, renderQueue, AlphaClipShaderDict, MatchesParts: false));
 
     /// <summary>The same with the caller's dictionary, and a part of a name is enough. `path` has no effect.</summary>
     public static void ReplaceShaderAndSetRenderQueueWithDictAndPath(
-        Transform? trans, string name, string replaceShaderName, int renderQueue, bool include_children, Dictionary<string, Shader> AlphaClipShaderDict, string? path = null) =>
+        Transform? trans, string name, string replaceShaderName, int renderQueue, bool include_children,
+        Dictionary<string, Shader> AlphaClipShaderDict, string? path = null) =>
         SwapShaders(trans, include_children, name, new ShaderSwap(replaceShaderName, renderQueue, AlphaClipShaderDict, MatchesParts: true));
 
     /// <summary>Loads a material for the image. An empty name restores the default one.</summary>
@@ -74,7 +83,8 @@ static partial class ZVUINew
         if (Find<Image>(trans, path) is { } image) ResMgr.LoadObjectInstantiate(mat_name, AssignTo(image));
     }
 
-    public static void SetMeshRenderMaterial(Material? mat, Transform? trans, string? path = null) => Find<MeshRenderer>(trans, path)?.Material = mat;
+    public static void SetMeshRenderMaterial(Material? mat, Transform? trans, string? path = null) =>
+        Find<MeshRenderer>(trans, path)?.Material = mat;
 
     /// <summary>If the material can't be loaded, the renderers lose theirs.</summary>
     public static void SetAllMeshRenderMaterial(string name, Transform? trans, string? path = null)
@@ -84,7 +94,8 @@ static partial class ZVUINew
         foreach (var renderer in Each<MeshRenderer>(target, Reach.Active)) renderer.Material = material;
     }
 
-    public static void GetAndSetMeshRenderMaterial(string abPath, string asset_name, Material? default_mat, Transform? trans, string? path = null) =>
+    public static void GetAndSetMeshRenderMaterial(string abPath, string asset_name, Material? default_mat, Transform? trans,
+        string? path = null) =>
         SetMeshRenderMaterial(ResMgr.GetMaterial(abPath, asset_name) as Material ?? default_mat, trans, path);
 
     static Callback<EngineObject?> AssignTo(Image image) => loaded =>
@@ -107,7 +118,8 @@ static partial class ZVUINew
 
     sealed record ShaderSwap(string NewName, int Queue, Dictionary<string, Shader> Known, bool MatchesParts)
     {
-        public bool Matches(Shader shader, string name) => MatchesParts ? shader.Name.Contains(name, StringComparison.Ordinal) : shader.Name == name;
+        public bool Matches(Shader shader, string name) =>
+            MatchesParts ? shader.Name.Contains(name, StringComparison.Ordinal) : shader.Name == name;
 
         /// <summary>Reads the shaders from the template itself, so that no copy of it is left in the scene.</summary>
         public void TakeFrom(SceneObject? template, Material waiting)

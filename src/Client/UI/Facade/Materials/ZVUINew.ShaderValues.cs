@@ -25,7 +25,8 @@ static partial class ZVUINew
 
     public static void SetSpecifiedMaterialColor(Transform? trans, string property_name, string? color, int materialIndex)
     {
-        foreach (var renderer in Each<Renderer>(trans, Reach.Active)) renderer.MaterialAt(materialIndex)?.Values.SetColor(property_name, UiUtil.IntToColor(color));
+        foreach (var renderer in Each<Renderer>(trans, Reach.Active))
+            renderer.MaterialAt(materialIndex)?.Values.SetColor(property_name, UiUtil.IntToColor(color));
     }
 
     public static void SetImageMaterialColor(Transform? trans, string property_name, string? color)
@@ -44,11 +45,14 @@ static partial class ZVUINew
         if (FindBelow<Image>(trans) is { } image) MaterialOf(image).Values.SetFloat(property_name, value);
     }
 
-    public static void SetMaterialFloat(Transform? trans, string propertyName, float value) => FirstSlot(trans, ShaderPlace.Own)?.Values.SetFloat(propertyName, value);
+    public static void SetMaterialFloat(Transform? trans, string propertyName, float value) =>
+        FirstSlot(trans, ShaderPlace.Own)?.Values.SetFloat(propertyName, value);
 
-    public static void SetMaterialInt(Transform? trans, string property_name, int value) => FirstSlot(trans, ShaderPlace.Block)?.Values.SetFloat(property_name, value);
+    public static void SetMaterialInt(Transform? trans, string property_name, int value) =>
+        FirstSlot(trans, ShaderPlace.Block)?.Values.SetFloat(property_name, value);
 
-    public static void SetMaterialVector4(Transform? trans, string property_name, Vector4 v4) => FirstSlot(trans, ShaderPlace.Own)?.Values.SetVector(property_name, v4);
+    public static void SetMaterialVector4(Transform? trans, string property_name, Vector4 v4) =>
+        FirstSlot(trans, ShaderPlace.Own)?.Values.SetVector(property_name, v4);
 
     public static void SetAllMaterialFloat(Transform? trans, string property_name, float value)
     {
@@ -68,9 +72,11 @@ static partial class ZVUINew
         foreach (var renderer in Each<Renderer>(trans, Reach.Active)) renderer.Material.Values.SetKeyword(property_name, enable);
     }
 
-    public static void SetAllMaterialKeyWord(Transform? trans, string keyword, bool enabled) => EnableMaterialProperty(trans, keyword, enabled);
+    public static void SetAllMaterialKeyWord(Transform? trans, string keyword, bool enabled) =>
+        EnableMaterialProperty(trans, keyword, enabled);
 
-    public static void SetAllMaterialvariant(Transform? trans, string property_name, bool isopen) => EnableMaterialProperty(trans, property_name, isopen);
+    public static void SetAllMaterialvariant(Transform? trans, string property_name, bool isopen) =>
+        EnableMaterialProperty(trans, property_name, isopen);
 
     /// <summary>Switches a keyword in the shared material of each renderer's first slot.</summary>
     public static void EnableMaterialPropertyOrigin(Transform? trans, string property_name, bool enable)
@@ -81,7 +87,8 @@ static partial class ZVUINew
     public static void EnableAllMaterialPropertyOrigin(Transform? trans, string property_name, bool enable)
     {
         foreach (var renderer in Each<Renderer>(trans, Reach.Active))
-            for (var slot = 0; slot < renderer.MaterialCount; slot++) renderer.SharedMaterialAt(slot)!.Values.SetKeyword(property_name, enable);
+            for (var slot = 0; slot < renderer.MaterialCount; slot++)
+                renderer.SharedMaterialAt(slot)!.Values.SetKeyword(property_name, enable);
     }
 
     /// <summary>In the first renderer's block. A value that the block lacks starts at 0.</summary>
@@ -93,15 +100,18 @@ static partial class ZVUINew
 
     /// <summary>In the block of every slot whose shader has the property.</summary>
     public static List<TweenHandle> TweenAllMaterialFloat(Transform? trans, string property_name, float value, float duration) =>
-        TweenSlots(trans, ShaderPlace.SlotBlock, AllSlots, slot => slot.SetOrTween(property_name, value, duration), onlyWith: property_name);
+        TweenSlots(trans, ShaderPlace.SlotBlock, AllSlots, slot => slot.SetOrTween(property_name, value, duration),
+            onlyWith: property_name);
 
-    public static List<TweenHandle> TweenAllMaterialFloat_SharedMaterial(Transform? trans, string property_name, float value, float duration) =>
+    public static List<TweenHandle> TweenAllMaterialFloat_SharedMaterial(Transform? trans, string property_name, float value,
+        float duration) =>
         TweenSlots(trans, ShaderPlace.Shared, AllSlots, slot => SetOrTweenBound(slot.Material, property_name, value, duration));
 
     public static List<TweenHandle> TweenAllMaterialFloat_old(Transform? trans, string property_name, float value, float duration) =>
         TweenSlots(trans, ShaderPlace.Own, AllSlots, slot => SetOrTweenBound(slot.Material, property_name, value, duration));
 
-    public static List<TweenHandle> TweenAllMaterialFloatNew(Transform? trans, string property_name, float value, float duration, int ease = 0) =>
+    public static List<TweenHandle> TweenAllMaterialFloatNew(Transform? trans, string property_name, float value, float duration,
+        int ease = 0) =>
         TweenSlots(trans, ShaderPlace.Own, AllSlots, slot => slot.SetOrTween(property_name, value, duration)?.SetEase(ease));
 
     /// <summary>Tweens the blocks. With a duration of 0 it writes to the shared materials instead.</summary>
@@ -120,7 +130,8 @@ static partial class ZVUINew
     public static TweenHandle? TweenSpecifiedMaterialFade(Transform? trans, float value, float duration, int materialIndex) =>
         FadeSlot(trans, ShaderPlace.Own, materialIndex, value, duration);
 
-    public static TweenHandle? TweenSpecifiedMaterialFade_SharedMaterial(Transform? trans, float value, float duration, int materialIndex) =>
+    public static TweenHandle? TweenSpecifiedMaterialFade_SharedMaterial(Transform? trans, float value, float duration,
+        int materialIndex) =>
         FadeSlot(trans, ShaderPlace.Shared, materialIndex, value, duration);
 
     /// <summary>In the shared material of the mesh renderer on trans.</summary>
@@ -128,7 +139,8 @@ static partial class ZVUINew
         Find<MeshRenderer>(trans)?.SharedMaterial!.TweenColor(property, UiUtil.IntToColor(color), duration);
 
     /// <summary>Despite its name, it writes to the skinned renderers' own materials.</summary>
-    public static TweenHandle? TweenSkinMaterialPropertyBlockColor(Transform? trans, string property_name, Color start_color, Color end_color, float duration, int ease)
+    public static TweenHandle? TweenSkinMaterialPropertyBlockColor(Transform? trans, string property_name, Color start_color,
+        Color end_color, float duration, int ease)
     {
         if (FindBelow<SkinnedRenderer>(trans) == null) return null;
         ValueId name = property_name;
@@ -142,7 +154,8 @@ static partial class ZVUINew
         TweenSlots(GetTrans(trans, path), ShaderPlace.Block, 0, slot =>
         {
             var tint = slot.Get(s_tintColor).Color;
-            return Tween.Feed(tint, tint.WithAlpha(end_value), duration, color => slot.Values.SetColor(s_tintColor, color)).SetOwner(slot.Owner);
+            return Tween.Feed(tint, tint.WithAlpha(end_value), duration,
+                color => slot.Values.SetColor(s_tintColor, color)).SetOwner(slot.Owner);
         });
 
     /// <summary>Moves "_GradientValue" in the material of the graphic on trans.</summary>
@@ -178,7 +191,8 @@ static partial class ZVUINew
 
     /// <summary>Calls `start` for one slot, or for all, of the active renderers, and collects the tweens that it returns.</summary>
     /// <param name="onlyWith">If given, slots whose shader lacks this property are skipped.</param>
-    static List<TweenHandle> TweenSlots(Transform? trans, ShaderPlace place, int slot, Func<ShaderSlot, TweenHandle?> start, string? onlyWith = null)
+    static List<TweenHandle> TweenSlots(Transform? trans, ShaderPlace place, int slot, Func<ShaderSlot, TweenHandle?> start,
+        string? onlyWith = null)
     {
         var tweens = new List<TweenHandle>();
         foreach (var renderer in Each<Renderer>(trans, Reach.Active))
@@ -195,7 +209,8 @@ static partial class ZVUINew
     static TweenHandle? SetOrTweenBound(Material material, ValueId name, float end, float duration) =>
         duration == 0 ? new ShaderSlot(material).SetOrTween(name, end, 0) : material.TweenFloat(name, end, duration);
 
-    static TweenHandle Fade(Material material, float alpha, float duration) => Tween.Of(material, static m => m.Get(s_mainColor).Color.A, SetAlpha, alpha, duration);
+    static TweenHandle Fade(Material material, float alpha, float duration) =>
+        Tween.Of(material, static m => m.Get(s_mainColor).Color.A, SetAlpha, alpha, duration);
 
     static TweenHandle? FadeSlot(Transform? trans, ShaderPlace place, int index, float alpha, float duration) =>
         index < 0 ? null : TweenSlots(trans, place, index, slot =>

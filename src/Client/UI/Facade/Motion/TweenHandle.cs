@@ -3,7 +3,9 @@ using Engine.Tweens;
 
 namespace Client.UI.Facade;
 
-/// <summary>A tween as the facade hands it to scripts. Calls after its end do nothing. A reload kills those that were given a callback.</summary>
+/// <summary>
+/// A tween as the facade hands it to scripts. Calls after its end do nothing. A reload kills those that were given a callback.
+/// </summary>
 sealed class TweenHandle(Tween tween)
 {
     static readonly List<Tween> s_withCallbacks = [];

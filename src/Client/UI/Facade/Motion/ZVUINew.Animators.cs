@@ -43,10 +43,12 @@ static partial class ZVUINew
         SetAnimatorTrigger(param_name, FindBelow<Animator>(trans, path)?.Transform);
 
     /// <summary>The value of the parameter "STATE_speed", or 1 if there is none.</summary>
-    public static float GetAnimatorStateSpeed(Animator? anim, string stateName) => ParameterOf(anim, stateName + "_speed") is { } speed ? anim!.GetFloat(speed) : 1;
+    public static float GetAnimatorStateSpeed(Animator? anim, string stateName) =>
+        ParameterOf(anim, stateName + "_speed") is { } speed ? anim!.GetFloat(speed) : 1;
 
     /// <summary>Whether the first layer is in this state.</summary>
-    public static bool GetAnimatorStateInfo(Transform? trans, string? path, string state) => Controlled(Find<Animator>(trans, path))?.Current().Name == state;
+    public static bool GetAnimatorStateInfo(Transform? trans, string? path, string state) =>
+        Controlled(Find<Animator>(trans, path))?.Current().Name == state;
 
     public static void SetAnimatorBool(string param_name, bool val, Transform? trans, string? path = null) =>
         Controlled(Find<Animator>(trans, path))?.SetFlag(param_name.Trim(), val);
@@ -63,18 +65,22 @@ static partial class ZVUINew
     public static void SetAnimatorIntegerInChildren(string param_name, int value, Transform? trans, string? path = null) =>
         SetAnimatorInteger(param_name, value, FindBelow<Animator>(trans, path)?.Transform);
 
-    public static void SetAnimatorSpeedInChildren(float speed, Transform? trans, string? path = null) => Controlled(FindBelow<Animator>(trans, path))?.Speed = speed;
+    public static void SetAnimatorSpeedInChildren(float speed, Transform? trans, string? path = null) =>
+        Controlled(FindBelow<Animator>(trans, path))?.Speed = speed;
 
     /// <param name="update_mode">0 follows the frames, 1 the fixed steps, 2 unscaled time.</param>
     public static void SetAnimatorUpdateMode(int update_mode, Transform? trans, string? path = null)
     {
-        if (Find<Animator>(trans, path) is { } animator) (animator.FollowsFixedSteps, animator.IsUnscaled) = (update_mode == 1, update_mode == 2);
+        if (Find<Animator>(trans, path) is { } animator)
+            (animator.FollowsFixedSteps, animator.IsUnscaled) = (update_mode == 1, update_mode == 2);
     }
 
-    public static void SetAnimatorNormalizedTime(float normalized_time, Transform? trans, string? path = null) => Replay(FindBelow<Animator>(trans, path), normalized_time);
+    public static void SetAnimatorNormalizedTime(float normalized_time, Transform? trans, string? path = null) =>
+        Replay(FindBelow<Animator>(trans, path), normalized_time);
 
     /// <summary>Advances the first animator at or below the target now.</summary>
-    public static void SetAnimatorUpdate(float delta_time, Transform? trans, string? path = null) => FindBelow<Animator>(trans, path)?.Advance(delta_time);
+    public static void SetAnimatorUpdate(float delta_time, Transform? trans, string? path = null) =>
+        FindBelow<Animator>(trans, path)?.Advance(delta_time);
 
     public static void SetAnimationProgress(float progress, bool include_children, Transform? trans, string? path = null)
     {
@@ -89,7 +95,8 @@ static partial class ZVUINew
     }
 
     /// <summary>Starts the skeleton in a window anew. The action gets the animation's name at each completion.</summary>
-    public static void SetSkeletonAnimationByAnimationName(string animationName, bool is_loop, Transform? trans, string? path = null, Action<string>? action = null)
+    public static void SetSkeletonAnimationByAnimationName(string animationName, bool is_loop, Transform? trans, string? path = null,
+        Action<string>? action = null)
     {
         if (Find<SkeletonGraphic>(trans, path) is not { } skeleton) return;
         (skeleton.StartingAnimation, skeleton.StartingLoop) = (animationName, is_loop);

@@ -22,7 +22,9 @@ static partial class ZVUINew
 
     /// <summary>Unlike the form without an ease, this tween is free.</summary>
     public static TweenHandle? TweenPanelAlpha(float end_value, float duration, Transform? trans, string? path, int ease) =>
-        GroupOf(trans, path) is { } group ? Tween.Free(group, static g => g.Alpha, static (g, v) => g.Alpha = v, end_value, duration).SetEase((Ease)ease) : null;
+        GroupOf(trans, path) is { } group
+            ? Tween.Free(group, static g => g.Alpha, static (g, v) => g.Alpha = v, end_value, duration).SetEase((Ease)ease)
+            : null;
 
     public static TweenHandle? TweenWidgetAlpha(float end_value, float duration, Transform? trans, string? path = null, int ease = 0) =>
         TweenPanelAlpha(end_value, duration, trans, path)?.SetEase(ease);
@@ -34,15 +36,16 @@ static partial class ZVUINew
     public static void SetAllWidgetsAlpha(Transform? trans, float alpha) => SetPanelAlpha(alpha, trans);
 
     /// <summary>includeInactive has no effect.</summary>
-    public static TweenHandle? TweenTransAlpha(Transform? trans, float start_Value, float end_Value, float duration, int ease, bool includeInactive)
+    public static TweenHandle? TweenTransAlpha(Transform? trans, float start_Value, float end_Value, float duration, int ease,
+        bool includeInactive)
     {
         SetPanelAlpha(start_Value, trans);
         return TweenWidgetAlpha(end_Value, duration, trans, null, ease);
     }
 
     /// <summary>
-    /// A linear fade. Beware: from Lua, a whole last number, 1.0 too, picks the form that ends with an ease. Scripts should use the one with
-    /// six arguments.
+    /// A linear fade. Beware: from Lua, a whole last number, 1.0 too, picks the form that ends with an ease. Scripts
+    /// should use the one with six arguments.
     /// </summary>
     public static TweenHandle? TweenTransAlpha(Transform? trans, float start_Value, float end_Value, float duration) =>
         TweenTransAlpha(trans, start_Value, end_Value, duration, (int)Ease.Linear, false);
@@ -51,7 +54,8 @@ static partial class ZVUINew
         TweenWidgetAlpha(end_Value, duration, trans, null, ease) is { } fade ? [fade] : null;
 
     /// <summary>Fades from start_Value to the alpha that the group has now.</summary>
-    public static void TweenTransAlpha(Transform? trans, float start_Value, float duration) => TweenTransAlpha(trans, start_Value, Find<CanvasGroup>(trans)?.Alpha ?? 1, duration);
+    public static void TweenTransAlpha(Transform? trans, float start_Value, float duration) =>
+        TweenTransAlpha(trans, start_Value, Find<CanvasGroup>(trans)?.Alpha ?? 1, duration);
 
     public static TweenHandle? TweenViewFadeIn(ViewBase? view, float start_alpha, float end_alpha, float duration, int ease) =>
         view == null ? null : TweenTransAlpha(view.Transform, start_alpha, end_alpha, duration, ease, false);
@@ -94,7 +98,8 @@ static partial class ZVUINew
     {
         var tweens = new List<TweenHandle>();
         if (duration == 0) SetAllRawImageAlpha(trans, value);
-        else foreach (var image in Each<RawImage>(trans, Reach.All)) tweens.Add(FreeColorTween(image, image.Color, Color.White.WithAlpha(value), duration));
+        else foreach (var image in Each<RawImage>(trans, Reach.All))
+            tweens.Add(FreeColorTween(image, image.Color, Color.White.WithAlpha(value), duration));
         return tweens;
     }
 
@@ -105,7 +110,8 @@ static partial class ZVUINew
     public static List<TweenHandle>? TweenColorRecursion(Transform? trans, Color from_color, Color to_color, float duration, int ease)
     {
         List<TweenHandle>? tweens = null;
-        foreach (var graphic in Each<Graphic>(trans, Reach.Active)) (tweens ??= []).Add(FreeColorTween(graphic, from_color, to_color, duration).SetEase(ease));
+        foreach (var graphic in Each<Graphic>(trans, Reach.Active))
+            (tweens ??= []).Add(FreeColorTween(graphic, from_color, to_color, duration).SetEase(ease));
         return tweens;
     }
 
@@ -119,7 +125,8 @@ static partial class ZVUINew
         return text.TweenColor(UiUtil.IntToColor(to_color), duration);
     }
 
-    public static TweenHandle? TweenLabelEffectColor(Color from_color, Color to_color, float duration, Transform? trans, string? path = null)
+    public static TweenHandle? TweenLabelEffectColor(Color from_color, Color to_color, float duration, Transform? trans,
+        string? path = null)
     {
         if (Find<KitLabel>(trans, path) is not { } label) return null;
         label.EffectColor = from_color;
@@ -138,7 +145,8 @@ static partial class ZVUINew
     }
 
     /// <summary>Fades the alpha that is multiplied into the colour, and ignores the time scale.</summary>
-    public static void CrossFadeRawImageAlpha(float alpha, float duration, Transform? trans, string? path = null) => Find<RawImage>(trans, path)?.CrossFade(alpha, duration);
+    public static void CrossFadeRawImageAlpha(float alpha, float duration, Transform? trans, string? path = null) =>
+        Find<RawImage>(trans, path)?.CrossFade(alpha, duration);
 
     public static void CrossFadeUGUISliderAlpha(float alpha, float duration, Transform? trans, string? path = null)
     {

@@ -18,7 +18,9 @@ static partial class ZVUINew
         return new CurveKey(10 * i, value, slope, slope);
     }));
 
-    /// <summary>Scales the sizes, speeds and shapes of the active emitters at and below the target, and removes their live particles.</summary>
+    /// <summary>
+    /// Scales the sizes, speeds and shapes of the active emitters at and below the target, and removes their live particles.
+    /// </summary>
     public static void ScaleParticles(float scale_ratio, Transform? trans, string? path = null)
     {
         foreach (var emitter in Each<ParticleEmitter>(trans, path, Reach.Active))
@@ -47,7 +49,8 @@ static partial class ZVUINew
         }
     }
 
-    public static void SetParticlesColor(string? color, Transform? trans, string? path = null) => Find<ParticleEmitter>(trans, path)?.StartColor = UiUtil.IntToColor(color);
+    public static void SetParticlesColor(string? color, Transform? trans, string? path = null) =>
+        Find<ParticleEmitter>(trans, path)?.StartColor = UiUtil.IntToColor(color);
 
     public static void SetAllParticlesColor(string? color, Transform? trans, string? path = null)
     {

@@ -19,7 +19,9 @@ namespace Client.UI.Facade;
 static partial class ZVUINew
 {
     public static TweenHandle? TweenProgressBar(float end_value, float duration, int ease, Transform? trans, string? path = null) =>
-        Find<ZVUIProgressBar>(trans, path) is { } bar ? Tween.Free(bar, static b => b.Value, static (b, v) => b.Value = v, end_value, duration).SetEase((Ease)ease) : null;
+        Find<ZVUIProgressBar>(trans, path) is { } bar
+            ? Tween.Free(bar, static b => b.Value, static (b, v) => b.Value = v, end_value, duration).SetEase((Ease)ease)
+            : null;
 
     /// <summary>Fills the image anticlockwise.</summary>
     public static void ShowTextureFillAmountAnimation(Transform? trans, string? path, float startValue, float endValue, float time)
@@ -29,8 +31,11 @@ static partial class ZVUINew
         Tween.Free(image, static i => i.FillAmount, static (i, v) => (i.Kind, i.FillAmount) = (ImageKind.Filled, v), endValue, time);
     }
 
-    /// <summary>Rolls a whole number in a label, or hands each value to set_func. It stops when the label goes inactive. The result is always null.</summary>
-    public static TweenHandle? TweenNumber(Transform? text_trans, float from_num, float to_num, float duration, int ease, Action<float>? set_func = null)
+    /// <summary>
+    /// Rolls a whole number in a label, or hands each value to set_func. It stops when the label goes inactive. The result is always null.
+    /// </summary>
+    public static TweenHandle? TweenNumber(Transform? text_trans, float from_num, float to_num, float duration, int ease,
+        Action<float>? set_func = null)
     {
         if (Find<Text>(text_trans) is not { } text) return null;
         int? shown = null;
@@ -45,15 +50,19 @@ static partial class ZVUINew
 
     /// <summary>Like TweenNumber, but it never writes the label itself.</summary>
     public static TweenHandle? TweenLongNumber(
-        Transform? text_trans, long from_num, long to_num, float duration, int ease, Action<long>? set_func = null, Action? complete_func = null)
+        Transform? text_trans, long from_num, long to_num, float duration, int ease, Action<long>? set_func = null,
+        Action? complete_func = null)
     {
-        if (Find<Text>(text_trans) is { } text) Roll(text, from_num, to_num, duration, ease, set_func).OnComplete(() => complete_func?.Invoke());
+        if (Find<Text>(text_trans) is { } text)
+            Roll(text, from_num, to_num, duration, ease, set_func).OnComplete(() => complete_func?.Invoke());
         return null;
     }
 
     /// <summary>A tween of a plain number, which belongs to no object.</summary>
-    public static TweenHandle TweenTo(float from_num, float to_num, float duration, int ease, Action<float>? set_func = null, Action? complete_func = null) =>
-        TweenHandle.EndAtReload(Tween.Feed(from_num, to_num, duration, value => set_func.CallAll(value)).SetEase((Ease)ease).OnComplete(() => complete_func?.Invoke()));
+    public static TweenHandle TweenTo(float from_num, float to_num, float duration, int ease, Action<float>? set_func = null,
+        Action? complete_func = null) =>
+        TweenHandle.EndAtReload(Tween.Feed(from_num, to_num, duration,
+            value => set_func.CallAll(value)).SetEase((Ease)ease).OnComplete(() => complete_func?.Invoke()));
 
     /// <summary>Rolls a number in steps, each with a punch of this scale.</summary>
     public static void TweenLabel(SceneObject? obj, int from_num, int to_num, float scale, float show_time)
@@ -87,7 +96,8 @@ static partial class ZVUINew
         if (Find<Text>(trans, path) is { } text) Tween.KillAllOf(text);
     }
 
-    public static void ResetTypeWriterEffect(Transform? trans, string? path = null) => Find<ZVTypewriterEffect>(trans, path)?.ResetToBeginning();
+    public static void ResetTypeWriterEffect(Transform? trans, string? path = null) =>
+        Find<ZVTypewriterEffect>(trans, path)?.ResetToBeginning();
 
     public static void FinishTypeWriterEffect(Transform? trans, string? path = null) => Find<ZVTypewriterEffect>(trans, path)?.Finish();
 
@@ -98,7 +108,9 @@ static partial class ZVUINew
     public static void StartCurveMove(Transform? trans, Vector3[]? poss, float duration, Action? callback = null) =>
         FindOrAdd<ZVCurveMove>(trans)?.Begin(poss, duration, ScriptCallbacks.UntilReload(callback));
 
-    /// <summary>Fades the topmost cameras from or to black: those of depth 1000 and more, and those in the same ten as the highest one below.</summary>
+    /// <summary>
+    /// Fades the topmost cameras from or to black: those of depth 1000 and more, and those in the same ten as the highest one below.
+    /// </summary>
     public static void PlayScreenFade(bool fade_in, float duration)
     {
         const int alwaysFaded = 1000;
@@ -112,7 +124,8 @@ static partial class ZVUINew
         static int Band(float depth) => (int)MathF.Floor(depth) / 10;
     }
 
-    public static void BeginPlayTween(bool forward, Transform? trans, string? path = null) => Find<KitPlayTween>(trans, path)?.Play(forward);
+    public static void BeginPlayTween(bool forward, Transform? trans, string? path = null) =>
+        Find<KitPlayTween>(trans, path)?.Play(forward);
 
     /// <summary>Plays every alpha tweener between 0 and 1.</summary>
     public static void SetFade(Transform? trans, bool forward, float duration)
@@ -155,7 +168,8 @@ static partial class ZVUINew
     /// <summary>Gives the tweener a curve with one key for each entry of `time`.</summary>
     public static void SetUITweenerAnimationCurve(KitTweener? tweener, float[] time, float[] value, float[] in_tangent, float[] out_tangent)
     {
-        if (tweener != null) tweener.Curve = new AnimationCurve(time.Select((at, i) => new CurveKey(at, value[i], in_tangent[i], out_tangent[i])));
+        if (tweener != null)
+            tweener.Curve = new AnimationCurve(time.Select((at, i) => new CurveKey(at, value[i], in_tangent[i], out_tangent[i])));
     }
 
     static Tween Roll<T>(Text text, T start, T end, float duration, int ease, Action<T>? show)

@@ -23,29 +23,38 @@ static partial class ZVUINew
     public static Camera? GetUICamera() => ZVUIManager.uiCamera;
 
     /// <summary>Sets the local position.</summary>
-    public static void SetTransPos(float x, float y, float z, Transform? trans, string? path = null) => GetTrans(trans, path)?.LocalPosition = new Vector3(x, y, z);
+    public static void SetTransPos(float x, float y, float z, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.LocalPosition = new Vector3(x, y, z);
 
-    public static void SetTransWorldPos(float x, float y, float z, Transform? trans, string? path = null) => GetTrans(trans, path)?.Position = new Vector3(x, y, z);
+    public static void SetTransWorldPos(float x, float y, float z, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.Position = new Vector3(x, y, z);
 
     /// <summary>Sets the rotation in the world, in degrees.</summary>
-    public static void SetTransAngles(float x, float y, float z, Transform? trans, string? path = null) => GetTrans(trans, path)?.Euler = new Vector3(x, y, z);
+    public static void SetTransAngles(float x, float y, float z, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.Euler = new Vector3(x, y, z);
 
-    public static void SetTransLocalPosOffset(float x, float y, float z, Transform? trans, string? path = null) => GetTrans(trans, path)?.LocalPosition += new Vector3(x, y, z);
+    public static void SetTransLocalPosOffset(float x, float y, float z, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.LocalPosition += new Vector3(x, y, z);
 
     // These three find their target as the older facade does, which logs a missing base.
 
-    public static void SetLocalPosition(float x, float y, float z, Transform? trans, string? path = null) => SetTransPos(x, y, z, ZVUI.GetTrans(trans, path));
+    public static void SetLocalPosition(float x, float y, float z, Transform? trans, string? path = null) =>
+        SetTransPos(x, y, z, ZVUI.GetTrans(trans, path));
 
-    public static void SetPosition(float x, float y, float z, Transform? trans, string? path = null) => SetTransWorldPos(x, y, z, ZVUI.GetTrans(trans, path));
+    public static void SetPosition(float x, float y, float z, Transform? trans, string? path = null) =>
+        SetTransWorldPos(x, y, z, ZVUI.GetTrans(trans, path));
 
-    public static void SetLocalScale(float x, float y, float z, Transform? trans, string? path = null) => ZVUI.GetTrans(trans, path)?.LocalScale = new Vector3(x, y, z);
+    public static void SetLocalScale(float x, float y, float z, Transform? trans, string? path = null) =>
+        ZVUI.GetTrans(trans, path)?.LocalScale = new Vector3(x, y, z);
 
-    public static float LocalPositionDistance(Transform? transform1, Transform? transform2) => MathF.Sqrt(LocalPositionDistanceSqr(transform1, transform2));
+    public static float LocalPositionDistance(Transform? transform1, Transform? transform2) =>
+        MathF.Sqrt(LocalPositionDistanceSqr(transform1, transform2));
 
     public static float LocalPositionDistanceSqr(Transform? transform1, Transform? transform2) =>
         transform1 == null || transform2 == null ? 0 : Vector3.DistanceSquared(transform1.LocalPosition, transform2.LocalPosition);
 
-    public static float WorldPositionDistance(Transform? transform1, Transform? transform2) => MathF.Sqrt(WorldPositionDistanceSqr(transform1, transform2));
+    public static float WorldPositionDistance(Transform? transform1, Transform? transform2) =>
+        MathF.Sqrt(WorldPositionDistanceSqr(transform1, transform2));
 
     public static float WorldPositionDistanceSqr(Transform? transform1, Transform? transform2) =>
         transform1 == null || transform2 == null ? 0 : Vector3.DistanceSquared(transform1.Position, transform2.Position);
@@ -56,10 +65,12 @@ static partial class ZVUINew
 
     public static Vector2 GetWidgetSize(Transform? trans, string? path = null) => GetRectTransformSize(trans, path);
 
-    public static void SetWidgetSize(int width, int height, Transform? trans, string? path = null) => SetImgSize(width, height, trans, path);
+    public static void SetWidgetSize(int width, int height, Transform? trans, string? path = null) =>
+        SetImgSize(width, height, trans, path);
 
     /// <summary>Sets the size delta, which is the size only where the anchors coincide.</summary>
-    public static void SetRectTransformSize(float width, float height, Transform? trans, string? path = null) => GetRectTrans(trans, path)?.SizeDelta = new Vector2(width, height);
+    public static void SetRectTransformSize(float width, float height, Transform? trans, string? path = null) =>
+        GetRectTrans(trans, path)?.SizeDelta = new Vector2(width, height);
 
     /// <summary>Resizes around the pivot. For a width or height of 0, that of the target with all its children is taken.</summary>
     public static void ForceSetRectSize(Transform? trans, string? path, float width, float height)
@@ -69,12 +80,14 @@ static partial class ZVUINew
         ZVUIUtils.SetSize(rect, new Vector2(width == 0 ? whole.X : width, height == 0 ? whole.Y : height));
     }
 
-    public static void ForceSetRenderContainer(Transform? trans, string? path, float width, float height) => ForceSetRectSize(trans, path, width, height);
+    public static void ForceSetRenderContainer(Transform? trans, string? path, float width, float height) =>
+        ForceSetRectSize(trans, path, width, height);
 
     /// <summary>-1 keeps that axis.</summary>
     public static void SetSpriteRendererSize(int width, int height, Transform? trans, string? path = null)
     {
-        if (Find<SpriteRenderer>(trans, path) is { } sprite) sprite.Size = new Vector2(width == -1 ? sprite.Size.X : width, height == -1 ? sprite.Size.Y : height);
+        if (Find<SpriteRenderer>(trans, path) is { } sprite)
+            sprite.Size = new Vector2(width == -1 ? sprite.Size.X : width, height == -1 ? sprite.Size.Y : height);
     }
 
     public static void SetAllRigidbodyIsKinematic(bool isKinematic, Transform? trans, string? path = null)
@@ -86,7 +99,8 @@ static partial class ZVUINew
     public static Bounds CalculateBounds(RectTransform? rectTransform) =>
         rectTransform == null ? default : new Bounds(rectTransform.LocalPosition, new Vector3(rectTransform.Rect.Size / 2, 0));
 
-    public static Bounds CalculateRelativeWidgetBounds(Transform? trans) => IsRectOrLog(trans, nameof(CalculateRelativeWidgetBounds)) ? WholeBounds(trans) : default;
+    public static Bounds CalculateRelativeWidgetBounds(Transform? trans) =>
+        IsRectOrLog(trans, nameof(CalculateRelativeWidgetBounds)) ? WholeBounds(trans) : default;
 
     public static Bounds CalculateAbsoluteWidgetBounds(Transform? trans) =>
         IsRectOrLog(trans, nameof(CalculateAbsoluteWidgetBounds)) ? ZVUIUtils.CalculateAbsoluteBounds(trans) : default;
@@ -115,13 +129,15 @@ static partial class ZVUINew
     public static void UpdateView(Transform? trans) => ZVUILayout.UpdateView(GetRectTrans(trans));
 
     /// <summary>Lays out the target's own children only.</summary>
-    public static void UpdateViewSelf(Transform? trans, string? path = null) => GetTransOrLog(trans, path)?.Get<ZVUILayout>()?.LayoutView(null);
+    public static void UpdateViewSelf(Transform? trans, string? path = null) =>
+        GetTransOrLog(trans, path)?.Get<ZVUILayout>()?.LayoutView(null);
 
     public static void DisableLayout(Transform? trans, string? path = null) => GetTransOrLog(trans, path)?.Get<ZVUILayout>()?.DestroyNow();
 
     public static void SetDirty(Transform? trans, string? path = null) => Find<RenderContainer>(trans, path)?.m_is_dirty = true;
 
-    static Bounds WholeBounds(Transform? trans) => ZVUIUtils.CalculateRelativeBounds(trans, trans, considerInactive: true, includeChild: true, excludeParent: false);
+    static Bounds WholeBounds(Transform? trans) =>
+        ZVUIUtils.CalculateRelativeBounds(trans, trans, considerInactive: true, includeChild: true, excludeParent: false);
 
     static bool IsRectOrLog(Transform? trans, string operation)
     {

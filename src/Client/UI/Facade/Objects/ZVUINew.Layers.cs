@@ -43,7 +43,8 @@ static partial class ZVUINew
     public static int GetCameraLayer(Transform? trans, string? path = null) =>
         Find<Camera>(trans, path) is { CullingMask: not 0 and var mask } ? int.TrailingZeroCount(mask) : 0;
 
-    public static void SetCameraDepth(float depth, Transform? trans, string? path = null) => ZVUI.GetTrans(trans, path)?.Get<Camera>()?.Depth = depth;
+    public static void SetCameraDepth(float depth, Transform? trans, string? path = null) =>
+        ZVUI.GetTrans(trans, path)?.Get<Camera>()?.Depth = depth;
 
     public static void SetSortLayer(Transform? trans, string layer)
     {
@@ -55,12 +56,14 @@ static partial class ZVUINew
         foreach (var renderer in Each<Renderer>(trans, Reach.All)) renderer.SortingOrder = order;
     }
 
-    public static void SetFirstChildRenderOrder(Transform? trans, int order) => GetTrans(trans)?.SceneObject.GetBelow<Renderer>(activeOnly: false)?.SortingOrder = order;
+    public static void SetFirstChildRenderOrder(Transform? trans, int order) =>
+        GetTrans(trans)?.SceneObject.GetBelow<Renderer>(activeOnly: false)?.SortingOrder = order;
 
     /// <summary>Gives the renderers at and below the target rising orders, beginning with this one.</summary>
     public static void SetRenderLayerOrder(int layer, int order, Transform? trans, string? path = null)
     {
-        foreach (var renderer in Each<Renderer>(trans, path, Reach.All)) (renderer.SortingLayer, renderer.SortingOrder) = (ZVUIManager.SortingLayerName(layer), order++);
+        foreach (var renderer in Each<Renderer>(trans, path, Reach.All))
+            (renderer.SortingLayer, renderer.SortingOrder) = (ZVUIManager.SortingLayerName(layer), order++);
     }
 
     public static void SetListRenderLayerOrder(int[] layer, int[] order, Transform?[] trans, string?[] path)
@@ -84,8 +87,12 @@ static partial class ZVUINew
         return target.Get<Renderer>()?.SortingOrder ?? Find<Canvas>(target.Parent)?.SortingOrder ?? 0;
     }
 
-    /// <summary>Sets the order of the target's renderer and canvas. If it lacks one, the flags let the renderers below it or its parent's canvas take the order. Throws if the target is missing.</summary>
-    public static void SetSortingOrder(Transform? transform, string? path, int sortingOrder, bool setChildRenderers = false, bool setParentCanvas = false)
+    /// <summary>
+    /// Sets the order of the target's renderer and canvas. If it lacks one, the flags let the renderers below it or its parent's canvas
+    /// take the order. Throws if the target is missing.
+    /// </summary>
+    public static void SetSortingOrder(Transform? transform, string? path, int sortingOrder, bool setChildRenderers = false,
+        bool setParentCanvas = false)
     {
         var target = RequireTrans(transform, path);
         if (target.Get<Renderer>() is { } renderer) renderer.SortingOrder = sortingOrder;
@@ -113,7 +120,10 @@ static partial class ZVUINew
         foreach (var image in Each<Image>(trans, path, Reach.All)) MaterialOf(image).Queue = render_queue;
     }
 
-    /// <summary>Switching off gives every graphic a material without depth test, and switching on restores the default material. `inner` has no effect.</summary>
+    /// <summary>
+    /// Switching off gives every graphic a material without depth test, and switching on restores the
+    /// default material. `inner` has no effect.
+    /// </summary>
     public static void SwitchUIZTest(Transform? trans, bool inner, bool isOn)
     {
         if (Font_CloseZTest == null)
@@ -133,7 +143,8 @@ static partial class ZVUINew
     /// <summary>-1 means last. Any other index is clamped.</summary>
     public static void SetSiblingIndex(int index, Transform? trans, string? path = null)
     {
-        if (GetTransOrLog(trans, path) is { Parent.ChildCount: var count } target) target.SiblingIndex = index == -1 ? count - 1 : Math.Clamp(index, 0, count - 1);
+        if (GetTransOrLog(trans, path) is { Parent.ChildCount: var count } target)
+            target.SiblingIndex = index == -1 ? count - 1 : Math.Clamp(index, 0, count - 1);
     }
 
     /// <summary>Also switches the ray casters of the canvases at and below the target.</summary>
@@ -144,7 +155,8 @@ static partial class ZVUINew
         foreach (var caster in Each<CanvasRayCaster>(group.Transform, Reach.All)) caster.Enabled = blocksRaycasts;
     }
 
-    public static void SetCanvasEventCamera(Camera? camera, Transform? trans, string? path = null) => FindOrLog<Canvas>(trans, path, "Canvas")?.Camera = camera;
+    public static void SetCanvasEventCamera(Camera? camera, Transform? trans, string? path = null) =>
+        FindOrLog<Canvas>(trans, path, "Canvas")?.Camera = camera;
 
     public static void SetWidgetDepth(int depth, Transform? trans, string? path = null) => Find<IKitWidget>(trans, path)?.Depth = depth;
 
@@ -152,7 +164,8 @@ static partial class ZVUINew
 
     public static void SetPanelDepth(int depth, Transform? trans, string? path = null) => Find<KitPanel>(trans, path)?.Depth = depth;
 
-    static Transform RequireTrans(Transform? trans, string? path) => GetTrans(trans, path) ?? throw new ArgumentException("No node found at path " + path);
+    static Transform RequireTrans(Transform? trans, string? path) =>
+        GetTrans(trans, path) ?? throw new ArgumentException("No node found at path " + path);
 
     static void ForgetZTestMaterials() => Font_CloseZTest = Texture_CloseZTest = UGUI_CloseZTest = null;
 }

@@ -42,7 +42,9 @@ static partial class ZVUINew
 
     /// <summary>trans itself if it has exactly this name, else the nearest ancestor whose name ends with it.</summary>
     public static Transform? FindParentTransByEndName(Transform? trans, string name, bool include_unactive) =>
-        trans == null ? null : trans.Name == name && (include_unactive || GetActive(trans)) ? trans : ZVUIUtils.FindNameEnding(trans.Parent, name);
+        trans == null ? null : trans.Name == name && (include_unactive || GetActive(trans))
+            ? trans
+            : ZVUIUtils.FindNameEnding(trans.Parent, name);
 
     /// <summary>The descendants of this name, depth first. The search doesn't go on below a match.</summary>
     public static List<Transform> GetAllTrans(Transform? root, string tran_name) => root == null ? [] : Util.GetAllTrans(root, tran_name);
@@ -59,7 +61,8 @@ static partial class ZVUINew
     public static bool GetUIActive(Transform? trans, string? path = null)
     {
         if (GetTrans(trans, path) is not { SceneObject.ActiveInHierarchy: true } target) return false;
-        return !ZVUISettings.IsParked(target.Position) && target.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer != ZVUIWindow.GetUIHideLayer();
+        return !ZVUISettings.IsParked(target.Position)
+            && target.SceneObject.GetAbove<Canvas>()?.SceneObject.Layer != ZVUIWindow.GetUIHideLayer();
     }
 
     /// <summary>The opposite of GetUIActive, and also true in a window that is hidden only for a while.</summary>
@@ -81,7 +84,8 @@ static partial class ZVUINew
         if (GetTrans(trans, path) is { } target) Util.SetActive(target, active);
     }
 
-    public static void SetActiveSelf(bool active, Transform? trans, string? path = null) => GetTrans(trans, path)?.SceneObject.Active = active;
+    public static void SetActiveSelf(bool active, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.SceneObject.Active = active;
 
     public static void SetActiveAllDirectChild(bool isActive, Transform? trans, string? path = null)
     {
@@ -99,7 +103,8 @@ static partial class ZVUINew
 
     /// <summary>The plugin name of the window above the target, or "".</summary>
     public static string GetTransViewNames(Transform? trans, string? path = null) =>
-        ZVUIUtils.FindNameEnding(GetTrans(trans, path)?.Parent, ZVUIManager.WINDOW_END)?.Name.Replace(ZVUIManager.WINDOW_END, "", StringComparison.Ordinal) ?? "";
+        ZVUIUtils.FindNameEnding(GetTrans(trans, path)?.Parent,
+            ZVUIManager.WINDOW_END)?.Name.Replace(ZVUIManager.WINDOW_END, "", StringComparison.Ordinal) ?? "";
 
     /// <summary>The camera "UICamera" of the scene or the UI root that the target lies in.</summary>
     public static Camera? GetTransCamera(Transform? trans, string? path = null)

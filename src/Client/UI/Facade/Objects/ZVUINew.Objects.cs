@@ -14,7 +14,8 @@ static partial class ZVUINew
 {
     /// <summary>The notices that the older kit sends by name. Scripts may send them too.</summary>
     static readonly HashSet<string> s_kitNotices =
-        ["OnClick", "OnDoubleClick", "OnPress", "OnHover", "OnDragStart", "OnDrag", "OnDragOver", "OnDragOut", "OnDragEnd", "OnDrop", "OnScroll"];
+        ["OnClick", "OnDoubleClick", "OnPress", "OnHover", "OnDragStart", "OnDrag", "OnDragOver", "OnDragOut", "OnDragEnd",
+            "OnDrop", "OnScroll"];
 
     public static Component? GetComponent(string comp, Transform? trans, string? path = null) => GetComponentOwner(trans, path)?.Get(comp);
 
@@ -26,7 +27,8 @@ static partial class ZVUINew
         if (GetTrans(trans, path) is not { } target) return null;
         var found = new List<Component>();
         if (ComponentTypes.Find(comp) is not { } type) return found;
-        for (var at = BeginWalk(target); at != null; at = WalkOn(at)) found.AddRange(at.SceneObject.Components.Where(type.IsInstanceOfType));
+        for (var at = BeginWalk(target); at != null; at = WalkOn(at))
+            found.AddRange(at.SceneObject.Components.Where(type.IsInstanceOfType));
         return found;
     }
 
@@ -38,7 +40,8 @@ static partial class ZVUINew
         return added;
     }
 
-    public static Component? AddComponentNew(string comp, Transform? trans, string? path = null) => GetTrans(trans, path)?.SceneObject.Add(comp);
+    public static Component? AddComponentNew(string comp, Transform? trans, string? path = null) =>
+        GetTrans(trans, path)?.SceneObject.Add(comp);
 
     public static void SetComponentEnable(string comp_name, bool enable, Transform? trans, string? path = null) =>
         (GetTrans(trans, path)?.SceneObject.Get(comp_name) as Behaviour)?.Enabled = enable;
@@ -121,14 +124,16 @@ static partial class ZVUINew
 
     public static void SendMessage(string msg, Transform? trans, string? path = null) => SendMessageWithParam(msg, null, trans, path);
 
-    public static void SendMessageWithVector2Param(string msg, Vector2 value, Transform? trans, string? path = null) => SendMessageWithParam(msg, value, trans, path);
+    public static void SendMessageWithVector2Param(string msg, Vector2 value, Transform? trans, string? path = null) =>
+        SendMessageWithParam(msg, value, trans, path);
 
     /// <summary>
     /// Calls a method by name on the target's components. It reaches only what scripts could call anyway, and the older kit's notices.
     /// Compiled code uses SceneObject.Send.
     /// </summary>
     public static void SendMessageWithParam(string msg, object? value, Transform? trans, string? path = null) =>
-        GetTrans(trans, path)?.SceneObject.Send(msg, value, static (receiver, method) => s_kitNotices.Contains(method) || IsListed(receiver, method));
+        GetTrans(trans, path)?.SceneObject.Send(msg, value, static (receiver,
+            method) => s_kitNotices.Contains(method) || IsListed(receiver, method));
 
     /// <summary>Replaces the parameters of an object name: "[3][12]name".</summary>
     public static string SetParams(string name, int[] values) =>

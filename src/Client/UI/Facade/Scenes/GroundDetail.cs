@@ -14,10 +14,14 @@ static class GroundDetail
 {
     readonly record struct Level(Texture? NormalMap, Vector2 Tiling, Vector2 BaseTiling, float Scale);
 
-    static readonly ValueId s_progress = "_LerpProgress", s_isBlending = "_LOD_LERP_ON", s_normalMap = "_NormalMap", s_nextNormalMap = "_NormalMap2", s_baseMap = "_Layer01";
+    static readonly ValueId s_progress = "_LerpProgress", s_isBlending = "_LOD_LERP_ON", s_normalMap = "_NormalMap",
+        s_nextNormalMap = "_NormalMap2", s_baseMap = "_Layer01";
     static readonly List<Tween> GroundTweenList = [];
 
-    /// <summary>Read from the first material that is blended, because blending overwrites its values. Read again when a reload has destroyed the textures.</summary>
+    /// <summary>
+    /// Read from the first material that is blended, because blending overwrites its values. Read again
+    /// when a reload has destroyed the textures.
+    /// </summary>
     static Level[]? s_levels;
 
     public static void Glide(Transform[] tiles, int level, float duration)
@@ -27,7 +31,8 @@ static class GroundDetail
         foreach (var tile in tiles)
         {
             if (tile == null || tile.SceneObject.GetBelow<MeshRenderer>()?.Material is not { } material) continue;
-            if (s_levels == null || Array.Exists(s_levels, static known => known.NormalMap is not null && !known.NormalMap.IsAlive())) s_levels = LevelsOf(material);
+            if (s_levels == null || Array.Exists(s_levels, static known => known.NormalMap is not null && !known.NormalMap.IsAlive()))
+                s_levels = LevelsOf(material);
             GroundTweenList.Add(Blend(material, s_levels[level], duration));
         }
     }
@@ -36,7 +41,8 @@ static class GroundDetail
     {
         var values = material.Values;
         values.SetFloat(s_isBlending, 1);
-        if (material.Get(s_normalMap).Texture == level.NormalMap) return material.TweenFloat(s_progress, 0, duration).OnComplete(() => values.SetFloat(s_isBlending, 0));
+        if (material.Get(s_normalMap).Texture == level.NormalMap)
+            return material.TweenFloat(s_progress, 0, duration).OnComplete(() => values.SetFloat(s_isBlending, 0));
 
         values.SetTexture(s_nextNormalMap, level.NormalMap);
         SetTiling(material, s_nextNormalMap, level.Tiling);

@@ -28,7 +28,8 @@ static partial class ZVUINew
     }
 
     /// <summary>Scales a sketch that is 256 wide to the width between the markers.</summary>
-    public static void AdjustSketch(Transform? trans, Transform top_left, Transform bottom_right) => GetTrans(trans)?.LocalScale *= SpanOf(top_left, bottom_right).X / 256;
+    public static void AdjustSketch(Transform? trans, Transform top_left, Transform bottom_right) =>
+        GetTrans(trans)?.LocalScale *= SpanOf(top_left, bottom_right).X / 256;
 
     /// <summary>
     /// Scales a model that has a collider to the width between the markers, and moves it back far enough to clear the window.
@@ -40,7 +41,8 @@ static partial class ZVUINew
         const int depthStep = 500, effectOrder = 1000;
         var size = SpanOf(top_left, bottom_right);
         if (model == null || model.Get<Collider>() == null) return;
-        Debuger.LogRoutineError(FormattableString.Invariant($"bottom_right: {bottom_right.LocalPosition}  top_left: {top_left.LocalPosition}"));
+        Debuger.LogRoutineError(
+            FormattableString.Invariant($"bottom_right: {bottom_right.LocalPosition}  top_left: {top_left.LocalPosition}"));
         Debuger.LogRoutineError(FormattableString.Invariant($"width: {size.X} height: {size.Y}"));
 
         model.LocalScale *= size.X / modelWidth;
@@ -61,7 +63,9 @@ static partial class ZVUINew
         t.LocalScale = localScale;
     }
 
-    /// <summary>Finds or creates a child of the target that stands at its window's position. A negative index makes it the last sibling.</summary>
+    /// <summary>
+    /// Finds or creates a child of the target that stands at its window's position. A negative index makes it the last sibling.
+    /// </summary>
     public static Transform? CreateRenderTextureRoot(string name, Transform? trans, string? path = null, int siblingIndex = -1)
     {
         if (GetTransOrLog(trans, path) is not { } target) return null;
@@ -79,7 +83,8 @@ static partial class ZVUINew
 
     public static void AdaptEffectChildrenOffsetOrder(int offsetOrder, Transform? trans, string? path = null)
     {
-        if (GetTransOrLog(trans, path, nameof(AdaptEffectLayer)) is { } target) ZVUILayerAdapter.AdaptEffectChildrenOffsetOrder(target, offsetOrder);
+        if (GetTransOrLog(trans, path, nameof(AdaptEffectLayer)) is { } target)
+            ZVUILayerAdapter.AdaptEffectChildrenOffsetOrder(target, offsetOrder);
     }
 
     public static void AdaptModelTrans(Transform? trans, string? path = null)

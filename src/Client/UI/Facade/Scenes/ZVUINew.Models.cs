@@ -26,11 +26,15 @@ static partial class ZVUINew
     }
 
     /// <summary>The same into an existing raw image. Returns image_trans.</summary>
-    public static Transform? RenderModelToImage(Transform? model_trans, Transform? image_trans) => ShowModel(model_trans, image_trans) != null ? GetTrans(image_trans) : null;
+    public static Transform? RenderModelToImage(Transform? model_trans, Transform? image_trans) =>
+        ShowModel(model_trans, image_trans) != null ? GetTrans(image_trans) : null;
 
     public static RenderTexture LoadModelRenderTexture(string name) => new(2048, 2048, depthBits: 16) { Name = "Render" + name };
 
-    /// <summary>Unlike SetLayer, it skips inactive children and calls no hook. Each child's own flag decides, so a model can be set up on a tab that isn't shown yet.</summary>
+    /// <summary>
+    /// Unlike SetLayer, it skips inactive children and calls no hook. Each child's own flag decides, so a model can be
+    /// set up on a tab that isn't shown yet.
+    /// </summary>
     public static void ChangeLayer(SceneObject obj, int targetLayer, bool recursive)
     {
         obj.Layer = targetLayer;
@@ -50,7 +54,8 @@ static partial class ZVUINew
     public static void RenderSceneToImage(Transform? modelRoot, Transform? renderTrans, Camera? camera = null)
     {
         if (camera == null) camera = GetTrans(modelRoot)?.SceneObject.GetBelow<Camera>(activeOnly: false);
-        if (IsThereOrLog(camera, nameof(camera)) && IsThereOrLog(renderTrans, nameof(renderTrans)) && IsThereOrLog(modelRoot, nameof(modelRoot)))
+        if (IsThereOrLog(camera, nameof(camera)) && IsThereOrLog(renderTrans, nameof(renderTrans))
+            && IsThereOrLog(modelRoot, nameof(modelRoot)))
             FindOrAdd<ZVUISceneToImage>(modelRoot)!.RenderSceneToImage(camera, renderTrans);
     }
 
@@ -67,7 +72,8 @@ static partial class ZVUINew
         if (GetTransOrLog(trans, path) is not { } target) return null;
         if (target.Get<Graphic>() is not (null or ParticleGraphic))
         {
-            Debuger.LogError($"RenderParticleAsUI: '{target.Name}' has another graphic already. Put the particles on an object of their own");
+            Debuger.LogError(
+                $"RenderParticleAsUI: '{target.Name}' has another graphic already. Put the particles on an object of their own");
             return target;
         }
 
@@ -83,7 +89,8 @@ static partial class ZVUINew
     static Transform? ShowModel(Transform? model, Transform? image)
     {
         if (model == null) Debuger.LogError("[RenderModelToImage] Error: model_trans is Null");
-        else if (image != null && image.Get<RawImage>() == null) Debuger.LogError("[RenderModelToImage] Error: texture is null lack rawImage");
+        else if (image != null && image.Get<RawImage>() == null)
+            Debuger.LogError("[RenderModelToImage] Error: texture is null lack rawImage");
         else
         {
             var view = model.SceneObject.GetOrAdd<ModelRenderController>();

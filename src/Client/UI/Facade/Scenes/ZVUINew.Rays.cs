@@ -23,7 +23,8 @@ static partial class ZVUINew
     }
 
     /// <summary>All hits, in no particular order.</summary>
-    public static RayHit[] GetRaycastHitList(Camera? cam, Vector3 screen_point) => cam == null ? [] : RayCast.All(cam.ScreenRay(screen_point.AsVector2()));
+    public static RayHit[] GetRaycastHitList(Camera? cam, Vector3 screen_point) =>
+        cam == null ? [] : RayCast.All(cam.ScreenRay(screen_point.AsVector2()));
 
     /// <summary>Up to six hits, in a shared array that the next call overwrites.</summary>
     public static RayHit[] GetRaycastHitListNonAlloc(Camera? cam, Vector3 screen_point, out int hits)
@@ -46,19 +47,21 @@ static partial class ZVUINew
     }
 
     /// <summary>
-    /// The local position that brings the ground under the previous touch under the current one. The caller applies it. If either touch is off
-    /// the ground, it is the position that the camera has.
+    /// The local position that brings the ground under the previous touch under the current one. The caller applies it. If either touch is
+    /// off the ground, it is the position that the camera has.
     /// </summary>
     public static Vector3 UpdateSceneCameraPosition(Transform? camera_trans)
     {
         if (Find<Camera>(camera_trans) is not { } camera || camera.Get<SceneCamera>() is not { } touches) return Vector3.Zero;
         var (position, angles) = (camera.Transform.LocalPosition, Vector3.DegreesToRadians(camera.Transform.LocalEuler));
-        if (HitPoint(camera, touches.lastTouchPosition) is not { } before || HitPoint(camera, touches.curTouchPosition) is not { } now) return position;
+        if (HitPoint(camera, touches.lastTouchPosition) is not { } before || HitPoint(camera, touches.curTouchPosition) is not { } now)
+            return position;
         var moved = before - now;
         var slope = MathF.Tan(angles.X);
         var forHeight = Math.Abs(slope) < 1e-4f ? 0 : moved.Y / slope;
         return position + new Vector3(moved.X + forHeight * MathF.Sin(angles.Y), 0, moved.Z + forHeight * MathF.Cos(angles.Y));
     }
 
-    static Vector3? HitPoint(Camera? camera, Vector2 screen) => camera != null && RayCast.First(camera.ScreenRay(screen), out var hit) ? hit.Point : null;
+    static Vector3? HitPoint(Camera? camera, Vector2 screen) =>
+        camera != null && RayCast.First(camera.ScreenRay(screen), out var hit) ? hit.Point : null;
 }

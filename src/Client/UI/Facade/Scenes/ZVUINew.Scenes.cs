@@ -11,9 +11,12 @@ namespace Client.UI.Facade;
 // A scene's fog, its camera rig, and the ground and marches of the world map.
 static partial class ZVUINew
 {
-    /// <summary>Blends between a near and a far fog. Fog is only for high-level devices, and both near distances at 0 switch it off.</summary>
+    /// <summary>
+    /// Blends between a near and a far fog. Fog is only for high-level devices, and both near distances at 0 switch it off.
+    /// </summary>
     public static void SetWorldMapFog(
-        string? nearColor, string? farColor, float nearFogDistanceStart, float nearFogDistanceEnd, float farFogDistanceStart, float farFogDistanceEnd, float interpolate)
+        string? nearColor, string? farColor, float nearFogDistanceStart, float nearFogDistanceEnd, float farFogDistanceStart,
+        float farFogDistanceEnd, float interpolate)
     {
         Surroundings.Fog = DeviceManager.IsHighLevel() && (nearFogDistanceStart > 0 || nearFogDistanceEnd > 0);
         if (!Surroundings.Fog) return;
@@ -21,7 +24,8 @@ static partial class ZVUINew
         _ = Color.TryParse(nearColor, out var near);
         _ = Color.TryParse(farColor, out var far);
         (Surroundings.FogMode, Surroundings.FogColor) = (FogMode.Linear, Color.Lerp(near, far, share));
-        Surroundings.FogRange = (float.Lerp(nearFogDistanceStart, farFogDistanceStart, share), float.Lerp(nearFogDistanceEnd, farFogDistanceEnd, share));
+        Surroundings.FogRange = (float.Lerp(nearFogDistanceStart, farFogDistanceStart, share),
+            float.Lerp(nearFogDistanceEnd, farFogDistanceEnd, share));
     }
 
     /// <summary>Fog is only for high-level devices, and both distances at 0 switch it off.</summary>
@@ -47,7 +51,8 @@ static partial class ZVUINew
 
     /// <summary>Puts trans at a world point, then moves it by offset * scale in its parent's space.</summary>
     public static void SetWorldMarchRoadUITransFollowPos(
-        float world_pos_x, float world_pos_y, float world_pos_z, float offset_x, float offset_y, float offset_z, float scale, Transform trans)
+        float world_pos_x, float world_pos_y, float world_pos_z, float offset_x, float offset_y, float offset_z, float scale,
+        Transform trans)
     {
         trans.Position = new Vector3(world_pos_x, world_pos_y, world_pos_z);
         trans.LocalPosition += new Vector3(offset_x, offset_y, offset_z) * scale;

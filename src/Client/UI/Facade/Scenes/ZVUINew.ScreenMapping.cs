@@ -20,9 +20,12 @@ static partial class ZVUINew
         return src_trans.Position = src_camera.ScreenToWorld(dest_camera.WorldToScreen(dest_trans.Position));
     }
 
-    /// <summary>Centres src_trans on the screen area of dest_trans, shifted by src_center. Returns that area in the space of src_trans's parent.</summary>
+    /// <summary>
+    /// Centres src_trans on the screen area of dest_trans, shifted by src_center. Returns that area in the space of src_trans's parent.
+    /// </summary>
     public static Bounds SetEqualScreenView(
-        Camera? dest_camera, Transform? dest_trans, Camera? src_camera, Transform? src_trans, Vector2 src_center, out float bounds_size_x, out float bounds_size_y)
+        Camera? dest_camera, Transform? dest_trans, Camera? src_camera, Transform? src_trans, Vector2 src_center, out float bounds_size_x,
+        out float bounds_size_y)
     {
         bounds_size_x = bounds_size_y = 0;
         if (dest_camera == null || dest_trans == null || src_camera == null || src_trans == null) return default;
@@ -34,7 +37,8 @@ static partial class ZVUINew
         (bounds_size_x, bounds_size_y) = (Math.Abs(second.X - first.X), Math.Abs(second.Y - first.Y));
         return new Bounds(centre, new Vector3(bounds_size_x, bounds_size_y, centre.Z) / 2);
 
-        Vector3 ToParentSpace(Vector3 screen) => src_trans.Parent?.ToLocal(src_camera.ScreenToWorld(screen)) ?? src_camera.ScreenToWorld(screen);
+        Vector3 ToParentSpace(Vector3 screen) =>
+            src_trans.Parent?.ToLocal(src_camera.ScreenToWorld(screen)) ?? src_camera.ScreenToWorld(screen);
     }
 
     /// <summary>Puts a UI object over a scene object, at this z in the world.</summary>
@@ -44,19 +48,24 @@ static partial class ZVUINew
             ui_trans.Position = ui_camera.ScreenToWorld(scene_camera.WorldToScreen(target_trans.Position)) with { Z = z };
     }
 
-    public static void UIFollowTarget(Transform? ui_trans, Transform? target_trans, Transform? z_trans, Camera? ui_camera, Camera? scene_camera)
+    public static void UIFollowTarget(Transform? ui_trans, Transform? target_trans, Transform? z_trans, Camera? ui_camera,
+        Camera? scene_camera)
     {
         if (z_trans != null) UIFollowTarget(ui_trans, target_trans, z_trans.Position.Z, ui_camera, scene_camera);
     }
 
-    /// <summary>Puts several UI objects over one scene object, each with its offset in pixels. The two follow roots take that object's position.</summary>
+    /// <summary>
+    /// Puts several UI objects over one scene object, each with its offset in pixels. The two follow roots take that object's position.
+    /// </summary>
     public static void UpdateObjectsScreenPos(
-        Transform?[] trans_list, Vector3[] offsets, Transform? root, Camera scene_camera, Camera ui_camera, Transform? ui_follow_root, Transform? panel_follow_root = null)
+        Transform?[] trans_list, Vector3[] offsets, Transform? root, Camera scene_camera, Camera ui_camera, Transform? ui_follow_root,
+        Transform? panel_follow_root = null)
     {
         if (root == null || ui_follow_root == null) return;
         var position = root.Position;
         var screen = scene_camera.WorldToScreen(position);
-        for (var i = 0; i < trans_list.Length; i++) GetTrans(trans_list[i])?.Position = ui_camera.ScreenToWorld(screen + offsets[i]) with { Z = 0 };
+        for (var i = 0; i < trans_list.Length; i++)
+            GetTrans(trans_list[i])?.Position = ui_camera.ScreenToWorld(screen + offsets[i]) with { Z = 0 };
         ui_follow_root.Position = position;
         GetTrans(panel_follow_root)?.Position = position;
     }

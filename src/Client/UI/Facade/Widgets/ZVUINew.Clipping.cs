@@ -14,7 +14,9 @@ static partial class ZVUINew
 
     static readonly ValueId s_clipArea = "_Area";
 
-    /// <summary>Clips the effects below trans to the nearest enabled mask above. In a scroll view, the area follows the view from then on.</summary>
+    /// <summary>
+    /// Clips the effects below trans to the nearest enabled mask above. In a scroll view, the area follows the view from then on.
+    /// </summary>
     public static void UpdateClip(Transform? trans)
     {
         var mask = trans == null ? null : trans.SceneObject.GetAbove<RectMask>(activeOnly: false);
@@ -48,5 +50,6 @@ static partial class ZVUINew
         return new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y);
     }
 
-    public static void SetPanelClipOffset(Vector2 offset, Transform? trans, string? path = null) => Find<KitPanel>(trans, path)?.ClipOffset = offset;
+    public static void SetPanelClipOffset(Vector2 offset, Transform? trans, string? path = null) =>
+        Find<KitPanel>(trans, path)?.ClipOffset = offset;
 }

@@ -37,19 +37,23 @@ static partial class ZVUINew
     public static void SetCheckBoxGroup(int group, Transform? trans, string? path = null)
     {
         if (Find<Toggle>(trans, path) is not { } toggle) return;
-        if (GetTransUIWindow(toggle.Transform) is not { ChildCount: > 0 } window) Debuger.LogError("SetCheckBoxGroup: Cannot find uiWindow, path = " + path);
-        else if (FindOrCreate(window.Child(0), "TempRoot") is { } groups && FindOrCreate(groups, group.ToString(CultureInfo.InvariantCulture)) is { } holder)
+        if (GetTransUIWindow(toggle.Transform) is not { ChildCount: > 0 } window)
+            Debuger.LogError("SetCheckBoxGroup: Cannot find uiWindow, path = " + path);
+        else if (FindOrCreate(window.Child(0), "TempRoot") is { } groups
+            && FindOrCreate(groups, group.ToString(CultureInfo.InvariantCulture)) is { } holder)
             toggle.Group = holder.SceneObject.GetOrAdd<ToggleGroup>();
 
         static Transform? FindOrCreate(Transform parent, string name) => parent.Find(name) ?? CreateEmptyRectTransform(name, parent);
     }
 
-    public static void SetProgressBar(float value, Transform? trans, string? path = null) => Find<ZVUIProgressBar>(trans, path)?.Value = Math.Max(value, 0);
+    public static void SetProgressBar(float value, Transform? trans, string? path = null) =>
+        Find<ZVUIProgressBar>(trans, path)?.Value = Math.Max(value, 0);
 
     public static float GetProgressBar(Transform? trans, string? path = null) => Find<ZVUIProgressBar>(trans, path)?.Value ?? 0;
 
     /// <summary>Sets any slider, to a value from 0 to 1.</summary>
-    public static void SetProgressBarUGUI(float value, Transform? trans, string? path = null) => Find<Slider>(trans, path)?.Value = Math.Clamp(value, 0, 1);
+    public static void SetProgressBarUGUI(float value, Transform? trans, string? path = null) =>
+        Find<Slider>(trans, path)?.Value = Math.Clamp(value, 0, 1);
 
     public static float GetProgressBarUGUI(Transform? trans, string? path = null) => Find<Slider>(trans, path)?.Value ?? 0;
 
@@ -62,7 +66,8 @@ static partial class ZVUINew
     /// <summary>A negative minimum means 0, a negative maximum 1.</summary>
     public static void SetProgressBarValueRange(float minValue, float maxValue, Transform? trans, string? path = null)
     {
-        if (minValue <= maxValue && Find<ZVUIProgressBar>(trans, path) is { } bar) (bar.MinValue, bar.MaxValue) = (Math.Max(minValue, 0), maxValue < 0 ? 1 : maxValue);
+        if (minValue <= maxValue && Find<ZVUIProgressBar>(trans, path) is { } bar)
+            (bar.MinValue, bar.MaxValue) = (Math.Max(minValue, 0), maxValue < 0 ? 1 : maxValue);
     }
 
     public static void SetProgressBarCallback(Action? callback, Transform? trans, string? path = null) =>
@@ -73,7 +78,8 @@ static partial class ZVUINew
         Find<ZVUIProgressBar>(trans, path)?.onSubmit = _ => callback?.Invoke();
 
     /// <summary>The callback runs when the pointer goes down.</summary>
-    public static void SetProgressBarClickCallback(Action? callback, Transform? trans, string? path = null) => Find<ZVUIProgressBar>(trans, path)?.onClick = callback;
+    public static void SetProgressBarClickCallback(Action? callback, Transform? trans, string? path = null) =>
+        Find<ZVUIProgressBar>(trans, path)?.onClick = callback;
 
     /// <summary>Sets the one function that hears of every bar whose value the player changes.</summary>
     public static void SetOnAllChange(Action<Transform>? func) => ZVUIProgressBar.onUserChangeValue = func;
@@ -87,7 +93,8 @@ static partial class ZVUINew
     }
 
     /// <summary>`center` is relative to the rectangle's centre. A size without area means the rectangle's own.</summary>
-    public static void SetClickArea(Transform? trans, Vector2 size, Vector2 center) => ZVUIUtils.SetClickArea(GetRectTrans(trans), size, center);
+    public static void SetClickArea(Transform? trans, Vector2 size, Vector2 center) =>
+        ZVUIUtils.SetClickArea(GetRectTrans(trans), size, center);
 
     public static void SetClickPadding(float left, float bottom, float right, float top, Transform? trans, string? path = null) =>
         FindOrLog<Graphic>(trans, path, "graphic")?.RaycastPadding = new Vector4(left, bottom, right, top);
@@ -107,7 +114,8 @@ static partial class ZVUINew
         else SetClickArea(trans, size, center);
     }
 
-    public static Vector3 GetBoxColliderSize(Transform? trans, string? path = null) => Find<BoxCollider>(trans, path)?.Size ?? new Vector3(GetLeastClickSize(trans, path), 0);
+    public static Vector3 GetBoxColliderSize(Transform? trans, string? path = null) =>
+        Find<BoxCollider>(trans, path)?.Size ?? new Vector3(GetLeastClickSize(trans, path), 0);
 
     /// <summary>Gives the click size as three numbers. Despite its name, it doesn't look at colliders.</summary>
     public static void GetBoxColliderSizeNonAlloc(Transform? trans, string? path, out float size_x, out float size_y, out float size_z)
@@ -129,15 +137,18 @@ static partial class ZVUINew
     }
 
     /// <summary>Lets pointer events also reach what lies under the target.</summary>
-    public static void SetEventThrough(bool eventThrough, Transform? trans, string? path = null) => GetTransOrLog(trans, path)?.Get<OnUIEventHandle>()?.eventThrough = eventThrough;
+    public static void SetEventThrough(bool eventThrough, Transform? trans, string? path = null) =>
+        GetTransOrLog(trans, path)?.Get<OnUIEventHandle>()?.eventThrough = eventThrough;
 
     /// <summary>Sends the clicks below the target to this plugin, not to the window's.</summary>
-    public static void SetUIMsgPlugin(string name, Transform? trans, string? path = null) => FindOrAdd<UIMsgPlugin>(GetTransOrLog(trans, path))?.mPluginName = name;
+    public static void SetUIMsgPlugin(string name, Transform? trans, string? path = null) =>
+        FindOrAdd<UIMsgPlugin>(GetTransOrLog(trans, path))?.mPluginName = name;
 
     /// <summary>Makes drags that begin on the target scroll the nearest view at or above it.</summary>
     public static void SetPassScrollEvent(Transform? trans, string? path = null)
     {
-        if (GetTransOrLog(trans, path) is { } target) SetPassScrollEventForScrollView(target.SceneObject.GetAbove<ScrollRect>(activeOnly: false), target);
+        if (GetTransOrLog(trans, path) is { } target)
+            SetPassScrollEventForScrollView(target.SceneObject.GetAbove<ScrollRect>(activeOnly: false), target);
     }
 
     public static void SetPassScrollEventForScrollView(ScrollRect? scrollView, Transform? trans, string? path = null)
@@ -146,7 +157,8 @@ static partial class ZVUINew
             target.SceneObject.GetOrAdd<ZVUIPassScrollEvent>().scrollObject = scrollView.SceneObject;
     }
 
-    public static void SetScrollView2Size(Transform? trans, string? path, float width, float height) => Find<ZVUIScrollView>(trans, path)?.SetSize(width, height);
+    public static void SetScrollView2Size(Transform? trans, string? path, float width, float height) =>
+        Find<ZVUIScrollView>(trans, path)?.SetSize(width, height);
 
     public static void SetScrollView2DragEffect(Transform? trans, string? path, bool needSpring, bool needMomentum)
     {

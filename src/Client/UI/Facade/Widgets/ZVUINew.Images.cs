@@ -35,7 +35,8 @@ static partial class ZVUINew
     }
 
     /// <summary>The same as SetIcon: is_static has no effect.</summary>
-    public static void SetStaticIcon(string? icon_name, bool is_static, Transform? trans, string? path = null) => SetIcon(icon_name, trans, path);
+    public static void SetStaticIcon(string? icon_name, bool is_static, Transform? trans, string? path = null) =>
+        SetIcon(icon_name, trans, path);
 
     /// <summary>Loads a sprite of any bundle into the target's image.</summary>
     public static void SetUGUIImage(string atlas_bundle_path, string image_name, Transform? trans, string? path = null)
@@ -48,15 +49,20 @@ static partial class ZVUINew
     }
 
     /// <summary>Resizes around the pivot, also where the anchors stretch.</summary>
-    public static void SetImgSize(int width, int height, Transform? trans, string? path = null) => ZVUIUtils.SetSize(GetRectTrans(trans, path), new Vector2(width, height));
+    public static void SetImgSize(int width, int height, Transform? trans, string? path = null) =>
+        ZVUIUtils.SetSize(GetRectTrans(trans, path), new Vector2(width, height));
 
     public static void SetTextureTypeFilled(Transform? trans, string? path = null) => Find<Image>(trans, path)?.Kind = ImageKind.Filled;
 
-    public static void SetTextureFillDirRadial360(Transform? trans, string? path = null) => Find<Image>(trans, path)?.FillMethod = FillMethod.Radial360;
+    public static void SetTextureFillDirRadial360(Transform? trans, string? path = null) =>
+        Find<Image>(trans, path)?.FillMethod = FillMethod.Radial360;
 
-    public static void SetTextureFillDirVertical(Transform? trans, string? path = null) => Find<Image>(trans, path)?.FillMethod = FillMethod.Vertical;
+    public static void SetTextureFillDirVertical(Transform? trans, string? path = null) =>
+        Find<Image>(trans, path)?.FillMethod = FillMethod.Vertical;
 
-    public static void SetTextureFillAmount(float amount, Transform? trans, string? path = null) => Find<Image>(trans, path)?.FillAmount = amount;
+    public static void SetTextureFillAmount(float amount, Transform? trans, string? path = null) =>
+        Find<Image>(trans, path)?.FillAmount = amount;
 
-    public static void SetTextureInvertFill(bool invert, Transform? trans, string? path = null) => Find<Image>(trans, path)?.FillClockwise = invert;
+    public static void SetTextureInvertFill(bool invert, Transform? trans, string? path = null) =>
+        Find<Image>(trans, path)?.FillClockwise = invert;
 }

@@ -18,7 +18,8 @@ static partial class ZVUINew
     public static string GetInputText(Transform? trans, string? path = null) => Find<InputField>(trans, path)?.Text ?? "";
 
     /// <summary>With ignore_callback, the change is not announced. updateNativeInput has no effect.</summary>
-    public static void SetInputText(string? str, Transform? trans, string? path = null, bool ignore_callback = false, bool updateNativeInput = false)
+    public static void SetInputText(string? str, Transform? trans, string? path = null, bool ignore_callback = false,
+        bool updateNativeInput = false)
     {
         if (Find<InputField>(trans, path) is not { } input) return;
         if (ignore_callback) input.SetSilently(str ?? "");
@@ -40,9 +41,11 @@ static partial class ZVUINew
         if (Find<InputField>(trans, path) is { } input) UIEvents.Select(input.SceneObject);
     }
 
-    public static void SetInputCharacterLimit(int limit, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.CharacterLimit = limit;
+    public static void SetInputCharacterLimit(int limit, Transform? trans, string? path = null) =>
+        Find<InputField>(trans, path)?.CharacterLimit = limit;
 
-    public static void SetInputValidateInt(Transform? trans, string? path = null) => Find<InputField>(trans, path)?.ContentType = ContentType.Integer;
+    public static void SetInputValidateInt(Transform? trans, string? path = null) =>
+        Find<InputField>(trans, path)?.ContentType = ContentType.Integer;
 
     /// <summary>A desktop has no input box above its keyboard to hide, so this only reports a missing field.</summary>
     public static void SetInputHide(Transform? trans, string? path = null)
@@ -60,13 +63,15 @@ static partial class ZVUINew
     public static void InteractableInputField(bool interactable, Transform? trans, string? path = null) =>
         FindOrLog<InputField>(trans, path, "component")?.Interactable = interactable;
 
-    public static void SetInputInteractable(bool interactable, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.Interactable = interactable;
+    public static void SetInputInteractable(bool interactable, Transform? trans, string? path = null) =>
+        Find<InputField>(trans, path)?.Interactable = interactable;
 
     public static void SetInputChangeCallback(Action<string>? callback, Transform? trans, string? path = null) =>
         Find<InputField>(trans, path)?.ValueChanged = text => callback.CallAll(text, nameof(SetInputChangeCallback));
 
     /// <summary>The callback runs whenever editing ends.</summary>
-    public static void SetInputSubmitCallback(Action? callback, Transform? trans, string? path = null) => Find<InputField>(trans, path)?.EditEnded = _ => callback?.Invoke();
+    public static void SetInputSubmitCallback(Action? callback, Transform? trans, string? path = null) =>
+        Find<InputField>(trans, path)?.EditEnded = _ => callback?.Invoke();
 
     /// <summary>The callback runs at Escape.</summary>
     public static void SetInputCancelCallback(Action? callback, Transform? trans, string? path = null) =>
@@ -79,7 +84,8 @@ static partial class ZVUINew
         BindInputEvent(EventTriggerType.Select, callback, trans, path, nameof(SetInputSelectCallback));
 
     /// <summary>The object's entry for a kind of event (see EventTriggerType), created if need be.</summary>
-    public static EventTrigger.Entry? BindEventTrigger(int eventTriggerType, Transform? trans) => FindOrAdd<EventTrigger>(trans)?.Bind((EventTriggerType)eventTriggerType);
+    public static EventTrigger.Entry? BindEventTrigger(int eventTriggerType, Transform? trans) =>
+        FindOrAdd<EventTrigger>(trans)?.Bind((EventTriggerType)eventTriggerType);
 
     /// <summary>The height that the field's whole text needs at its width, in canvas units.</summary>
     public static float CalculateInputTextHeight(Transform? trans, string? path = null)
@@ -98,7 +104,8 @@ static partial class ZVUINew
     /// <summary>Resizes a chat box and its label for a text of this height.</summary>
     public static void UpdateChatInputSize(Transform? trans, int minHeight, int height)
     {
-        if (GetRectTrans(trans) is not { } box || FindBelow<Text>(box) is not { RectTransform: var label } || FindBelow<ZVUILayout>(box) is not { padding: var padding }) return;
+        if (GetRectTrans(trans) is not { } box || FindBelow<Text>(box) is not { RectTransform: var label }
+            || FindBelow<ZVUILayout>(box) is not { padding: var padding }) return;
         label.LocalPosition = label.LocalPosition with { Y = height / 2 };
         ZVUIUtils.SetSize(label, new Vector2(label.Rect.Width, Math.Max(minHeight, height)));
         ZVUIUtils.SetSize(box, new Vector2(box.Rect.Width, Math.Max(minHeight, height + padding.top + padding.bottom)));

@@ -21,7 +21,9 @@ static partial class ZVUINew
 
     public static void LoadGreyStyleMaterial() => _ = Graphics_Grey;
 
-    /// <summary>Applies "dark", "gray" or "default" to the graphic on root. A colour may follow after a colon. Other words do nothing.</summary>
+    /// <summary>
+    /// Applies "dark", "gray" or "default" to the graphic on root. A colour may follow after a colon. Other words do nothing.
+    /// </summary>
     public static void SetStyle(Transform? root, string? style)
     {
         if (root == null) Debuger.LogError("SetStyle error: root is null!");
@@ -36,7 +38,8 @@ static partial class ZVUINew
         else if (colons == 0 && usual != null) graphic.Color = UiUtil.IntToColor(usual);
 
         if (isPicture && word is "gray") graphic.Material = Graphics_Grey;
-        else if (isPicture && word is "default" && graphic.Material != null && graphic.Material.Name == Graphics_Grey?.Name) graphic.Material = null;
+        else if (isPicture && word is "default" && graphic.Material != null && graphic.Material.Name == Graphics_Grey?.Name)
+            graphic.Material = null;
     }
 
     /// <summary>SetStyle on root and on everything below it.</summary>
@@ -60,16 +63,20 @@ static partial class ZVUINew
         if (Color.TryParse(color, out var parsed)) Find<Graphic>(trans, path)?.Color = parsed;
     }
 
-    public static void SetSpriteColor(string? color, Transform? trans, string? path = null) => Find<SpriteRenderer>(trans, path)?.Color = UiUtil.IntToColor(color);
+    public static void SetSpriteColor(string? color, Transform? trans, string? path = null) =>
+        Find<SpriteRenderer>(trans, path)?.Color = UiUtil.IntToColor(color);
 
     /// <summary>Wraps the text in a colour tag.</summary>
-    public static string InsertColorForString(string? color_str, string? str) => UiUtil.ColorToString(UiUtil.IntToColor(color_str)) + str + "</color>";
+    public static string InsertColorForString(string? color_str, string? str) =>
+        UiUtil.ColorToString(UiUtil.IntToColor(color_str)) + str + "</color>";
 
-    public static void SetLineRendererPositionList(Vector3[] positions, Transform? trans, string? path = null) => Find<LineRenderer>(trans, path)?.SetPoints(positions);
+    public static void SetLineRendererPositionList(Vector3[] positions, Transform? trans, string? path = null) =>
+        Find<LineRenderer>(trans, path)?.SetPoints(positions);
 
     public static void SetLineRendererColor(string? start_color, string? end_color, Transform? trans, string? path = null)
     {
-        if (Find<LineRenderer>(trans, path) is { } line) (line.StartColor, line.EndColor) = (UiUtil.IntToColor(start_color), UiUtil.IntToColor(end_color));
+        if (Find<LineRenderer>(trans, path) is { } line)
+            (line.StartColor, line.EndColor) = (UiUtil.IntToColor(start_color), UiUtil.IntToColor(end_color));
     }
 
     public static void SetLineRendererSortingLayer(int layer, Transform? trans, string? path = null) =>

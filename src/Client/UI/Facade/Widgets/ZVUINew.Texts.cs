@@ -17,7 +17,8 @@ static partial class ZVUINew
 {
     static TextGenerator _tempTextGenerator => field ??= new TextGenerator();
 
-    public static void SetUGUIText(string?[]? strs, Transform? trans, string? path = null) => Find<Text>(trans, path)?.Content = strs?.FirstOrDefault() ?? "";
+    public static void SetUGUIText(string?[]? strs, Transform? trans, string? path = null) =>
+        Find<Text>(trans, path)?.Content = strs?.FirstOrDefault() ?? "";
 
     /// <summary>Fills the slots of the target's text from the table. A label without one shows the first string itself.</summary>
     public static void SetText(string?[]? strs, Transform? trans, string? path = null)
@@ -45,7 +46,10 @@ static partial class ZVUINew
     /// <summary>The font size; -1 without a label.</summary>
     public static int GetTextFont(Transform? trans, string? path = null) => Find<Text>(trans, path)?.FontSize ?? -1;
 
-    /// <summary>The length in UTF-16 units. On an object that has both, a plain input field is preferred to the label, and the label to an emoji field.</summary>
+    /// <summary>
+    /// The length in UTF-16 units. On an object that has both, a plain input field is preferred to the
+    /// label, and the label to an emoji field.
+    /// </summary>
     public static int GetTextLength(Transform? trans, string? path = null)
     {
         var input = Find<InputField>(trans, path);
@@ -75,19 +79,23 @@ static partial class ZVUINew
     public static int CalculateLabelHeight(Transform? trans, string? path = null)
     {
         if (GetTransOrLog(trans, path) is not { } target) return 0;
-        if (target.Get<Text>() is { } text) return (int)MathF.Ceiling(HeightOf(text, text.LaidOut, text.GetSettings(text.RectTransform.Rect.Size)));
+        if (target.Get<Text>() is { } text)
+            return (int)MathF.Ceiling(HeightOf(text, text.LaidOut, text.GetSettings(text.RectTransform.Rect.Size)));
         Debuger.LogError("CalculateLabelHeight: text component is null");
         return 0;
     }
 
     /// <summary>The height of one line in the label's font and style.</summary>
     public static float CalculateMinTextHeight(Text? text) =>
-        text == null ? 0 : HeightOf(text, "中Ap", text.GetSettings(Vector2.Zero) with { HorizontalOverflow = true, VerticalOverflow = true, OutOfBounds = true });
+        text == null ? 0 : HeightOf(text, "中Ap",
+            text.GetSettings(Vector2.Zero) with { HorizontalOverflow = true, VerticalOverflow = true, OutOfBounds = true });
 
-    public static Vector2 GetLabelPrintedSize(Transform? trans, string? path = null) => Find<KitLabel>(trans, path)?.PrintedSize ?? Vector2.Zero;
+    public static Vector2 GetLabelPrintedSize(Transform? trans, string? path = null) =>
+        Find<KitLabel>(trans, path)?.PrintedSize ?? Vector2.Zero;
 
     /// <summary>The underlined words under the last touch; null if it touched none.</summary>
-    public static string? GetUnderLineString(Transform? trans) => Find<ZVUIImgText>(trans)?.GetUnderlineStringAtScreenPos(ZVUIManager.GetTouchScreenPos());
+    public static string? GetUnderLineString(Transform? trans) =>
+        Find<ZVUIImgText>(trans)?.GetUnderlineStringAtScreenPos(ZVUIManager.GetTouchScreenPos());
 
     /// <summary>Applies to labels that are created from now on.</summary>
     public static void SetAllTextUseUnitWord(bool useUnitWord) => ZVUIImgText.UseUnitWord = useUnitWord;
@@ -99,11 +107,14 @@ static partial class ZVUINew
     /// <summary>Does nothing: a label's template decides about emoji.</summary>
     public static void SetUseEmoji(bool active, Transform? trans, string? path = null) { }
 
-    /// <summary>Replaces the table of texts by a JSON object of id and text. A key that is no number counts as 0, and a double id throws.</summary>
+    /// <summary>
+    /// Replaces the table of texts by a JSON object of id and text. A key that is no number counts as 0, and a double id throws.
+    /// </summary>
     public static void SetDocLabelData(string strLabel)
     {
         var (json, texts) = (new JSONObject(strLabel), new Dictionary<int, string>());
-        foreach (var key in json.keys) texts.Add(int.TryParse(key, CultureInfo.InvariantCulture, out var id) ? id : 0, json[key]?.AsString ?? "");
+        foreach (var key in json.keys)
+            texts.Add(int.TryParse(key, CultureInfo.InvariantCulture, out var id) ? id : 0, json[key]?.AsString ?? "");
         SetDocLabelData(texts);
     }
 
@@ -128,7 +139,8 @@ static partial class ZVUINew
     }
 
     /// <summary>The generator measures in pixels; the result is in canvas units.</summary>
-    static float HeightOf(Text label, string text, in TextSettings settings) => _tempTextGenerator.PreferredHeight(text, settings) / label.PixelsPerUnit;
+    static float HeightOf(Text label, string text, in TextSettings settings) =>
+        _tempTextGenerator.PreferredHeight(text, settings) / label.PixelsPerUnit;
 
     static ZVUIImgText? LogIfMissing(ZVUIImgText? text)
     {
@@ -142,7 +154,8 @@ static partial class ZVUINew
         /// <summary>Null for a line without a numeric id.</summary>
         public static TransDocItem? Parse(string line)
         {
-            if (line.Split(' ') is not [var path, var number, ..] || !int.TryParse(number, CultureInfo.InvariantCulture, out var id)) return null;
+            if (line.Split(' ') is not [var path, var number, ..] || !int.TryParse(number, CultureInfo.InvariantCulture, out var id))
+                return null;
             var colon = path.IndexOf(':', StringComparison.Ordinal);
             return colon > 0 ? new(id, path[..colon], path[(colon + 1)..]) : new(id, path, null);
         }

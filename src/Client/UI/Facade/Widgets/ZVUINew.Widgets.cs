@@ -16,9 +16,11 @@ static partial class ZVUINew
     /// <summary>Selects the target in its parent's tab group, and activates everything below it.</summary>
     public static void SetTab(Transform? trans, string? path = null) => GroupAbove<ZVUITabGroup>(trans, path, out var name)?.Active(name);
 
-    public static void SetTabSelf(Transform? trans, string? path = null) => GroupAbove<ZVUITabGroup>(trans, path, out var name)?.ActiveSelf(name);
+    public static void SetTabSelf(Transform? trans, string? path = null) =>
+        GroupAbove<ZVUITabGroup>(trans, path, out var name)?.ActiveSelf(name);
 
-    public static void SetAnimTab(bool anim, Transform? trans, string? path = null, Action? onShowCallBack = null, Action? onEndCallBack = null) =>
+    public static void SetAnimTab(bool anim, Transform? trans, string? path = null, Action? onShowCallBack = null,
+        Action? onEndCallBack = null) =>
         GroupAbove<ZVUIAnimatedTabGroup>(trans, path, out var name)
             ?.Active(name, anim, ScriptCallbacks.UntilReload(onShowCallBack), ScriptCallbacks.UntilReload(onEndCallBack));
 
@@ -26,10 +28,12 @@ static partial class ZVUINew
     public static string GetTabActiveName(Transform? trans, string? path = null) => Find<ZVUITabGroup>(trans, path)?.ActiveTabName ?? "";
 
     /// <summary>Selects the target in its parent's button group.</summary>
-    public static void SetBtn(Transform? trans, string? path = null) => GroupAbove<ZVUIButtonGroup>(trans, path, out var name)?.SetSelectButton(name);
+    public static void SetBtn(Transform? trans, string? path = null) =>
+        GroupAbove<ZVUIButtonGroup>(trans, path, out var name)?.SetSelectButton(name);
 
     /// <summary>Both callbacks get the look that the slot shows: the first now, the second at each click.</summary>
-    public static void SetReward(string reward_type, Callback<Transform>? trans_callback, Callback<Transform?>? clk_callback, Transform? trans, string? path = null) =>
+    public static void SetReward(string reward_type, Callback<Transform>? trans_callback, Callback<Transform?>? clk_callback,
+        Transform? trans, string? path = null) =>
         Find<ZVUIReward>(trans, path)?.UpdateView(reward_type, trans_callback, clk_callback);
 
     public static void SetDictEffectBundle(Dictionary<string, string>? dict) => dictEffectBundle = dict ?? [];
@@ -51,10 +55,12 @@ static partial class ZVUINew
     public static void CleanEffect(Transform? trans, string? path = null) => SetEffect(null, trans, path);
 
     /// <summary>Only stores the path. The widget loads it when it is enabled, or at its first trigger.</summary>
-    public static void SetController(string? controllerPath, Transform? trans, string? path = null) => Find<ZVUIController>(trans, path)?.SetControllerName(controllerPath);
+    public static void SetController(string? controllerPath, Transform? trans, string? path = null) =>
+        Find<ZVUIController>(trans, path)?.SetControllerName(controllerPath);
 
     /// <summary>Like SetAnimatorTrigger, through the target's ZVUIController.</summary>
-    public static float SetControllerTrigger(string trigger, Transform? trans, string? path = null) => Find<ZVUIController>(trans, path)?.SetTrigger(trigger) ?? 0;
+    public static float SetControllerTrigger(string trigger, Transform? trans, string? path = null) =>
+        Find<ZVUIController>(trans, path)?.SetTrigger(trigger) ?? 0;
 
     public static void DestroyController(Transform? trans, string? path = null)
     {

@@ -21,9 +21,11 @@ static partial class ZVUINew
         ZVUIUtils.WindowOn(winTrans) is { } window ? ZVUIManager.GetViewLayer(winTrans) * ViewLayerSpacing + window.Depth : 0;
 
     /// <summary>Has the listener told when the window that trans lies in is shown or hidden.</summary>
-    public static void RegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.AddWindowListener(listener);
+    public static void RegisterUIWindowListener(Transform? trans, IUIWindowListener listener) =>
+        ViewAbove(trans)?.AddWindowListener(listener);
 
-    public static void UnRegisterUIWindowListener(Transform? trans, IUIWindowListener listener) => ViewAbove(trans)?.RemoveWindowListener(listener);
+    public static void UnRegisterUIWindowListener(Transform? trans, IUIWindowListener listener) =>
+        ViewAbove(trans)?.RemoveWindowListener(listener);
 
     public static void SetViewLayer(Transform? trans, int layer_name) => ZVUIManager.SetViewLayer(trans, layer_name);
 

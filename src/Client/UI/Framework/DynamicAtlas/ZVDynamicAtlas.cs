@@ -48,11 +48,14 @@ sealed class ZVDynamicAtlas
     /// <summary>Every GPU that the client runs on can copy between textures.</summary>
     public static bool SupportDynamicAtlas() => true;
 
-    /// <summary>Packs the sprite's whole texture at once. One that is too large is cached as it is; one that finds no room is dropped.</summary>
+    /// <summary>
+    /// Packs the sprite's whole texture at once. One that is too large is cached as it is; one that finds no room is dropped.
+    /// </summary>
     public void AddSprite(string key, Sprite? sprite)
     {
         if (sprite == null || sprite.Texture is not { Format: AtlasFormat } texture) return;
-        if (texture is { Width: < AtlasSize, Height: < AtlasSize } && texture.Width * texture.Height < packTextureSizeLimit) UpdateAtlas(key, texture);
+        if (texture is { Width: < AtlasSize, Height: < AtlasSize } && texture.Width * texture.Height < packTextureSizeLimit)
+            UpdateAtlas(key, texture);
         else cacheSpriteDict.TryAdd(key, new CacheItem(key, sprite, null));
         OnProcessCompleted?.Invoke();
     }

@@ -12,7 +12,8 @@ sealed class FormParam : Behaviour
     public string ParamKey => Source.Name;
 
     /// <summary>An input field is asked itself, because its label holds only the part of a long text that is in view.</summary>
-    public string ParamValue => ZVUIUtils.First<InputField>(Source) is { IsPassword: false } input ? input.Text : ZVUIUtils.GetLabel(Source);
+    public string ParamValue =>
+        ZVUIUtils.First<InputField>(Source) is { IsPassword: false } input ? input.Text : ZVUIUtils.GetLabel(Source);
 
     Transform Source => m_trans != null ? m_trans : Transform;
 }

@@ -50,7 +50,8 @@ sealed class InputRoute(string actionPrefix)
             s_key.Clear().Append(plugin is null ? at.Name : plugin.mPluginName);
             if (ending is not null) s_key.Replace(ending, null);
             var isForScript = plugin is not null || at.Get<ViewBaseLua>() is not null || (ScenesAreScripts && ending == SceneEnding);
-            message = new InputMessage(s_key.Append(':').Append(actionPrefix).Append(control.Name).ToString(), table, isForScript, plugin is not null);
+            message = new InputMessage(s_key.Append(':').Append(actionPrefix).Append(control.Name).ToString(), table, isForScript,
+                plugin is not null);
             return true;
         }
         Debuger.LogError("uiwindow not exist!");

@@ -9,7 +9,8 @@ namespace Client.UI.Framework.Handlers;
 /// Relays the older kit's events and the canvas's pointer events to delegates, which get this object first.
 /// It can also pass the canvas's events on to the objects below it.
 /// </summary>
-sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler, IDragHandler, IEndDragHandler
+sealed class OnUIEventHandle : Behaviour, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler, IBeginDragHandler,
+    IDragHandler, IEndDragHandler
 {
     public Action<SceneObject>? onClick, onDragStart, onDragEnd;
     public Action<SceneObject, bool>? onPress;

@@ -65,7 +65,8 @@ abstract partial class PointerCamera : Behaviour
     public abstract bool Raycast(Vector3 position);
 
     /// <summary>Whether a screen point lies in the camera's viewport.</summary>
-    protected static bool Sees(Camera camera, Vector3 position) => camera.ScreenToViewport(position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
+    protected static bool Sees(Camera camera, Vector3 position) =>
+        camera.ScreenToViewport(position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
 
     public bool IsPressed(SceneObject? go)
     {
@@ -118,7 +119,8 @@ abstract partial class PointerCamera : Behaviour
     void ProcessPress(MouseOrTouch touch, bool pressed, float squaredClick, float squaredDrag)
     {
         if (pressed) BeginPress(touch);
-        else if (touch.pressed != null && (touch.delta != Vector2.Zero || touch.current != touch.last)) MovePress(touch, squaredClick, squaredDrag);
+        else if (touch.pressed != null && (touch.delta != Vector2.Zero || touch.current != touch.last))
+            MovePress(touch, squaredClick, squaredDrag);
     }
 
     void BeginPress(MouseOrTouch touch)

@@ -149,22 +149,28 @@ sealed class SceneCamera : PointerCamera
         Tell(onAllDragEnd, dragged);
     }
 
-    protected override void RaiseHover(SceneObject? item, bool isOver) => onHover.CallEach((item, isOver), static (call, e) => call(e.item, e.isOver));
-    protected override void RaisePress(SceneObject? item, bool isPressed) => onPress.CallEach((item, isPressed), static (call, e) => call(e.item, e.isPressed));
+    protected override void RaiseHover(SceneObject? item, bool isOver) =>
+        onHover.CallEach((item, isOver), static (call, e) => call(e.item, e.isOver));
+    protected override void RaisePress(SceneObject? item, bool isPressed) => onPress.CallEach((item, isPressed), static (call,
+        e) => call(e.item, e.isPressed));
     protected override void RaiseMouseMove(Vector2 delta) => onMouseMove.CallEach(delta, static (call, delta) => call(delta));
     protected override void RaiseDoubleClick(SceneObject? item) => Tell(onDoubleClick, item);
-    protected override void RaiseDrag(SceneObject? dragged, Vector2 delta) => onDrag.CallEach((dragged, delta), static (call, e) => call(e.dragged, e.delta));
+    protected override void RaiseDrag(SceneObject? dragged, Vector2 delta) =>
+        onDrag.CallEach((dragged, delta), static (call, e) => call(e.dragged, e.delta));
     protected override void RaiseDragOver(SceneObject? under, SceneObject? dragged) => Tell(onDragOver, under, dragged);
     protected override void RaiseDragOut(SceneObject? under, SceneObject? dragged) => Tell(onDragOut, under, dragged);
     protected override void RaiseDrop(SceneObject? under, SceneObject? dragged) => Tell(onDrop, under, dragged);
-    protected override void RaiseScroll(SceneObject? item, float notches) => onScroll.CallEach((item, notches), static (call, e) => call(e.item, e.notches));
+    protected override void RaiseScroll(SceneObject? item, float notches) =>
+        onScroll.CallEach((item, notches), static (call, e) => call(e.item, e.notches));
     protected override void RaiseScaleStart(Vector2 centre) => onScaleStart.CallEach(centre, static (call, centre) => call(null, centre));
-    protected override void RaiseScale(SceneObject? item, float pixels) => onScale.CallEach((item, pixels), static (call, e) => call(e.item, e.pixels));
+    protected override void RaiseScale(SceneObject? item, float pixels) =>
+        onScale.CallEach((item, pixels), static (call, e) => call(e.item, e.pixels));
     protected override void RaiseScaleEnd() => Tell(onScaleEnd, null);
 
     static void Tell(VoidDelegate? listeners, SceneObject? item, [CallerArgumentExpression(nameof(listeners))] string name = "") =>
         listeners.CallEach(item, static (call, item) => call(item), name);
 
-    static void Tell(ObjectDelegate? listeners, SceneObject? under, SceneObject? dragged, [CallerArgumentExpression(nameof(listeners))] string name = "") =>
+    static void Tell(ObjectDelegate? listeners, SceneObject? under, SceneObject? dragged,
+        [CallerArgumentExpression(nameof(listeners))] string name = "") =>
         listeners.CallEach((under, dragged), static (call, e) => call(e.under, e.dragged), name);
 }

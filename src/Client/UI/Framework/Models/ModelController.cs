@@ -86,7 +86,8 @@ sealed class ModelController : Behaviour
         Rotate(turned, turned.Up, degrees.X);
         var tilt = float.RadiansToDegrees(MathF.Atan2(-turned.Up.Z, turned.Up.Y));
         var range = Math.Abs(rotateLimitUp + rotateLimitDown);
-        var change = Math.Clamp(tilt + Math.Clamp(degrees.Y, -range, range), Math.Min(tilt, -rotateLimitDown), Math.Max(tilt, rotateLimitUp)) - tilt;
+        var change = Math.Clamp(tilt + Math.Clamp(degrees.Y, -range, range), Math.Min(tilt, -rotateLimitDown),
+            Math.Max(tilt, rotateLimitUp)) - tilt;
         Rotate(turned, -Vector3.UnitX, change);
 
         scale = Math.Clamp(scale - change / angleToScaleRatio, -rotateLimitUp / angleToScaleRatio, rotateLimitDown / angleToScaleRatio);

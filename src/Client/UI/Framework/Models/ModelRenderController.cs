@@ -11,8 +11,8 @@ using Engine.UI.Meshes;
 namespace Client.UI.Framework.Models;
 
 /// <summary>
-/// Draws the model on its object into a texture, which a raw image of the window shows. The camera is a child of the model and looks along +z,
-/// so anything that should turn in front of it must be a child too. The camera is off while the image isn't shown.
+/// Draws the model on its object into a texture, which a raw image of the window shows. The camera is a child of the model and looks along
+/// +z, so anything that should turn in front of it must be a child too. The camera is off while the image isn't shown.
 /// </summary>
 sealed class ModelRenderController : Behaviour
 {
@@ -55,7 +55,9 @@ sealed class ModelRenderController : Behaviour
         }
     }
 
-    /// <summary>The object that shows the texture. Unless one is set, it is "modelRenderTexture" beside the model's parent, created if need be.</summary>
+    /// <summary>
+    /// The object that shows the texture. Unless one is set, it is "modelRenderTexture" beside the model's parent, created if need be.
+    /// </summary>
     public Transform? textureTrans
     {
         get
@@ -63,7 +65,8 @@ sealed class ModelRenderController : Behaviour
             var page = Transform.Parent?.Parent;
             if (texture_trans == null && (texture_trans = page?.Find(ImageName)) == null)
                 (texture_trans = RectTransform.Create(ImageName, page)).SceneObject.Layer = page?.SceneObject.Layer ?? Layers.UI;
-            if (texture_trans.Get<RawImage>() is not { } image) (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
+            if (texture_trans.Get<RawImage>() is not { } image)
+                (image = texture_trans.SceneObject.Add<RawImage>()).Material = ZVUISceneToImage.GetRenderTextureMat();
             (image.Texture, image.Enabled) = (MCameraRenderTexture, true);
             return texture_trans;
         }
@@ -112,7 +115,8 @@ sealed class ModelRenderController : Behaviour
         Trace($"goName: {Name}  center: {centre}");
         eye.Position = centre - Vector3.UnitZ * (CalculateDistanceFullModel() - CameraOffset);
 
-        var (local, world) = (ViewSizeAt(eye.LocalPosition.Z - Transform.LocalPosition.Z), ViewSizeAt(eye.Position.Z - Transform.Position.Z));
+        var (local, world) = (ViewSizeAt(eye.LocalPosition.Z - Transform.LocalPosition.Z),
+            ViewSizeAt(eye.Position.Z - Transform.Position.Z));
         Trace($"model localPosition: {Transform.LocalPosition} camera localPosition: {eye.LocalPosition}");
         Trace($"camera width: {local.X} height:{local.Y}");
         Trace($"model position: {Transform.Position} camera position: {eye.Position}");
@@ -121,7 +125,8 @@ sealed class ModelRenderController : Behaviour
 
     /// <summary>Keeps the camera's x and y, and measures its distance from the model's origin.</summary>
     public void AdjustCameraZDepth() =>
-        LiveCamera?.Transform.Position = LiveCamera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
+        LiveCamera?.Transform.Position =
+            LiveCamera.Transform.Position with { Z = Transform.Position.Z - (CalculateDistanceFullModel() - CameraOffset) };
 
     /// <summary>The distance from the model's centre at which the larger of its width and height just fills the picture.</summary>
     public float CalculateDistanceFullModel()
@@ -136,7 +141,8 @@ sealed class ModelRenderController : Behaviour
 
     /// <summary>The width and height that the camera sees at this distance.</summary>
     Vector2 ViewSizeAt(float distance) =>
-        new Vector2(LiveCamera?.Aspect ?? 1, 1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(LiveCamera?.FieldOfView ?? 60) / 2));
+        new Vector2(LiveCamera?.Aspect ?? 1,
+            1) * (2 * Math.Abs(distance) * MathF.Tan(float.DegreesToRadians(LiveCamera?.FieldOfView ?? 60) / 2));
 
     static void Trace(FormattableString line) => Debuger.Log(FormattableString.Invariant(line));
 
@@ -170,7 +176,9 @@ sealed class ModelRenderController : Behaviour
 
     public Vector3 CalculateModelSize() => GetBoundsSize(SceneObject);
 
-    /// <summary>A box that is large enough for the object's position and all its renderers, around the mean of the renderers' centres.</summary>
+    /// <summary>
+    /// A box that is large enough for the object's position and all its renderers, around the mean of the renderers' centres.
+    /// </summary>
     public static Bounds GetBounds(SceneObject model)
     {
         var box = new Bounds(model.Transform.Position, Vector3.Zero);
@@ -214,11 +222,14 @@ sealed class ModelRenderController : Behaviour
         DestroyTexture();
     }
 
-    /// <summary>The image is switched off too, since it would be a white box without its texture. Another model may have taken it over by now.</summary>
+    /// <summary>
+    /// The image is switched off too, since it would be a white box without its texture. Another model may have taken it over by now.
+    /// </summary>
     void DestroyTexture()
     {
         if (m_camera_render_texture == null) return;
-        if (texture_trans != null && texture_trans.Get<RawImage>() is { } image && image.Texture == m_camera_render_texture) image.Enabled = false;
+        if (texture_trans != null && texture_trans.Get<RawImage>() is { } image && image.Texture == m_camera_render_texture)
+            image.Enabled = false;
         m_camera_render_texture.DestroyNow();
     }
 }

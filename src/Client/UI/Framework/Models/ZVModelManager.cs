@@ -4,7 +4,9 @@ using Engine.Objects;
 
 namespace Client.UI.Framework.Models;
 
-/// <summary>Keeps the models of different views apart, since all their cameras draw the same layer. Each model is shifted by its index.</summary>
+/// <summary>
+/// Keeps the models of different views apart, since all their cameras draw the same layer. Each model is shifted by its index.
+/// </summary>
 static class ZVModelManager
 {
     const int Spacing = 3000;

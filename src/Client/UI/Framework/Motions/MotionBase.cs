@@ -38,7 +38,8 @@ abstract class MotionBase(MotionPlan? plan)
     }
 
     /// <summary>The children of a composite. A single nil after the first means that there are no more.</summary>
-    protected static MotionBase?[] Join(MotionBase? first, MotionBase?[]? others) => others is null or [null] ? [first] : [first, .. others];
+    protected static MotionBase?[] Join(MotionBase? first, MotionBase?[]? others) =>
+        others is null or [null] ? [first] : [first, .. others];
 
     /// <summary>The family's curve, for a share of the time from 0 to 1.</summary>
     protected abstract float ComputeProgress(float fraction);

@@ -12,5 +12,6 @@ sealed class RotationController : Behaviour
     [Setting] public float speedX = 20, speedY = 30, speedZ = 40;
 
     protected override void Step() =>
-        Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * Maths.FromEuler(new Vector3(speedX, speedY, speedZ) * (float)Clock.Delta));
+        Transform.LocalRotation =
+            Quaternion.Normalize(Transform.LocalRotation * Maths.FromEuler(new Vector3(speedX, speedY, speedZ) * (float)Clock.Delta));
 }

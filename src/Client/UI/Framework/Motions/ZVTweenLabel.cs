@@ -11,7 +11,9 @@ using Engine.UI.Texts;
 
 namespace Client.UI.Framework.Motions;
 
-/// <summary>Rolls the text on its object up through whole numbers, or shows texts one after the other. Either way the text swells.</summary>
+/// <summary>
+/// Rolls the text on its object up through whole numbers, or shows texts one after the other. Either way the text swells.
+/// </summary>
 sealed class ZVTweenLabel : Behaviour
 {
     const float PunchSeconds = 0.25f;
@@ -52,7 +54,9 @@ sealed class ZVTweenLabel : Behaviour
         onFinished.Add(callback);
     }
 
-    /// <summary>Rolls from one number up to another in real seconds, and then removes this component. It ends a roll that is under way.</summary>
+    /// <summary>
+    /// Rolls from one number up to another in real seconds, and then removes this component. It ends a roll that is under way.
+    /// </summary>
     /// <param name="go">Not used; callers pass the component's own object.</param>
     public void TweenNum(SceneObject? go, long from, long to, float scale, float showTime)
     {

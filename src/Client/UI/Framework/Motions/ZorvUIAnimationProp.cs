@@ -3,7 +3,9 @@ using Engine.Objects;
 
 namespace Client.UI.Framework.Motions;
 
-/// <summary>Copies five numbers onto a material in every frame. Animation clips can move settings, but can't reach a material's values.</summary>
+/// <summary>
+/// Copies five numbers onto a material in every frame. Animation clips can move settings, but can't reach a material's values.
+/// </summary>
 sealed class ZorvUIAnimationProp : Behaviour
 {
     [Setting] public Material? material;

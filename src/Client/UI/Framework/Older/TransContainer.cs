@@ -24,7 +24,9 @@ sealed class TransContainer(Transform? root)
         foreach (DictionaryEntry pair in found) m_hash[(string)pair.Key] = new UITransform((Transform?)pair.Value);
     }
 
-    /// <summary>A name that wasn't prepared is searched each time, and gives an empty wrapper if it is missing. An empty name gives null.</summary>
+    /// <summary>
+    /// A name that wasn't prepared is searched each time, and gives an empty wrapper if it is missing. An empty name gives null.
+    /// </summary>
     public UITransform? GetTrans(string? name) =>
         string.IsNullOrEmpty(name) ? null : m_hash.GetValueOrDefault(name) ?? new UITransform(Util.GetTrans(m_root, name));
 }

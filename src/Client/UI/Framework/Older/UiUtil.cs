@@ -15,7 +15,8 @@ static class UiUtil
     public static Color IntToColor(string? text) => Color.TryParse(text, out var color) ? color : Color.Clear;
 
     /// <summary>The opening rich-text tag for this colour, without its alpha.</summary>
-    public static string ColorToString(Color color) => $"<color=#{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}>";
+    public static string ColorToString(Color color) =>
+        $"<color=#{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}>";
 
     public static string GetLabel(Transform? trans) => ZVUIUtils.First<KitLabel>(trans)?.Content ?? "";
 

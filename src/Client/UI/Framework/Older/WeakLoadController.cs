@@ -6,7 +6,9 @@ using Engine.Objects;
 
 namespace Client.UI.Framework.Older;
 
-/// <summary>A spinner that stands in for a button while a request runs. The button returns when the spinner is hidden or destroyed.</summary>
+/// <summary>
+/// A spinner that stands in for a button while a request runs. The button returns when the spinner is hidden or destroyed.
+/// </summary>
 sealed class WeakLoadController : Behaviour
 {
     const float SamePlace = 0.01f;
@@ -28,7 +30,9 @@ sealed class WeakLoadController : Behaviour
         }
     }
 
-    /// <summary>A refresh of the window may show the button again or replace it. The spinner then covers whichever button is in its place.</summary>
+    /// <summary>
+    /// A refresh of the window may show the button again or replace it. The spinner then covers whichever button is in its place.
+    /// </summary>
     protected override void LateStep()
     {
         if (mButton is null || (mButton.IsAlive() && !mButton.SceneObject.ActiveInHierarchy)) return;
@@ -50,7 +54,8 @@ sealed class WeakLoadController : Behaviour
     }
 
     bool IsInPlace(KitButton other) =>
-        WithoutParams(other.Name) == mButtonName && Vector3.LessThanOrEqualAll(Vector3.Abs(other.Transform.Position - mButtonPosition), new Vector3(SamePlace));
+        WithoutParams(other.Name) == mButtonName
+            && Vector3.LessThanOrEqualAll(Vector3.Abs(other.Transform.Position - mButtonPosition), new Vector3(SamePlace));
 
     static string WithoutParams(string name)
     {

@@ -10,12 +10,15 @@ using Engine.UI;
 
 namespace Client.UI.Framework.Older;
 
-/// <summary>The window manager of the older widget kit, with a root and a pool of its own. Scripts start it through Manager.ManagerInit.</summary>
+/// <summary>
+/// The window manager of the older widget kit, with a root and a pool of its own. Scripts start it through Manager.ManagerInit.
+/// </summary>
 static class WindowManager
 {
     public const string WINDOW_END = ZVUIManager.WINDOW_END, SCENE_END = InputRoute.SceneEnding;
     const string s_root_name = "prefab/ui/UI_root";
-    const string s_window_path = "prefab/ui/ui_window/", s_window_ipad_path = "prefab/ui/ui_window_ipad/", s_window_other_path = "prefab/ui/ui_window_other/";
+    const string s_window_path = "prefab/ui/ui_window/", s_window_ipad_path = "prefab/ui/ui_window_ipad/",
+        s_window_other_path = "prefab/ui/ui_window_other/";
 
     static WindowPool? s_window_pool;
 
@@ -33,7 +36,8 @@ static class WindowManager
     public static void UnInit()
     {
         if (s_window_pool is { } pool)
-            foreach (var name in pool.GetObjectHash().Select(entry => entry.Key).ToList()) MsgManager.Broadcast(MsgHelper.Action(name.Replace(WINDOW_END, ""), "action_uninit"));
+            foreach (var name in pool.GetObjectHash().Select(entry => entry.Key).ToList())
+                MsgManager.Broadcast(MsgHelper.Action(name.Replace(WINDOW_END, ""), "action_uninit"));
         s_window_pool = null;
         if (s_root != null) s_root.SceneObject.DestroyNow();
         s_root = null;
@@ -64,5 +68,6 @@ static class WindowManager
     public static void RemoveWindow(string name) => s_window_pool?.Destroy(name);
 
     /// <summary>The name of the window that holds the object, without "_uiwindow"; empty outside all windows.</summary>
-    public static string GetWindowName(Transform? trans) => trans == null ? "" : ZVUIUtils.FindNameEnding(trans, WINDOW_END)?.Name.Replace(WINDOW_END, "") ?? "";
+    public static string GetWindowName(Transform? trans) =>
+        trans == null ? "" : ZVUIUtils.FindNameEnding(trans, WINDOW_END)?.Name.Replace(WINDOW_END, "") ?? "";
 }

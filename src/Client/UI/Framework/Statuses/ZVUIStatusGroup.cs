@@ -18,7 +18,8 @@ sealed class ZVUIStatusGroup : ZVUIStatus
     {
         var found = Transform.GetComponentsInChildrenWithPool<ZVUIStatusTrans>(includeInactive: true);
         foreach (var status in found)
-            if (status.Transform == Transform || status.Transform.Parent!.SceneObject.GetAbove<ZVUIStatusGroup>(activeOnly: false) == this) statusList.Add(status);
+            if (status.Transform == Transform || status.Transform.Parent!.SceneObject.GetAbove<ZVUIStatusGroup>(activeOnly: false) == this)
+                statusList.Add(status);
         found.Recycle();
     }
 }

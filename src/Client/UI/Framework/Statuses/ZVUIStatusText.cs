@@ -21,7 +21,8 @@ sealed class ZVUIStatusText : ZVUIStatusTrans
 
     private protected override IList Records => Looks;
 
-    IEnumerable<ZVUIStatusDataText> VisibleLooks => Looks.Where(static look => look is { IsVisible: true, Names: not ([] or [STATUS_OTHER]) });
+    IEnumerable<ZVUIStatusDataText> VisibleLooks =>
+        Looks.Where(static look => look is { IsVisible: true, Names: not ([] or [STATUS_OTHER]) });
 
     /// <summary>Sets the text id of the look that has this name.</summary>
     public void SetTextId(string name, int id)

@@ -70,7 +70,9 @@ class ZVUIStatusTrans : ZVUIStatus
 
     internal virtual ZVUIStatusData GetNewStatus() => new();
 
-    /// <summary>Reads the element's own look and those of its "st" children, and sets the masks. Throws a FormatException at a mistake.</summary>
+    /// <summary>
+    /// Reads the element's own look and those of its "st" children, and sets the masks. Throws a FormatException at a mistake.
+    /// </summary>
     internal void ParseStatus(XmlNode element, IReadOnlyList<XmlNode> others)
     {
         var own = GetNewStatus();
@@ -93,7 +95,10 @@ class ZVUIStatusTrans : ZVUIStatus
         AddLook(hidden, STATUS_OTHER, isDefault: false);
     }
 
-    /// <summary>Reads one look. An attribute that the node lacks is taken from `own`, the element's default look. One that a further look gives sets its mask flag.</summary>
+    /// <summary>
+    /// Reads one look. An attribute that the node lacks is taken from `own`, the element's default look. One that a
+    /// further look gives sets its mask flag.
+    /// </summary>
     internal virtual void ParseStatus(ZVUIStatusData look, XmlNode node, bool isDefault, ZVUIStatusData own)
     {
         look.show = XmlUtil.ReadBool(node, "show", own.show);

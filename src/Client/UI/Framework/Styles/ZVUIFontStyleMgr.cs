@@ -47,7 +47,9 @@ static class ZVUIFontStyleMgr
         return fontInfoDict!.GetValueOrDefault(key ?? "");
     }
 
-    /// <summary>Applies a style and returns it; an unknown name gives the default look and null. It adds effects, but removes none.</summary>
+    /// <summary>
+    /// Applies a style and returns it; an unknown name gives the default look and null. It adds effects, but removes none.
+    /// </summary>
     public static FontInfo? SetFontInfo(Text text, string? key)
     {
         var found = GetFontInfo(key);
@@ -69,7 +71,8 @@ static class ZVUIFontStyleMgr
     }
 
     /// <summary>Reads hex digits, with or without "#".</summary>
-    public static Color Str2Color(string? text, Color fallback) => Color.TryParse(text?.StartsWith('#') == true ? text : "#" + text, out var color) ? color : fallback;
+    public static Color Str2Color(string? text, Color fallback) =>
+        Color.TryParse(text?.StartsWith('#') == true ? text : "#" + text, out var color) ? color : fallback;
 
     /// <summary>The text between the first start mark and the next end mark, or "".</summary>
     public static string FindStr(string? source, string startMark, string endMark)
@@ -92,7 +95,8 @@ static class ZVUIFontStyleMgr
         {
             var document = new XmlDocument();
             document.LoadXml(xml);
-            foreach (var style in document.SelectNodes("component/displayList/text")!.Cast<XmlNode>().Select(ReadStyle)) fontInfoDict[style.name] = style;
+            foreach (var style in document.SelectNodes("component/displayList/text")!.Cast<XmlNode>().Select(ReadStyle))
+                fontInfoDict[style.name] = style;
             if (fontInfoDict.Count == 0) Debuger.LogError("SelectNodes failed, can not find text node");
         }
         catch (Exception e) when (e is XmlException or FormatException)
@@ -111,7 +115,8 @@ static class ZVUIFontStyleMgr
         {
             name = XmlUtil.ReadString(node, "name"),
             text = XmlUtil.ReadString(node, "text"),
-            fontName = (font == "" ? ZVUISettings.DefaultFontName : font) + (isBold ? "b" : ""),            // a bold face is a font of its own
+            // A bold face is a font of its own.
+            fontName = (font == "" ? ZVUISettings.DefaultFontName : font) + (isBold ? "b" : ""),
             fontSize = size,
             fontStyle = (isBold ? FontStyle.Bold : 0) | (XmlUtil.ReadBool(node, "italic") ? FontStyle.Italic : 0),
             fontColor = color,

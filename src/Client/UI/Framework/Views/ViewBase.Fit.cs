@@ -49,12 +49,14 @@ partial class ViewBase
     /// <summary>Widens a full page's parts. False if the object isn't a full page.</summary>
     static bool FitPage(Transform page, float width)
     {
-        if (!page.Name.EndsWith("_page", StringComparison.Ordinal) || page.Name.EndsWith("_pop_page", StringComparison.Ordinal)) return false;
+        if (!page.Name.EndsWith("_page", StringComparison.Ordinal) || page.Name.EndsWith("_pop_page", StringComparison.Ordinal))
+            return false;
         if (page.Find("head") is not { } head || page.Find("body") is not { } body || page.Find("foot") is not { } foot) return false;
         var title = head.Find("win_title_root");
         foreach (var part in (ReadOnlySpan<Transform?>)[head, body, foot, title])
             ZVUINew.SetRectTransformSize(width, ZVUINew.GetRectTransformSize(part, null).Y, part, null);
-        if (title?.Find("cutbar_img")?.Get<Image>() is { RectTransform: var bar }) ZVUIUtils.SetSize(bar, new Vector2((int)width, bar.Rect.Height));
+        if (title?.Find("cutbar_img")?.Get<Image>() is { RectTransform: var bar })
+            ZVUIUtils.SetSize(bar, new Vector2((int)width, bar.Rect.Height));
         return true;
     }
 

@@ -135,7 +135,8 @@ partial class ViewBase : Behaviour
     protected override void Step()
     {
         UpdateCallback.CallAll();
-        if ((m_touch_other_callback ?? m_touch_self_callback) is not null && Input.Touches is [{ Phase: TouchPhase.Began } touch, ..]) TellTouch(touch);
+        if ((m_touch_other_callback ?? m_touch_self_callback) is not null && Input.Touches is [{ Phase: TouchPhase.Began } touch, ..])
+            TellTouch(touch);
     }
 
     void TellTouch(Touch touch)

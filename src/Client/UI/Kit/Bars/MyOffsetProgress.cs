@@ -7,7 +7,9 @@ using Engine.Objects;
 
 namespace Client.UI.Kit.Bars;
 
-/// <summary>A bar whose markers, copies of its first child, stay inside side margins, and whose foreground slides in as the value grows.</summary>
+/// <summary>
+/// A bar whose markers, copies of its first child, stay inside side margins, and whose foreground slides in as the value grows.
+/// </summary>
 sealed class MyOffsetProgress : Behaviour
 {
     const float LeastVisible = 0.01f;
@@ -64,7 +66,8 @@ sealed class MyOffsetProgress : Behaviour
         var isInLast = m_values!.Count > 1 ? value >= m_values[^2] : value >= m_values[0];
         if (!isInLast) rate = Math.Max(rate - m_border_offset, 0);
         var background = m_slider.Background!.RectTransform;
-        m_slider.Foreground!.Transform.LocalPosition = background.LocalPosition + Vector3.UnitX * ((1 - rate) * offset * background.Rect.Width);
+        m_slider.Foreground!.Transform.LocalPosition = background.LocalPosition
+            + Vector3.UnitX * ((1 - rate) * offset * background.Rect.Width);
         m_slider.Value = Math.Max(rate, least);
     }
 }

@@ -18,7 +18,8 @@ sealed class MyProgress : Behaviour
 
     public void InitProgress(List<int> thresholds, int current)
     {
-        if (m_progress_obj_list == null) (m_progress_obj_list = new()).Init(Transform, BuiltIn.Load<SceneObject>(thumb_item_path)!, 0, 0, 1);
+        if (m_progress_obj_list == null)
+            (m_progress_obj_list = new()).Init(Transform, BuiltIn.Load<SceneObject>(thumb_item_path)!, 0, 0, 1);
         List<int> values = [0, .. thresholds];
         UiUtil.SetLabel(Util.GetTrans(Transform, "exp_value"), current.ToString(CultureInfo.InvariantCulture));
         m_progress_obj_list.ReturnAllItem();

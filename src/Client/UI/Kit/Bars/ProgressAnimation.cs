@@ -18,7 +18,8 @@ sealed class ProgressAnimation : Behaviour
 
     public void SetSpeed(int speed) => m_speed = speed;
 
-    public void AddProgressAnimation(int end, int laps) => (m_end_slider, m_exceed_count, m_grow_done) = (Math.Clamp(end, 0, 1), m_exceed_count + laps, false);
+    public void AddProgressAnimation(int end, int laps) =>
+        (m_end_slider, m_exceed_count, m_grow_done) = (Math.Clamp(end, 0, 1), m_exceed_count + laps, false);
 
     /// <summary>The owner calls this once a frame.</summary>
     public void ProgressGrowUp()

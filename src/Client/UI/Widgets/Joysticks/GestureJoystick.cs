@@ -8,7 +8,9 @@ using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets.Joysticks;
 
-/// <summary>A joystick that reports its knob's offset, as a share of its radius, in every frame while it is held, and zero once at the release.</summary>
+/// <summary>
+/// A joystick that reports its knob's offset, as a share of its radius, in every frame while it is held, and zero once at the release.
+/// </summary>
 sealed class GestureJoystick : Behaviour
 {
     [Setting] public Image Background { get; set; } = null!;
@@ -32,7 +34,8 @@ sealed class GestureJoystick : Behaviour
         {
             var world = camera.ScreenToWorld(new Vector3(touch.Position, 0));
             var local = rect.ToLocal(world).AsVector2();
-            if (_finger == null && touch.Phase == TouchPhase.Began && (Area != null ? Area.Contains(world.AsVector2()) : rect.Rect.Contains(local))) _finger = touch.Finger;
+            if (_finger == null && touch.Phase == TouchPhase.Began
+                && (Area != null ? Area.Contains(world.AsVector2()) : rect.Rect.Contains(local))) _finger = touch.Finger;
             if (touch.Finger != _finger || touch.IsOver) continue;
             var share = (local - rect.Rect.Center) / (rect.Rect.Width / 2);
             Report(share.Length() > 1 ? Vector2.Normalize(share) : share);

@@ -51,14 +51,18 @@ sealed partial class ZVUILayout
         var own = ZVUIUtils.GetSize(fillChild.rectTransform);
         var flow = NewFlow();
         foreach (var child in autoChildren)
-            flow.Add(ReferenceEquals(child, fillChild) ? PerAxis(child.fillWidth, child.fillHeight, Vector2.Zero, own) : child.rectTransform!.Rect.Size, child.margin);
+            flow.Add(ReferenceEquals(child, fillChild)
+                ? PerAxis(child.fillWidth, child.fillHeight, Vector2.Zero, own)
+                : child.rectTransform!.Rect.Size, child.margin);
         return PerAxis(fillChild.fillWidth, fillChild.fillHeight, rectTransform!.Rect.Size - flow.ContentSize - fillChild.fillPadding, own);
     }
 
     /// <summary>The extent of the children as they are placed, if this object had the given size.</summary>
-    public Vector2 UpdateSizeWithAlignLayout(RectTransform rect, float contentWidth, float contentHeight) => MeasureOnce(Collect(rect), new Vector2(contentWidth, contentHeight));
+    public Vector2 UpdateSizeWithAlignLayout(RectTransform rect, float contentWidth, float contentHeight) =>
+        MeasureOnce(Collect(rect), new Vector2(contentWidth, contentHeight));
 
-    internal static Vector2 UpdateSizeWithAlignLayout(ZVUILayoutTree tree, float contentWidth, float contentHeight) => MeasureOnce(Collect(tree), new Vector2(contentWidth, contentHeight));
+    internal static Vector2 UpdateSizeWithAlignLayout(ZVUILayoutTree tree, float contentWidth, float contentHeight) =>
+        MeasureOnce(Collect(tree), new Vector2(contentWidth, contentHeight));
 
     List<Child> Collect(RectTransform parent)
     {

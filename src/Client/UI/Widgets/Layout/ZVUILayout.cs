@@ -79,7 +79,9 @@ sealed partial class ZVUILayout : Behaviour
     /// <summary>The layout on this object shares an Extend child's padding.</summary>
     [Setting] public RectTransform? extendDst { get; set; }
 
-    /// <summary>Whether an Auto child takes the space that the others leave, less fillPadding. Only a parent's last such child does.</summary>
+    /// <summary>
+    /// Whether an Auto child takes the space that the others leave, less fillPadding. Only a parent's last such child does.
+    /// </summary>
     [Setting] public bool fillWidth { get; set; }
     [Setting] public bool fillHeight { get; set; }
     [Setting] public Vector2 fillPadding { get; set; }

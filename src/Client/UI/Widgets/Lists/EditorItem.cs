@@ -15,14 +15,17 @@ sealed record EditorItem(string name, int num)
     /// </summary>
     internal static List<EditorItem> Parse(string? text, Transform panel)
     {
-        if (string.IsNullOrEmpty(text)) return [.. Enumerable.Range(0, panel.ChildCount).Select(i => new EditorItem(panel.Child(i).Name, 1))];
+        if (string.IsNullOrEmpty(text))
+            return [.. Enumerable.Range(0, panel.ChildCount).Select(i => new EditorItem(panel.Child(i).Name, 1))];
         var items = new List<EditorItem>();
         foreach (var entry in text.Split(','))
         {
             var (parts, count) = (entry.Split(':'), 1);
-            if (panel.ChildCount > 0 && parts.Length <= 2 && IsNumber(parts[0], out var number) && (parts.Length == 1 || IsNumber(parts[1], out count)))
+            if (panel.ChildCount > 0 && parts.Length <= 2 && IsNumber(parts[0], out var number)
+                && (parts.Length == 1 || IsNumber(parts[1], out count)))
                 items.Add(new(panel.Child(number >= 1 && number <= panel.ChildCount ? number - 1 : 0).Name, count));
-            else Log.Error("ui", $"The preview entry '{entry}' of '{panel.SceneObject.Path}' is skipped: it needs a template and the form NUMBER:COUNT");
+            else Log.Error("ui",
+                $"The preview entry '{entry}' of '{panel.SceneObject.Path}' is skipped: it needs a template and the form NUMBER:COUNT");
         }
         return items;
     }

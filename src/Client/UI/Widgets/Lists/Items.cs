@@ -14,7 +14,8 @@ static class Items
     {
         var shortest = arrays.Min(static array => array.Length);
         if (arrays.Any(array => array.Length != shortest))
-            Log.Error("ui", "Error: AddItemsByIndex Length Not Consistent: " + string.Join(", ", arrays.Select(static array => $"{array.Name}: {array.Length}")));
+            Log.Error("ui", "Error: AddItemsByIndex Length Not Consistent: "
+                + string.Join(", ", arrays.Select(static array => $"{array.Name}: {array.Length}")));
         return shortest;
     }
 

@@ -19,11 +19,13 @@ sealed class ListDifference
 
     /// <summary>Compares the lists before the commit. If one has a hash twice, it logs that and gives null.</summary>
     /// <param name="frontier">The last old entry that was laid out.</param>
-    public static ListDifference? Between(List<ZVUIListViewItem> old, List<ZVUIListViewItem> next, IEnumerable<ZVUIListViewItem> shown, int frontier, string listPath)
+    public static ListDifference? Between(List<ZVUIListViewItem> old, List<ZVUIListViewItem> next, IEnumerable<ZVUIListViewItem> shown,
+        int frontier, string listPath)
     {
         var difference = new ListDifference();
         foreach (var (index, item) in old.Index())
-            if (item.hash is { Length: > 0 } hash && !difference._previousItemDict.TryAdd(hash, index <= frontier ? item.pos : null)) return Refuse(hash);
+            if (item.hash is { Length: > 0 } hash && !difference._previousItemDict.TryAdd(hash, index <= frontier ? item.pos : null))
+                return Refuse(hash);
         foreach (var (index, item) in next.Index())
             if (item.hash is { Length: > 0 } hash && !difference._next.TryAdd(hash, (item, index))) return Refuse(hash);
         foreach (var item in shown)
@@ -40,13 +42,15 @@ sealed class ListDifference
 
         ListDifference? Refuse(string hash)
         {
-            Log.Error("ui", $"The list '{listPath}' has the hash '{hash}' twice, so it changes without animation. Give each entry a hash of its own");
+            Log.Error("ui",
+                $"The list '{listPath}' has the hash '{hash}' twice, so it changes without animation. Give each entry a hash of its own");
             return null;
         }
     }
 
     /// <summary>After the commit: the shown entries that are new.</summary>
-    public List<ZVUIListViewItem> Added(IEnumerable<ZVUIListViewItem> shown) => [.. shown.Where(item => !_previousItemDict.ContainsKey(item.hash ?? ""))];
+    public List<ZVUIListViewItem> Added(IEnumerable<ZVUIListViewItem> shown) =>
+        [.. shown.Where(item => !_previousItemDict.ContainsKey(item.hash ?? ""))];
 
     /// <summary>After the commit: the entries that are or were shown and change their place, each with its previousPos set.</summary>
     public List<ZVUIListViewItem> Moved(IEnumerable<ZVUIListViewItem> shown)

@@ -49,10 +49,13 @@ sealed class ListInstances
     public Kind? KindOf(string name)
     {
         if (_kinds.TryGetValue(name, out var kind)) return kind;
-        return _viewItems.LoadItem(name, _list.itemPrefix, _itemPool, _content)?.Transform is RectTransform loaded ? AddTemplate(loaded) : null;
+        return _viewItems.LoadItem(name, _list.itemPrefix, _itemPool, _content)?.Transform is RectTransform loaded
+            ? AddTemplate(loaded)
+            : null;
     }
 
-    Kind AddTemplate(RectTransform template) => _kinds[template.Name] = new Kind(_kinds.GetValueOrDefault(template.Name)?.Template ?? template, Adopt(template, _list));
+    Kind AddTemplate(RectTransform template) =>
+        _kinds[template.Name] = new Kind(_kinds.GetValueOrDefault(template.Name)?.Template ?? template, Adopt(template, _list));
 
     /// <summary>Anchors a template to the content's start corner, and returns its margin.</summary>
     public static Vector2 Adopt(RectTransform template, ZVUIListView list)

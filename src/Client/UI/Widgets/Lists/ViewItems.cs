@@ -17,7 +17,8 @@ sealed class ViewItems(string tag, Component list)
     {
         if (_missing.Contains(name)) return null;
         string error;
-        if (_viewName == "" || string.IsNullOrEmpty(prefix)) error = $"itemPool not contain {name}, viewName is {_viewName}, itemPrefix is {prefix}";
+        if (_viewName == "" || string.IsNullOrEmpty(prefix))
+            error = $"itemPool not contain {name}, viewName is {_viewName}, itemPrefix is {prefix}";
         else
         {
             var asset = ResMgr.LoadViewItem(_viewName, prefix + name);

@@ -59,14 +59,17 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
 
     public void AddItemsByIndex(string[] itemNameList, int[] numList, int setItemFuncId, int[] adaptItemFuncIdList)
     {
-        var groups = Items.CommonLength((nameof(itemNameList), itemNameList.Length), (nameof(numList), numList.Length), (nameof(adaptItemFuncIdList), adaptItemFuncIdList.Length));
+        var groups = Items.CommonLength((nameof(itemNameList), itemNameList.Length), (nameof(numList), numList.Length),
+            (nameof(adaptItemFuncIdList), adaptItemFuncIdList.Length));
         for (var i = 0; i < groups; i++) AddItemsByIndexOneType(itemNameList[i], numList[i], setItemFuncId, adaptItemFuncIdList[i]);
     }
 
     /// <summary>Queues items whose data is their place in the queue.</summary>
     public void AddItemsByIndexOneType(string itemName, int num, int setItemFuncId, int adaptItemFuncId)
     {
-        for (var i = 0; i < num; i++) _itemDataList.Add(new(itemName, _itemDataList.Count, setItemList[setItemFuncId], adaptItemList[adaptItemFuncId] ?? OnAdaptItemDefault));
+        for (var i = 0; i < num; i++)
+            _itemDataList.Add(new(itemName, _itemDataList.Count, setItemList[setItemFuncId],
+                adaptItemList[adaptItemFuncId] ?? OnAdaptItemDefault));
     }
 
     /// <summary>Shows the queued items in place of the old ones. A highlightRow of -1 highlights none.</summary>
@@ -74,9 +77,12 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     {
         var items = _itemDataList.ToArray();
         _itemDataList.Clear();
-        if (colNum < 1 || m_col_style.Split(':') is not [var a, var b] || !EditorItem.IsNumber(a, out var share) || !EditorItem.IsNumber(b, out var whole) || whole == 0)
+        if (colNum < 1 || m_col_style.Split(':') is not [var a, var b] || !EditorItem.IsNumber(a, out var share)
+            || !EditorItem.IsNumber(b, out var whole) || whole == 0)
         {
-            Log.Error("ui", $"The grid '{SceneObject.Path}' keeps what it shows: it needs at least one column, not {colNum}, and a style like 1:2, not '{m_col_style}'");
+            Log.Error("ui",
+                $"The grid '{SceneObject.Path}' keeps what it shows: it needs at least one column, not {colNum}, and a style like 1:2, "
+                    + $"not '{m_col_style}'");
             return;
         }
         (columnNum, HighlightRow, _rowWidth) = (colNum, highlightRow, (int)((RectTransform)Transform).Rect.Width);
@@ -91,7 +97,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
             if (column == 0) rows.Add(MakeRow());
             if (Take(item.itemName, rows[^1].Find(Cells)!.Child(column), s_flat) is not { } content) continue;
             Items.Bind(item.onSetItem, content, item.data, index);
-            if (content != null && update == _updateCount) item.onAdapt.CallAll(content, column == 0 ? _firstColumnWidth : _otherColumnWidth);
+            if (content != null && update == _updateCount)
+                item.onAdapt.CallAll(content, column == 0 ? _firstColumnWidth : _otherColumnWidth);
             if (this == null || update != _updateCount) return;         // a callback has destroyed the grid, or filled it anew
             ZVUILayout.UpdateView(content);
         }
@@ -134,7 +141,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     }
 
     RectTransform TakePart(string key, Transform parent, Vector3 scale, float x = 0) =>
-        Take(key, parent, scale, x) ?? throw new InvalidOperationException($"The grid '{SceneObject.Path}' needs the template '{key}' under grid_root/item_pool");
+        Take(key, parent, scale, x)
+            ?? throw new InvalidOperationException($"The grid '{SceneObject.Path}' needs the template '{key}' under grid_root/item_pool");
 
     RectTransform MakeRow()
     {
@@ -157,7 +165,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
         var height = Math.Max((int)ZVUIUtils.CalculateRelativeBounds(row.Find(Cells)).Size.Y + 2 * rowVerticalPadding, minRowHeight);
         var size = new Vector2(_rowWidth, height + height % 2);
         ZVUIUtils.SetSize(row, size);
-        foreach (var divider in Below<Image>(row.Find(Dividers)!)) divider.RectTransform.SizeDelta = divider.RectTransform.SizeDelta with { Y = size.Y };
+        foreach (var divider in Below<Image>(row.Find(Dividers)!))
+            divider.RectTransform.SizeDelta = divider.RectTransform.SizeDelta with { Y = size.Y };
         if (row.Find("row_bg_status") is not { } backgrounds) return;
         var wanted = index == HighlightRow ? "highlight_bg" : index == 0 ? "header_bg" : index % 2 == 1 ? "normal_bg" : "dark_bg";
         for (var i = 0; i < backgrounds.ChildCount; i++)
@@ -189,7 +198,8 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
     public void SetEditorValue(int rowNum, int highlightRow) => (_editorRowNum, HighlightRow) = (rowNum, highlightRow);
 
     /// <summary>A callback for previews: shows the data in every text.</summary>
-    public static void EditorSetItem(RectTransform trans, object? data, int index) => Below<Text>(trans).ForEach(text => text.Content = data as string ?? "");
+    public static void EditorSetItem(RectTransform trans, object? data, int index) =>
+        Below<Text>(trans).ForEach(text => text.Content = data as string ?? "");
 
     public void UseEditorValue() { }
 

@@ -105,7 +105,8 @@ sealed class ZVUIList : Behaviour, IMoveActive, ZVUIEditorInterface
 
     void Shrink()
     {
-        var needed = ZVUIUtils.CalculateRelativeBounds(objectPanel, objectPanel, considerInactive: false, includeChild: true, excludeParent: true).Size.X;
+        var needed = ZVUIUtils.CalculateRelativeBounds(objectPanel, objectPanel, considerInactive: false, includeChild: true,
+            excludeParent: true).Size.X;
         var width = needed >= originWidth ? needed : originWidth - needed < LeastShrink ? originWidth : MathF.Ceiling(needed);
         if (width == objectPanel.Rect.Width) return;
         ZVUIUtils.SetSize(objectPanel, objectPanel.Rect.Size with { X = width });

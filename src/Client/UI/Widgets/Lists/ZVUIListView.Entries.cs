@@ -25,19 +25,23 @@ sealed partial class ZVUIListView
     internal void AddItems(string itemName, bool isStaticSize, object?[] dataList, SetItem? onSetItem, GetHash? onGetHash) =>
         _nextItemList.AddRange(Make(itemName, isStaticSize, dataList, onSetItem, onGetHash));
 
-    public void AddItemsByIndex(string[] itemNameList, bool[] isStaticSizeList, int[] numList, int setItemFuncId, string[]? hashList = null, int[]? hashIdxList = null)
+    public void AddItemsByIndex(string[] itemNameList, bool[] isStaticSizeList, int[] numList, int setItemFuncId, string[]? hashList = null,
+        int[]? hashIdxList = null)
     {
-        var groups = Items.CommonLength((nameof(itemNameList), itemNameList.Length), (nameof(isStaticSizeList), isStaticSizeList.Length), (nameof(numList), numList.Length));
+        var groups = Items.CommonLength((nameof(itemNameList), itemNameList.Length), (nameof(isStaticSizeList), isStaticSizeList.Length),
+            (nameof(numList), numList.Length));
         var hashes = new Hashes(hashList, hashIdxList);
         for (var i = 0; i < groups; i++) Append(_nextItemList, itemNameList[i], isStaticSizeList[i], numList[i], setItemFuncId, hashes);
     }
 
-    public void AddItemsByIndexOneType(string itemName, bool isStaticSize, int num, int setItemFuncId, string[]? hashList = null, int[]? hashIdxList = null) =>
+    public void AddItemsByIndexOneType(string itemName, bool isStaticSize, int num, int setItemFuncId, string[]? hashList = null,
+        int[]? hashIdxList = null) =>
         Append(_nextItemList, itemName, isStaticSize, num, setItemFuncId, new Hashes(hashList, hashIdxList));
 
     /// <summary>Stages the live entries again, so that the next commit keeps them.</summary>
     public void RestoreItem() =>
-        _nextItemList.AddRange(_itemList.Select(static item => new ZVUIListViewItem(item.itemName, item.isStaticSize, item.data, item.onSetItem, item.hash)));
+        _nextItemList.AddRange(_itemList.Select(static item =>
+            new ZVUIListViewItem(item.itemName, item.isStaticSize, item.data, item.onSetItem, item.hash)));
 
     public override void UpdateView(bool resetPos) => UpdateView(resetPos, false);
 
@@ -46,7 +50,9 @@ sealed partial class ZVUIListView
     public void UpdateView(bool resetPos, bool needAnim)
     {
         KillAllItemAnim();
-        var difference = needAnim && !resetPos ? ListDifference.Between(_itemList, _nextItemList, _displayItemSet, _calculatedItemIdx, SceneObject.Path) : null;
+        var difference = needAnim && !resetPos
+            ? ListDifference.Between(_itemList, _nextItemList, _displayItemSet, _calculatedItemIdx, SceneObject.Path)
+            : null;
         if (difference != null) _displayItemSet.ExceptWith(difference.Removed);
         (_itemList, _nextItemList) = (_nextItemList, _itemList);
         _nextItemList.Clear();
@@ -73,7 +79,8 @@ sealed partial class ZVUIListView
         UpdateViewRect(true);
     }
 
-    public void AddExtraItemsByIndex(string itemName, bool isStaticSize, int dataNum, int setItemFuncId, string[]? hashList = null, int[]? hashIdxList = null)
+    public void AddExtraItemsByIndex(string itemName, bool isStaticSize, int dataNum, int setItemFuncId, string[]? hashList = null,
+        int[]? hashIdxList = null)
     {
         Append(_itemList, itemName, isStaticSize, dataNum, setItemFuncId, new Hashes(hashList, hashIdxList));
         UpdateViewRect(true);
@@ -85,7 +92,8 @@ sealed partial class ZVUIListView
         Replace(idxs.Zip(Make(itemName, isStaticSize, dataList, onSetItem, onGetHash)));
     }
 
-    public void ReplaceItemsByIndex(int[] idxs, string itemName, bool isStaticSize, int setItemFuncId, string[]? hashList = null, int[]? hashIdxList = null)
+    public void ReplaceItemsByIndex(int[] idxs, string itemName, bool isStaticSize, int setItemFuncId, string[]? hashList = null,
+        int[]? hashIdxList = null)
     {
         var hashes = new Hashes(hashList, hashIdxList);
         Replace(idxs.Select(idx => (idx, new ZVUIListViewItem(itemName, isStaticSize, idx, setItemList[setItemFuncId], hashes.For(idx)))));
@@ -123,7 +131,8 @@ sealed partial class ZVUIListView
     }
 
     /// <summary>Gives an entry new data, and binds it again. Without a callback it keeps its old one.</summary>
-    public void UpdateItem(int idx, object? data, SetItem? onSetItem, GetHash? onGetHash) => Update(idx, data, onSetItem, Has(idx) ? onGetHash?.Invoke(data) : null);
+    public void UpdateItem(int idx, object? data, SetItem? onSetItem, GetHash? onGetHash) =>
+        Update(idx, data, onSetItem, Has(idx) ? onGetHash?.Invoke(data) : null);
 
     public void UpdateItemByIndex(int idx, int setItemFuncId, string? hash = null) => Update(idx, idx, setItemList[setItemFuncId], hash);
 
@@ -161,7 +170,8 @@ sealed partial class ZVUIListView
     void Append(List<ZVUIListViewItem> list, string itemName, bool isStaticSize, int count, int setItemFuncId, Hashes hashes)
     {
         InitPool();
-        for (var i = 0; i < count; i++) list.Add(new(itemName, isStaticSize, list.Count, setItemList[setItemFuncId], hashes.For(list.Count)));
+        for (var i = 0; i < count; i++)
+            list.Add(new(itemName, isStaticSize, list.Count, setItemList[setItemFuncId], hashes.For(list.Count)));
     }
 
     /// <summary>Hands out the hashes of a script's two arrays, in order.</summary>
@@ -169,7 +179,8 @@ sealed partial class ZVUIListView
     {
         int _next;
 
-        public string? For(int index) => _next < texts?.Length && _next < positions?.Length && positions[_next] == index + 1 ? texts[_next++] : null;
+        public string? For(int index) =>
+            _next < texts?.Length && _next < positions?.Length && positions[_next] == index + 1 ? texts[_next++] : null;
     }
 
     // ---- animations
@@ -187,7 +198,8 @@ sealed partial class ZVUIListView
     /// <summary>Sets the delay between the rows of a horizontal list as they pop up, and how many do.</summary>
     public void SetHorizontalAnimValue(float delay, int maxIdx)
     {
-        if ((newAnim ??= GetDefaultItemAnim()) is ZVUIListViewAnimDefault anim) (anim.horizontalAnimDelay, anim.maxAnimIdx) = (delay, maxIdx);
+        if ((newAnim ??= GetDefaultItemAnim()) is ZVUIListViewAnimDefault anim)
+            (anim.horizontalAnimDelay, anim.maxAnimIdx) = (delay, maxIdx);
     }
 
     ZVUIListViewAnim GetDefaultItemAnim()
@@ -211,7 +223,8 @@ sealed partial class ZVUIListView
         Play(removeAnim ??= GetDefaultItemAnim(), ZVUIListViewAnimType.Remove, difference.Removed, Instances.ReturnItemTrans);
     }
 
-    static void Play(ZVUIListViewAnim anim, ZVUIListViewAnimType stage, List<ZVUIListViewItem> items, Callback<ZVUIListViewItem>? onFinish = null)
+    static void Play(ZVUIListViewAnim anim, ZVUIListViewAnimType stage, List<ZVUIListViewItem> items,
+        Callback<ZVUIListViewItem>? onFinish = null)
     {
         items.Sort(static (a, b) => a.displayIndex - b.displayIndex);
         anim.Begin(stage, items, onFinish);

@@ -27,7 +27,8 @@ sealed partial class ZVUIListView
         VirtualLayoutToRect(WindowFrom(Math.Max(offset, 0) - _backupSize, View.Rect.Size));
     }
 
-    public void PreviewIndex(int idx, bool immediate, Callback? onFinish) => PreviewIndex(idx, immediate, onFinish, Vector2.Zero, ByDistance);
+    public void PreviewIndex(int idx, bool immediate, Callback? onFinish) =>
+        PreviewIndex(idx, immediate, onFinish, Vector2.Zero, ByDistance);
 
     /// <summary>
     /// Scrolls until an entry's centre is the viewport's. A positive offset leaves it that far below or left of it. An index outside

@@ -137,7 +137,8 @@ sealed partial class ZVUIListView
     {
         ZVUIListViewItem? before = null;
         foreach (var other in _displayItemSet)
-            if (other.displayIndex < item.displayIndex && other.displayIndex > (before?.displayIndex ?? -1) && other.trans != null) before = other;
+            if (other.displayIndex < item.displayIndex && other.displayIndex > (before?.displayIndex ?? -1) && other.trans != null)
+                before = other;
         var (now, last) = (item.trans!.SiblingIndex, before?.trans!.SiblingIndex ?? Instances.TemplateCount - 1);
         if (now != last + 1) item.trans.SiblingIndex = now <= last ? last : last + 1;
     }
@@ -146,7 +147,9 @@ sealed partial class ZVUIListView
 
     void VirtualLayoutToRect(Rect rect) => LayOutAhead(int.MaxValue, rect);
 
-    /// <summary>Moves the frontier to an index, or past the end of a rectangle, without showing anything. The content grows along.</summary>
+    /// <summary>
+    /// Moves the frontier to an index, or past the end of a rectangle, without showing anything. The content grows along.
+    /// </summary>
     void LayOutAhead(int last, Rect? end)
     {
         var (layout, before) = (Layout, _calculatedItemIdx);
@@ -198,7 +201,9 @@ sealed partial class ZVUIListView
         var isForward = offset >= _lastViewPortOffset;
         (_lastViewPortOffset, _lastScrollPos) = (offset, Panel.AnchoredPosition);
         if (!forceUpdate && _curSafeArea.X < offset && offset < _curSafeArea.Y) return;
-        _curSafeArea = isForward ? new(offset - _backwardSafeDis, offset + _forwardSafeDis) : new(offset - _forwardSafeDis, offset + _backwardSafeDis);
+        _curSafeArea = isForward
+            ? new(offset - _backwardSafeDis, offset + _forwardSafeDis)
+            : new(offset - _forwardSafeDis, offset + _backwardSafeDis);
         var window = WindowFrom(offset - (isForward ? _backupSize : _preloadSize), viewport);
 
         foreach (var item in _displayItemSet)
@@ -211,7 +216,8 @@ sealed partial class ZVUIListView
         SetPanelSize(layout.GetTotalSize());
         CalculateCacheDis();
 
-        bool Reaches(ZVUIListViewItem item, Rect rect) => !layout.IsItemBeforeRect(rect, item.displayIndex, item) && !layout.CheckVisibleItemEnd(rect, item.displayIndex, item);
+        bool Reaches(ZVUIListViewItem item, Rect rect) => !layout.IsItemBeforeRect(rect, item.displayIndex, item)
+            && !layout.CheckVisibleItemEnd(rect, item.displayIndex, item);
     }
 
     /// <summary>Returns whether the frontier had to move for it.</summary>
@@ -248,7 +254,9 @@ sealed partial class ZVUIListView
         KeepShortContentAtStart();
     }
 
-    /// <summary>An axis that AutoScroll has switched off doesn't spring back, so rows that were moved away would stay out of sight.</summary>
+    /// <summary>
+    /// An axis that AutoScroll has switched off doesn't spring back, so rows that were moved away would stay out of sight.
+    /// </summary>
     void KeepShortContentAtStart()
     {
         if (!AutoScroll) return;

@@ -25,7 +25,11 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     public RectVector padding { get; set; }
 
     /// <summary>The padding as templates write it: left, right, top, bottom.</summary>
-    [Setting] Vector4 m_padding { get => new(padding.left, padding.right, padding.top, padding.bottom); set => padding = new(value.X, value.Y, value.Z, value.W); }
+    [Setting] Vector4 m_padding
+    {
+        get => new(padding.left, padding.right, padding.top, padding.bottom);
+        set => padding = new(value.X, value.Y, value.Z, value.W);
+    }
 
     /// <summary>The most entries in a row; 0 for as many as fit.</summary>
     [Setting] public int MaxColumn { get; set; }
@@ -119,7 +123,9 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
         }
         HideSelection();
         if (index >= 0)
-            Log.Error("ui", $"ZVUIListView Exception: SetSelectionIndex index out of range: {index}, item num = {_itemList.Count}, trans = {ZVUIUtils.GetTransPath(Transform)}");
+            Log.Error("ui",
+                $"ZVUIListView Exception: SetSelectionIndex index out of range: {index}, item num = {_itemList.Count}, trans = "
+                    + $"{ZVUIUtils.GetTransPath(Transform)}");
     }
 
     /// <summary>Selects the entry that this row shows.</summary>
@@ -162,5 +168,6 @@ sealed partial class ZVUIListView : ZVUIScrollView, ZVUIEditorInterface, IZVUIRe
     }
 
     /// <summary>A callback for previews: puts the entry's index before its instance's name.</summary>
-    internal static void TestSetItem(RectTransform trans, object? data, int idx) => trans.SceneObject.Name = Common.Util.AddParam(idx) + trans.Name;
+    internal static void TestSetItem(RectTransform trans, object? data, int idx) =>
+        trans.SceneObject.Name = Common.Util.AddParam(idx) + trans.Name;
 }

@@ -48,7 +48,9 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     {
         if (needClear) _tempItemList.Clear();
         var config = GetItemConfig(itemName);
-        foreach (var data in dataList) _tempItemList.Add(new(itemName, config?.direction ?? MarqueeDirection.Horizontal, config?.duration ?? DefaultDuration, data, onSetItem));
+        foreach (var data in dataList)
+            _tempItemList.Add(new(itemName, config?.direction ?? MarqueeDirection.Horizontal, config?.duration ?? DefaultDuration,
+                data, onSetItem));
     }
 
     ItemConfig? GetItemConfig(string name) => itemConfigList.Find(config => config.name == name);
@@ -117,11 +119,15 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     {
         (Interval, Loop, editorItemList) = (interval, loop, EditorItem.Parse(items, objectPanel));
         itemConfigList = [];
-        foreach (var (index, entry) in (configStr ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Take(objectPanel.ChildCount).Index())
+        foreach (var (index, entry) in (configStr ?? "").Split(',',
+            StringSplitOptions.RemoveEmptyEntries).Take(objectPanel.ChildCount).Index())
         {
             if (entry.Split(':') is [var way, var time] && EditorItem.IsNumber(time, out var seconds))
-                itemConfigList.Add(new() { name = objectPanel.Child(index).Name, direction = way == "h" ? MarqueeDirection.Horizontal : MarqueeDirection.Vertical, duration = seconds });
-            else Log.Error("ui", $"The entry '{entry}' of the ticker '{SceneObject.Path}' is skipped: it needs the form h:SECONDS or v:SECONDS");
+                itemConfigList.Add(new() { name = objectPanel.Child(index).Name, direction = way == "h"
+                    ? MarqueeDirection.Horizontal
+                    : MarqueeDirection.Vertical, duration = seconds });
+            else Log.Error("ui",
+                $"The entry '{entry}' of the ticker '{SceneObject.Path}' is skipped: it needs the form h:SECONDS or v:SECONDS");
         }
     }
 

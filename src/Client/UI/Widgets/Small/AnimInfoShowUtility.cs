@@ -13,7 +13,8 @@ sealed class AnimInfoShowUtility : Behaviour
     protected override void FirstStep()
     {
         cacheAnimator = SceneObject.GetBelow<Animator>();
-        if (cacheAnimator != null) (layerCount, paraCount) = (cacheAnimator.Controller?.Layers.Length ?? 0, cacheAnimator.Controller?.Parameters.Length ?? 0);
+        if (cacheAnimator != null)
+            (layerCount, paraCount) = (cacheAnimator.Controller?.Layers.Length ?? 0, cacheAnimator.Controller?.Parameters.Length ?? 0);
     }
 
     protected override void Step()

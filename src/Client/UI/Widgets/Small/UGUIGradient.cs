@@ -14,8 +14,10 @@ sealed class UGUIGradient : MeshEffect
     public override void ModifyMesh(MeshBuilder mesh)
     {
         var (least, greatest) = (float.MaxValue, float.MinValue);
-        foreach (ref var vertex in mesh.Vertices) (least, greatest) = (Math.Min(least, vertex.Position.Y), Math.Max(greatest, vertex.Position.Y));
+        foreach (ref var vertex in mesh.Vertices)
+            (least, greatest) = (Math.Min(least, vertex.Position.Y), Math.Max(greatest, vertex.Position.Y));
         if (greatest <= least) return;
-        foreach (ref var vertex in mesh.Vertices) vertex.Color = Color.Lerp(bottomColor, topColor, (vertex.Position.Y - least) / (greatest - least));
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Color = Color.Lerp(bottomColor, topColor, (vertex.Position.Y - least) / (greatest - least));
     }
 }

@@ -4,7 +4,9 @@ using Engine.UI.Layout;
 
 namespace Client.UI.Widgets.Small;
 
-/// <summary>A size fitter that keeps two other rectangles in step with its own height and its text's width, such as a speech bubble.</summary>
+/// <summary>
+/// A size fitter that keeps two other rectangles in step with its own height and its text's width, such as a speech bubble.
+/// </summary>
 sealed class UIContentSizeFitter : ContentSizeFitter
 {
     [Setting] public RectTransform? m_synHeightRect, m_synWidthRect;
@@ -30,6 +32,7 @@ sealed class UIContentSizeFitter : ContentSizeFitter
         if (m_synHeightRect != null && m_synHeightRect != m_thisRect)
             m_synHeightRect.SizeDelta = new Vector2(m_synHeightRect.Rect.Width, m_thisRect.Rect.Height + m_extraHight.Y);
         if (m_synWidthRect != null && m_synWidthRect != m_thisRect && Get<IPreferredTextWidth>() is { } text)
-            m_synWidthRect.SizeDelta = new Vector2(m_staticWigth != 0 ? m_staticWigth : text.PreferredWidth + m_extraHight.X, m_synWidthRect.Rect.Height);
+            m_synWidthRect.SizeDelta = new Vector2(m_staticWigth != 0 ? m_staticWigth : text.PreferredWidth + m_extraHight.X,
+                m_synWidthRect.Rect.Height);
     }
 }

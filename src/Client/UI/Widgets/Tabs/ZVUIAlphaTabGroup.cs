@@ -5,7 +5,9 @@ using Engine.UI;
 
 namespace Client.UI.Widgets.Tabs;
 
-/// <summary>Switches tabs by fading the others out and then the chosen one in. All tabs stay active, but only the shown one takes pointers.</summary>
+/// <summary>
+/// Switches tabs by fading the others out and then the chosen one in. All tabs stay active, but only the shown one takes pointers.
+/// </summary>
 sealed class ZVUIAlphaTabGroup : ZVUIAnimatedTabGroup
 {
     Sequence _switchTween;

@@ -163,7 +163,9 @@ sealed class ZVUIButtonGroup2 : Behaviour
         {
             ZVUINew.SetActive(true, button.Transform);
             if (expand && button.Transform is RectTransform rect)
-                Resize(rect, dir == Direction.Vertical ? rect.Rect.Size with { Y = share.Y } : rect.Rect.Size with { X = MathF.Floor(share.X) });
+                Resize(rect, dir == Direction.Vertical
+                    ? rect.Rect.Size with { Y = share.Y }
+                    : rect.Rect.Size with { X = MathF.Floor(share.X) });
         }
         Show(_selectedBtn);
         Get<ZVUILayout>()?.UpdateView();
@@ -173,13 +175,16 @@ sealed class ZVUIButtonGroup2 : Behaviour
     static void Resize(RectTransform rect, Vector2 size)
     {
         var growth = size - rect.Rect.Size;
-        var children = Enumerable.Range(0, rect.ChildCount).Select(rect.Child).OfType<RectTransform>().Select(child => (child, child.Rect.Size)).ToList();
+        var children = Enumerable.Range(0,
+            rect.ChildCount).Select(rect.Child).OfType<RectTransform>().Select(child => (child, child.Rect.Size)).ToList();
         ZVUIUtils.SetSize(rect, size);
         foreach (var (child, old) in children)
         {
             var layout = child.Get<ZVUILayout>();
             if (layout?.align == ZVUILayout.Align.Auto) continue;
-            Resize(child, old + growth * new Vector2(old.X > 1 && layout?.autoWidth != true ? 1 : 0, old.Y > 1 && layout?.autoHeight != true ? 1 : 0));
+            Resize(child,
+                old + growth * new Vector2(old.X > 1 && layout?.autoWidth != true ? 1 : 0,
+                    old.Y > 1 && layout?.autoHeight != true ? 1 : 0));
         }
     }
 }

@@ -47,13 +47,19 @@ class ZVUITabGroup : Behaviour, IMoveActive
     }
 
     /// <summary>Null removes all listeners.</summary>
-    public void AddOnClickTabListener(Action<RectTransform>? callback) => onTabClickedCallback = callback == null ? null : onTabClickedCallback + callback;
+    public void AddOnClickTabListener(Action<RectTransform>? callback) =>
+        onTabClickedCallback = callback == null ? null : onTabClickedCallback + callback;
 
     public void RemoveOnClickTabListener(Action<RectTransform>? callback) => onTabClickedCallback -= callback;
 
-    /// <summary>Whether a tab group or a list hides its parts by moving them away. Its window decides, but below a mask it never does. Outside a window the result is `otherwise`.</summary>
+    /// <summary>
+    /// Whether a tab group or a list hides its parts by moving them away. Its window decides, but below a mask it never does.
+    /// Outside a window the result is `otherwise`.
+    /// </summary>
     internal static bool HidesByMoving(Transform group, bool otherwise) =>
-        group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null : otherwise;
+        group.SceneObject.GetAbove<ViewBase>(activeOnly: false) is { } view
+            ? view.UseGameObjectActive && group.SceneObject.GetAbove<RectMask>() == null
+            : otherwise;
 
     protected override void Awake() => Get<ZVUIEvent>()?.onClick = _ => onTabClickedCallback.CallAll((RectTransform)Transform);
 
@@ -67,7 +73,8 @@ class ZVUITabGroup : Behaviour, IMoveActive
     void ActiveTab(string tabName, bool allActive, bool setsLayout)
     {
         EnsureInitUseMoveActive();
-        for (var i = _listPosition.Count; i < tabList.Count; i++) _listPosition.Add(tabList[i] != null ? tabList[i].Transform.LocalPosition : default);
+        for (var i = _listPosition.Count; i < tabList.Count; i++)
+            _listPosition.Add(tabList[i] != null ? tabList[i].Transform.LocalPosition : default);
         var chosen = Transform.Find(tabName);
         for (var i = tabList.Count - 1; i >= 0; i--)
         {

@@ -3,7 +3,9 @@ using Engine.UI.Controls;
 
 namespace Client.UI.Widgets.Texts;
 
-/// <summary>An input field in which an emoji is one character: the caret steps over it, and one key deletes it. Its label is a ZVUIImgText.</summary>
+/// <summary>
+/// An input field in which an emoji is one character: the caret steps over it, and one key deletes it. Its label is a ZVUIImgText.
+/// </summary>
 sealed class EmojiInputField : ZVUIInputField
 {
     /// <summary>Whether characters beyond the basic plane, as most emoji are, can be typed.</summary>

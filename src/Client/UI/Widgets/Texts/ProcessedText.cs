@@ -30,9 +30,13 @@ sealed class ProcessedText
     public List<UnderLineInfo> Underlines { get; } = [];
 
     public static string QuadTag(int fontSize) =>
-        s_quadTags.TryGetValue(fontSize, out var tag) ? tag : s_quadTags[fontSize] = $"<quad material=1 size={(int)MathF.Ceiling(fontSize * IMG_SCALE - 0.001f)}>";
+        s_quadTags.TryGetValue(fontSize, out var tag)
+            ? tag
+            : s_quadTags[fontSize] = $"<quad material=1 size={(int)MathF.Ceiling(fontSize * IMG_SCALE - 0.001f)}>";
 
-    /// <summary>Returns the laid-out text. The same input costs nothing, and a text without emoji and underlines allocates nothing.</summary>
+    /// <summary>
+    /// Returns the laid-out text. The same input costs nothing, and a text without emoji and underlines allocates nothing.
+    /// </summary>
     public string ProcessText_Quad(string raw, AtlasIndexAsset? index, int fontSize, UnderlineMode underlines)
     {
         if (_input == (raw, index, fontSize, underlines)) return Text;

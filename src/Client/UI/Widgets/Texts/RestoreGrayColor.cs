@@ -7,7 +7,9 @@ using Engine.Rays;
 
 namespace Client.UI.Widgets.Texts;
 
-/// <summary>Makes a button of the older kit look and act disabled, and brings it back. It covers the widgets that are there at its first use.</summary>
+/// <summary>
+/// Makes a button of the older kit look and act disabled, and brings it back. It covers the widgets that are there at its first use.
+/// </summary>
 sealed class RestoreGrayColor : Behaviour
 {
     static readonly Color mGrayColor = UiUtil.IntToColor("#c7c8c8ff");

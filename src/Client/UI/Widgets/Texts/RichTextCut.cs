@@ -45,7 +45,8 @@ sealed class RichTextCut
     public char this[int index] => _text[_characters[index].Start];
 
     /// <summary>Reads a text as this label would.</summary>
-    public static RichTextCut For(Text label, string text) => new(text, label.RichText, label is ZVUIImgText { Underlining: UnderlineMode.Tags });
+    public static RichTextCut For(Text label, string text) =>
+        new(text, label.RichText, label is ZVUIImgText { Underlining: UnderlineMode.Tags });
 
     /// <summary>How many characters lie wholly in the first so many UTF-16 units.</summary>
     public int CountWithin(int units) => _characters.Count(character => character.Start + character.Length <= units);

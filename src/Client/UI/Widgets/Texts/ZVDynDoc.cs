@@ -41,7 +41,9 @@ sealed partial class ZVDynDoc : Behaviour
         set_replace.Clear();
         set_replace.EnsureCapacity(texts.Count / 4);
         foreach (var (id, text) in texts)
-            doc_label[id] = text.Contains("STRING", StringComparison.Ordinal) && set_replace.Add(id) ? WrittenSlot.Replace(text, "{$1}") : text;
+            doc_label[id] = text.Contains("STRING", StringComparison.Ordinal) && set_replace.Add(id)
+                ? WrittenSlot.Replace(text, "{$1}")
+                : text;
     }
 
     /// <summary>Writes the text of m_id, unless it has slots. This may destroy the component.</summary>

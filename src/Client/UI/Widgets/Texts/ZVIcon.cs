@@ -74,7 +74,8 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
     {
         if (!this.IsAlive()) return;
         Init();
-        if (loaded is Sprite sprite && sprite.Name == m_icon_name) Show(sprite, isPooled: true);           // otherwise a newer name has overtaken it
+        // Otherwise a newer name has overtaken it.
+        if (loaded is Sprite sprite && sprite.Name == m_icon_name) Show(sprite, isPooled: true);
     }
 
     public void SetLoadingStatus()
@@ -86,7 +87,8 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
 
     public void RemoveLoadingStatus() => _isLoading = false;
 
-    public void OnClickDebug(Transform trans) => _missIconCallback?.Invoke(m_icon_name, (Const.ShowIconId ? "Icon: " : "Icon缺失: ") + m_icon_name, Transform);
+    public void OnClickDebug(Transform trans) =>
+        _missIconCallback?.Invoke(m_icon_name, (Const.ShowIconId ? "Icon: " : "Icon缺失: ") + m_icon_name, Transform);
 
     /// <summary>Draws the placeholder as a small square in the middle, however large the icon will be.</summary>
     public void ModifyMesh(MeshBuilder mesh)
@@ -134,7 +136,8 @@ sealed class ZVIcon : Behaviour, ILoadLateUpdate, IMeshModifier
         MarkAsMissing(!isShown && !AssetUpdateManager.HasAssetKey(ResMgr.IconPackage, m_icon_name + AssetBundle.Ending));
     }
 
-    static Sprite? Load(string name, Callback<EngineObject?>? callback) => ResMgr.Load(POOL_TYPE.Texture, ResMgr.IconPackage, name, callback, is_syn: true) as Sprite;
+    static Sprite? Load(string name, Callback<EngineObject?>? callback) =>
+        ResMgr.Load(POOL_TYPE.Texture, ResMgr.IconPackage, name, callback, is_syn: true) as Sprite;
 
     /// <summary>Returns whether it is the default icon that shows.</summary>
     bool ShowStandIn()

@@ -35,7 +35,8 @@ sealed class ZVUIGradient : MeshEffect
         mesh.GetStream(stream);
         mesh.Clear();
         for (var at = 0; at + 6 <= stream.Count && (uint)GradientDir < s_cornerPairs.Length; at += 6)
-            if (stream[at].Position != stream[at + 2].Position) AddBands(mesh, [stream[at], stream[at + 1], stream[at + 2], stream[at + 4]]);
+            if (stream[at].Position != stream[at + 2].Position)
+                AddBands(mesh, [stream[at], stream[at + 1], stream[at + 2], stream[at + 4]]);
         stream.Recycle();
     }
 
@@ -54,7 +55,8 @@ sealed class ZVUIGradient : MeshEffect
     {
         if (index == 0 || index == ColorArray.Length - 1) return (index == 0 ? start : end) with { Color = ColorArray[index] };
         var t = (float)index / (ColorArray.Length - 1);
-        return new UIVertex(Vector3.Lerp(start.Position, end.Position, t), ColorArray[index], Vector2.Lerp(start.Uv0, end.Uv0, t), Vector2.Lerp(start.Uv1, end.Uv1, t))
+        return new UIVertex(Vector3.Lerp(start.Position, end.Position, t), ColorArray[index], Vector2.Lerp(start.Uv0, end.Uv0, t),
+            Vector2.Lerp(start.Uv1, end.Uv1, t))
         {
             Normal = Vector3.Lerp(start.Normal, end.Normal, t),
             Tangent = Vector4.Lerp(start.Tangent, end.Tangent, t),

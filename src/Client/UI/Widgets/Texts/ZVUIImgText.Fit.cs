@@ -72,7 +72,10 @@ partial class ZVUIImgText
         if (!AutoShrink) BestFitMin = MinTextValidSize;
     }
 
-    /// <summary>A line that is higher than the rectangle would be dropped whole, so the font gets smaller. A label that has no height yet is left alone.</summary>
+    /// <summary>
+    /// A line that is higher than the rectangle would be dropped whole, so the font gets smaller. A label
+    /// that has no height yet is left alone.
+    /// </summary>
     void CheckTruncatedSize()
     {
         var height = RectTransform.Rect.Height;

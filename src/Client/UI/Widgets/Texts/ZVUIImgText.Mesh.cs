@@ -48,7 +48,9 @@ partial class ZVUIImgText
         SetVerticesDirty();
     }
 
-    /// <summary>Puts "…" in the place of the first unit that is cut, or of an earlier one if it needs the room. Returns that unit's index.</summary>
+    /// <summary>
+    /// Puts "…" in the place of the first unit that is cut, or of an earlier one if it needs the room. Returns that unit's index.
+    /// </summary>
     int DrawEllipsis(MeshBuilder mesh)
     {
         var (scale, line) = (PixelsPerUnit, Generator.Lines[^1]);
@@ -56,7 +58,9 @@ partial class ZVUIImgText
         var size = BestFit ? (int)MathF.Round(line.Height / (font.Ascent + font.Descent) / scale) : FontSize;
 
         // The space behind the dots has its quad at the pen, which tells the baseline.
-        DecoGenerator.Generate("… ", new TextSettings { Font = font, FontSize = size, Style = FontStyle, Scale = scale, HorizontalOverflow = true, VerticalOverflow = true });
+        DecoGenerator.Generate("… ",
+            new TextSettings { Font = font, FontSize = size, Style = FontStyle, Scale = scale, HorizontalOverflow =
+                true, VerticalOverflow = true });
         var dots = DecoGenerator.Vertices;
         var units = Generator.Units;
         var vertices = mesh.Vertices;
@@ -68,7 +72,8 @@ partial class ZVUIImgText
 
         var color = EnableEmoji ? Color : ColorNear(index);
         var shift = new Vector2(MathF.Round(units[index].X), baseline - dots[4].Position.Y);
-        for (var i = 0; i < 4; i++) vertices[4 * index + i] = new Vertex(new Vector3((dots[i].Position + shift) / scale, 0), color, dots[i].Uv);
+        for (var i = 0; i < 4; i++)
+            vertices[4 * index + i] = new Vertex(new Vector3((dots[i].Position + shift) / scale, 0), color, dots[i].Uv);
         return index;
     }
 
@@ -104,7 +109,8 @@ partial class ZVUIImgText
                 min += new Vector2(left, bottom + FIXED_OFFSET_Y) * side;
                 max += new Vector2(right, top + FIXED_OFFSET_Y) * side;
             }
-            if (frame.uv.Length >= 4) renderImage.imageList.Add((frame, Rect.FromEdges(min.X, min.Y, max.X, max.Y), corners[0].Color.A / 255f));
+            if (frame.uv.Length >= 4)
+                renderImage.imageList.Add((frame, Rect.FromEdges(min.X, min.Y, max.X, max.Y), corners[0].Color.A / 255f));
             Collapse(mesh.Vertices, index);
         }
         renderImage.SetVerticesDirty();
@@ -128,7 +134,9 @@ partial class ZVUIImgText
         return layer;
     }
 
-    /// <summary>Adds a quad for each line of a span, in the colour of its glyphs. Its edges lie on whole pixels, which keeps it sharp.</summary>
+    /// <summary>
+    /// Adds a quad for each line of a span, in the colour of its glyphs. Its edges lie on whole pixels, which keeps it sharp.
+    /// </summary>
     void DrawUnderline(MeshBuilder mesh, int start, int end)
     {
         var scale = PixelsPerUnit;
@@ -150,7 +158,8 @@ partial class ZVUIImgText
             if (left > right) continue;
 
             var bottom = MathF.Round(lines[line].Top - lines[line].Height);
-            var (min, max) = (new Vector2(MathF.Round(left), bottom), new Vector2(MathF.Round(MathF.Min(right, rightEdge)), bottom + thickness));
+            var (min, max) = (new Vector2(MathF.Round(left), bottom),
+                new Vector2(MathF.Round(MathF.Min(right, rightEdge)), bottom + thickness));
             var solid = GlyphAtlas.Shared.SolidUv;
             var corners = mesh.AddQuads(1);
             corners[0] = new Vertex(new Vector3(min.X, max.Y, 0) / scale, color, solid);

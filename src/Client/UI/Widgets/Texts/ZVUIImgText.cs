@@ -31,7 +31,9 @@ partial class ZVUIImgText : Text
     /// <summary>Underlines the whole text. Underline tags are then plain text.</summary>
     [Setting] public bool FullUnderLine { get; set => Change(ref field, value); }
 
-    /// <summary>The downloaded font that the label takes when it wakes, unless it has one. Such fonts have no file that a template could name.</summary>
+    /// <summary>
+    /// The downloaded font that the label takes when it wakes, unless it has one. Such fonts have no file that a template could name.
+    /// </summary>
     [Setting] public string fontName { get; set; } = "";
 
     /// <summary>Gives the laid-out text, and takes a raw one.</summary>
@@ -71,7 +73,8 @@ partial class ZVUIImgText : Text
     public void UnRegisterVertexChangedCallback(Callback callback) => _onVertexChanged -= callback;
 
     /// <summary>Any text with its emoji replaced by quad tags of this label's size, for measuring. Underline tags stay.</summary>
-    public string GetProcessTextString_Quad(string str) => new ProcessedText().ProcessText_Quad(str, imgAsset, FontSize, UnderlineMode.None);
+    public string GetProcessTextString_Quad(string str) =>
+        new ProcessedText().ProcessText_Quad(str, imgAsset, FontSize, UnderlineMode.None);
 
     /// <summary>Like GetProcessTextString_Quad, with the map between the positions of both texts.</summary>
     public string GetProcessText_Quad(string str, out List<int> text2Unit, out List<int> render2Unit, out List<ImgTextUnit> textUnitList)

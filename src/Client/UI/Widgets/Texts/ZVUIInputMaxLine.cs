@@ -14,7 +14,9 @@ sealed class ZVUIInputMaxLine : Behaviour
 
     InputField? input;
 
-    /// <summary>How many units of a laid-out text fit into so many lines of a label. A line feed that would start one more line doesn't.</summary>
+    /// <summary>
+    /// How many units of a laid-out text fit into so many lines of a label. A line feed that would start one more line doesn't.
+    /// </summary>
     internal static int LengthWithin(int lines, Text label, string laidOut)
     {
         if (lines <= 0) return laidOut.Length;

@@ -47,7 +47,8 @@ sealed class ZVUITextAutoSize : Behaviour
     {
         if (text == null || _verticesUpdating) return;
         var size = text.RectTransform.Rect.Size;
-        if ((_rawText, _oldFontSize) == (text.RawText, text.FontSize) && (text.HorizontalOverflow || MathF.Abs(size.X - _oldWidth) < 0.001f)) return;
+        if ((_rawText, _oldFontSize) == (text.RawText, text.FontSize)
+            && (text.HorizontalOverflow || MathF.Abs(size.X - _oldWidth) < 0.001f)) return;
 
         if (text.HorizontalOverflow) size.X = text.PreferredWidth;
         if (text.VerticalOverflow) size.Y = text.HorizontalOverflow ? GetSingleLinePreferredHeight(text) : text.PreferredHeight;

@@ -3,7 +3,9 @@ using Engine.UI.Texts;
 
 namespace Client.UI.Widgets.Texts;
 
-/// <summary>Keeps the text on its object from breaking at spaces, and ends it with "..." where it doesn't fit. What is cut off is lost.</summary>
+/// <summary>
+/// Keeps the text on its object from breaking at spaces, and ends it with "..." where it doesn't fit. What is cut off is lost.
+/// </summary>
 sealed class ZVUITextExtension : Behaviour
 {
     static readonly TextGenerator s_generator = new();

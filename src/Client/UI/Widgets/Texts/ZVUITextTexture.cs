@@ -6,7 +6,9 @@ using Engine.UI.Meshes;
 
 namespace Client.UI.Widgets.Texts;
 
-/// <summary>Draws the emoji of the ZVUIImgText above it. They need a graphic of their own, because they have another texture than the glyphs.</summary>
+/// <summary>
+/// Draws the emoji of the ZVUIImgText above it. They need a graphic of their own, because they have another texture than the glyphs.
+/// </summary>
 sealed class ZVUITextTexture : Image
 {
     /// <summary>The pictures, with their areas in this object's space. The text fills it, and then marks the mesh as dirty.</summary>

@@ -13,7 +13,8 @@ readonly record struct BrickGradual(int type, int rotate, (int X, int Y) gridPos
 
     public int imageType => brickImageType[type];
 
-    public int GetRelativeIndex((int X, int Y) pos) => brickGridIndexToRelativeIndex[imageType][rotate][(pos.Y - minPos.Y) * width + pos.X - minPos.X];
+    public int GetRelativeIndex((int X, int Y) pos) =>
+        brickGridIndexToRelativeIndex[imageType][rotate][(pos.Y - minPos.Y) * width + pos.X - minPos.X];
 
     public bool IsPosVisible(int relativeIndex) => brickRelativeIndexToVisible[type].Contains(relativeIndex);
 
@@ -32,7 +33,8 @@ readonly record struct BrickGradual(int type, int rotate, (int X, int Y) gridPos
     {
         var (x, y) = (input.gridPos.X + relativeOffset.X, input.gridPos.Y + relativeOffset.Y);
         var (first, second) = matrics[moveDir];
-        return new BrickGradual(input.type, (moveDir + input.rotate) % 4, (gridPos.X + first.X * x + first.Y * y, gridPos.Y + second.X * x + second.Y * y));
+        return new BrickGradual(input.type, (moveDir + input.rotate) % 4,
+            (gridPos.X + first.X * x + first.Y * y, gridPos.Y + second.X * x + second.Y * y));
     }
 
     /// <summary>Stores the block in the grid, and adds its cells to the changes.</summary>
@@ -43,21 +45,26 @@ readonly record struct BrickGradual(int type, int rotate, (int X, int Y) gridPos
             for (var j = 0; j < width; j++) changes.Add((minPos.X + i, minPos.Y + j));
     }
 
-    /// <summary>Applies the first patch whose condition holds around this block, and tells whether there was one. A patch must lie inside the grid.</summary>
+    /// <summary>
+    /// Applies the first patch whose condition holds around this block, and tells whether there was one. A patch must lie inside the grid.
+    /// </summary>
     public bool CheckBrickPattern(int relativeIndex, List<BrickPatch> patches, BrickGradual[][] bricks, HashSet<(int X, int Y)> changes)
     {
         foreach (var patch in patches)
         {
             var direction = (triggerDefaultMoveDir[(type, relativeIndex)] + rotate + patch.relativeDir % 4) % 4;
-            if (!Fits(patch.condition, direction, patch.relativeOffset, bricks, mustMatch: true) || !Fits(patch.result, direction, patch.relativeOffset, bricks, mustMatch: false)) continue;
-            foreach (var child in patch.result.childs) TransferBrickFromPatternToReal(direction, child, patch.relativeOffset).Apply(bricks, changes);
+            if (!Fits(patch.condition, direction, patch.relativeOffset, bricks, mustMatch: true)
+                || !Fits(patch.result, direction, patch.relativeOffset, bricks, mustMatch: false)) continue;
+            foreach (var child in patch.result.childs)
+                TransferBrickFromPatternToReal(direction, child, patch.relativeOffset).Apply(bricks, changes);
             return true;
         }
         return false;
     }
 
     /// <summary>Wholly fogged and wholly clear blocks look the same in every rotation.</summary>
-    public bool Equals(BrickGradual other) => type == other.type && gridPos == other.gridPos && (rotate == other.rotate || type is Fogged or Clear);
+    public bool Equals(BrickGradual other) => type == other.type && gridPos == other.gridPos
+        && (rotate == other.rotate || type is Fogged or Clear);
 
     public override int GetHashCode() => HashCode.Combine(type, gridPos);
 

@@ -4,8 +4,8 @@ using Engine.Drawing;
 namespace Client.WorldMap.Fog.Bricks;
 
 /// <summary>
-/// The blocks of WorldMapFogNew, and the texture that tells its shader about them. A cell's pixel holds its offset code and type code twice:
-/// before the last reveal in red and green, and now in blue and alpha. Explored cells only ever add up.
+/// The blocks of WorldMapFogNew, and the texture that tells its shader about them. A cell's pixel holds its offset code and type code
+/// twice: before the last reveal in red and green, and now in blue and alpha. Explored cells only ever add up.
 /// </summary>
 sealed class BrickLayer
 {
@@ -13,7 +13,8 @@ sealed class BrickLayer
     public const int innerWidth = 75, innerHeight = 75;
 
     /// <summary>The blocks, the cells that they cover, and the place of the area's first cell among those.</summary>
-    const int gridWidth = 24, gridHeight = 27, rectWidth = gridWidth * BrickGradual.width, rectHeight = gridHeight * BrickGradual.width, rectStartX = 11, rectStartY = 23;
+    const int gridWidth = 24, gridHeight = 27, rectWidth = gridWidth * BrickGradual.width, rectHeight = gridHeight * BrickGradual.width,
+        rectStartX = 11, rectStartY = 23;
 
     /// <summary>The texture has a border of one pixel.</summary>
     const int offsetTextureWidth = rectWidth + 2, offsetTextureHeight = rectHeight + 2;
@@ -43,7 +44,8 @@ sealed class BrickLayer
     public BrickLayer(BrickPatchManager? patches)
     {
         foreach (var trigger in BrickTables.triggerDefaultMoveDir.Keys) patchs[trigger] = [];
-        foreach (var patch in patches?.patchInfos.SelectMany(info => info.patchs) ?? []) patchs[(patch.type, patch.relativeIndex)].Add(patch);
+        foreach (var patch in patches?.patchInfos.SelectMany(info => info.patchs) ?? [])
+            patchs[(patch.type, patch.relativeIndex)].Add(patch);
     }
 
     public BrickGradual[][] bricks { get; } = [.. Enumerable.Range(0, gridWidth).Select(_ => new BrickGradual[gridHeight])];
@@ -111,7 +113,8 @@ sealed class BrickLayer
     {
         var brick = BrickAt(cell);
         var index = brick.GetRelativeIndex(cell);
-        return brick.IsPosVisible(index) || !patchs.TryGetValue((brick.type, index), out var list) || brick.CheckBrickPattern(index, list, bricks, visiChanges);
+        return brick.IsPosVisible(index) || !patchs.TryGetValue((brick.type, index), out var list)
+            || brick.CheckBrickPattern(index, list, bricks, visiChanges);
     }
 
     void Repaint()
@@ -121,7 +124,8 @@ sealed class BrickLayer
             var brick = BrickAt((x, y));
             var (offset, before) = (brick.GetShaderGradualOffset((x, y)), colorBufferCache[x, y]);
             var typeCode = CodeBase + (brick.type == BrickTables.Fogged ? 0 : CodeRow) + (brick.type == 1 ? 1 : 0);
-            var color = colorBufferCache[x, y] = new Color32(before.B, before.A, (byte)(CodeBase + offset.X + CodeRow * offset.Y), (byte)typeCode);
+            var color = colorBufferCache[x, y] = new Color32(before.B, before.A, (byte)(CodeBase + offset.X + CodeRow * offset.Y),
+                (byte)typeCode);
 
             var isShifted = showCampOffset && x is >= 36 and <= 43 && y is >= 20 and <= 27;
             Offsets.Pixels[isShifted ? (y + 3) * offsetTextureWidth + x + 2 : (y + 1) * offsetTextureWidth + x + 1] = color;

@@ -20,7 +20,9 @@ sealed class BrickPatchInfo
             foreach (var patch in patchs)
             {
                 if (!BrickTables.triggerDefaultMoveDir.ContainsKey((patch.type, patch.relativeIndex)))
-                    throw new FormatException($"type {patch.type} can't trigger at relativeIndex {patch.relativeIndex}; these pairs can: {string.Join(", ", BrickTables.triggerDefaultMoveDir.Keys)}");
+                    throw new FormatException(
+                        $"type {patch.type} can't trigger at relativeIndex {patch.relativeIndex}; these pairs can: "
+                            + $"{string.Join(", ", BrickTables.triggerDefaultMoveDir.Keys)}");
                 if (patch.relativeDir < 0) throw new FormatException("relativeDir can't be negative");
                 (patch.condition, patch.result) = (condition, result);
             }

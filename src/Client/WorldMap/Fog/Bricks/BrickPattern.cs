@@ -22,7 +22,8 @@ sealed class BrickPattern : Asset
     {
         if (inited) return;
         if (datas.Find(data => data.type is < 0 or > BrickTables.Clear || data.rotate is < 0 or > 3) is { } bad)
-            throw new FormatException($"the block at {bad.min} has type {bad.type} and rotate {bad.rotate}; types go from 0 to 4, rotations from 0 to 3");
+            throw new FormatException(
+                $"the block at {bad.min} has type {bad.type} and rotate {bad.rotate}; types go from 0 to 4, rotations from 0 to 3");
 
         inited = true;
         if (isMirror && mirrorTarget != null)

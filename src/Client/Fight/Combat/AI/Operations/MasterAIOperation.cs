@@ -13,7 +13,9 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
 
     readonly OperationQueue _serial = new();
 
-    /// <summary>The parallel groups, keyed by the operation with which they start. An empty group stays here and keeps its last wait.</summary>
+    /// <summary>
+    /// The parallel groups, keyed by the operation with which they start. An empty group stays here and keeps its last wait.
+    /// </summary>
     readonly Dictionary<Operation, OperationQueue> _groups = [];
 
     /// <summary>The groups that start whenever a serial operation does.</summary>
@@ -123,7 +125,8 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
     static void WarnOfBoss(float seconds)
     {
         BattleOutput.Panels.ShowBossWarning(stopGame: false);
-        CFrameTimeMgr.Instance.RegisterEvent(float.IsFinite(seconds) ? 2 * (int)(seconds * 1000) : 0, static () => BattleOutput.Panels.OnClickBossWarning());
+        CFrameTimeMgr.Instance.RegisterEvent(float.IsFinite(seconds) ? 2 * (int)(seconds * 1000) : 0,
+            static () => BattleOutput.Panels.OnClickBossWarning());
     }
 
     OperationWait Walk(Vector2 point, bool sprint = false)
@@ -146,16 +149,21 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
         {
             case 0: BattleOutput.Views.SetTrigger(mPlayer.m_mtBase!, operation.Name); break;
             case 1 when operation.Flag is { } flag: BattleOutput.Views.SetBool(mPlayer.m_mtBase!, operation.Name, flag); break;
-            case 2: BattleLog.Error($"未实现: PlayAnim '{operation.Name}' of stage {mPlayer.Map.m_sceneId} has mode 2; use 0 for a trigger or 1 for a flag"); break;
+            case 2: BattleLog.Error(
+                $"未实现: PlayAnim '{operation.Name}' of stage {mPlayer.Map.m_sceneId} has mode 2; use 0 for a trigger or 1 for a flag"); break;
         }
     }
 
-    /// <summary>A random point in a ring sector around the patrol's origin. The operation's first number sets the inner limit, its second the radius.</summary>
+    /// <summary>
+    /// A random point in a ring sector around the patrol's origin. The operation's first number sets
+    /// the inner limit, its second the radius.
+    /// </summary>
     Vector2 RandCircleleAreaPoint(Operation patrol)
     {
         var share = Random.Range(patrol.Most > 0 ? patrol.Least / patrol.Most : 1, 1f);
         var degrees = Random.Range(patrol.MinRandAngle, patrol.MaxRandAngle);
         var distance = MathF.Sqrt(Math.Max(share, 0)) * patrol.Most;
-        return new Vector2(mAiPatrolOriginPos.X + distance * CustomMath.GetCosLua(degrees), mAiPatrolOriginPos.Y + distance * CustomMath.GetSinLua(degrees));
+        return new Vector2(mAiPatrolOriginPos.X + distance * CustomMath.GetCosLua(degrees),
+            mAiPatrolOriginPos.Y + distance * CustomMath.GetSinLua(degrees));
     }
 }

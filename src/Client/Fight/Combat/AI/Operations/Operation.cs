@@ -34,7 +34,8 @@ sealed class Operation(AIOperation kind)
     {
         if (row.OperationType is not ((>= Time and <= RefreshMonsterAI) or StartParallel))
         {
-            BattleLog.Error($"PlayerAIOperationCSV类型为是实现{row.OperationType} (stage {row.StageId}, event {row.ListenEventId}); the row is skipped");
+            BattleLog.Error(
+                $"PlayerAIOperationCSV类型为是实现{row.OperationType} (stage {row.StageId}, event {row.ListenEventId}); the row is skipped");
             return null;
         }
         return new Operation(row.OperationType)

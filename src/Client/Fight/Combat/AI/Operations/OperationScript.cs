@@ -26,7 +26,8 @@ sealed class OperationScript
                 script.StartMoveTargetPos ??= new Vector2d(start.X, start.Y);
             }
             else if (Operation.Parse(row) is not { } operation) continue;
-            else if (row.IsQueue || operation.Kind == AIOperation.StartParallel) script.QueueOperationConfig.GetOrCreate(eventId).Add(leader = operation);
+            else if (row.IsQueue || operation.Kind == AIOperation.StartParallel)
+                script.QueueOperationConfig.GetOrCreate(eventId).Add(leader = operation);
             else script.ParallelQueueOperationConfig.GetOrCreate(eventId).GetOrCreate(leader).Add(operation);
         }
         return script;

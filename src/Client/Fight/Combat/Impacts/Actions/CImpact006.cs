@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// A hero leaps toward where his skill was aimed, for as long as the impact lasts. At his speed, the whole way would take twice parameter 0 in
-/// milliseconds.
+/// A hero leaps toward where his skill was aimed, for as long as the impact lasts. At his speed, the whole way would
+/// take twice parameter 0 in milliseconds.
 /// </summary>
 sealed class CImpact006 : CImpactLogic
 {

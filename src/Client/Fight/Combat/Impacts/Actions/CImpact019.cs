@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A charge: at each interval the holder runs at the target of his skill, and hits the enemies around him with that skill's impacts.</summary>
+/// <summary>
+/// A charge: at each interval the holder runs at the target of his skill, and hits the enemies around him with that skill's impacts.
+/// </summary>
 sealed class CImpact019 : CImpactLogic
 {
     /// <summary>The radius of the hits, in whole units.</summary>

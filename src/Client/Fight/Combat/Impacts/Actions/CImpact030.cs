@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Launches the objects of another skill at each interval, aimed like the impact's own skill, at level 1 and without checks or costs.</summary>
+/// <summary>
+/// Launches the objects of another skill at each interval, aimed like the impact's own skill, at level 1 and without checks or costs.
+/// </summary>
 sealed class CImpact030 : CImpactLogic
 {
     const int nSkillId = 0, nOnActive = 1;
@@ -30,7 +32,8 @@ sealed class CImpact030 : CImpactLogic
         if (view.View == null) return;
 
         var source = me.GetTarDepParams(impact.m_skillId);
-        me.GetTarDepParams(row.Id).Set(row.Id, 1, source.GetTargetObj(), source.m_startPosition, source.m_targetPosition, source.m_direction);
+        me.GetTarDepParams(row.Id).Set(row.Id, 1, source.GetTargetObj(), source.m_startPosition, source.m_targetPosition,
+            source.m_direction);
         var isHigh = row.Id == BattleIds.RisingShotSkill && ++impact.m_ownParams[OwnCount] > LowShots;
         CActionMgr.Instance.broadcastUnitStartInstantAction(view.View, me, row, isHigh ? HighHeight : LowHeight);
         var point = show.showType == eSkillShowType.Curve ? source.m_targetPosition : source.m_startPosition;

@@ -27,5 +27,6 @@ abstract class DamageLogic : CImpactLogic
 
     /// <summary>Both as fixed-point numbers.</summary>
     protected static (long Attack, long Defence) Strengths(CCreature attacker, CCreature defender) =>
-        (FixedMath.Create(attacker.GetPropNum(CREATURE_PROPID_RUNE_ATTACK)), FixedMath.Create(defender.GetPropNum(CREATURE_PROPID_RUNE_DEFENCE)));
+        (FixedMath.Create(attacker.GetPropNum(CREATURE_PROPID_RUNE_ATTACK)),
+            FixedMath.Create(defender.GetPropNum(CREATURE_PROPID_RUNE_DEFENCE)));
 }

@@ -25,7 +25,8 @@ sealed class CImpact020 : PropertyLogic
         var (prop, type) = SubjectAt(impact, 1);
         if (type == AttrEffectType.Value) me.AddPropNum(prop, Scaled(amount + Source(CREATURE_PROPID_RUNE_DEFENCE)));
         else if (prop != CREATURE_PROPID_HPCUR) me.ChangeProp(prop, type, amount);
-        else if (type == AttrEffectType.Percent) me.OnCure(Scaled(amount * Source(CREATURE_PROPID_HPMAXCUR) / 100), impact.GetCaster(), impact.m_skillId, impact);
+        else if (type == AttrEffectType.Percent)
+            me.OnCure(Scaled(amount * Source(CREATURE_PROPID_HPMAXCUR) / 100), impact.GetCaster(), impact.m_skillId, impact);
 
         long Source(CreatureProp of) => SourceProp(impact, me, impact.GetImpactParam(PropFrom), of);
 

@@ -8,7 +8,8 @@ sealed class CImpact032 : PropertyLogic
     /// <summary>The uid of the boss who got the change, or 0.</summary>
     const int OwnBoss = OwnFree;
 
-    protected override (CreatureProp, AttrEffectType) Subject(CImpact impact) => (CreatureProp.CREATURE_PROPID_RUNE_DEFENCE, AttrEffectType.Value);
+    protected override (CreatureProp, AttrEffectType) Subject(CImpact impact) =>
+        (CreatureProp.CREATURE_PROPID_RUNE_DEFENCE, AttrEffectType.Value);
 
     protected override int GetPropFirstValue(CImpact impact, CCreature me) => impact.GetImpactParam(nAdddefence);
 

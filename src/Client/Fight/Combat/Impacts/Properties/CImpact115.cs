@@ -5,7 +5,8 @@ class CImpact115 : PropertyLogic
 {
     protected override (CreatureProp, AttrEffectType) Subject(CImpact impact) => SubjectAt(impact, impact.GetLevel());
 
-    protected override int GetPropFirstValue(CImpact impact, CCreature me) => InThousandths(impact.GetImpactParam(PropFirstValue, impact.GetLevel()), impact);
+    protected override int GetPropFirstValue(CImpact impact, CCreature me) =>
+        InThousandths(impact.GetImpactParam(PropFirstValue, impact.GetLevel()), impact);
 
     protected override void OnIntervalOver(CImpact impact, CCreature me)
     {

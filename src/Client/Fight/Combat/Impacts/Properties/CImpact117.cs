@@ -1,8 +1,8 @@
 namespace ZorvGame;
 
 /// <summary>
-/// Changes a property of all living heroes of the holder's side, by an amount that grows with the number of heroes of one HeroRPGType. A hero who is
-/// dead when the impact ends keeps the change.
+/// Changes a property of all living heroes of the holder's side, by an amount that grows with the number of heroes of one HeroRPGType. A
+/// hero who is dead when the impact ends keeps the change.
 /// </summary>
 sealed class CImpact117 : PropertyLogic
 {

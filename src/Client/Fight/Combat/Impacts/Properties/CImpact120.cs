@@ -20,7 +20,8 @@ sealed class CImpact120 : CImpactLogic
         if (type is not (AttrEffectType.Value or AttrEffectType.Percent)) return;
         long amount = impact.GetImpactParam(amountIndex, level);
         if (type == AttrEffectType.Percent)
-            amount = amount * SourceProp(impact, me, impact.GetImpactParam(PropFrom, level), CreatureProp.CREATURE_PROPID_HPMAXCUR) / CombatConst.NUMERICAL_RATIO;
+            amount = amount * SourceProp(impact, me, impact.GetImpactParam(PropFrom, level),
+                CreatureProp.CREATURE_PROPID_HPMAXCUR) / CombatConst.NUMERICAL_RATIO;
         me.OnCure(int.CreateSaturating(amount), impact.GetCaster(), impact.m_skillId, impact);
     }
 }

@@ -9,5 +9,6 @@ sealed class CImpact123 : CImpactLogic
 
     protected override void OnIntervalOver(CImpact impact, CCreature me) => Burn(PropIntervalValue, impact, me);
 
-    static void Burn(int amountIndex, CImpact impact, CCreature me) => me.OnEnergyBurn(impact.GetImpactParam(amountIndex, impact.GetLevel()), impact.GetCaster());
+    static void Burn(int amountIndex, CImpact impact, CCreature me) =>
+        me.OnEnergyBurn(impact.GetImpactParam(amountIndex, impact.GetLevel()), impact.GetCaster());
 }

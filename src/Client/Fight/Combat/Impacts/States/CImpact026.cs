@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Passes all damage of the holder on to the monster that cast it, and ends once that monster is dead. Its effect and icon then stay.</summary>
+/// <summary>
+/// Passes all damage of the holder on to the monster that cast it, and ends once that monster is dead. Its effect and icon then stay.
+/// </summary>
 sealed class CImpact026 : CImpactLogic
 {
     public override void onDamage(CImpact impact, CCreature me, CCreature? attacker, ref int damage, int skillId, CImpact? damageImpact)

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>A shield apart from the shield property, sized by a share of a property plus a flat amount. It ends when it is used up.</summary>
+/// <summary>
+/// A shield apart from the shield property, sized by a share of a property plus a flat amount. It ends when it is used up.
+/// </summary>
 sealed class CImpact121 : CImpactLogic
 {
     const int OwnShieldValue = 0;

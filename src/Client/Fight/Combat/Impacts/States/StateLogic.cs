@@ -32,12 +32,14 @@ abstract class StateLogic : CImpactLogic
             if ((impact.m_ownParams[OwnSwitched] >> index & 1) != 0) me.SetState(refixStates[index], false);
     }
 
-    /// <summary>Whether to switch on this entry of refixStates. By default, that is so if the parameter of the same index is not 0.</summary>
+    /// <summary>
+    /// Whether to switch on this entry of refixStates. By default, that is so if the parameter of the same index is not 0.
+    /// </summary>
     protected virtual bool Wants(CImpact impact, int index) => impact.GetImpactParam(index) != 0;
 
     /// <summary>
-    /// Whether the impact works on its holder. Control immunity stops an enemy's impact. If the row's Stand is -1, immunity stops a friend's too,
-    /// and so do a jump and invulnerability.
+    /// Whether the impact works on its holder. Control immunity stops an enemy's impact. If the row's Stand is -1, immunity stops a
+    /// friend's too, and so do a jump and invulnerability.
     /// </summary>
     protected virtual bool TakesHold(CImpact impact, CCreature me)
     {

@@ -1,6 +1,9 @@
 namespace ZorvGame;
 
-/// <summary>A hero's hit may raise one of his properties permanently. His quality row gives the chance (HPAdditional) and the amount (AtkAdditional).</summary>
+/// <summary>
+/// A hero's hit may raise one of his properties permanently. His quality row gives the chance
+/// (HPAdditional) and the amount (AtkAdditional).
+/// </summary>
 sealed class CImpact034 : TriggerLogic
 {
     const int AttrType = 0, EffectId = 1;

@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Gives the holder one pair of impacts if at least half of his side's heroes are of one HeroRPGType, and otherwise another pair.</summary>
+/// <summary>
+/// Gives the holder one pair of impacts if at least half of his side's heroes are of one HeroRPGType, and otherwise another pair.
+/// </summary>
 sealed class CImpact105 : TriggerLogic
 {
     const int HeroRPGType = 0;

@@ -7,6 +7,7 @@ sealed class CImpact106 : TriggerLogic
 
     public override void OnEffectTarget(CImpact impact, CCreature me, CCreature target, int skillId)
     {
-        if (IsListed(impact, skillId) && Holds(impact.GetImpactParam(Probability, impact.GetLevel()), me)) AddBuffs(impact, me, target, first: 2);
+        if (IsListed(impact, skillId) && Holds(impact.GetImpactParam(Probability, impact.GetLevel()), me))
+            AddBuffs(impact, me, target, first: 2);
     }
 }

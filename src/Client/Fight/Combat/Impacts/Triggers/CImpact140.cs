@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Gives the holder an impact when his energy changes and is at or above a threshold in ten-thousandths; then it cools down.</summary>
+/// <summary>
+/// Gives the holder an impact when his energy changes and is at or above a threshold in ten-thousandths; then it cools down.
+/// </summary>
 sealed class CImpact140 : TriggerLogic
 {
     const int EnergyThreshold = 0, BuffId = 1, EffectId = 2, IntervalMS = 3;

@@ -7,7 +7,9 @@ abstract class ThresholdLogic : TriggerLogic
 
     const int BuffId = 1, EffectId = 2;
 
-    /// <summary>Ends the impact and then applies the other. In the other order, damage from the applied impact would fire this one again.</summary>
+    /// <summary>
+    /// Ends the impact and then applies the other. In the other order, damage from the applied impact would fire this one again.
+    /// </summary>
     protected void Fire(CImpact impact, CCreature me, CCreature receiver, int level = 1)
     {
         me.ImpactOnImpactFadeOut(impact);

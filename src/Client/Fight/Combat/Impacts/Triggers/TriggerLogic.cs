@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Watches one of its holder's hooks, and applies further impacts when its condition holds. Nothing is sent for a caster who has left.</summary>
+/// <summary>
+/// Watches one of its holder's hooks, and applies further impacts when its condition holds. Nothing is sent for a caster who has left.
+/// </summary>
 abstract class TriggerLogic : CImpactLogic
 {
     const int SkillIDArr = 0;
@@ -15,7 +17,9 @@ abstract class TriggerLogic : CImpactLogic
     protected static bool ActsAt(CImpact impact, int modeIndex, ActiveMode moment) =>
         (ActiveMode)impact.GetImpactParam(modeIndex) is var mode && (mode == ActiveMode.All || mode == moment);
 
-    /// <summary>Rolls a number below the range, and succeeds if the chance is at least that. So even a chance of 0 succeeds on a roll of 0.</summary>
+    /// <summary>
+    /// Rolls a number below the range, and succeeds if the chance is at least that. So even a chance of 0 succeeds on a roll of 0.
+    /// </summary>
     protected static bool Holds(int chance, CCreature me, int range = CombatConst.NUMERICAL_RATIO) =>
         chance >= me.Map.ServerManager.GetRand(0, range, RandomTag.General);
 
@@ -31,16 +35,20 @@ abstract class TriggerLogic : CImpactLogic
     }
 
     /// <summary>Applies one impact in the caster's name.</summary>
-    protected static void AddCastersBuff(int impactId, CImpact impact, CCreature receiver) => CreateImpactByImpact(impactId, impact, impact.GetCaster(), receiver);
+    protected static void AddCastersBuff(int impactId, CImpact impact, CCreature receiver) =>
+        CreateImpactByImpact(impactId, impact, impact.GetCaster(), receiver);
 
-    /// <summary>Applies one impact in the caster's name to each creature that parameters 2 to 4 select: a TargetType, 1 for allies, and a radius.</summary>
+    /// <summary>
+    /// Applies one impact in the caster's name to each creature that parameters 2 to 4 select: a TargetType, 1 for allies, and a radius.
+    /// </summary>
     protected static void AddCastersBuffToList(int impactId, CImpact impact, CCreature me, int level)
     {
         const int TargetType = 2, IsTargetingSelfCamp = 3, TargetParam1 = 4;
         if (!IsInTable(impactId) || impact.GetCaster() == null) return;
         using var targets = TargetList.Rent();
         var mode = (TargetType)impact.GetImpactParam(TargetType, level);
-        me.Map.CalculateTargetList(me, targets, mode, impact.GetImpactParam(IsTargetingSelfCamp, level) == 1, impact.GetImpactParam(TargetParam1, level));
+        me.Map.CalculateTargetList(me, targets, mode, impact.GetImpactParam(IsTargetingSelfCamp, level) == 1,
+            impact.GetImpactParam(TargetParam1, level));
         foreach (var target in targets) AddCastersBuff(impactId, impact, target);
     }
 

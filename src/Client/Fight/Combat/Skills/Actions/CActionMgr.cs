@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>Starts, ticks and ends the actions of casts. An instant action is over at once; only a channel keeps its creature busy.</summary>
+/// <summary>
+/// Starts, ticks and ends the actions of casts. An instant action is over at once; only a channel keeps its creature busy.
+/// </summary>
 sealed class CActionMgr
 {
     const int ShortestChannel = 200;
@@ -12,24 +14,29 @@ sealed class CActionMgr
 
     /// <summary>Whether no channel is running, or the skill may cut into one. The skill id 0 only asks the former.</summary>
     public bool CanDoNextAction(CCreature creature, int skillId) =>
-        creature.m_actionLogic == null || creature.m_actionParams.m_continuance < 1 || CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
+        creature.m_actionLogic == null || creature.m_actionParams.m_continuance < 1
+            || CGlobalCommonMgr.GetCSVSkill(skillId) is { CanBeStopBySkill: true };
 
-    public bool isPerformingTheSpecificSkill(CCreature creature, int skillId) => creature.m_actionLogic != null && creature.m_actionParams.m_skillId == skillId;
+    public bool isPerformingTheSpecificSkill(CCreature creature, int skillId) => creature.m_actionLogic != null
+        && creature.m_actionParams.m_skillId == skillId;
 
     public bool RegisterInstantActionForSkill(CViewObject view, CCreature creature, SkillCsvInfo row)
     {
         if (!Replace(creature, row, null)) return false;
-        if (row.Id == BattleIds.NearestTargetSkill && creature.IsMaster()) creature.GetSkillInfo(BattleIds.SkillEndedByNearestTargetSkill).m_skillObject?.Destory();
+        if (row.Id == BattleIds.NearestTargetSkill && creature.IsMaster())
+            creature.GetSkillInfo(BattleIds.SkillEndedByNearestTargetSkill).m_skillObject?.Destory();
         broadcastUnitStartInstantAction(view, creature, row, CObject.FlyingHeight);
         return true;
     }
 
     /// <summary>The first tick comes after the delay. A duration or an interval that is too short is corrected, with an error.</summary>
-    public bool RegisterChannelActionForSkill(CViewObject view, CCreature creature, SkillCsvInfo row, int continuance, int interval, int delay)
+    public bool RegisterChannelActionForSkill(CViewObject view, CCreature creature, SkillCsvInfo row, int continuance,
+        int interval, int delay)
     {
         if (!Replace(creature, row, m_ChannelAction)) return false;
         if (continuance < ShortestChannel) BattleLog.Error($"[registerChannelActionForSkill] skill {row.Id} 的持续时间{continuance}无效！必须大于0.5秒");
-        if (interval < EGameFSP.clientFrameMsTime) BattleLog.Error($"[registerChannelActionForSkill] skill {row.Id} 的引导间隔时间{interval}无效！必须大于0.5秒");
+        if (interval < EGameFSP.clientFrameMsTime)
+            BattleLog.Error($"[registerChannelActionForSkill] skill {row.Id} 的引导间隔时间{interval}无效！必须大于0.5秒");
 
         var action = creature.m_actionParams;
         action.m_continuance = Math.Max(continuance, ShortestChannel);
@@ -41,13 +48,16 @@ sealed class CActionMgr
         return true;
     }
 
-    /// <summary>Tells the view of the cast, and shows the skill's warning on the ground. The height is that of its bullets, in world units.</summary>
+    /// <summary>
+    /// Tells the view of the cast, and shows the skill's warning on the ground. The height is that of its bullets, in world units.
+    /// </summary>
     public void broadcastUnitStartInstantAction(CViewObject view, CCreature creature, SkillCsvInfo row, float height)
     {
         Announce(view, creature, row, height, monsterUid: 0);
         if (row.ChargeShowId < 1) return;
         var request = creature.GetTarDepParams(row.Id);
-        (s_warning.skillId, s_warning.m_startPos, s_warning.m_dirPos) = (row.Id, request.m_targetPosition.ToVector3(), request.m_direction.ToVector3());
+        (s_warning.skillId, s_warning.m_startPos, s_warning.m_dirPos) = (row.Id, request.m_targetPosition.ToVector3(),
+            request.m_direction.ToVector3());
         creature.PushCommand(s_warning);
     }
 
@@ -89,7 +99,8 @@ sealed class CActionMgr
     static void CheckInterruptCastProgress(CActionParams action)
     {
         if (CGlobalCommonMgr.GetCSVSkill(action.m_skillId) is { isShowCastProgress: true })
-            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossCastInterrupt, Boxed.Of(MonsterUid(action.m_actor)), action.m_actor.MapID);
+            FG_EventSystemMgr.Instance.DispatchEvent(FG_GameEvent.BossCastInterrupt, Boxed.Of(MonsterUid(action.m_actor)),
+                action.m_actor.MapID);
     }
 
     static long MonsterUid(CCreature creature) => creature.IsMonster() ? creature.GetId() : 0;

@@ -31,5 +31,6 @@ sealed class CChannelAction
     public bool onDisturb(CActionParams action) => (action.m_continuance = Math.Max(action.m_continuance - action.m_interval, 0)) > 0;
 
     static bool CanDoThisActionInThisStatus(CActionParams action) =>
-        action.m_actor.skillCanUseThisSkillInThisStatus(action.m_actor.GetTarDepParams(action.m_skillId).m_activatedSkill) == SystemMessageKey.SYSMSG_OK;
+        action.m_actor.skillCanUseThisSkillInThisStatus(action.m_actor.GetTarDepParams(action.m_skillId).m_activatedSkill)
+            == SystemMessageKey.SYSMSG_OK;
 }

@@ -14,5 +14,6 @@ sealed class CSkill004 : CSkillLogic
         }
     }
 
-    public override void onServerActivateEachTick(in Cast cast, List<CCreature> targets, Vector2d effectPos) => onServerActivateOnce(cast, targets, effectPos);
+    public override void onServerActivateEachTick(in Cast cast, List<CCreature> targets, Vector2d effectPos) =>
+        onServerActivateOnce(cast, targets, effectPos);
 }

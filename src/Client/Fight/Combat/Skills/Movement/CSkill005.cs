@@ -9,5 +9,6 @@ sealed class CSkill005 : CSkillLogic
             if (!target.IsBarrier() && !target.Map.IsCanGo(target.m_curPos)) cast.Caster.DoStop();
     }
 
-    public override void onServerActivateEachTick(in Cast cast, List<CCreature> targets, Vector2d effectPos) => onServerActivateOnce(cast, targets, effectPos);
+    public override void onServerActivateEachTick(in Cast cast, List<CCreature> targets, Vector2d effectPos) =>
+        onServerActivateOnce(cast, targets, effectPos);
 }

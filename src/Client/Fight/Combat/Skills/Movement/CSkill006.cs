@@ -1,6 +1,8 @@
 namespace ZorvGame;
 
-/// <summary>The caster teleports up to Param 0 units along the direction of his request: to the farthest free unit, or else by one.</summary>
+/// <summary>
+/// The caster teleports up to Param 0 units along the direction of his request: to the farthest free unit, or else by one.
+/// </summary>
 sealed class CSkill006 : CSkillLogic
 {
     public override void onServerActivateOnce(in Cast cast, List<CCreature> targets, Vector2d effectPos)

@@ -6,13 +6,18 @@ namespace ZorvGame;
 /// </summary>
 abstract class CSkillLogic
 {
-    /// <summary>More units than the map's diagonal. Nothing blocks outside the walk grid, so a huge distance would be probed for ever.</summary>
+    /// <summary>
+    /// More units than the map's diagonal. Nothing blocks outside the walk grid, so a huge distance would be probed for ever.
+    /// </summary>
     const int LongestThrow = 2 * ZoneInfo.m_Width * ZoneInfo.Side;
 
     public enum eCSkillLogicType { CSkill000, CSkill001, CSkill002, CSkill003, CSkill004, CSkill005, CSkill006 }
 
     /// <summary>The labels of each logic's parameters, for table editors.</summary>
-    public static IReadOnlyDictionary<eCSkillLogicType, string[]> DictSkillLogicParamDesc { get; } = new Dictionary<eCSkillLogicType, string[]>
+    public static IReadOnlyDictionary<eCSkillLogicType, string[]> DictSkillLogicParamDesc
+    {
+        get;
+    } = new Dictionary<eCSkillLogicType, string[]>
     {
         [eCSkillLogicType.CSkill000] = [],
         [eCSkillLogicType.CSkill001] = ["冲刺速度", "冲刺距离"],
@@ -29,7 +34,9 @@ abstract class CSkillLogic
     /// <summary>Called for the first tick of a channel only.</summary>
     public virtual void onServerActivateEachTick(in Cast cast, List<CCreature> targets, Vector2d effectPos) { }
 
-    /// <summary>Throws a creature up to Param 0 units along a direction, within Param 1 milliseconds. It lands before the first blocked unit.</summary>
+    /// <summary>
+    /// Throws a creature up to Param 0 units along a direction, within Param 1 milliseconds. It lands before the first blocked unit.
+    /// </summary>
     protected static void Throw(CCreature creature, Vector2d dir, SkillCsvInfo row, int from)
     {
         var (start, end) = (creature.m_curPos, Vector2d.zero);
@@ -40,6 +47,7 @@ abstract class CSkillLogic
         }
         if (end.x == 0) return;
         if (row.Param[1] < 1) creature.Teleport(end, MoveOrigin.ThrownAtOnce);
-        else creature.MoveBySkill(row.Id, dir, end, FixedMath.Div(Vector2d.Distance(end, start), FixedMath.Create(row.Param[1]) / 1000), from);
+        else creature.MoveBySkill(row.Id, dir, end,
+            FixedMath.Div(Vector2d.Distance(end, start), FixedMath.Create(row.Param[1]) / 1000), from);
     }
 }

@@ -11,7 +11,8 @@ sealed partial class CPVPMap
         {
             foreach (CCreature other in GetObjList(kind).Values)
             {
-                if (other.IsDie() || other.isUnbreakable() || !creature.isEnemyCamp(other) || other is CMonster { HasRunningAi: false }) continue;
+                if (other.IsDie() || other.isUnbreakable() || !creature.isEnemyCamp(other) || other is CMonster { HasRunningAi: false })
+                    continue;
                 if (IsNearer(other, pick, creature)) pick = other;
             }
         }

@@ -138,14 +138,18 @@ sealed partial class CPVPMap : CMap
         var result = new RPGBattleResult
         {
             result = IsWinGame ? 1 : 0,
-            result_type = (int)(IsWinGame ? EnumRPGBattleResult.Win : isTimeOut ? EnumRPGBattleResult.TimeOut : EnumRPGBattleResult.Defeated),
+            result_type = (int)(IsWinGame
+                ? EnumRPGBattleResult.Win
+                : isTimeOut ? EnumRPGBattleResult.TimeOut : EnumRPGBattleResult.Defeated),
             time = (int)(Frame * EGameFSP.clientFrameScTime),
             version_battle_numerical = PVPConst.NumericalBattleVersion,
             wave = 1,
         };
         foreach (var hero in CPlayerMgr.All(MapId))
         {
-            var (cards, statuses) = hero.getCampId() == CCreature.PlayerSide ? (result.player, result.statistics.left) : (result.enemy, result.statistics.right);
+            var (cards, statuses) = hero.getCampId() == CCreature.PlayerSide
+                ? (result.player, result.statistics.left)
+                : (result.enemy, result.statistics.right);
             var (harm, sustain, cure) = StatisticsOf(hero);
             int heroId = hero.GetHeroID(), seat = hero.GetBattleIndex();
             cards.Add(new() { energy = hero.GetEnergy(), hp = hero.GetHP(), id = (int)hero.GetId(), pos = seat, type_id = heroId });

@@ -37,7 +37,8 @@ readonly struct LevelEvent(GameEventCSV row, int serial, int shotId, Action<int>
                 CMonsterMgr.StopBossAI(stop == 1);
                 break;
             case GameEventType.MonsterAiActive when Text(1) is { } shot:
-                if (bool.TryParse(row.EventParas[0], out var pause) && CellText.AsInt(shot) is { } id) CMonsterMgr.PauseMonsterAiByShot(pause, id);
+                if (bool.TryParse(row.EventParas[0], out var pause) && CellText.AsInt(shot) is { } id)
+                    CMonsterMgr.PauseMonsterAiByShot(pause, id);
                 break;
             case GameEventType.SceneEvent:
                 Debuger.LogError(" ", "已经被删除");
@@ -65,7 +66,8 @@ readonly struct LevelEvent(GameEventCSV row, int serial, int shotId, Action<int>
         var strengthId = ExpeditionInfo.GetStrengthID();
         if (ExpeditionConfigHelper.GetSpawnData(strengthId, spawnId) is not { } strength) return null;
         if (strength.SpawnCount != 1) return SpawnMgr.Instance.SpawnExpeditionGroup(new(spawnId, shotId, strengthId, serial), onComplete);
-        ExpeditionMonsterFactory.CreateMonsterWithMapStrengthData(strength, new SpawnMonsterInfo(spawnId, strengthId, shotId, PauseAi: strength.IsPauseAi));
+        ExpeditionMonsterFactory.CreateMonsterWithMapStrengthData(strength,
+            new SpawnMonsterInfo(spawnId, strengthId, shotId, PauseAi: strength.IsPauseAi));
         return null;
     }
 
@@ -86,7 +88,8 @@ readonly struct LevelEvent(GameEventCSV row, int serial, int shotId, Action<int>
     string? Text(int index)
     {
         if (index < row.EventParas.Length) return row.EventParas[index];
-        BattleLog.Error($"Event {row.Id} of stage {row.StageId} does nothing: {row.GameEventType} lacks parameter {index + 1} in CsvGameEventCfg");
+        BattleLog.Error(
+            $"Event {row.Id} of stage {row.StageId} does nothing: {row.GameEventType} lacks parameter {index + 1} in CsvGameEventCfg");
         return null;
     }
 
@@ -95,7 +98,9 @@ readonly struct LevelEvent(GameEventCSV row, int serial, int shotId, Action<int>
     {
         if (Text(0) is not { } text) return null;
         var number = CellText.AsInt(text);
-        if (number == null) BattleLog.Error($"Event {row.Id} of stage {row.StageId} does nothing: its parameter '{text}' in CsvGameEventCfg must be a number");
+        if (number == null)
+            BattleLog.Error(
+                $"Event {row.Id} of stage {row.StageId} does nothing: its parameter '{text}' in CsvGameEventCfg must be a number");
         return number;
     }
 }

@@ -40,6 +40,7 @@ sealed class SceneEventManager : Behaviour
         foreach (var item in eventObjs)
             if (!cacheEventObjs.TryAdd(item.Name, item)) Debuger.LogError(Tag, "场景事件绑定物体名字{0}重复", item.Name);
         foreach (var animator in eventAnims)
-            if (!cacheAnimators.TryAdd(animator.SceneObject.Name, animator)) Debuger.LogError(Tag, "场景事件绑定动画名字{0}重复", animator.SceneObject.Name);
+            if (!cacheAnimators.TryAdd(animator.SceneObject.Name, animator))
+                Debuger.LogError(Tag, "场景事件绑定动画名字{0}重复", animator.SceneObject.Name);
     }
 }

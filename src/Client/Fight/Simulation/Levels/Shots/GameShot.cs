@@ -1,12 +1,16 @@
 namespace ZorvGame;
 
-/// <summary>A running shot, which is one wave of a level: it fires its start events, waits for them and for its condition, and fires its end events.</summary>
+/// <summary>
+/// A running shot, which is one wave of a level: it fires its start events, waits for them and for its condition, and fires its end events.
+/// </summary>
 sealed class GameShot(GameShotCSV row)
 {
     public readonly GameShotCSV drGameShot = row;
     public readonly ShotCondition CompleteComdition = ShotCondition.CreateCondtion(row);
 
-    /// <summary>The number of start events that haven't completed. Most complete before Fire returns, which makes this negative for a moment.</summary>
+    /// <summary>
+    /// The number of start events that haven't completed. Most complete before Fire returns, which makes this negative for a moment.
+    /// </summary>
     int _openStartEvents;
 
     public int Id => drGameShot.WaveId;

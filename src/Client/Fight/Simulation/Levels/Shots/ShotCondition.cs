@@ -2,7 +2,9 @@ using static ZorvGame.ConditionalTypeId;
 
 namespace ZorvGame;
 
-/// <summary>Decides when a shot is complete. Its time counts from the frame in which the shot was made; the duration is in milliseconds.</summary>
+/// <summary>
+/// Decides when a shot is complete. Its time counts from the frame in which the shot was made; the duration is in milliseconds.
+/// </summary>
 readonly record struct ShotCondition(int ShotId, ConditionalTypeId TypeId, int startTime, long conditionalDurationTime)
 {
     static int Now => GameServerManager.Instance.Context.currentFrameIndex;
@@ -16,10 +18,13 @@ readonly record struct ShotCondition(int ShotId, ConditionalTypeId TypeId, int s
     {
         var type = (ConditionalTypeId)row.CompleteContionalId;
         if (type == WaitTrigger) GameShotMgr.Instance.WaitTrigger = true;
-        if (type is not (DurationTime or NoMonsterOrDurationTime or NoMonsterAndLimitDuration or TimeWithActionTime)) return new(row.WaveId, type, Now, 0);
+        if (type is not (DurationTime or NoMonsterOrDurationTime or NoMonsterAndLimitDuration or TimeWithActionTime))
+            return new(row.WaveId, type, Now, 0);
         if (CellText.AsInt(row.CompleteArg.Split('|', StringSplitOptions.RemoveEmptyEntries).FirstOrDefault()) is not { } time)
         {
-            BattleLog.Error($"Shot {row.WaveId} of stage {row.StageId} doesn't wait: its CompleteArg '{row.CompleteArg}' must be a time in milliseconds");
+            BattleLog.Error(
+                $"Shot {row.WaveId} of stage {row.StageId} doesn't wait: its CompleteArg '{row.CompleteArg}' must be a time in "
+                    + "milliseconds");
             return new(row.WaveId, Default, Now, 0);
         }
         return new(row.WaveId, type, Now, type switch

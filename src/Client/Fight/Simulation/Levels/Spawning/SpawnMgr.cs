@@ -14,7 +14,9 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     /// <summary>All groups, in the order in which they are stepped.</summary>
     public IEnumerable<SpawnGroup> Groups => shotGroupsDic.Values.SelectMany(static groups => groups);
 
-    /// <summary>The point is in world units; the zero point with facing 0 stands for the row's own. Null, with an error, if nothing was made.</summary>
+    /// <summary>
+    /// The point is in world units; the zero point with facing 0 stands for the row's own. Null, with an error, if nothing was made.
+    /// </summary>
     public static CMonster? SpawnMonsterByType(SpawnMonsterInfo info, SpawnType type, Vector3 pos = default, int dir = 0)
     {
         var monster = type switch
@@ -34,7 +36,8 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
         if (dir == 0 && pos.X * pos.X + pos.Y * pos.Y + pos.Z * pos.Z < 1e-10f) (pos, dir) = (row.RefreshPos, row.Dir);
         return row.SpawnArea > 0
             ? map.CreateAreaMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, AreaDepth, info)
-            : map.CreateMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize, spawnInfo: info);
+            : map.CreateMonster(row.MonsterId, CMap.WorldPosToLogic(pos), dir, length: CMonster.SpawnedSize, width: CMonster.SpawnedSize,
+                spawnInfo: info);
     }
 
     public static CMonster? SpawnPoliceCar(SpawnMonsterInfo info, Vector3 pos, int dir)
@@ -96,7 +99,8 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     public void DestoryGroup(SpawnGroup group)
     {
         group.ReportEnd();
-        if (shotGroupsDic.TryGetValue(group.ShotId, out var groups) && groups.Remove(group) && groups.Count == 0) shotGroupsDic.Remove(group.ShotId);
+        if (shotGroupsDic.TryGetValue(group.ShotId, out var groups) && groups.Remove(group) && groups.Count == 0)
+            shotGroupsDic.Remove(group.ShotId);
     }
 
     public bool IsExistGroup() => shotGroupsDic.Count > 0;
@@ -112,7 +116,8 @@ sealed class SpawnMgr : ServerSingleton<SpawnMgr>
     public bool IsExistGroupByShotAndGroupAndCamp(int shotId, int groupId, int camp) =>
         Groups.Any(group => group.ShotId == shotId && group.Id == groupId && group.CampType == camp);
 
-    public void UnSpawnMonsterGroupByShot(int shotId) => waitRemoveGroups.AddRange([.. Groups.Where(group => group.ShotId == shotId).Except(waitRemoveGroups)]);
+    public void UnSpawnMonsterGroupByShot(int shotId) =>
+        waitRemoveGroups.AddRange([.. Groups.Where(group => group.ShotId == shotId).Except(waitRemoveGroups)]);
 
     public void UnSpawnMonsterByShot(int shotId) => Kill(CMonsterMgr.All().Where(monster => monster.ShotId == shotId));
 

@@ -11,7 +11,8 @@ sealed class Move : Motion
     readonly MotionSpace m_posType;
     Vector3 m_startPos;
 
-    Move(float duration, Vector3 delta, PosType posType) : base(new TimedPlan(duration)) => (m_deltaPos, m_posType) = (delta, (MotionSpace)posType);
+    Move(float duration, Vector3 delta, PosType posType)
+        : base(new TimedPlan(duration)) => (m_deltaPos, m_posType) = (delta, (MotionSpace)posType);
 
     public static Move Create(float duration, Vector3 deltaPosition, PosType posType) => new(duration, deltaPosition, posType);
 

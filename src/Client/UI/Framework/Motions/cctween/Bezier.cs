@@ -14,5 +14,6 @@ sealed class Bezier(float duration, ccBezierConfig cfg) : Motion(duration)
     protected override void Begin(Transform target) => m_startPos = target.LocalPosition;
 
     protected override void Apply(float progress) =>
-        Target?.LocalPosition = m_startPos + Maths.Bezier([Vector3.Zero, cfg.controlPoint_1, cfg.controlPoint_2, cfg.endPosition], progress);
+        Target?.LocalPosition = m_startPos
+            + Maths.Bezier([Vector3.Zero, cfg.controlPoint_1, cfg.controlPoint_2, cfg.endPosition], progress);
 }

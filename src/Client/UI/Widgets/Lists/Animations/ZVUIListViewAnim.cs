@@ -18,7 +18,9 @@ abstract class ZVUIListViewAnim
     /// <summary>Starts a stage on entries that have instances. The callback gets each entry whose animation has ended.</summary>
     public abstract void Begin(ZVUIListViewAnimType animType, List<ZVUIListViewItem> itemList, Callback<ZVUIListViewItem>? onFinish);
 
-    /// <summary>Ends all animations at once. Rows that stay are put in their places; those that leave are handed to their callback.</summary>
+    /// <summary>
+    /// Ends all animations at once. Rows that stay are put in their places; those that leave are handed to their callback.
+    /// </summary>
     public abstract void StopAllAnim();
 
     /// <summary>Ends one entry's animation without a callback, because its instance is given back.</summary>

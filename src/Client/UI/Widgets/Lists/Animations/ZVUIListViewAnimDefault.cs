@@ -40,7 +40,8 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
         hasInitAnimCurve = true;
         ResMgr.LoadObject("UI/Scene/MainCity/city_anim_curve", static asset =>
         {
-            AnimationCurve? Curve(string kind) => (asset as SceneObject)?.Transform.Find($"list_view_{kind}_curve")?.Get<AnimCurve>()?.curve;
+            AnimationCurve? Curve(string kind) =>
+                (asset as SceneObject)?.Transform.Find($"list_view_{kind}_curve")?.Get<AnimCurve>()?.curve;
             (scaleAnimCurve, alphaAnimCurve, positionAnimCurve) = (Curve("scale"), Curve("alpha"), Curve("position"));
         });
     }
@@ -113,7 +114,9 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
             Group(item).Alpha = 0;
             tweens.Add(Group(item).TweenAlpha(1, PopTime).SetEase(alphaAnimCurve));
         }
-        tweens.Add(positionAnimCurve != null ? Move(item, item.pos, item.pos + hop, PopTime).SetEase(positionAnimCurve) : Move(item, item.pos - hop, item.pos, PopTime));
+        tweens.Add(positionAnimCurve != null
+            ? Move(item, item.pos, item.pos + hop, PopTime).SetEase(positionAnimCurve)
+            : Move(item, item.pos - hop, item.pos, PopTime));
         if (scaleAnimCurve == null) return tweens;
         item.trans!.LocalScale = Vector3.Zero;
         tweens.Add(item.trans.TweenScale(Vector3.One, PopTime).SetEase(scaleAnimCurve).SetDelay(horizontalAnimDelay * place));
@@ -123,11 +126,13 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
     List<Tween> PlayAddItemAnim(ZVUIListViewItem item)
     {
         (item.trans!.LocalScale, Group(item).Alpha) = (Vector3.Zero, 0);
-        return [item.trans.TweenScale(Vector3.One, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(1, UPDATE_ANIM_DURATION), Move(item, LeadingEdge(item), item.pos, UPDATE_ANIM_DURATION)];
+        return [item.trans.TweenScale(Vector3.One, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(1, UPDATE_ANIM_DURATION),
+            Move(item, LeadingEdge(item), item.pos, UPDATE_ANIM_DURATION)];
     }
 
     List<Tween> PlayRemoveItemAnim(ZVUIListViewItem item) =>
-        [item.trans!.TweenScale(Vector3.Zero, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(0, UPDATE_ANIM_DURATION), Move(item, item.pos, LeadingEdge(item), UPDATE_ANIM_DURATION)];
+        [item.trans!.TweenScale(Vector3.Zero, UPDATE_ANIM_DURATION), Group(item).TweenAlpha(0, UPDATE_ANIM_DURATION),
+            Move(item, item.pos, LeadingEdge(item), UPDATE_ANIM_DURATION)];
 
     List<Tween> PlayMoveItemAnim(ZVUIListViewItem item)
     {
@@ -136,7 +141,8 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
         {
             // Its old place was never laid out, so it comes in from just beyond the viewport's far edge.
             var (inward, pivot) = (Axes.Inward[Axis], item.trans!.Pivot[Axis]);
-            start[Axis] = -contentTrans.AnchoredPosition[Axis] + inward * (viewTrans.Rect.Size[Axis] + (inward > 0 ? pivot : 1 - pivot) * item.rect.Size[Axis]);
+            start[Axis] = -contentTrans.AnchoredPosition[Axis]
+                + inward * (viewTrans.Rect.Size[Axis] + (inward > 0 ? pivot : 1 - pivot) * item.rect.Size[Axis]);
         }
         return [Move(item, start, item.pos, UPDATE_ANIM_DURATION)];
     }

@@ -63,10 +63,12 @@ abstract class IListViewLayout
         Rewind(idx, itemList);
     }
 
-    public bool IsItemBeforeRect(Rect viewRect, int idx, ZVUIListViewItem item) => idx <= _calculatedIdx && item.viewRange.Y < viewRect.Min[Axis];
+    public bool IsItemBeforeRect(Rect viewRect, int idx, ZVUIListViewItem item) => idx <= _calculatedIdx
+        && item.viewRange.Y < viewRect.Min[Axis];
 
     /// <summary>Whether a placed entry starts beyond the rectangle's end.</summary>
-    public bool CheckVisibleItemEnd(Rect viewRect, int idx, ZVUIListViewItem item) => idx <= _calculatedIdx && item.viewRange.X > viewRect.Max[Axis];
+    public bool CheckVisibleItemEnd(Rect viewRect, int idx, ZVUIListViewItem item) => idx <= _calculatedIdx
+        && item.viewRange.X > viewRect.Max[Axis];
 
     /// <summary>The average extent of a line along the scroll axis.</summary>
     public float GetAvgItemViewRange(List<ZVUIListViewItem> itemList) =>

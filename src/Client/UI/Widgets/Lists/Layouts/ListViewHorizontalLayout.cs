@@ -23,5 +23,6 @@ sealed class ListViewHorizontalLayout : IListViewLayout
         return _curEndPoint = item.rect.XMax;
     }
 
-    protected override void Rewind(int idx, List<ZVUIListViewItem> itemList) => _curEndPoint = idx == 0 ? _padding.left : itemList[idx - 1].rect.XMax;
+    protected override void Rewind(int idx, List<ZVUIListViewItem> itemList) =>
+        _curEndPoint = idx == 0 ? _padding.left : itemList[idx - 1].rect.XMax;
 }

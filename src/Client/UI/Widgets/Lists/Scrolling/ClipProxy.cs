@@ -73,7 +73,9 @@ sealed class ClipProxy : Graphic
     }
 
     /// <summary>Cuts a rectangle in canvas units down to the extra clipper.</summary>
-    public Rect FixClipRect(Rect rect) => extraClipper == null ? rect : rect.Overlaps(extraClipper.PaddedCanvasRect) ? rect.Intersect(extraClipper.PaddedCanvasRect) : default;
+    public Rect FixClipRect(Rect rect) => extraClipper == null
+        ? rect
+        : rect.Overlaps(extraClipper.PaddedCanvasRect) ? rect.Intersect(extraClipper.PaddedCanvasRect) : default;
 
     public static Rect GetCanvasRect(RectTransform t, Canvas? canvas) => canvas == null ? default : t.InSpaceOf(canvas.Transform, t.Rect);
 

@@ -37,7 +37,8 @@ class NestedScrollRect : ScrollRect
         _drag = e;
         _lastPointer = _lastPassPos = _lastInnerPos = e.Position;
         _passHorizontal = _passVertical = true;
-        if (parentScrollRect is { } outer && !crossScroll && Horizontal != Vertical && outer.Horizontal != outer.Vertical && outer.Horizontal != Horizontal)
+        if (parentScrollRect is { } outer && !crossScroll && Horizontal != Vertical && outer.Horizontal != outer.Vertical
+            && outer.Horizontal != Horizontal)
         {
             // One frame's movement of a mouse is a pixel or two, too little to tell the direction by.
             var way = Vector2.Abs(e.Position - e.PressPosition);

@@ -29,7 +29,9 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
     /// <summary>The callback runs when a drag or a turn of the wheel ends nearer to the end than the threshold.</summary>
     public void SetDragBottomCallback(Callback? cb, int threshold) => (_onDragBottom, _onDragBottomThreshold) = (cb, threshold);
 
-    /// <summary>Each step of a drag runs onDragCallback, and one of the others: the first while it is nearer to the start than the threshold.</summary>
+    /// <summary>
+    /// Each step of a drag runs onDragCallback, and one of the others: the first while it is nearer to the start than the threshold.
+    /// </summary>
     public void SetDragCallback(Callback? inOffsetCallback, Callback? outOffsetCallback, Callback? onDragCallback, int threshold)
     {
         _onInOffsetDrag = inOffsetCallback;
@@ -38,7 +40,9 @@ partial class ZVUIScrollView : IPointerDownHandler, IPointerUpHandler
         _dragCallbackCustomThreshold = threshold;
     }
 
-    /// <summary>onLeftDrag runs after a drag that revealed more than the threshold on the left, onRightDrag likewise on the right.</summary>
+    /// <summary>
+    /// onLeftDrag runs after a drag that revealed more than the threshold on the left, onRightDrag likewise on the right.
+    /// </summary>
     public void SetLeftOrRightDragCallBack(Callback? onLeftDrag, Callback? onRightDrag, int threshold)
     {
         _onLeftDrag = onLeftDrag;

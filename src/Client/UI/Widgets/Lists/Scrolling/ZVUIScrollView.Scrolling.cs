@@ -41,7 +41,9 @@ partial class ZVUIScrollView
         Panel.AnchoredPosition = contentPos;
     }
 
-    /// <summary>Moves the content to a position, in place of an auto-scroll that is running. A duration of -1 takes the default speed.</summary>
+    /// <summary>
+    /// Moves the content to a position, in place of an auto-scroll that is running. A duration of -1 takes the default speed.
+    /// </summary>
     public void AutoScrollToPos(Vector2 targetPos, Callback? onFinished, float duration, bool enableDrag)
     {
         StopAutoScroll();
@@ -81,7 +83,8 @@ partial class ZVUIScrollView
         if (targetTrans == null) return false;
         StopAutoScroll();
         StopMovement();
-        var centre = Panel.ToLocal(targetTrans.Position).AsVector2() + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
+        var centre = Panel.ToLocal(targetTrans.Position).AsVector2()
+            + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
         var wanted = Axes.Inward * View.Rect.Size / 2 - centre - new Vector2(offset);
         var now = Panel.AnchoredPosition;
         var target = GetClampContentPos(new Vector2(Horizontal ? wanted.X : now.X, Vertical ? wanted.Y : now.Y));
@@ -89,7 +92,8 @@ partial class ZVUIScrollView
         return true;
     }
 
-    public virtual bool ConstrainTrans(string transName, bool immediate, Callback? onFinished) => ConstrainTrans(Panel.Find(transName), immediate, onFinished);
+    public virtual bool ConstrainTrans(string transName, bool immediate, Callback? onFinished) =>
+        ConstrainTrans(Panel.Find(transName), immediate, onFinished);
 
     /// <summary>Scrolls the least distance that brings the target and its children wholly into view.</summary>
     public virtual bool ConstrainTrans(Transform? targetTrans, bool immediate, Callback? onFinished)
@@ -114,13 +118,16 @@ partial class ZVUIScrollView
 
     public void ImmediateConstrain() => ConstrainToBounds(true);
 
-    /// <summary>Brings the content back within its range. Unless that is to happen at once, axes that scroll are left to spring back.</summary>
+    /// <summary>
+    /// Brings the content back within its range. Unless that is to happen at once, axes that scroll are left to spring back.
+    /// </summary>
     public void ConstrainToBounds(bool immediate)
     {
         if (IsAutoScrolling()) return;
         var now = Panel.AnchoredPosition;
         var target = GetClampContentPos(now);
-        if (immediate || !CanScroll) GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, null, CONSTRAINT_SCROLL_DURATION);
+        if (immediate || !CanScroll)
+            GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, null, CONSTRAINT_SCROLL_DURATION);
         else Panel.AnchoredPosition = new Vector2(Horizontal ? now.X : target.X, Vertical ? now.Y : target.Y);
     }
 

@@ -51,7 +51,9 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     protected ScrollAxes Axes => new(HorizontalRevert, VerticalRevert);
 
     /// <summary>The content, for operations that make no sense without one.</summary>
-    protected RectTransform Panel => Content != null ? Content : throw new InvalidOperationException($"The scroll view '{SceneObject.Path}' has no Content: set it in its template");
+    protected RectTransform Panel => Content != null
+        ? Content
+        : throw new InvalidOperationException($"The scroll view '{SceneObject.Path}' has no Content: set it in its template");
 
     bool ClipsEffects => _clipProxy != null && (DynamicClipEffect || _parentScrollView != null);
 
@@ -65,7 +67,8 @@ partial class ZVUIScrollView : NestedScrollRect, IUIWindowListener
     public Vector2 GetViewPortCenterPos() => -Panel.AnchoredPosition;
 
     /// <summary>The nearest content position at which the content leaves no gap in the viewport.</summary>
-    internal Vector2 GetClampContentPos(Vector2 pos) => Axes.Flip(Vector2.Clamp(Axes.Flip(pos), Vector2.Zero, Vector2.Max(Panel.Rect.Size - View.Rect.Size, Vector2.Zero)));
+    internal Vector2 GetClampContentPos(Vector2 pos) =>
+        Axes.Flip(Vector2.Clamp(Axes.Flip(pos), Vector2.Zero, Vector2.Max(Panel.Rect.Size - View.Rect.Size, Vector2.Zero)));
 
     /// <summary>Call it after the content has changed.</summary>
     public virtual void UpdateView(bool resetPos)

@@ -81,7 +81,8 @@ sealed class AtlasIndexAsset : Asset
         var units = new List<int>();
         foreach (var part in name.Split('-'))
         {
-            if (!int.TryParse(part, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var point) || point is < 0 or > 0x10FFFF) return null;
+            if (!int.TryParse(part, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var point) || point is < 0 or > 0x10FFFF)
+                return null;
             if (point < 0x10000) units.Add(point);
             else units.AddRange(char.ConvertFromUtf32(point).Select(static unit => (int)unit));
         }

@@ -60,7 +60,8 @@ sealed class DefaultEmojiProvider : EmojiProvider
         {
             if (EmojiLengthAt(text, i) is not (> 0 and var length)) continue;
             var sequence = text.Substring(i, length);
-            if (mEmojisDict.TryGetValue(GetUnicodeString(sequence).ToLowerInvariant(), out var emoji)) (mEmojiMatchCache[i] = emoji).symbol.sequence = sequence;
+            if (mEmojisDict.TryGetValue(GetUnicodeString(sequence).ToLowerInvariant(), out var emoji))
+                (mEmojiMatchCache[i] = emoji).symbol.sequence = sequence;
             else if (defaultEmoji is not null) mEmojiMatchCache[i] = new EmojiVO(new KitSymbol(sequence, DefaultSprite));
         }
     }
@@ -98,7 +99,9 @@ sealed class DefaultEmojiProvider : EmojiProvider
 
     public static bool IsNullOrEmpty(IEnumerable<object>? sequence) => sequence?.Any() != true;
 
-    /// <summary>Whether an emoji starts at any index from start to end, both included. Without an end, the rest of the text counts.</summary>
+    /// <summary>
+    /// Whether an emoji starts at any index from start to end, both included. Without an end, the rest of the text counts.
+    /// </summary>
     public static bool StringContainsEmoji(string text, int start = 0, int end = int.MaxValue)
     {
         end = Math.Min(Math.Max(end, start), text.Length - 1);
@@ -140,7 +143,8 @@ sealed class DefaultEmojiProvider : EmojiProvider
         {
             if (char.IsSurrogatePair(text, i)) result.Append(Dec2hex(char.ConvertToUtf32(text, i++))).Append(' ');
             else if (!char.IsHighSurrogate(text[i])) result.Append(text[i] < keptBelow ? text[i].ToString() : Dec2hex(text[i])).Append(' ');
-            else if (i + 1 < text.Length) result.Append("Error in convertChar2CP: surrogate out of range ").Append(Dec2hex(text[i + 1])).Append('!');
+            else if (i + 1 < text.Length)
+                result.Append("Error in convertChar2CP: surrogate out of range ").Append(Dec2hex(text[i + 1])).Append('!');
         }
         return result.ToString(0, Math.Max(result.Length - 1, 0));
     }

@@ -11,7 +11,8 @@ abstract class EmojiProvider
     public abstract bool HasEmojis(string? text);
 
     /// <summary>The emoji that starts at the offset, or null.</summary>
-    public KitSymbol? MatchEmoji(string? text, int offset) => string.IsNullOrEmpty(text) ? null : MatchEmoji(text, offset, text.Length - offset);
+    public KitSymbol? MatchEmoji(string? text, int offset) =>
+        string.IsNullOrEmpty(text) ? null : MatchEmoji(text, offset, text.Length - offset);
 
     public abstract KitSymbol? MatchEmoji(string? text, int offset, int length);
 
