@@ -27,7 +27,8 @@ sealed partial class PlaythroughShow : Behaviour
     static partial Regex RawKey { get; }
 
     /// <summary>The warnings of a healthy run. Any other one tells of something missing, such as a sprite, a clip or a text.</summary>
-    [GeneratedRegex(@"SyncGameTime|inc_flag:|NetParam ToUrl|ReplaceAllSameFonts done|action_uninit|CObjects::Teleport|ret code:(305|404),|^The film .* is skipped")]
+    [GeneratedRegex(@"SyncGameTime|inc_flag:|NetParam ToUrl|ReplaceAllSameFonts done|action_uninit"
+        + @"|CObjects::Teleport|ret code:(305|404),|^The film .* is skipped")]
     static partial Regex RoutineWarning { get; }
 
     static (string Name, Func<IEnumerator> Play)[] Stations =>

@@ -32,12 +32,13 @@ public abstract class GameTest : Headless
         var camera = URPBaseCamera.GetInstance()!.GetCamera();
         var globals = (Dictionary<ValueId, ShaderValue>)typeof(ValueSet).GetField("_values",
             BindingFlags.NonPublic | BindingFlags.Instance)!.GetValue(Globals.Values)!;
+        var music = All<SoundSource>().Where(source => source is { Loop: true, IsPlaying: true });
         return
         [
             $"cameras {Names(Camera.All.Select(item => item.Name))}; overlays "
                 + $"{string.Join(", ", camera.Overlays.Select(item => item.Name))}",
             $"base camera {camera.Orthographic} {camera.CullingMask:x} {camera.Background} {camera.PostProcessing}",
-            $"music {Names(All<SoundSource>().Where(source => source is { Loop: true, IsPlaying: true }).Select(source => source.Clip!.Name))}",
+            $"music {Names(music.Select(source => source.Clip!.Name))}",
             $"listeners {Names(All<SoundListener>().Where(listener => listener.IsOn).Select(listener => listener.Name))}",
             $"time scale {Clock.Scale}",
             $"windows {Names(Road.Windows().Where(window => window != "CityCard"))}",

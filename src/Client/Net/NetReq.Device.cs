@@ -40,7 +40,8 @@ partial class NetReq
         json.AddField("country_code", ZVCountryCode.GetCountryCode() ?? "null");
         json.AddField("build_time", (double)Const.BUILD_VERSION_TIME);
         json.AddField("android_params",
-            $"{Screen.Height}x{Screen.Width}_{DeviceFacts.GraphicsMemory}_{DeviceFacts.ProcessorCount}_{DeviceFacts.SystemMemory}_{DeviceFacts.ProcessorFrequency}");
+            $"{Screen.Height}x{Screen.Width}_{DeviceFacts.GraphicsMemory}_{DeviceFacts.ProcessorCount}_"
+                + $"{DeviceFacts.SystemMemory}_{DeviceFacts.ProcessorFrequency}");
         staticParamJson = json;
     }
 

@@ -56,11 +56,11 @@ sealed class FilmFile(string path, CancellationToken cancel)
     }
 
     /// <summary>Decodes the film once. The reader gets RGBA pictures at a constant rate, each with its lowest row first.</summary>
-    public void ReadPictures(FilmFacts facts, Action<Stream> reader) =>
-        Decode(
-            $"-an -vf fps={facts.FrameRate:R},scale={facts.Width}:{facts.Height},vflip -frames:v {facts.FrameCount} -pix_fmt rgba -f "
-                + "rawvideo",
-            reader);
+    public void ReadPictures(FilmFacts facts, Action<Stream> reader)
+    {
+        FormattableString filters = $"fps={facts.FrameRate:R},scale={facts.Width}:{facts.Height},vflip";
+        Decode($"-an -vf {filters} -frames:v {facts.FrameCount} -pix_fmt rgba -f rawvideo", reader);
+    }
 
     /// <summary>The sound is cut or padded to the pictures' length, so that both stay together in a loop.</summary>
     SoundData ReadSound(double seconds)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Benchmarks.Measuring;
 using Engine;
 using Engine.UI;
@@ -19,7 +20,7 @@ static class CanvasBenchmark
         foreach (var icon in new SampleCanvas().AddImages(Cells))
             RectTransform.Create("label", icon.Transform).SceneObject.Add<Text>().Content = "Wood 120";
         Host.RunFrame();
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{Cells} cells of icon and label, against a draw for each graphic: {gpu.Draws / (Cells * 2.0):0.000} ({gpu.Draws} draws to "
                 + $"{Cells * 2})"));
         Host.Stop();
@@ -34,7 +35,7 @@ static class CanvasBenchmark
         var first = gpu.Bytes;
         gpu.Bytes = 0;
         Host.RunFrame();
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"upload for {Count} unchanged pictures, against their first frame: {(double)gpu.Bytes / first:0.00} ({gpu.Bytes} bytes to "
                 + $"{first})"));
         Host.Stop();

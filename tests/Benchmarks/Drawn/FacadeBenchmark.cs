@@ -1,3 +1,4 @@
+using System.Globalization;
 using Benchmarks.Measuring;
 using Client.App;
 using Client.Resources.Pools;
@@ -62,7 +63,7 @@ static partial class FacadeBenchmark
             times[i] = ThreadTime.Milliseconds - start;
         }
         Array.Sort(times);
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"opening Mail, against two frames at 60 Hz: {times[times.Length / 2] / TwoFramesMs:0.00}, at worst "
                 + $"{times[^1] / TwoFramesMs:0.00}"));
         Host.Stop();

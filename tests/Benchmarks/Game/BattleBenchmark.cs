@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Benchmarks.Measuring;
 using Engine;
 using Samples;
@@ -43,7 +44,7 @@ static class BattleBenchmark
             milliseconds = Math.Min(milliseconds, Stopwatch.GetElapsedTime(start).TotalMilliseconds / Steps);
             bytes = Math.Min(bytes, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{what}: {milliseconds / EGameFSP.clientFrameMsTime:0.000 %} of a frame ({milliseconds:0.0000} ms a step), {bytes} bytes "
                 + $"allocated in {Steps} steps"));
         Host.Stop();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Benchmarks.Measuring;
 using Client.App;
@@ -82,10 +83,10 @@ static class WorldBenchmark
             mostRenderers = Math.Max(mostRenderers, DrawList.All.Items.Length);
         }
         var longest = times.Max();
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"a flight over the world, against a frame at 60 Hz: mean {times.Average() / FrameMs:0.00}, longest {longest / FrameMs:0.00} "
-                + $"(frame {Array.IndexOf(times, longest)}), {times.Count(time => time > FrameMs)} too long, up to {mostRenderers} "
-                + "renderers"));
+                + $"(frame {Array.IndexOf(times, longest)}), {times.Count(time => time > FrameMs)} too long, "
+                + $"up to {mostRenderers} renderers"));
         Host.Stop();
     }
 

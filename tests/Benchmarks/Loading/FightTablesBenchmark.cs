@@ -16,7 +16,8 @@ static class FightTablesBenchmark
         [
             Table("CsvRes2AB", "assetName,AssetType,ABId", 20_000, id => $"fightgame/effects/fx_hero_{id}_hit,1,{id / 8}"),
             Table("CsvSkillCfg",
-                "Id,Icon,ShowId,MaxLevel,Faint,Type,CdId,ClickType,TargetingLogic,ActionTime,MaxRange,Radius,DelayTime,SkillLv,GainEnergyNum,IsSkill",
+                "Id,Icon,ShowId,MaxLevel,Faint,Type,CdId,ClickType,TargetingLogic,ActionTime,MaxRange,"
+                    + "Radius,DelayTime,SkillLv,GainEnergyNum,IsSkill",
                 Rows,
                 id => $"{id},{id % 200},{id},3,1,3,{id},2,3,896,12,2.5,384,{id * 10}|{id * 10 + 1}|{id * 10 + 2},50,1"),
             Table("CsvStdImpactCfg",

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Benchmarks.Measuring;
 
@@ -35,7 +36,7 @@ static class Ratio
             otherTime = Math.Min(otherTime, time);
             tidy?.Invoke();
         }
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{label} {oursTime / otherTime:0.00} ({oursTime:0.000} ms to {otherTime:0.000} ms), bytes allocated {oursBytes} to "
                 + $"{otherBytes}"));
     }

@@ -43,7 +43,8 @@ public sealed class StaticDataTests : Headless
     {
         var file = Pack("document_english", "doc_battle", """{"list":[{"id":1,"name":"Missed"},{"id":2,"name":"Dodged STRING0"}]}""");
         Assert.Equal(
-            "08001000180020002800300038004000480052360A0A646F635F626174746C65100018002000280032200A0A080112064D69737365640A120802120E446F6467656420535452494E4730",
+            "08001000180020002800300038004000480052360A0A646F635F626174746C65"
+                + "100018002000280032200A0A080112064D69737365640A120802120E446F6467656420535452494E4730",
             Convert.ToHexString(file));
         Assert.True(SvrMetaManager.LoadStaticDataPB(file));
         Assert.Equal("Dodged 7", DocmData.GetEscLabel(DocBattleLabelId.Dodged, [7]));

@@ -175,7 +175,8 @@ public sealed class FileTests : IDisposable
         // Packed by another program.
         File.WriteAllBytes(path,
             Convert.FromBase64String(
-                "UEsDBBQAAAAIAAAAIQBrKnfLCwAAAAkAAAAKAAAAbWFpbi5ieXRlc0svSExIrzZVVAcAUEsBAhQDFAAAAAgAAAAhAGsqd8sLAAAACQAAAAoAAAAAAAAAAAAAAIABAAAAAG1haW4uYnl0ZXNQSwUGAAAAAAEAAQA4AAAAMwAAAAAA"));
+                "UEsDBBQAAAAIAAAAIQBrKnfLCwAAAAkAAAAKAAAAbWFpbi5ieXRlc0svSExIrzZVVAcAUEsBAhQD"
+                    + "FAAAAAgAAAAhAGsqd8sLAAAACQAAAAoAAAAAAAAAAAAAAIABAAAAAG1haW4uYnl0ZXNQSwUGAAAAAAEAAQA4AAAAMwAAAAAA"));
         long length = 0;
         CFileUtil.LoadEncryptBytesNoGC(path, buffer, ref length);
         Assert.Equal(9, length);

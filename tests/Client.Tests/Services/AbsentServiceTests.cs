@@ -37,7 +37,8 @@ public sealed class AbsentServiceTests : Headless
         ("StatFacebook.LogEvent('won', 1) StatFacebook.LogPurchase(1.5, 'EUR', nil) hear(#StatFacebook.GetFacebookClientToken())", "0"),
         ("FirebaseUtil.SetReportAgentCallback(function() hear(FirebaseUtil.IsAvailable()) end) NotificationUtil.ServerNotification(hear)",
             "false"),
-        ("FirebaseUtil.CanLogEvent = true FirebaseUtil.LogLogin() FirebaseUtil.FirebaseDmaInfoSet(true) FirebaseUtil.AnalyticsMeasurementWithEmail('a@b', 'x')",
+        ("FirebaseUtil.CanLogEvent = true FirebaseUtil.LogLogin() FirebaseUtil.FirebaseDmaInfoSet(true) "
+            + "FirebaseUtil.AnalyticsMeasurementWithEmail('a@b', 'x')",
             ""),
 
         ("AIHelpUtil.SetMsgCountCallback(hear) AIHelpUtil.StartUnreadMessageCountPolling('7') AIHelpUtil.FetchUnreadMessageCount(hear)",

@@ -176,7 +176,8 @@ public sealed class MenuTests : BoxTest
     }
 
     [Theory]
-    [InlineData("test"), InlineData("num"), InlineData("prod"), InlineData("sys"), InlineData("dev2"), InlineData("test2"), InlineData("qat")]
+    [InlineData("test"), InlineData("num"), InlineData("prod"), InlineData("sys"), InlineData("dev2")]
+    [InlineData("test2"), InlineData("qat")]
     public void A_click_on_an_environment_chooses_it(string environment)
     {
         Open();

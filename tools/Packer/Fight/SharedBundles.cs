@@ -19,7 +19,8 @@ static class SharedBundles
                 from bundle in shared
                 let file = bundle.File
                 let type = file.Package == DPPrefabPkg ? HasDependencies : IsDependency
-                select $"{ids[file.Name]},{file.Name},{type},{string.Join(';', bundle.Needs.Select(name => ids[name]))},{file.Package}/{file.Name}"),
+                let needs = string.Join(';', bundle.Needs.Select(name => ids[name]))
+                select $"{ids[file.Name]},{file.Name},{type},{needs},{file.Package}/{file.Name}"),
             Table<CsvRes2AB>("assetName,ABId",
                 from resource in resources
                 where ids.ContainsKey(resource.GetAssetBundlePath())

@@ -28,7 +28,8 @@ sealed class ProfilerPanel : Behaviour
         const float MB = 1 << 20;
         var (allocated, reserved) = (MemoryUse.Allocated, MemoryUse.Reserved);
         memory = string.Format(CultureInfo.InvariantCulture,
-            "TotalAllocatedMemory:{0}MB\nTotalReservedMemory:{1}MB\nTotalUnusedReservedMemory:{2}MB\nMonoHeapSize:{3}MB\nMonoUsedSize:{4}MB",
+            "TotalAllocatedMemory:{0}MB\nTotalReservedMemory:{1}MB\nTotalUnusedReservedMemory:{2}MB\n"
+                + "MonoHeapSize:{3}MB\nMonoUsedSize:{4}MB",
             allocated / MB, reserved / MB, (reserved - allocated) / MB, MemoryUse.HeapSize / MB, MemoryUse.HeapInUse / MB);
     }
 

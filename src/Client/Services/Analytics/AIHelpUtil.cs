@@ -35,8 +35,8 @@ static partial class AIHelpUtil
         string? welcomeMessage)
     {
         if (!isInit || string.IsNullOrEmpty(entranceId)) return;
-        var page =
-            $"{OutsideServices.Settings.SupportSite}/kalvor-stat/index.php/Stat/iapuserlist/uid/{Uri.EscapeDataString(playerUid ?? "")}/sid/-1";
+        var page = $"{OutsideServices.Settings.SupportSite}/kalvor-stat/index.php/Stat/iapuserlist/uid/"
+            + $"{Uri.EscapeDataString(playerUid ?? "")}/sid/-1";
         var data = new JSONObject(new Dictionary<string, string> { ["GM"] = page, ["env"] = UrlReplaceModel.BACKSTAGE_SELECT.ToString() });
         var user = new SupportUser(playerName, serverId, $"{playerTagName},k{serverId}", data.print()!);
         s_hasOpened = true;

@@ -69,8 +69,11 @@ sealed partial class ShaderPass(ShaderText text, ShaderText.Pass pass)
         _variants.Clear();
     }
 
-    string PlaceInFile(Match place) =>
-        $"{place.Groups["text"].Value switch { "0" => text.File, "1" => "Common.glsl", _ => "an included file" }}:{place.Groups["line"].Value}";
+    string PlaceInFile(Match place)
+    {
+        var file = place.Groups["text"].Value switch { "0" => text.File, "1" => "Common.glsl", _ => "an included file" };
+        return $"{file}:{place.Groups["line"].Value}";
+    }
 
     /// <summary>Matches a location in a driver's error: 0:12(5), 0(12) or ERROR: 0:12.</summary>
     [GeneratedRegex(@"^(ERROR: )?(?<text>[012])(:(?<line>\d+)(\(\d+\))?|\((?<line>\d+)\))", RegexOptions.Multiline)]

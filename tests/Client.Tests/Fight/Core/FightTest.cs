@@ -18,7 +18,8 @@ public abstract class FightTest : BundleTest
     protected const int First = 1, Second = 2, Plain = 3, Later = 4, Icons = 5;
 
     string _resources =
-        "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later\n992,panel_guide\n150001,mo_coin";
+        "nResID,strUrl\n1,mo_first\n2,mo_second\n3,mo_plain\n4,mo_later\n5,icon_set\n6,scene_a\n7,sd_walls\n8,sd_later"
+        + "\n992,panel_guide\n150001,mo_coin";
 
     protected FightTest()
     {

@@ -54,7 +54,8 @@ public sealed class CreatureTests : BattleTest
     public void A_hero_adds_up_level_stars_inputs_and_quality_in_this_order()
     {
         AddRows(("CsvPlayerQualityCfg",
-            "Id,StarCount,HPAdditional,AtkAdditional,DefAdditional,AcceleRate,SuddenlyRateAdditional,DamageRateAdditional,DamageRateReduction\n"
+            "Id,StarCount,HPAdditional,AtkAdditional,DefAdditional,AcceleRate,SuddenlyRateAdditional,DamageRateAdditional,"
+            + "DamageRateReduction\n"
             + "3005,2,1|7,0,0,500,0,0,30"));
         var hero = new StartHeroPara(3, 2, 1, 1, [1, 1, 1, 0, 1], FixedMath.Half, 10 * FixedMath.One, EnumValueType.Value)
         {

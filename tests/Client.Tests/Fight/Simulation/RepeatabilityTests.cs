@@ -53,8 +53,10 @@ public sealed partial class RepeatabilityTests : BattleTest
             Unrepeatable().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}")));
     }
 
-    [GeneratedRegex(@"\bClock\.(?!Scale|FixedDelta)\w+|DateTime\w*\.(Utc)?Now|Stopwatch|TickCount|CTimeEventMgr|TimerManager|new Random\(\)|fspRandom: false"
-        + @"|\b(MathF?|float|double)\.(Sin|Cos|Tan|Asin|Acos|Atan|Pow|Exp|Log|Cbrt|FusedMultiplyAdd)\w*|\b(CAlgo|MathEx|Quaternion|Matrix4x4)\.\w+"
+    [GeneratedRegex(@"\bClock\.(?!Scale|FixedDelta)\w+|DateTime\w*\.(Utc)?Now|Stopwatch|TickCount|CTimeEventMgr"
+        + @"|TimerManager|new Random\(\)|fspRandom: false"
+        + @"|\b(MathF?|float|double)\.(Sin|Cos|Tan|Asin|Acos|Atan|Pow|Exp|Log|Cbrt|FusedMultiplyAdd)\w*"
+        + @"|\b(CAlgo|MathEx|Quaternion|Matrix4x4)\.\w+"
         + @"|\bVector[23]\.(Normalize|Distance|Dot|Cross|Lerp|Transform)\w*|\.Length(Squared)?\(\)|FastDictionary|ConcurrentDictionary")]
     private static partial Regex Unrepeatable();
 

@@ -28,7 +28,9 @@ sealed record PathGraphFile(List<Vector3> Points, List<(int From, int To)> Edges
         + $"\t\"edge\": {Lines(Edges.Select(static edge => (float[])[edge.From, edge.To]))}\n}}";
 
     static string Lines(IEnumerable<float[]> rows) =>
-        $"[{string.Join(',', rows.Select(static row => $"\n\t\t[{string.Join(", ", row.Select(static number => number.ToString("G7", CultureInfo.InvariantCulture)))}]"))}\n\t]";
+        $"[{string.Join(',', rows.Select(static row => $"\n\t\t[{string.Join(", ", row.Select(Digits))}]"))}\n\t]";
+
+    static string Digits(float number) => number.ToString("G7", CultureInfo.InvariantCulture);
 
     static T Required<T>(T? member, string key) => member ?? throw new FormatException($"config.json没有{key}字段");
 

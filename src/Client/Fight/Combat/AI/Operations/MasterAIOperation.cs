@@ -149,8 +149,10 @@ sealed class MasterAIOperation(CMasterPlayer mPlayer, CAiMasterPlayer ai)
         {
             case 0: BattleOutput.Views.SetTrigger(mPlayer.m_mtBase!, operation.Name); break;
             case 1 when operation.Flag is { } flag: BattleOutput.Views.SetBool(mPlayer.m_mtBase!, operation.Name, flag); break;
-            case 2: BattleLog.Error(
-                $"未实现: PlayAnim '{operation.Name}' of stage {mPlayer.Map.m_sceneId} has mode 2; use 0 for a trigger or 1 for a flag"); break;
+            case 2:
+                BattleLog.Error($"未实现: PlayAnim '{operation.Name}' of stage {mPlayer.Map.m_sceneId} has mode 2; "
+                    + "use 0 for a trigger or 1 for a flag");
+                break;
         }
     }
 
