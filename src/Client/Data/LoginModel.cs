@@ -11,6 +11,8 @@ namespace Client.Data;
 /// <summary>Languages and texts for the login screens, which are shown before any table has arrived. Main thread only.</summary>
 static class LoginModel
 {
+    const int English = 0;
+
     static JSONObject? s_account_json;
     static JSONObject? s_loading_err_json;
 
@@ -43,11 +45,14 @@ static class LoginModel
         return null;
     }
 
-    /// <summary>Looks a text up in the player's language.</summary>
+    /// <summary>Looks a text up in the player's language, and in English if that lacks it.</summary>
     static string? Find(JSONObject? texts, int id) =>
-        texts?["data"]?[ConfigUtil.GetIntField(ConfigType.LanguageId)]?[id.ToString(CultureInfo.InvariantCulture)]?["info"]?.AsString;
+        Find(texts, id, ConfigUtil.GetIntField(ConfigType.LanguageId)) ?? Find(texts, id, English);
 
-    /// <summary>The client's language id for a system language's English name, or 0 (English) if it isn't supported.</summary>
+    static string? Find(JSONObject? texts, int id, int language) =>
+        texts?["data"]?[language]?[id.ToString(CultureInfo.InvariantCulture)]?["info"]?.AsString;
+
+    /// <summary>The client's language id for a system language's English name, or that of English if it isn't supported.</summary>
     public static int GetLangId(string language) => language switch
     {
         "German" => 1,
@@ -59,6 +64,6 @@ static class LoginModel
         "Korean" => 12,
         "Italian" => 14,
         "Japanese" => 15,
-        _ => 0,
+        _ => English,
     };
 }

@@ -44,6 +44,13 @@ static class GlobalColor
 
     public static void SetGlobalColorDefault() => SetGlobalColor(DefaultColor);
 
+    /// <summary>Ends a running tween, and gives the scene its full light.</summary>
+    public static void Reset()
+    {
+        _tween.Kill();
+        SetGlobalColorDefault();
+    }
+
     /// <summary>A running tween goes on, and overwrites the colour.</summary>
     public static void SetGlobalColor(Color color) => Globals.Values.SetColor("_EnvirSystemColor", SkillStateDarkColor = color);
 

@@ -36,7 +36,7 @@ sealed class ZVSpriteAnimation : Behaviour
     Sprite[] m_cur_sprites = [];
     bool m_cur_looped, m_play_end = true;
     int m_sprite_index, m_original_fps, m_fps;
-    double m_next_frame_time;
+    double m_shown_time;            // when the present sprite came
     float m_speed = 1;
     Callback? m_play_end_callback;
 
@@ -44,16 +44,19 @@ sealed class ZVSpriteAnimation : Behaviour
     int m_cur_circle_anim_index;
     bool m_is_play_circle_anim;
 
+    /// <summary>
+    /// Follows from the present speed, so that a speed which changes in every frame doesn't put the next sprite off for ever.
+    /// </summary>
+    double m_next_frame_time => TimeAfter(m_shown_time);
+
     /// <summary>Multiplies the clip's frame rate; the product is rounded down, and 0 freezes the clip.</summary>
     public float speed
     {
         get => m_speed;
         set
         {
-            var before = m_fps;
-            (m_speed, m_fps) = (value, (int)MathF.Floor(m_original_fps * value));
-            // Walkers set their speed in every frame, which must not put the next sprite off for ever.
-            if (m_fps != before) m_next_frame_time = NextFrameTime();
+            m_speed = value;
+            m_fps = (int)MathF.Floor(m_original_fps * value);
         }
     }
 
@@ -85,7 +88,9 @@ sealed class ZVSpriteAnimation : Behaviour
     public static int RepeatIndex(int val, int max) => max < 1 ? 0 : (val % max + max) % max;
 
     /// <summary>The scaled time at which a sprite that is shown now has been shown long enough.</summary>
-    public double NextFrameTime() => m_fps > 0 ? Clock.Time + 1.0 / m_fps : double.PositiveInfinity;
+    public double NextFrameTime() => TimeAfter(Clock.Time);
+
+    double TimeAfter(double shown) => m_fps > 0 ? shown + 1.0 / m_fps : double.PositiveInfinity;
 
     /// <summary>Sets the list for PlayCircleAnim. An empty list ends circle mode.</summary>
     public void SetCircleAnim(string[]? names)
@@ -135,7 +140,8 @@ sealed class ZVSpriteAnimation : Behaviour
 
     void Show(int index)
     {
-        (m_sprite_index, m_next_frame_time) = (RepeatIndex(index, m_cur_sprites.Length), NextFrameTime());
+        m_sprite_index = RepeatIndex(index, m_cur_sprites.Length);
+        m_shown_time = Clock.Time;
         if (m_sprite_renderer != null && m_cur_sprites.Length > 0) m_sprite_renderer.Sprite = m_cur_sprites[m_sprite_index];
     }
 

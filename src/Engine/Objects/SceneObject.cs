@@ -95,6 +95,18 @@ public sealed class SceneObject : EngineObject
         }
     }
 
+    /// <summary>
+    /// Wakes this object's components now, if its tree is waking and their turn hasn't come. For an ancestor
+    /// whose Awake needs what theirs sets up.
+    /// </summary>
+    public void WakeEarly()
+    {
+        using var parts = PooledList<Component>.Rent();
+        parts.Items.AddRange(_components);
+        foreach (var part in parts.Items)
+            if (!part.IsDestroyed) part.Refresh();
+    }
+
     public IReadOnlyList<Component> Components => _components;
 
     /// <summary>Adds a component. On an active object, Awake and OnEnable run before this returns; FirstStep comes later.</summary>

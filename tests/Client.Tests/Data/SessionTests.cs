@@ -61,8 +61,9 @@ public class SessionTests : NetTest
         Assert.Equal(("OK", ""), (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetLoginAccountLabel(1)));
         Assert.StartsWith("The disk is full", LoginModel.GetAccountErrLabel(10096), StringComparison.Ordinal);
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(19));
-        Assert.Equal(("", "Network Error!\nPlease try later"),
-            (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(10096)));
+        Assert.Equal(("OK", "Network Error!\nPlease try later"),
+            (LoginModel.GetLoginAccountLabel(62031), LoginModel.GetAccountErrLabel(1)));
+        Assert.StartsWith("The disk is full", LoginModel.GetAccountErrLabel(10096), StringComparison.Ordinal);
         Assert.Equal("document_english.bytes.txt", LoginModel.GetCurDocName());
     }
 

@@ -12,6 +12,7 @@ using Engine.Drawing.Lighting;
 using Engine.Frames;
 using Engine.Objects;
 using Engine.Particles;
+using Engine.Tweens;
 using FGame;
 using Testing;
 using Xunit;
@@ -51,6 +52,40 @@ public sealed class SceneComponentTests : Headless
         Frames(27);
         Assert.Equal(Vector3.Zero, shake.Transform.Position);
         Assert.InRange(inner.Time, 0.97f, 1.01f);           // the frame's time isn't added as well
+    }
+
+    [Fact]
+    public void Shakes_that_overlap_or_are_stopped_leave_the_next_one_to_end_in_the_first_place()
+    {
+        var camera = new SceneObject("camera").Add<CameraShake>();
+        camera.Transform.LocalPosition = Vector3.One;
+        for (var i = 0; i < 3; i++)
+        {
+            camera.Shake(0.2f, 1, 1, 1, 40);
+            Frames(5);
+            camera.Transform.TweenShake(0.3f, Vector3.One);
+            Frames(5);
+        }
+        camera.StopShake();
+        Assert.NotEqual(Vector3.One, camera.Transform.LocalPosition);
+        camera.Shake(0.2f, 1, 1, 1, 40);
+        Frames(60);
+        Assert.Equal(Vector3.One, camera.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void A_sprite_clip_goes_on_while_its_speed_changes()
+    {
+        var sprites = Sprites();
+        sprites.Play("a");
+        var seen = "";
+        for (var i = 0; i < 40; i++)
+        {
+            sprites.speed = 1 + i % 2;
+            Frame(0.025);
+            if (!seen.EndsWith(Shown(sprites)!, StringComparison.Ordinal)) seen += " " + Shown(sprites);
+        }
+        Assert.InRange(seen.Split(' ').Length, 9, 20);
     }
 
     [Fact]

@@ -122,11 +122,12 @@ public sealed class StartWithServicesTests : ServiceTest
         Assert.Equal(Denied, PassConsent());
         Assert.True(CmpUtil.GetConsentLastUpdatedTime(out var updated) && updated.Year == 2030);
 
-        foreach (var (days, screens, told) in ((int, string, string?)[])[(378, "552", null), (380, "550 600", Granted)])
+        foreach (var (days, answer, screens, told) in ((int, string, string, string?)[])
+            [(378, "succeed", "552", null), (380, "fail", "550 552", null), (380, "succeed", "550 600", Granted)])
         {
             Restart();
             Offer(days);
-            Open(withCmp: true, "ads succeed gdpr", "consent succeed");
+            Open(withCmp: true, "ads succeed gdpr", "consent " + answer);
             Assert.Equal((told, screens), (PassConsent(), Screens()));
         }
     }

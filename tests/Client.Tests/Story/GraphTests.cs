@@ -178,15 +178,15 @@ public sealed class GraphTests : StoryTest
     public void A_talk_is_typed_to_its_end_without_cutting_a_surrogate_pair_and_ends_with_a_click()
     {
         Stage.Write("talk.template.json", """
-            { 'template': 'panel', 'Image': {}, 'UITalk': { 'SpreadSpeed': 1 }, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': { 'Content': 'a😀bc' } }] }
+            { 'template': 'panel', 'Image': {}, 'UITalk': { 'SpreadSpeed': 0.1 }, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': { 'Content': 'a😀bc' } }] }
             """);
         Play("s StartNode > t; t TalkNode { 'talkContext': { 'template': 'talk' } }");
         var label = Player.uiRoot!.SceneObject.GetBelow<Text>()!;
-        Frames(10, 0.25);
-        Assert.Equal("a", label.Content);
-        label.SceneObject.GetAbove<UITalk>()!.SpreadSpeed = 0.01f;
-        Frame();
-        Assert.Equal("a😀bc", label.Content);
+        Assert.Equal(["a", "a", "a😀", "a😀b", "a😀bc"], Enumerable.Range(0, 5).Select(_ =>
+        {
+            Frame(0.1);
+            return label.Content;
+        }));
         Tap(0, 0);
         Assert.Equal("t", Stage.Order);
     }

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Numerics;
 using Client.Tools;
+using Client.UI.Framework;
+using Client.UI.Framework.Statuses;
 using Client.UI.Widgets.Layout;
 using Engine.Objects;
 using Engine.UI.Layout;
@@ -71,6 +73,28 @@ public sealed class LayoutTests : UITest
         (child.margin, child.marginByPercent) = (new Vector2(5, 2.5f), new Vector2Bool(false, true));
         parent.LayoutView(null);
         Assert.Equal(corner + " 40x20", Places(parent));
+    }
+
+    [Fact]
+    public void A_part_that_its_look_hides_is_left_out_until_it_is_shown()
+    {
+        var parent = Node(null, 300, 50);
+        ZVUILayout first = Node(parent, 40, 20), badge = Node(parent, 30, 20), last = Node(parent, 50, 20);
+        var look = badge.SceneObject.Add<ZVUIStatusTrans>();
+        (look.maskShow, look.Looks) = (true, [new() { Names = ["on"] }, new() { Names = ["off"], show = false }]);
+        foreach (var (width, name, places) in ((float, string, string)[])
+            [(40, "on", "40,0 30x20 70"), (60, "off", "hidden 60"), (80, "off", "hidden 80"), (80, "on", "80,0 30x20 110")])
+        {
+            ZVUILayout.SetRectSize(first.rectTransform, width, 20);
+            look.SetStatus(name);
+            parent.UpdateView();
+            Assert.Equal(places,
+                $"{(ZVUISettings.IsParked(badge.Transform.Position) ? "hidden" : Place(badge.Transform))} "
+                    + $"{Place(last.Transform).Split(',')[0]}");
+        }
+        look.SetStatus("off");
+        look.SetStatus("on");
+        Assert.Equal("80,0 30x20", Place(badge.Transform));         // where the last layout put it, also without another
     }
 
     [Fact]

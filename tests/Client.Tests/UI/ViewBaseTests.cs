@@ -1,10 +1,13 @@
+using System.Numerics;
 using Client.Script;
 using Client.UI.Facade;
 using Client.UI.Framework;
 using Client.UI.Framework.Views;
 using Client.UI.Widgets;
 using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Texts;
 using Engine.Objects;
+using Engine.UI.Layout;
 using Engine.UI.Meshes;
 using Xunit;
 
@@ -47,6 +50,27 @@ public sealed class ViewBaseTests : UITest
         Near(isFull ? (int)width : 1000, 2, ZVUINew.GetRectTransformSize(page, "head/win_title_root/cutbar_img"));
         Near(width - 20, 30, ZVUINew.GetRectTransformSize(root, "fill"));
         Near(width / 2 - 50, height / 2 - 50, new(pinned.Transform.LocalPosition.X, pinned.Transform.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void A_window_is_laid_out_with_its_localized_texts()
+    {
+        ZVDynDoc.SetDocLabel(new() { [7] = "A text that is much longer than the box in which it stood" });
+        var root = Window("Shop").Transform;
+        root.SceneObject.Active = false;
+        root.SceneObject.Add<ViewBaseLua>();
+        root.SceneObject.Add<ZVUILayout>();
+        var label = Box("label", root, 40, 20).SceneObject;
+        label.Add<ZVUIImgText>().HorizontalOverflow = true;
+        label.Add<ZVUITextAutoSize>();
+        label.Add<ZVDynDoc>().m_id = 7;
+        var icon = Box("icon", root, 20, 20).SceneObject;
+        foreach (var part in (SceneObject[])[label, icon]) part.Add<ZVUILayout>().align = ZVUILayout.Align.Auto;
+
+        root.SceneObject.Active = true;
+        var width = ((RectTransform)label.Transform).Rect.Width;
+        Assert.InRange(width, 200, 1300);
+        Near(label.Transform.LocalPosition.X + width / 2 + 10, label.Transform.LocalPosition.Y, icon.Transform.LocalPosition.AsVector2());
     }
 
     [Fact]

@@ -87,9 +87,12 @@ sealed partial class LoadingCtl
             StatAdjust.IsWhiteListUser = isWhiteListUser;
             StatAdjust.Init();
         }
-        if (result == CmpUtil.ShowCmpState.Failed) CmpUtil.SetSDKNoConsent();
-        else if (result != null) CmpUtil.LateApplyConsent();
-        else if (!hasShownCmp) CmpUtil.SetSDKNonEea();
+        if (result is CmpUtil.ShowCmpState.Succeed or CmpUtil.ShowCmpState.Skipped) CmpUtil.LateApplyConsent();
+        else if (!hasShownCmp)          // an earlier answer stays in force
+        {
+            if (result == null) CmpUtil.SetSDKNonEea();
+            else CmpUtil.SetSDKNoConsent();
+        }
         if (!isFirstTime) yield break;
         var line = $"[GDPR_TRACKING][UiSettingInfo]platform={Util.GetPlatform()}, AppTrackingStatus=Authorized";
         LogUtil.OperateLog(line);

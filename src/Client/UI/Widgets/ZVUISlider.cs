@@ -66,7 +66,7 @@ sealed class ZVUISlider : Behaviour
         if (foreground.SceneObject != SceneObject) foreground.Transform.LocalPosition = default;
         Listen(thumb?.Get<ZVUIEvent>());
         Listen(background?.Get<ZVUIEvent>());
-        background?.Get<ZVUIEvent>()?.onDown = _ => Touch();
+        background?.Get<ZVUIEvent>()?.onDown += _ => Touch();
         if (_isCustom)
             (foreground.RectTransform.Pivot, foreground.RectTransform.AnchoredPosition) = ((Vector2.One - Way) / 2,
                 -Way * foregroundSize / 2);
@@ -81,8 +81,13 @@ sealed class ZVUISlider : Behaviour
         {
             if (Math.Abs(delta.X) > Math.Abs(delta.Y) == IsHorizontal) Touch();
         };
+        // One tap may be released twice.
+        var isHeld = false;
+        events.onDown = _ => isHeld = true;
         events.onUp = _ =>
         {
+            if (!isHeld) return;
+            isHeld = false;
             UpdateForeground();
             _onSubmit?.Invoke();
         };

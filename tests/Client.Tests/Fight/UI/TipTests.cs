@@ -1,4 +1,6 @@
 using System.Collections;
+using Client.Presentation;
+using Engine.Drawing;
 using Engine.Objects;
 using Engine.UI.Controls;
 using Engine.UI.Meshes;
@@ -110,6 +112,16 @@ public sealed class TipTests : RunningBattleTest
             (entries, ShownTips(), IsActive(Controls, "SkillRoot"), IsActive(Tips.m_ui, "BossUltimateSkillEff")));
 
         static int Alarms() => EntityMgr.Instance.Live.Count(entity => entity.GetResource()?.m_resInfo.strName == "snd_alarm");
+    }
+
+    [Fact]
+    public void A_battle_that_is_left_while_it_darkens_leaves_the_light_on()
+    {
+        SceneMgr.Instance.TweenGlobalColorDark(2);
+        Frames(3);
+        CGlobalCommonMgr.SwitchGameScene(isSLG: true);
+        Frames(30);
+        Assert.True(Globals.Values.TryGet("_EnvirSystemColor", out var light) && light.Color == GlobalColor.DefaultColor);
     }
 
     static string Label(string path) => Part<Text>(Tips.m_ui, path).Content;

@@ -353,6 +353,20 @@ public sealed class FacadeTests : UITest
     }
 
     [Fact]
+    public void An_effect_that_is_set_to_its_end_stays_there()
+    {
+        var effect = new SceneObject("effect").Add<ParticleEmitter>();
+        (effect.Loops, effect.Duration, effect.Lifetime, effect.Rate) = (false, 1, 0.4f, 20);
+        ZVUINew.SetParticleProgress(1, effect.Transform);
+        Assert.InRange(effect.Count, 6, 9);
+        Frames(40);
+        Assert.False(effect.IsPlaying);
+        ZVUINew.SetParticleProgress(0.5f, effect.Transform);
+        Frames(2);
+        Assert.True(effect.IsEmitting);
+    }
+
+    [Fact]
     public void A_skeleton_catches_up_with_its_particles()
     {
         var effect = new SceneObject("effect");

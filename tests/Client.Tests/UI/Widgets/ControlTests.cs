@@ -58,7 +58,7 @@ public sealed class ControlTests : UITest
         Near(x, y, slider.thumb.AnchoredPosition);
         var size = slider.foreground.RectTransform.Rect.Size;
         Assert.Equal(0.75f, isFilled ? slider.foreground.FillAmount : size.X * size.Y / 40000, 2);
-        Assert.Equal(["change", "all", "submit"], heard.Distinct());
+        Assert.Equal(["change", "all", "submit"], heard);
 
         Play(Vector2.Zero, new Vector2(x, y) * 4);
         Assert.Equal(1, slider.Value);

@@ -413,9 +413,20 @@ public sealed class ListViewTests : UITest
         var child = Box("child", view.Content);
         view.ConstrainTrans("child", true, null);
         Assert.Equal(650, Vector2.Dot(view.GetScrollPos(), axis), 0.01f);
+        view.Draggable(false);
         view.PreviewTrans("child", false, null, 0);
         Frames(60);
         Near(0, 0, FromCentre(child));
+    }
+
+    [Fact]
+    public void A_refresh_keeps_the_selection_of_a_list_without_a_marker()
+    {
+        var list = List(Page, 5);
+        list.SetSelectIndex(2);
+        list.RestoreItem();
+        list.UpdateView(false);
+        Assert.Equal((2, "2"), (list.GetSelectIndex(), list.GetSelectTrans()?.Name));
     }
 
     [Fact]

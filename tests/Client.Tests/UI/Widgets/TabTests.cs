@@ -1,5 +1,7 @@
 using System.Numerics;
 using Client.UI.Facade;
+using Client.UI.Framework;
+using Client.UI.Widgets.Layout;
 using Client.UI.Widgets.Tabs;
 using Engine.Objects;
 using Engine.UI;
@@ -35,6 +37,36 @@ public sealed class TabTests : UITest
             Assert.Equal(hidesByMoving, ZVUINew.GetActive(group.Transform, "c"));
         }
         Assert.Equal(0, LeastAllocation(() => group.Active("b")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_shows_one_look_however_deep_it_lies_and_whatever_is_laid_out(bool hidesByMoving)
+    {
+        var button = Box("button", Window("Shop").Transform).SceneObject.Add<ZVUITabGroup>();
+        button.UseMoveActive = hidesByMoving;
+        var frame = Box("frame", button.Transform).SceneObject.Add<ZVUILayout>();
+        foreach (var name in (string[])[ZVUIButtonGroup.TAB_SELECTED, ZVUIButtonGroup.TAB_UNSELECTED])
+        {
+            var look = Box(name, frame.Transform).SceneObject;
+            look.Add<Image>();
+            look.Add<ZVUILayout>().align = ZVUILayout.Align.CenterCenter;
+            button.tabList.Add(look);
+        }
+        var row = Box("row", Root).SceneObject.Add<ZVUIButtonGroup>();
+        row.BindTabGroup(button.Transform);
+        Box("other", row.Transform);
+        row.BindTabGroup(row.Transform.Find("other")!);
+        foreach (var (selected, look) in ((string, string)[])[("other", ZVUIButtonGroup.TAB_UNSELECTED),
+            ("button", ZVUIButtonGroup.TAB_SELECTED), ("other", ZVUIButtonGroup.TAB_UNSELECTED)])
+        {
+            row.SelectBtn = selected;
+            frame.UpdateView();
+            Frame();
+            Assert.Equal(look, HitAt(0, 0));
+            Assert.Single(button.tabList, tab => tab.Active && !ZVUISettings.IsParked(tab.Transform.Position));
+        }
     }
 
     [Fact]

@@ -105,7 +105,7 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
         playBGM = m_bModelLoaded = m_bSceneDataLoaded = m_bBgmLoaded = m_bPreLoadLoaded = false;
         m_mapLoadProcess.fPercent = ColorRestTime = MAX_SIZE = 0;
         EntityMgr.Instance.ClearCache();
-        GlobalColor.SetGlobalColorDefault();
+        GlobalColor.Reset();
     }
 
     static void Remove<T>(ref T? entity) where T : NewEntity

@@ -12,6 +12,9 @@ sealed class UITalk : Behaviour, IPointerClickHandler
 {
     const float UsualSpeed = 0.2f;
 
+    /// <summary>In characters. The sum of the frames' times can fall just short of a character's time.</summary>
+    const double Tolerance = 1e-4;
+
     string ContextStr = "";
     double totalTime;
     int curShowLength;
@@ -41,7 +44,7 @@ sealed class UITalk : Behaviour, IPointerClickHandler
     protected override void Step()
     {
         totalTime += Clock.Delta;
-        var length = (int)Math.Min(totalTime / SpreadSpeed, ContextStr.Length);
+        var length = (int)Math.Min(totalTime / SpreadSpeed + Tolerance, ContextStr.Length);
         if (length > 0 && length < ContextStr.Length && char.IsHighSurrogate(ContextStr[length - 1])) length--;
         if (length != curShowLength) ContextText!.Content = ContextStr[..(curShowLength = length)];
     }

@@ -38,14 +38,17 @@ static partial class ZVUINew
     /// <summary>A script gets the scaled range as the result.</summary>
     public static void ScaleMinMaxCurve(ref MinMax value, float scale_ratio) => value *= scale_ratio;
 
-    /// <summary>Jumps to this share of each emitter's duration, without its delay, and plays on from there.</summary>
+    /// <summary>
+    /// Jumps to this share of each emitter's duration, without its delay, and plays on from there. An effect at its end only fades away.
+    /// </summary>
     public static void SetParticleProgress(float progress, Transform? trans, string? path = null)
     {
         foreach (var emitter in Each<ParticleEmitter>(trans, path, Reach.All))
         {
             emitter.Delay = 0;
             emitter.Simulate(progress * emitter.Duration, withChildren: false);
-            emitter.Play();
+            if (emitter.IsEmitting) emitter.Play();
+            else emitter.Stop();                // Play would start it again
         }
     }
 

@@ -3,6 +3,8 @@ using System.Numerics;
 using System.Xml;
 using Client.Diagnostics;
 using Client.Tools;
+using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Lists;
 using Engine.Objects;
 using Engine.UI.Layout;
 
@@ -18,7 +20,7 @@ class ZVUIStatusTrans : ZVUIStatus
 
     [Setting] public bool maskShow, maskActive, maskSize;
 
-    // Settings, so that the copy of a hidden element still knows its place.
+    // Where the element stood when it was hidden, and whether it is hidden now. Settings, so that the copy of a hidden element knows them.
     [Setting] Vector3 _originLocalPos;
     [Setting] bool _hasInitLocalPos;
 
@@ -57,15 +59,26 @@ class ZVUIStatusTrans : ZVUIStatus
     internal virtual void SetStatus(ZVUIStatusData look)
     {
         var rect = Transform as RectTransform;
-        if (maskShow && rect is not null)
-        {
-            // The anchored position stays right when the parent changes its size.
-            if (!_hasInitLocalPos) (_originLocalPos, _hasInitLocalPos) = (rect.AnchoredPosition3, true);
-            if (look.show) rect.AnchoredPosition3 = _originLocalPos;
-            else rect.Position = ZVUISettings.PositionOfInvisibleObject;
-        }
+        if (maskShow && rect is not null) SetShown(rect, look.show);
         if (maskActive) SceneObject.Active = look.active;
         if (maskSize && look.IsVisible) ZVUIUtils.SetSize(rect, look.size);
+    }
+
+    /// <summary>Hides the element by moving it away. Layouts leave it out until it is shown again.</summary>
+    void SetShown(RectTransform rect, bool isShown)
+    {
+        if (!isShown)
+        {
+            // The anchored position stays right when the parent changes its size.
+            if (!_hasInitLocalPos) _originLocalPos = rect.AnchoredPosition3;
+            ZVUIPool.Hide(SceneObject, byMoving: true);
+        }
+        else if (_hasInitLocalPos)
+        {
+            rect.AnchoredPosition3 = _originLocalPos;
+            Get<ZVUILayout>()?.ignoreSelf = false;
+        }
+        _hasInitLocalPos = !isShown;
     }
 
     internal virtual ZVUIStatusData GetNewStatus() => new();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Client.UI.Facade;
 using Client.UI.Widgets.Layout;
+using Client.UI.Widgets.Texts;
 using Engine.Objects;
 using Engine.UI.Layout;
 using Engine.UI.Meshes;
@@ -40,6 +41,9 @@ partial class ViewBase
             fill.DestroyNow();
         }
         fills.Recycle();
+
+        // The window wakes before its parts, but the room that a label takes depends on its text.
+        foreach (var label in new Each<ZVUITextAutoSize>(root, Reach.Active)) label.SceneObject.WakeEarly();
         UpdateView();
     }
 

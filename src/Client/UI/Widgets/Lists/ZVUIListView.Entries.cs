@@ -56,7 +56,7 @@ sealed partial class ZVUIListView
         if (difference != null) _displayItemSet.ExceptWith(difference.Removed);
         (_itemList, _nextItemList) = (_nextItemList, _itemList);
         _nextItemList.Clear();
-        HideSelection();
+        if (Marker.Selector != null) HideSelection();
         StartLayout();
         if (resetPos) Panel.AnchoredPosition = _curSafeArea = Vector2.Zero;
         if (resetPos) _lastViewPortOffset = 0;

@@ -33,16 +33,16 @@ class ZVUITabGroup : Behaviour, IMoveActive
     }
 
     /// <summary>Shows the tab at this path with everything below it, and hides the others.</summary>
-    public virtual void Active(string tabName) => ActiveTab(tabName, allActive: true, setsLayout: true);
+    public virtual void Active(string tabName) => ActiveTab(tabName, allActive: true);
 
     /// <summary>Like Active, but leaves the objects below the tab as they are.</summary>
-    public void ActiveSelf(string tabName) => ActiveTab(tabName, allActive: false, setsLayout: true);
+    public void ActiveSelf(string tabName) => ActiveTab(tabName, allActive: false);
 
-    /// <summary>The switch between a button's two looks, which no layout is told of.</summary>
+    /// <summary>The switch between a button's two looks. A group that fades its tabs doesn't do so while it hides them by moving.</summary>
     public void ActiveButtonGroupTab(string tabName)
     {
         EnsureInitUseMoveActive();
-        if (UseMoveActive) ActiveTab(tabName, allActive: true, setsLayout: false);
+        if (UseMoveActive) ActiveTab(tabName, allActive: true);
         else Active(tabName);
     }
 
@@ -70,26 +70,34 @@ class ZVUITabGroup : Behaviour, IMoveActive
         UseMoveActive = HidesByMoving(Transform, UseMoveActive);
     }
 
-    void ActiveTab(string tabName, bool allActive, bool setsLayout)
+    void ActiveTab(string tabName, bool allActive)
     {
         EnsureInitUseMoveActive();
         for (var i = _listPosition.Count; i < tabList.Count; i++)
             _listPosition.Add(tabList[i] != null ? tabList[i].Transform.LocalPosition : default);
-        var chosen = Transform.Find(tabName);
+        var chosen = Transform.Find(tabName) ?? TabNamed(tabName);
         for (var i = tabList.Count - 1; i >= 0; i--)
         {
             if (tabList[i] == null) continue;
             var tab = tabList[i].Transform;
             if (tab == chosen) ActiveTabName = tabName;
-            if (UseMoveActive) Move(tab, tab == chosen, _listPosition[i], setsLayout);
+            if (UseMoveActive) Move(tab, tab == chosen, _listPosition[i]);
             else if (allActive) ZVUINew.SetActive(tab == chosen, tab);
             else tab.SceneObject.Active = tab == chosen;
         }
     }
 
-    static void Move(Transform tab, bool isShown, Vector3 place, bool setsLayout)
+    /// <summary>A tab that lies deeper than a direct child is also known by its bare name.</summary>
+    Transform? TabNamed(string name)
     {
-        if (setsLayout) tab.Get<ZVUILayout>()?.ignoreSelf = !isShown;
+        foreach (var tab in tabList)
+            if (tab != null && tab.Name == name) return tab.Transform;
+        return null;
+    }
+
+    static void Move(Transform tab, bool isShown, Vector3 place)
+    {
+        tab.Get<ZVUILayout>()?.ignoreSelf = !isShown;
         if (isShown && !tab.SceneObject.Active) ZVUINew.SetActive(true, tab);
         if (isShown) tab.LocalPosition = place;
         else ZVUIPool.Hide(tab.SceneObject, byMoving: true);

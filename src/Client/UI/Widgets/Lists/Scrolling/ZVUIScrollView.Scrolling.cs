@@ -87,7 +87,8 @@ partial class ZVUIScrollView
             + (targetTrans is RectTransform rect ? rect.Rect.Center : Vector2.Zero);
         var wanted = Axes.Inward * View.Rect.Size / 2 - centre - new Vector2(offset);
         var now = Panel.AnchoredPosition;
-        var target = GetClampContentPos(new Vector2(Horizontal ? wanted.X : now.X, Vertical ? wanted.Y : now.Y));
+        var target = GetClampContentPos(new Vector2(HasHorizontal(direction) ? wanted.X : now.X,
+            HasVertical(direction) ? wanted.Y : now.Y));
         GoTo(target, immediate || Vector2.Distance(now, target) < AUTO_SCROLL_THRESHOLD, onFinished, ByDistance);
         return true;
     }
