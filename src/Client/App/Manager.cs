@@ -17,9 +17,12 @@ using Client.Services;
 using Client.Services.Analytics;
 using Client.Services.Consent;
 using Client.Story.Graph;
+using Client.UI.Facade;
 using Client.UI.Framework;
+using Client.UI.Framework.Motions;
 using Client.UI.Framework.Older;
 using Client.UI.Widgets;
+using Client.UI.Widgets.Lists.Animations;
 using Client.UI.Widgets.Texts;
 using Engine;
 using Engine.Objects;
@@ -76,6 +79,9 @@ static class Manager
         ("ZVUIManager", ZVUIManager.UnInit),
         ("ZVUIReward", ZVUIReward.UnInit),
         ("ZVUITextAutoSize", ZVUITextAutoSize.UnInit),
+        ("ListCurves", ZVUIListViewAnimDefault.UnInit),
+        ("FlightCurve", ZVCurveMove.UnInit),
+        ("Materials", ZVUINew.ForgetMaterials),
         ("ResourceManager", ResourceManager.UnInit),
         ("ResMgr", ResMgr.UnInit),
         ("AssetUpdateManager", AssetUpdateManager.UnInit),

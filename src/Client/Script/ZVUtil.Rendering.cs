@@ -12,8 +12,6 @@ namespace Client.Script;
 // The switches of the render features.
 static partial class ZVUtil
 {
-    static Shader? m_shadow_shader;
-
     public static void SetPlannerShadow(bool open) => PostProcessingManager.OpenPlannrShadow = open;
 
     public static void SetUrpBaseCameraPostProcessingActive(bool active, Transform? trans, string? path = null) =>
@@ -23,10 +21,10 @@ static partial class ZVUtil
     public static void EnableCharacterRealtimeShadow(Transform? trans, string? path = null)
     {
         if (ZVUI.GetTrans(trans, path) is not { } root) return;
-        if (m_shadow_shader == null && (m_shadow_shader = Shader.Find("NewP/Character_ShowSpec_H")) == null) return;
+        if (Shader.Find("NewP/Character_ShowSpec_H") is not { } shadowShader) return;
         var renderers = root.GetComponentsInChildrenWithPool<Renderer>(includeInactive: false);
         foreach (var renderer in renderers)
-            if (renderer.SharedMaterial?.Shader.Name == "NewP/Character_ShowSpec") renderer.Material.Shader = m_shadow_shader;
+            if (renderer.SharedMaterial?.Shader.Name == "NewP/Character_ShowSpec") renderer.Material.Shader = shadowShader;
         renderers.Recycle();
     }
 

@@ -246,7 +246,7 @@ public sealed class FinishTests : BundleTest
     }
 
     [Fact]
-    public void An_icon_is_shown_and_released_when_nobody_shows_it_any_more()
+    public void An_icon_leaves_its_pool_when_nobody_uses_it_any_more()
     {
         WriteBundle("dyn_resource_icon", "icon_a", "icon_a.svg");
         Start();
@@ -255,12 +255,12 @@ public sealed class FinishTests : BundleTest
         Assert.Same(image.Sprite!.Texture, raw.Texture);
         foreach (var user in (Component[])[image, raw])
         {
-            Assert.True(image.Sprite != null);
+            Assert.True(Pool(POOL_TYPE.Texture).ContainsObj("icon_a"));
             ResMgr.RemoveLoadIcon(user.Transform, "Icon_A");
             ResMgr.AsynUnloadIcon("icon_a");
             Frames(10);
         }
-        Assert.True(image.Sprite == null && image != null);
+        Assert.False(Pool(POOL_TYPE.Texture).ContainsObj("icon_a"));
     }
 
     [Fact]

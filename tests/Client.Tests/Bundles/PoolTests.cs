@@ -169,13 +169,13 @@ public sealed class PoolTests : BundleTest
         ResMgr.UnInit();
         ResMgr.Init();
         Assert.Equal(["unused"], announced);
-        var template = Load("used", true);
+        Load("used", true);
         Assert.Single(AssetBundle.AllOpen);
 
         parent.DestroyNow();
         ResMgr.ClearAllUnusedObj();
         Assert.Equal(["unused", "used"], announced);
-        Assert.True(template == null && AssetBundle.AllOpen.Length == 0);
+        Assert.Empty(AssetBundle.AllOpen);
     }
 
     [Fact]

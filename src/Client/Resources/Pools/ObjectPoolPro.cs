@@ -51,6 +51,9 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     public HandFunc remove_func = DefaultRemoveTrans;
     public CheckFunc check_can_remove = DefaultCheckRemove;
 
+    /// <summary>Whether a trim spares bundles that have users, hidden ones too. The rule may still let them go otherwise.</summary>
+    internal bool KeepsLivingUsers { get; init; }
+
     readonly ObjectPoolNew<string, EngineObject> m_obj_pool = new(max_size);
     readonly Dictionary<string, UserList> m_trans_hash = [];
     readonly Dictionary<string, AssetBundle> m_assetbundle_dic = [];
@@ -95,6 +98,14 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     }
 
     public void RemoveTrans(string path, SceneObject obj) => m_trans_hash.GetValueOrDefault(path)?.Remove(obj);
+
+    bool HasLivingUser(string ab_path)
+    {
+        var users = UsersOf(ab_path);
+        for (var i = 0; i < users.size; i++)
+            if (users[i] != null) return true;
+        return false;
+    }
 
     UserList UsersOf(string ab_path) => m_trans_hash.TryGetValue(ab_path, out var users) ? users : m_trans_hash[ab_path] = new();
 
@@ -156,13 +167,14 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     /// <summary>Trims the pool to its minimum. It tries to release the oldest bundle even if the pool is small enough.</summary>
     public void ClearAllUnusedObj() => Trim(m_min_size, spared: null, showDebug: true);
 
+    /// <summary>Only what is unused goes, while UnLoad and ClearObj follow the rule alone: scripts close windows with them.</summary>
     void Trim(int size, string? spared, bool showDebug)
     {
         var keys = m_obj_pool.KeyList;
         for (var i = 0; i < keys.Count; i++)
         {
             var bundle = GetAbNameByObjName(keys[i]);
-            if (bundle == spared) continue;
+            if (bundle == spared || KeepsLivingUsers && HasLivingUser(bundle)) continue;
             var countBefore = keys.Count;
             DeleteObj(bundle, showDebug);
             if (GetUsedSize() <= size) return;
@@ -171,23 +183,30 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     }
 
     /// <summary>Releases every registered bundle that DeleteObj allows to go.</summary>
-    public void ClearObj()
+    public void ClearObj() => ClearObj(withAssets: false);
+
+    void ClearObj(bool withAssets)
     {
-        foreach (var path in m_trans_hash.Keys.ToArray()) DeleteObj(path, showDebug: false);
+        foreach (var path in m_trans_hash.Keys.ToArray()) DeleteObj(path, showDebug: false, withAssets);
     }
 
-    /// <summary>Releases what it can. The pool stays usable, and keeps the bundles that have visible users or pending loads.</summary>
+    /// <summary>
+    /// Releases what it can, and destroys the assets too, so that nobody keeps old ones through a reload. The pool stays usable, and keeps
+    /// the bundles that have visible users or pending loads.
+    /// </summary>
     public void UnInit()
     {
         ab_white_list.Clear();
-        ClearObj();
+        ClearObj(withAssets: true);
     }
 
     /// <summary>Releases a bundle with its users and objects, unless the pool's rule keeps it or one of its loads is pending.</summary>
-    public void DeleteObj(string ab_path, bool showDebug)
+    public void DeleteObj(string ab_path, bool showDebug) => DeleteObj(ab_path, showDebug, withAssets: false);
+
+    void DeleteObj(string ab_path, bool showDebug, bool withAssets)
     {
         if (!CanRemove(ab_path) || ObjInRequest(ab_path)) return;
-        RemoveObj(ab_path);
+        RemoveObj(ab_path, withAssets);
         if (showDebug) Log.RoutineError(ResMgr.Channel, "移除资源:" + ab_path);
         DropObjects(ab_path);
     }
@@ -199,7 +218,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
             || !ab_white_list.Contains(path) && check_can_remove.AskOr(false, (path, users), static (check, e) => check(e.path, e.users));
     }
 
-    void RemoveObj(string path)
+    void RemoveObj(string path, bool withAssets = false)
     {
         if (!m_trans_hash.TryGetValue(path, out var users))
         {
@@ -207,16 +226,19 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
             return;
         }
         remove_func.CallEach((path, users), static (call, e) => call(e.path, e.users));
-        CloseBundle(path);
+        CloseBundle(path, withAssets);
         m_trans_hash.Remove(path);
     }
 
-    /// <summary>Unloads a bundle, by default with its assets, whoever uses them.</summary>
-    internal void CloseBundle(string path, bool withObjects = true)
+    /// <summary>
+    /// Closes a bundle. By default its assets live on until nothing refers to them, because the pool can't know who shows them: a script
+    /// may have put a picture anywhere. The garbage collector then frees them, also on the GPU.
+    /// </summary>
+    internal void CloseBundle(string path, bool withAssets = false)
     {
         try
         {
-            BundleFile.Unload(GetAssetBundle(path), withObjects);
+            BundleFile.Unload(GetAssetBundle(path), withAssets);
         }
         finally
         {
@@ -282,8 +304,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
     }
 
     /// <summary>
-    /// Releases the open bundles whose files have changed, whatever the pool's rule says. The assets of a bundle with a visible
-    /// user aren't destroyed; they only leave the pool.
+    /// Releases the open bundles whose files have changed, whatever the pool's rule says. Visible users stay as they are.
     /// </summary>
     internal void ReleaseOutdated()
     {
@@ -293,7 +314,7 @@ sealed partial class ObjectPoolPro(string pool_key, string pkg_name, int max_siz
                 && !AssetUpdateManager.WasDamaged(file);
             if (!HasAssetBundle(path) || isCurrent) continue;
             if (DefaultCheckRemove(path, UsersOf(path))) RemoveObj(path);
-            else CloseBundle(path, withObjects: false);
+            else CloseBundle(path);
             DropObjects(path);
         }
     }

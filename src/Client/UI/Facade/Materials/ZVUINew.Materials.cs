@@ -15,6 +15,15 @@ static partial class ZVUINew
     /// <summary>The shaders that ReplaceShaderAndSetRenderQueue has met, by name.</summary>
     public static Dictionary<string, Shader> AlphaClipShaderDict = [];
 
+    static readonly LatestLoads s_materialLoads = new();
+
+    /// <summary>Forgets the loaded materials and shaders, so that a reload brings new ones.</summary>
+    internal static void ForgetMaterials()
+    {
+        Font_CloseZTest = Texture_CloseZTest = UGUI_CloseZTest = null;
+        AlphaClipShaderDict.Clear();
+    }
+
     /// <summary>Gives the material to the images and renderers that don't have its shader yet.</summary>
     public static void SetMaterial(Material? material, Transform? trans, bool include_children)
     {
@@ -74,7 +83,11 @@ static partial class ZVUINew
     public static void SetTextureMaterial(string? mat_name, Transform? trans, string? path = null)
     {
         if (Find<Image>(trans, path) is not { } image) return;
-        if (string.IsNullOrEmpty(mat_name)) image.Material = null;
+        if (string.IsNullOrEmpty(mat_name))
+        {
+            s_materialLoads.Cancel(image);
+            image.Material = null;
+        }
         else ResMgr.LoadObject(mat_name, AssignTo(image));
     }
 
@@ -98,10 +111,10 @@ static partial class ZVUINew
         string? path = null) =>
         SetMeshRenderMaterial(ResMgr.GetMaterial(abPath, asset_name) as Material ?? default_mat, trans, path);
 
-    static Callback<EngineObject?> AssignTo(Image image) => loaded =>
+    static Callback<EngineObject?> AssignTo(Image image) => s_materialLoads.Start(image, loaded =>
     {
-        if (image != null && loaded is Material material) image.Material = material;
-    };
+        if (loaded is Material material) image.Material = material;
+    });
 
     static void SwapShaders(Transform? trans, bool withChildren, string name, ShaderSwap swap)
     {

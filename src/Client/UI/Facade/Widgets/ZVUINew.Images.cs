@@ -42,10 +42,10 @@ static partial class ZVUINew
     public static void SetUGUIImage(string atlas_bundle_path, string image_name, Transform? trans, string? path = null)
     {
         if (Find<Image>(trans, path) is not { } image) return;
-        ResMgr.LoadObject(atlas_bundle_path, loaded =>
+        ResMgr.LoadObject(atlas_bundle_path, ResMgr.Pictures.Start(image.SceneObject, loaded =>
         {
-            if (image != null && loaded is Sprite sprite) image.Sprite = sprite;
-        }, image_name);
+            if (loaded is Sprite sprite) image.Sprite = sprite;
+        }), image_name);
     }
 
     /// <summary>Resizes around the pivot, also where the anchors stretch.</summary>

@@ -27,6 +27,9 @@ sealed class ZVCurveMove : Behaviour
 
     public ZVCurveMove() => NeedsStep = false;
 
+    /// <summary>Forgets the timing, so that a reload brings a new one.</summary>
+    internal static void UnInit() => m_curve = null;
+
     internal int point_num => point.Count;
 
     /// <summary>Starts a flight, in place of one that is under way. The points are the curve's control points.</summary>

@@ -33,7 +33,14 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
 
     ScrollAxes Axes => new(horizontalRevert, verticalRevert);
 
-    /// <summary>Requests the curves, once in a process. Until they arrive, horizontal lists do without.</summary>
+    /// <summary>Forgets the curves, so that a reload brings new ones.</summary>
+    internal static void UnInit()
+    {
+        hasInitAnimCurve = false;
+        scaleAnimCurve = alphaAnimCurve = positionAnimCurve = null;
+    }
+
+    /// <summary>Requests the curves, once for all lists. Until they arrive, horizontal lists do without.</summary>
     public override void Init()
     {
         if (hasInitAnimCurve || !ResMgr.m_has_init) return;
