@@ -111,11 +111,18 @@ static partial class BinDatabase
     /// <summary>Marks the dictionary's keys as incremental tables. Its values are ignored.</summary>
     public static void UpdateIncTableName(Dictionary<string, bool> dict) => set_inc_table.UnionWith(dict.Keys);
 
-    /// <summary>Removes all versions of the tables last sent by this server type, and returns the tables' names.</summary>
+    /// <summary>
+    /// Removes all versions of the tables last sent by this server type, and returns the tables' names. Their digests go too: with them,
+    /// the server would take the tables for known, and not send them again.
+    /// </summary>
     public static List<string> RemoveTableNameListByNodeType(uint service_node_type)
     {
         var names = ClearTableNameListSeqByNodeType(service_node_type);
-        foreach (string name in names) m_table_data_map.Remove(name);
+        foreach (string name in names)
+        {
+            m_table_data_map.Remove(name);
+            m_table_md5_map.Remove(name);
+        }
         return names;
     }
 

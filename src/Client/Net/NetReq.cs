@@ -22,6 +22,7 @@ sealed partial class NetReq
     // The values of m_status.
     public const int Queued = 0, Sent = 1, Answered = 3, Finished = 4;
 
+    const double UsualTimeOut = 15;
     const int FirstNumber = 1001;                // numbers up to 1000 are reserved for unsolicited server messages
     const int LastNumber = 10_000_000;
 
@@ -53,7 +54,7 @@ sealed partial class NetReq
     public double m_begin_time;
 
     /// <summary>The timeout in seconds, counted from m_begin_time.</summary>
-    public double m_time_out = 15;
+    public double m_time_out = UsualTimeOut;
     public int m_refresh_type;
 
     /// <summary>When false, the request is fire-and-forget.</summary>
@@ -137,9 +138,28 @@ sealed partial class NetReq
     {
         m_command = command;
         m_request_type = request_type;
+        TakeNumber();
+    }
+
+    void TakeNumber()
+    {
         if (++m_static_seq_num > LastNumber) m_static_seq_num = FirstNumber;
         m_seq_num = m_static_seq_num;
         m_add_time = TimerManager.AccUnixTime;
+    }
+
+    /// <summary>
+    /// Makes a request that has ended ready to be sent again. Its new number keeps a late answer to the first try from counting.
+    /// </summary>
+    internal void Renew()
+    {
+        TakeNumber();
+        m_status = Queued;
+        isdone = false;
+        m_is_time_out = false;
+        m_err_code = 0;
+        m_err_msg = null;
+        if (m_time_out <= 0) m_time_out = UsualTimeOut;             // a full queue had set it to 0
     }
 
     /// <summary>

@@ -95,11 +95,11 @@ partial class NetSocketProtocol
         var request = answer.seq <= LastUnasked ? FreeFake() : m_session_hash.GetValueOrDefault((int)answer.seq);
         if (request == null) return;             // already finished or cancelled
 
-        // Another response may arrive while the first is held back by m_wait_time.
-        if (request.m_status == NetReq.Answered) request.m_socket_response_list!.Add(answer);
+        // Another response may arrive in the same frame, or while m_wait_time holds the first one back. The later one tells the result.
+        if (request.m_status == NetReq.Answered && request.m_err_code == 0) request.m_socket_response_list!.Add(answer);
         else request.m_socket_response_list = [answer];
-        var first = request.m_socket_response_list[0];
-        (request.m_err_code, request.m_err_msg) = (first.ret_code, first.err_msg);
+        request.m_err_code = answer.ret_code;
+        request.m_err_msg = answer.err_msg;
         request.m_status = NetReq.Answered;
         request.m_time_cost = Clock.RealTime - request.m_begin_time;
 

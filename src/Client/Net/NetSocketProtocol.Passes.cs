@@ -23,10 +23,12 @@ partial class NetSocketProtocol
         {
             var request = node.Value;
             node = node.Next;
-            if (request.m_status != NetReq.Queued) continue;
-            request.m_status = NetReq.Sent;
-            request.m_send_time = TimerManager.AccUnixTime;
-            m_netClient.Send(Main, NewFrame(request));
+            if (request.m_status == NetReq.Queued)
+            {
+                request.m_status = NetReq.Sent;
+                request.m_send_time = TimerManager.AccUnixTime;
+                m_netClient.Send(Main, NewFrame(request));
+            }
             if (!request.m_need_response) NetReqQueue.RemoveSendRequest(request.m_seq_num);
         }
     }

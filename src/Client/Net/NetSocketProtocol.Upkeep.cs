@@ -23,20 +23,22 @@ partial class NetSocketProtocol
 
     public static bool IsConnected() => m_netClient.IsConnected(Main);
 
+    /// <summary>Connects, unless there is a connection to this address. Requests that were sent on another one fail at once.</summary>
     public static void Connect(bool with_heartbeat, string? host, int port)
     {
-        ConnectMain(host, port);
+        var isNew = ConnectMain(host, port);
         m_main_heartbeat = null;
         if (with_heartbeat) HeartBeatStart();
+        if (isNew) FailAll(TakeSent(), Debuger.LogRoutineError);
     }
 
     public static void Connect(string? host, int port) => Connect(true, host, port);
 
-    static void ConnectMain(string? host, int port)
+    static bool ConnectMain(string? host, int port)
     {
         Package.SetSendFullCommonHeader();
         Package.SetSendFullExtraInfo();
-        m_netClient.Connect(Main, host, port);
+        return m_netClient.Connect(Main, host, port);
     }
 
     /// <summary>Starts the heartbeat. The first one is sent at once if the player is logged in.</summary>
@@ -47,7 +49,10 @@ partial class NetSocketProtocol
         m_main_heartbeat.CheckCanSendHeartBeat();
     }
 
-    /// <summary>Closes all connections. Open requests are kept, so the client reconnects when the first of them times out.</summary>
+    /// <summary>
+    /// Closes all connections. Open requests are kept until the next Connect, or until the first of them
+    /// times out and the client reconnects.
+    /// </summary>
     public static void Disconnect()
     {
         m_netClient.DisconnectAll();
@@ -84,7 +89,11 @@ partial class NetSocketProtocol
         return true;
     }
 
-    static void OnConnected(int channel) => TellStatus(channel, Connected);
+    static void OnConnected(int channel)
+    {
+        if (channel == Main && m_netClient.GetHostAndPort(Main, out string? host, out int port)) NetSelectionMgr.Keep(host, port);
+        TellStatus(channel, Connected);
+    }
 
     static void OnDisconnected(int channel)
     {

@@ -79,8 +79,16 @@ static partial class NetSocketProtocol
 
     // ---- requests
 
+    /// <summary>Queues a request. One that has ended is sent anew, and one that is still open is refused.</summary>
     public static void AddRequest(NetReq np)
     {
+        if (m_session_hash.GetValueOrDefault(np.m_seq_num) == np)
+        {
+            Debuger.LogWarning(
+                $"[NetSocketProtocol]{np.m_command} is still waiting for its answer, so it isn't sent again, seq:{np.m_seq_num}");
+            return;
+        }
+        if (np.m_status != NetReq.Queued) np.Renew();
         np.m_begin_time = Clock.RealTime;
         np.m_can_process_pkg = false;
         if (np.m_need_response) m_session_hash[np.m_seq_num] = np;
@@ -97,14 +105,12 @@ static partial class NetSocketProtocol
     }
 
     /// <summary>
-    /// Removes and returns the first unsent request of this command, without finishing it. The command's other queued requests are not sent
-    /// either.
+    /// Removes and returns the first unsent request of this command, without finishing it. The command's other requests go on.
     /// </summary>
     public static NetReq? PopWaitRequestByCommand(string command)
     {
         if (GetWaitRequestByCommand(command) is not { } request) return null;
-        NetReqQueue.ClearRequestsByCommand(command);
-        m_session_hash.Remove(request.m_seq_num);
+        Take(request);
         return request;
     }
 
@@ -133,6 +139,16 @@ static partial class NetSocketProtocol
         NetReqQueue.RemoveSendRequest(request.m_seq_num);
     }
 
+    /// <summary>Removes and returns the requests whose answers can't come any more, because they were sent on another connection.</summary>
+    static List<NetReq> TakeSent()
+    {
+        var requests = ListPool<NetReq>.Get();
+        foreach (var (_, request) in m_session_hash)
+            if (request.m_status == NetReq.Sent) requests.Add(request);
+        foreach (var request in requests) Take(request);
+        return requests;
+    }
+
     /// <summary>Removes and returns all open requests. The list is pooled, and FailAll releases it.</summary>
     static List<NetReq> TakeAll()
     {
@@ -146,7 +162,7 @@ static partial class NetSocketProtocol
     {
         request.m_status = NetReq.Finished;
         request.isDone = true;
-        request.Finish();
+        if (request.m_status == NetReq.Finished) request.Finish();          // its callback may have added it again
     }
 
     static void FailAll(List<NetReq> requests, Action<object?> log)

@@ -9,9 +9,9 @@ namespace Client.Net;
 /// <summary>The content of one network frame: an outgoing request, or the messages of a response. Main thread only.</summary>
 sealed class Package
 {
-    static readonly SentHeader s_common_header = new("common_header");
-    static readonly SentHeader s_extra_info = new("extra_info");
-    static uint cachedUid;                       // the user id of the last request
+    /// <summary>The headers on the main connection.</summary>
+    static readonly SentHeaders s_main = new();
+
     static Package? m_temporary_package;
 
     /// <summary>The last instance number that each server reported. A different number means that the server has restarted.</summary>
@@ -34,25 +34,29 @@ sealed class Package
     /// <summary>When the frame was fully received, in Unix milliseconds on the device's clock.</summary>
     public long m_receive_time { get; set; }
 
-    /// <summary>Returns a shared package filled from the request. It is valid until the next call.</summary>
+    /// <summary>Returns a shared package for the main connection, filled from the request. It is valid until the next call.</summary>
     public static Package GetTemporary(NetReq req)
     {
-        if (m_temporary_package == null) m_temporary_package = new Package(req);
-        else m_temporary_package.ParseNetReq(req);
+        m_temporary_package ??= new Package { m_request = new ClientRequest() };
+        m_temporary_package.Fill(req, s_main);
         return m_temporary_package;
     }
 
-    public static void SetSendFullCommonHeader() => s_common_header.NeedsWhole = true;
-    public static void SetSendFullExtraInfo() => s_extra_info.NeedsWhole = true;
+    // Both are about the main connection.
+    public static void SetSendFullCommonHeader() => s_main.Common.NeedsWhole = true;
+    public static void SetSendFullExtraInfo() => s_main.Extra.NeedsWhole = true;
 
     public static void ClearRequestCaches()
     {
-        s_common_header.Clear();
-        s_extra_info.Clear();
+        s_main.Common.Clear();
+        s_main.Extra.Clear();
         m_service_seq_cache.Clear();
     }
 
-    public void ParseNetReq(NetReq req)
+    /// <summary>Fills the package for any server. The headers are whole, because nobody knows what that server has heard before.</summary>
+    public void ParseNetReq(NetReq req) => Fill(req, new SentHeaders());
+
+    void Fill(NetReq req, SentHeaders sent)
     {
         var request = m_request!;
         bool init = req.m_command == "init";
@@ -63,21 +67,19 @@ sealed class Package
         request.did = Util.GetDeviceId();
         request.ip = UtilUserData.ip;
 
-        bool whole = init || req.m_command == "login_get" || request.uid != cachedUid || request.uid == 0;
-        cachedUid = request.uid;
-        if (init) s_extra_info.SkipVersion();    // servers expect this gap in the version numbers
+        bool whole = init || req.m_command == "login_get" || request.uid != sent.UserId || request.uid == 0;
+        sent.UserId = request.uid;
+        if (init) sent.Extra.SkipVersion();    // servers expect this gap in the version numbers
 
-        request.extra_info = s_extra_info.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out int inc_flag, out int version);
+        request.extra_info = sent.Extra.Next(new JSONObject(UtilUserData.ExtraInfo), whole, out int inc_flag, out int version);
         request.extra_info_inc_flag = inc_flag;
         request.extra_info_version = version;
-        request.common_header = s_common_header.Next(req.ToCommonHeaderJson(), whole, out inc_flag, out version);
+        request.common_header = sent.Common.Next(req.ToCommonHeaderJson(), whole, out inc_flag, out version);
         request.common_header_inc_flag = inc_flag;
         request.common_header_version = version;
         ParseRequestData(req, request.request_list);
 
-        if (!init) return;
-        SetSendFullCommonHeader();
-        SetSendFullExtraInfo();
+        sent.Common.NeedsWhole = sent.Extra.NeedsWhole = init;
     }
 
     static void ParseRequestData(NetReq req, List<RequestData> list)

@@ -48,6 +48,10 @@ public class PackageTests : NetTest
             ("same v6 same v7", "player_info", null),
         ];
         foreach (var (headers, command, before) in rows) Assert.Equal(headers, Next(command, before));
+
+        // A package for another server has them whole, and changes nothing here.
+        Assert.Equal("whole v1 whole v1", Headers(new Package(new NetReq("player_info", 2003, 0)).m_request!));
+        Assert.Equal("same v6 same v7", Next("player_info"));
     }
 
     [Fact]

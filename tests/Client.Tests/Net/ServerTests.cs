@@ -157,5 +157,12 @@ public class ServerTests : ServerTest
             WaitFor(command);
             Assert.Equal(tables, request.m_socket_response_list![0].table_dom_data.Count);
         }
+
+        // Once the client has dropped the table, it comes again.
+        BinDatabase.RemoveTableNameListByNodeType(1);
+        Assert.Null(BinDatabase.GetTable("a_table"));
+        Ask("a");
+        WaitFor("a");
+        Assert.NotNull(BinDatabase.GetTable("a_table"));
     }
 }

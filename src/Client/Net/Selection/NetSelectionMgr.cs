@@ -148,8 +148,30 @@ static partial class NetSelectionMgr
     {
         lock (index_lock)
         {
-            var list = GetNetSelectionResultList();
-            return list.Count == 0 ? default : list[index % list.Count];
+            var turns = GetTurns();
+            return turns.Count == 0 ? default : turns[index % turns.Count];
+        }
+    }
+
+    /// <summary>
+    /// The end points in the order in which they are tried. The build's own comes last, because all those of an old ranking may be gone.
+    /// </summary>
+    static List<NetSelectionResult> GetTurns()
+    {
+        var ranked = GetNetSelectionResultList();
+        var own = new NetSelectionResult { m_net_name = "", m_domain = Const.s_init_host, m_port = Const.s_init_port };
+        return ranked.Count == 0 || string.IsNullOrEmpty(own.m_domain)
+            || ranked.Exists(item => item.m_domain == own.m_domain && item.m_port == own.m_port)
+            ? ranked : [.. ranked, own];
+    }
+
+    /// <summary>Makes an end point that has answered the current one, so that the next start begins with it.</summary>
+    internal static void Keep(string? host, int port)
+    {
+        lock (index_lock)
+        {
+            var turn = GetTurns().FindIndex(item => item.m_domain == host && item.m_port == port);
+            if (turn >= 0) index = turn;
         }
     }
 
