@@ -15,8 +15,12 @@ static class DocmData
     static readonly IndexedTable<doc_card, doc_card.NameDescStruct> s_cards = new("doc_card", static t => t.list);
     static readonly IndexedTable<doc_battle, doc_battle.Battle> s_battle = new("doc_battle", static t => t.list);
 
-    /// <summary>Drops the cached battle texts. Card texts stay cached for the life of the process.</summary>
-    public static void Init() => s_battle.Forget();
+    /// <summary>Drops the cached texts, so that a reload brings new ones.</summary>
+    public static void Init()
+    {
+        s_cards.Forget();
+        s_battle.Forget();
+    }
 
     public static doc_card? GetDocCard() => s_cards.Get();
     public static doc_card.NameDescStruct? GetDocCardById(int id) => s_cards.Find(id);

@@ -46,9 +46,7 @@ static class GameData
     public static game_pvp_play_speed_up_quend? GetPVPPlaySpeedUp() => s_speedUps.Get();
     public static game_battle_const_quend? GetBattleConstQuend() => s_battle.Get();
 
-    /// <summary>
-    /// Drops the cached tables, except attributes, hunts, speed-ups and battle constants, which last for the whole process.
-    /// </summary>
+    /// <summary>Drops the cached tables, so that a reload brings new ones.</summary>
     public static void Init()
     {
         s_cards.Forget();
@@ -56,7 +54,11 @@ static class GameData
         s_titans.Forget();
         s_skills.Forget();
         s_effects.Forget();
+        s_attributes.Forget();
         s_basics.Forget();
+        s_hunts.Forget();
+        s_speedUps.Forget();
+        s_battle.Forget();
     }
 
     /// <summary>Parses the large tables on a background thread. A getter called meanwhile blocks only for its own table.</summary>

@@ -91,6 +91,25 @@ public sealed class GameDataTests : Headless
     }
 
     [Fact]
+    public void A_reload_drops_every_table()
+    {
+        (string Table, Func<object?> Get)[] rows =
+        [
+            ("game_card_attribute_quend", GameData.GetGameCardAttributeQuend), ("game_alliance_hunt_atk", GameData.GetAllianceHunterAttack),
+            ("game_pvp_play_speed_up_quend", GameData.GetPVPPlaySpeedUp), ("game_battle_const_quend", GameData.GetBattleConstQuend),
+            ("doc_card", DocmData.GetDocCard), ("doc_battle", DocmData.GetDocBattle),
+        ];
+        foreach (var (table, get) in rows)
+        {
+            Add(table, []);
+            Assert.NotNull(get());
+            GameData.Init();
+            DocmData.Init();
+            Assert.True(get() == null, table);
+        }
+    }
+
+    [Fact]
     public void Labels_get_their_values()
     {
         Assert.Equal("", DocmData.GetEscLabel(DocBattleLabelId.Missed, []));
