@@ -62,30 +62,18 @@ static class ConfigUtil
     static JSONObject Text(string text) => JSONObject.StringJson(text);
 
     /// <summary>
-    /// Returns null if there is no file. A damaged one is restored from its spare copy, or put aside if that is damaged too.
+    /// Returns null if there is no file. An edit by hand stays if it can be read. A damaged file is restored from its spare copy,
+    /// or put aside if that is damaged too.
     /// </summary>
     static JSONObject? ReadFile()
     {
         if (!HasConfigFile()) return null;
-        var json = new JSONObject(CFileUtil.LoadFileWithSpare(FilePath, IsEdit));
+        var json = new JSONObject(CFileUtil.LoadFileWithSpare(FilePath, static file => IsObject(PackedFile.Text(file))));
         if (json.IsTable) return json;
         FileGuard.Run(static () => Engine.Log.Warning("settings",
             $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in "
                 + "again"));
         return null;
-    }
-
-    /// <summary>
-    /// Developers edit the file, so a changed one is accepted if it is valid. A single changed bit is taken for damage, except at the start
-    /// of a number, as in an edit from 0 to 1.
-    /// </summary>
-    static bool IsEdit(byte[] file, byte[] saved)
-    {
-        if (!IsObject(PackedFile.Text(file))) return false;
-        var at = file.AsSpan().CommonPrefixLength(saved);
-        var isOneBit = file.Length == saved.Length && byte.IsPow2((byte)(file[at] ^ saved[at]))
-            && file.AsSpan(at + 1).SequenceEqual(saved.AsSpan(at + 1));
-        return !isOneBit || at > 0 && file[at - 1] == ':' && char.IsAsciiDigit((char)file[at]);
     }
 
     /// <summary>The client's own parser won't do here: it accepts a text that is cut off.</summary>

@@ -11,7 +11,8 @@ public static class SparedFile
     const string DamagedEnding = ".damaged";
 
     /// <summary>
-    /// A full disk changes neither file. The spare is committed first, so after a crash in between it holds the newer content.
+    /// A full disk changes neither file. The spare is committed first, so after a crash in between it holds the newer content. Both get the
+    /// same time, which an edit by hand changes and damage doesn't.
     /// </summary>
     /// <param name="isFenced">False for a program other than the client, as in WholeFile.WriteUnfenced.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isFenced = true)
@@ -20,9 +21,8 @@ public static class SparedFile
         using var spare = new WholeFile(path + SpareEnding, flush: true, check);
         using var file = new WholeFile(path, flush: false, check);
         spare.Stream.Write(SummedBytes.Wrap(content));
-        spare.Stream.Flush();
         file.Stream.Write(content);
-        file.Stream.Flush();
+        spare.Time = file.Time = DateTime.UtcNow;
         spare.Commit();
         file.Commit();
     }
@@ -32,15 +32,16 @@ public static class SparedFile
     /// unchecked. The caller must have checked the path against the fence.
     /// </summary>
     /// <param name="tell">Gets a sentence for the log when the file was restored.</param>
-    /// <param name="isEdit">Given the file's content and the spare's, whether their difference is an edit by hand, which stays.</param>
-    public static byte[]? Read(string path, Action<string> tell, Func<byte[], byte[], bool>? isEdit = null)
+    /// <param name="isReadable">For a file that people edit: whether it can be read with this content. Then an edit by hand stays.</param>
+    public static byte[]? Read(string path, Action<string> tell, Func<byte[], bool>? isReadable = null)
     {
         if (!File.Exists(path)) return null;
         if (ReadSpare(path + SpareEnding) is not { } spare) return File.ReadAllBytes(path);
         try
         {
             var content = File.ReadAllBytes(path);
-            if (content.SequenceEqual(spare) || isEdit?.Invoke(content, spare) == true) return content;
+            var isEdited = isReadable != null && File.GetLastWriteTimeUtc(path) != File.GetLastWriteTimeUtc(path + SpareEnding);
+            if (content.SequenceEqual(spare) || isEdited && isReadable!(content)) return content;
             var kept = FreeName(path);
             WholeFile.WriteUnfenced(kept, content);
             WholeFile.WriteUnfenced(path, spare);

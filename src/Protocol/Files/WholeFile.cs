@@ -39,6 +39,16 @@ public sealed class WholeFile : IDisposable
 
     public Stream Stream { get; }
 
+    /// <summary>The file's time, in place of that of its last write. Set it when all content is written.</summary>
+    internal DateTime Time
+    {
+        set
+        {
+            Stream.Flush();
+            File.SetLastWriteTimeUtc(((FileStream)Stream).SafeFileHandle, value);
+        }
+    }
+
     public static void Write(string path, ReadOnlySpan<byte> content, bool flush = true)
     {
         using var file = new WholeFile(path, flush);

@@ -81,21 +81,22 @@ public sealed class SettingsTests : Headless
     }
 
     [Theory]
-    [InlineData("config.json", "{\"DeviceType", "z\"DeviceType", "ada@example.com", -1)]
-    [InlineData("config.json", "\"LastShowCmpTime\":0}", "\"LastSh", "ada@example.com", -1)]
-    [InlineData("config.json", "ada@", "aea@", "ada@example.com", -1)]                        // one bit, and still valid JSON
-    [InlineData("config.json.spare", "ada@", "aea@", "ada@example.com", -1)]
-    [InlineData("config.json", "ada@", "bob@", "bob@example.com", -1)]                        // edits by hand
-    [InlineData("config.json", "\"DeviceType\":-1", "\"DeviceType\":2", "ada@example.com", 2)]
-    public void Damage_is_undone_and_an_edit_stays(string file, string before, string after, string email, int level)
+    [InlineData("config.json", false, "ada@", "aea@", "ada@example.com")]            // damage, though still valid JSON
+    [InlineData("config.json.spare", false, "ada@", "aea@", "ada@example.com")]
+    [InlineData("config.json", true, "{\"DeviceType", "z\"DeviceType", "ada@example.com")]
+    [InlineData("config.json", true, "\"LastShowCmpTime\":0}", "\"LastSh", "ada@example.com")]
+    [InlineData("config.json", true, "ada@", "aea@", "aea@example.com")]             // the same one bit, edited by hand
+    public void Damage_is_undone_and_a_readable_edit_stays(string file, bool isEdit, string before, string after, string email)
     {
         ConfigUtil.Init();
         AccountUtil.ModifyAccountField("ada@example.com", "secret", true);
         var (path, saved) = (Path.Combine(Folders.Data, file), File.ReadAllText(FilePath));
         var changed = File.ReadAllText(path, Encoding.Latin1).Replace(before, after, StringComparison.Ordinal);
+        var time = File.GetLastWriteTimeUtc(path);
         File.WriteAllText(path, changed, Encoding.Latin1);
+        File.SetLastWriteTimeUtc(path, isEdit ? time.AddSeconds(2) : time);
         ConfigUtil.Init();
-        Assert.Equal((email, level), (AccountUtil.AccountEmail, ConfigUtil.GetIntField(ConfigType.DeviceType)));
+        Assert.Equal(email, AccountUtil.AccountEmail);
         var isRestored = path == FilePath && File.ReadAllText(FilePath) == saved;
         Assert.Equal(isRestored ? [changed] : [], Directory.GetFiles(Folders.Data, "*.damaged").Select(File.ReadAllText));
     }

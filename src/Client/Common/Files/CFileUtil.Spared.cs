@@ -16,10 +16,10 @@ static partial class CFileUtil
     /// <summary>Empty if there is no file.</summary>
     public static string LoadFileWithSpare(string file_name) => LoadFileWithSpare(file_name, null);
 
-    internal static string LoadFileWithSpare(string path, Func<byte[], byte[], bool>? isEdit)
+    internal static string LoadFileWithSpare(string path, Func<byte[], bool>? isReadable)
     {
         byte[]? bytes = null;
-        FileGuard.Run(() => bytes = SparedFile.Read(Fence.Writing(path), static text => Log.Warning("files", text), isEdit));
+        FileGuard.Run(() => bytes = SparedFile.Read(Fence.Writing(path), static text => Log.Warning("files", text), isReadable));
         return bytes == null ? "" : PackedFile.Text(bytes);
     }
 }
