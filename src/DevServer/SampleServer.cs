@@ -10,6 +10,9 @@ namespace DevServer;
 public sealed class SampleServer : IDisposable
 {
     const int UsualGamePort = 27500, UsualAssetPort = 18080;
+    const string Meta = "op_new_meta";
+
+    readonly ContentWatch? _watch;
 
     public SampleServer(ServerOptions options)
     {
@@ -32,7 +35,8 @@ public sealed class SampleServer : IDisposable
                 new SocialNetwork([.. overlays.Append(Path.Combine(options.Content, "server"))
                     .Select(server => Path.Combine(server, "social"))]).AddTo(web);
             }));
-            Game.ComputeTable("op_new_meta", PublishMeta);
+            Game.ComputeTable(Meta, PublishMeta);
+            if (options.TellsEdits) _watch = Watch(options.Content);
         }
         catch
         {
@@ -77,9 +81,39 @@ public sealed class SampleServer : IDisposable
 
     public void Dispose()
     {
+        _watch?.Dispose();
         Game.Dispose();
         Assets.Dispose();
         Collector?.Dispose();
+    }
+
+    /// <summary>Null if the system can't watch the folder; the server does without then.</summary>
+    ContentWatch? Watch(string content)
+    {
+        try
+        {
+            Assets.ReloadFlag = 1;
+            return new ContentWatch(content, TellEdit);
+        }
+        catch (IOException error)
+        {
+            Console.Error.WriteLine($"warning: edits are noticed only at a start or reload: {error.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>Sends the new meta, from which each client sees whether anything of its own has changed.</summary>
+    void TellEdit()
+    {
+        try
+        {
+            Assets.Publish();
+            Game.SendUnasked(Meta);
+        }
+        catch (Exception error) when (error is FormatException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine($"The edited content isn't published: {error.Message}");
+        }
     }
 
     /// <summary>

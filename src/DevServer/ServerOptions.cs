@@ -33,6 +33,9 @@ public sealed record ServerOptions
     /// <summary>Ways to misbehave from the start, one line each.</summary>
     public IReadOnlyList<string> Faults { get; init; } = [];
 
+    /// <summary>Whether clients that play are told when the content has been edited, so that they can offer a reload.</summary>
+    public bool TellsEdits { get; init; }
+
     /// <summary>Hears a line for each request, on the server's threads; null prints them.</summary>
     public Action<string>? Log { get; init; }
 }

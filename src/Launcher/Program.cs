@@ -35,7 +35,7 @@ if (options.SceneName == "playthrough") options.Data ??= EmptyFolder(Path.Combin
 serverOptions = isSample
     ? serverOptions with { Overlay = Sample.FolderOf(options.SceneName), SharedOverlay = Sample.FolderOf("shared"), Clock =
         new ServerClock() }
-    : serverOptions with { Players = InData("players") };
+    : serverOptions with { Players = InData("players"), TellsEdits = options is { Headless: false, Screenshot: null } };
 if (options.Server != null) return Play();
 if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache))
     Console.WriteLine("Making the game's models, pictures and sounds. Only the first start takes this long.");

@@ -1,10 +1,13 @@
 -- Music, sound, language, the reload, and signing in.
+local battle, frames, messages = require "battle", require "shared.frames", require "shared.messages"
 local notice, requests, texts, top_bar = require "shared.notice", require "shared.requests", require "shared.texts", require "top_bar"
 
 local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 
 local GUEST, SIGNED_IN, INCOMPLETE = 209, 210, 211          -- text ids
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
+local UPDATE_READY = 217
+local RESTART, LATER = 10100, 10103                         -- built-in texts
 local LAST_LANGUAGE = 1
 
 local AuthType, LoginManager = ZVLoginService.AuthType, ZVLoginService.LoginManager
@@ -58,6 +61,17 @@ local function digest_of(email, password)
     return digest
 end
 
+-- Asks whether to load newer content now; any later start brings it too. As a step of each frame, it waits for the end of a battle.
+local function offer_update()
+    if battle.is_running() then return end
+    frames.remove(offer_update)
+    local box = Hashtable()
+    box.content, box.button_num = texts.get(UPDATE_READY), 2
+    box.left_btn_lb, box.left_callback = LoginModel.GetAccountErrLabel(RESTART), "Error:action_err_reload"
+    box.right_btn_lb = LoginModel.GetAccountErrLabel(LATER)
+    MsgManager.Broadcast("Error:action_open", box)
+end
+
 settings.open = show
 
 function settings.btn_music() toggle(ConfigType.MusicOn) end
@@ -102,6 +116,7 @@ function settings.btn_privacy() ZVUtil.OpenCmpPop() end
 function settings.start()
     top_bar.register(settings)
     apply_switches()
+    messages.listen("user:action_system_reload", function() frames.add(offer_update) end)
 end
 
 return settings
