@@ -25,7 +25,11 @@ sealed class PathEditorShow : EditorShow
         yield return Wait.Until(() => _city != null);
 
         // The editor brings its own camera, which draws below the UI.
-        (_city!.Active, Camera.Main!.SceneObject.Tag, Camera.Main.Clear, Camera.Main.CullingMask) = (false, default, ClearMode.Depth, 0);
+        _city!.Active = false;
+        var camera = Camera.Main!;
+        camera.SceneObject.Tag = default;
+        camera.Clear = ClearMode.Depth;
+        camera.CullingMask = 0;
     }
 
     protected override void OnOpened() => _city!.Copy(Editor.Find("flat")).Active = true;

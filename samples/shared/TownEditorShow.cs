@@ -38,7 +38,9 @@ abstract class TownEditorShow : EditorShow
 
         var (camera, picture) = (Camera.Main!, new RenderTexture(Pixels, Pixels));
         var middle = (TownMap.Side / 2 + 0.5f) * TownMap.CellSize;
-        (camera.Orthographic, camera.Size, camera.Background) = (true, Reach * TownMap.CellSize, new Color(0.06f, 0.09f, 0.13f));
+        camera.Orthographic = true;
+        camera.Size = Reach * TownMap.CellSize;
+        camera.Background = new Color(0.06f, 0.09f, 0.13f);
         camera.Transform.Position = new Vector3(middle, 40, middle);
         camera.Transform.Euler = new Vector3(90, 0, 0);
         camera.Target = picture;

@@ -42,7 +42,11 @@ if (!Directory.Exists(new PublishOptions(serverOptions.Content, "", "").Cache))
 using var server = SampleServer.TryStart(
     serverOptions with { Collect = serverOptions.Collect ?? InData("collected"), EventPort = options.EventPort });
 if (server == null) return 1;
-(options.Server, options.Web, options.Shipped) = (server.GameAddress, server.WebAddress, server.Assets.ShippedFolder);
+{
+    options.Server = server.GameAddress;
+    options.Web = server.WebAddress;
+    options.Shipped = server.Assets.ShippedFolder;
+}
 (options.EventPort, DiagnosticsShow.Collected) = (server.Collector?.EventPort, server.Collector?.Folder);
 return Play();
 

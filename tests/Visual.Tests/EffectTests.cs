@@ -131,7 +131,9 @@ public sealed class EffectTests : Drawn
         route.Gradient.IsStepped = true;
         route.Gradient.SetKeys([new(0, s_red)], [new(0, 1), new(0.75f, 0.3f), new(1, 1)]);
         var loop = Line([new(-1.4f, -0.2f, 0), new(-0.6f, -0.2f, 0), new(-0.6f, -1, 0), new(-1.4f, -1, 0)]);
-        (loop.Loops, loop.StartColor, loop.EndColor) = (true, s_blue, s_grass);
+        loop.Loops = true;
+        loop.StartColor = s_blue;
+        loop.EndColor = s_grass;
         var trail = new SceneObject("trail").Add<TrailRenderer>();
         trail.Lifetime = 0.5f;
         trail.StartWidth = 0.2f;
@@ -151,7 +153,9 @@ public sealed class EffectTests : Drawn
         static LineRenderer Line(Vector3[] points)
         {
             var line = new SceneObject("line").Add<LineRenderer>();
-            (line.Points, line.WidthMultiplier, line.SharedMaterial) = (points, 0.12f, new Material(Shader.Find("Effects/Line")!));
+            line.Points = points;
+            line.WidthMultiplier = 0.12f;
+            line.SharedMaterial = new Material(Shader.Find("Effects/Line")!);
             return line;
         }
     }
@@ -182,7 +186,10 @@ public sealed class EffectTests : Drawn
     public void Transparent_things_can_read_the_picture_and_the_depth_so_far(int level)
     {
         DeviceManager.ResetDeviceLevel(level);
-        (Graphics.Pipeline.OpaqueTexture, Graphics.Pipeline.DepthTexture, _camera.Near, _camera.Far) = (true, true, 0, 20);
+        Graphics.Pipeline.OpaqueTexture = true;
+        Graphics.Pipeline.DepthTexture = true;
+        _camera.Near = 0;
+        _camera.Far = 20;
         Shapes.Cube(new Vector3(0, 0, 0.5f), s_red, 1).Transform.LocalEuler = Vector3.Zero;
         Shapes.Square(new Vector3(0, 0, -1), Color.White).SharedMaterial = Reading("_CameraOpaqueTexture", "_CameraDepthTexture",
             "vec4(0, sign(texelFetch(_CameraOpaqueTexture, at, 0).r - 0.5), texelFetch(_CameraDepthTexture, at, 0).r, 1)");

@@ -53,7 +53,9 @@ public sealed class KitTests : Drawn
         label.Content = "H😀";
         label.RectTransform.SizeDelta = new Vector2(600);
         var sprite = RectTransform.Create("sprite", panel.Transform).SceneObject.Add<KitSprite>();
-        (sprite.Depth, sprite.Sprite, sprite.RectTransform.SizeDelta) = (1, Dot(new Color(1, 0, 0)), new Vector2(2000));
+        sprite.Depth = 1;
+        sprite.Sprite = Dot(new Color(1, 0, 0));
+        sprite.RectTransform.SizeDelta = new Vector2(2000);
         Color32 red = new(255, 0, 0), green = new(0, 255, 0), blue = new(0, 0, 255);
 
         Assert.Superset(new HashSet<Color32> { red, green, blue }, Colours());

@@ -77,8 +77,12 @@ public sealed class MaterialTests : Drawn
         Shapes.Square(new Vector3(0.8f, 0.5f, 0), new Color(0.3f, 0.3f, 0.6f), 0.9f).SortingOrder = 1;
         Shapes.Cube(new Vector3(0.8f, 0.3f, 3), new Color(0, 0.8f, 0.4f), 0.6f).SortingOrder = 2;
         var sparks = new SceneObject("sparks").Add<ParticleEmitter>();
-        (sparks.Seed, sparks.Rate, sparks.Bursts, sparks.Shape, sparks.Radius, sparks.SortingOrder) = (3, 0,
-            [new ParticleBurst { Count = 30 }], ParticleShape.Ball, 0.5f, 3);
+        sparks.Seed = 3;
+        sparks.Rate = 0;
+        sparks.Bursts = [new ParticleBurst { Count = 30 }];
+        sparks.Shape = ParticleShape.Ball;
+        sparks.Radius = 0.5f;
+        sparks.SortingOrder = 3;
         sparks.StartSpeed = 0;
         sparks.StartSize = 0.08f;
         sparks.StartColor = new Color(1, 1, 0);

@@ -16,8 +16,10 @@ static class SampleLevels
     public static StartGamePara Expedition()
     {
         var request = PlainBattle.Request(Camp, 1, 2, 3, 4, 5);
-        (request.IsExpedition, request.MonsterId, request.MonsterIdReal, request.BattleLv) = (true, CampStrength,
-            CampStrength, BattleLevel);
+        request.IsExpedition = true;
+        request.MonsterId = CampStrength;
+        request.MonsterIdReal = CampStrength;
+        request.BattleLv = BattleLevel;
         return request;
     }
 }

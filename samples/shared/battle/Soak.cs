@@ -80,8 +80,10 @@ sealed class Soak(PlainBattle battle)
         }
         var request = PlainBattle.Request(mapId, DrawTeam(random));
         foreach (var hero in request.m_HeroPara!) (hero.HeroType, hero.SkillLv) = (random.Next(1, 4), [1, 1, 1, 1, 1, 1]);
-        (request.seed, request.IsExpedition, request.MonsterId, request.BattleLv) = (random.Next(), mapId == ExpeditionMap, Strength,
-            random.Next(8, 25));
+        request.seed = random.Next();
+        request.IsExpedition = mapId == ExpeditionMap;
+        request.MonsterId = Strength;
+        request.BattleLv = random.Next(8, 25);
         PlainBattle.StartNow(request);
     }
 

@@ -22,7 +22,7 @@ static class MsgManager
     static readonly Dictionary<string, List<LuaFunction>> m_handle_func = [];
 
     /// <summary>The "key:DEFAULT" handler lists again, indexed by the plain key, so that sending needs no string concatenation.</summary>
-    static readonly Dictionary<string, List<LuaFunction>> s_default_func = [];
+    static readonly Dictionary<string, List<LuaFunction>> s_defaultFunctions = [];
     static readonly Dictionary<string, List<string>> m_handle_action = [];
 
     /// <summary>Whether a forwarded message may open the plugin's window.</summary>
@@ -41,7 +41,7 @@ static class MsgManager
     public static void UnInit()
     {
         m_handle_func.Clear();
-        s_default_func.Clear();
+        s_defaultFunctions.Clear();
         m_handle_action.Clear();
         Messenger.Cleanup();
         m_broadcast_msg_to_luacbk = null;
@@ -123,7 +123,7 @@ static class MsgManager
     {
         Passing?.Invoke(key);
         var answer = BaseHandle(m_handle_func, key, table);
-        return answer.m_is_handled ? answer : BaseHandle(s_default_func, key, table);
+        return answer.m_is_handled ? answer : BaseHandle(s_defaultFunctions, key, table);
     }
 
     static LuaReturn BaseHandle(Dictionary<string, List<LuaFunction>> handlers, string key, Hashtable? table)
@@ -175,7 +175,7 @@ static class MsgManager
             return;
         }
         if (!m_handle_func.TryGetValue(key, out var functions)) m_handle_func[key] = functions = [];
-        if (key.EndsWith(DefaultEnding, StringComparison.Ordinal)) s_default_func[key[..^DefaultEnding.Length]] = functions;
+        if (key.EndsWith(DefaultEnding, StringComparison.Ordinal)) s_defaultFunctions[key[..^DefaultEnding.Length]] = functions;
         functions.Add(function);
     }
 

@@ -7,7 +7,7 @@ static class PluginManager
 {
     /// <summary>Plugins by name. Each list has at most one plugin of each type, highest type first.</summary>
     static readonly Dictionary<string, List<Plugin>> s_plugin_table = [];
-    static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_by_slice =
+    static readonly Dictionary<string, List<Plugin>>.AlternateLookup<ReadOnlySpan<char>> s_bySlice =
         s_plugin_table.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public static void Init() => s_plugin_table.Clear();
@@ -35,5 +35,5 @@ static class PluginManager
     }
 
     public static Plugin? GetPlugin(ReadOnlySpan<char> name) =>
-        s_by_slice.TryGetValue(name, out var plugins) && plugins.Count > 0 ? plugins[0] : null;
+        s_bySlice.TryGetValue(name, out var plugins) && plugins.Count > 0 ? plugins[0] : null;
 }

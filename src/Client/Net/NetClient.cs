@@ -23,7 +23,7 @@ sealed class NetClient
 
     const double Forever = 2147483648;
 
-    BaseConnection[] m_connections = [];            // copy-on-write, because callbacks may remove connections during Update
+    BaseConnection[] _connections = [];            // copy-on-write, because callbacks may remove connections during Update
     readonly List<WaitEnent> m_waitEvents = [];
     long _pass;                                     // counts the walks through m_waitEvents
 
@@ -42,13 +42,13 @@ sealed class NetClient
             onReceived = OnReceived,
             onLog = OnLog,
         };
-        m_connections = [.. m_connections, connection];
+        _connections = [.. _connections, connection];
         return true;
     }
 
     BaseConnection? Get(int id)
     {
-        foreach (var connection in m_connections)
+        foreach (var connection in _connections)
             if (connection.Id == id) return connection;
         return null;
     }
@@ -70,14 +70,14 @@ sealed class NetClient
     /// <summary>Disconnects all connections and cancels all pending waits.</summary>
     public void DisconnectAll()
     {
-        foreach (var connection in m_connections) connection.Disconnect();
+        foreach (var connection in _connections) connection.Disconnect();
         m_waitEvents.Clear();
     }
 
     public void Cleanup()
     {
         DisconnectAll();
-        m_connections = [];
+        _connections = [];
     }
 
     /// <summary>Calls back once, after that many seconds.</summary>
@@ -95,12 +95,14 @@ sealed class NetClient
         wait.interval = interval;
         wait.duration = duration;
         wait.ticker = 0;
-        (wait.condition, wait.callback, wait.pass) = (condition, callback, _pass);
+        wait.condition = condition;
+        wait.callback = callback;
+        wait.pass = _pass;
     }
 
     public void Update()
     {
-        foreach (var connection in m_connections) connection.Update();
+        foreach (var connection in _connections) connection.Update();
         _pass++;
         for (int i = 0; i < m_waitEvents.Count;)
         {

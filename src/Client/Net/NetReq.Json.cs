@@ -33,7 +33,7 @@ partial class NetReq
     static readonly JSONObject last_common_header_json = new(Type.OBJECT);
 
     static string? s_static_info;
-    static ParsedText last_static_info, last_header_param, last_header_extra_param;
+    static ParsedText s_lastStaticInfo, s_lastHeaderParam, s_lastHeaderExtraParam;
 
     // The last value of each common header field, used to skip unchanged fields.
     static readonly Dictionary<string, string?> common_header_string_value_dict = [];
@@ -62,7 +62,7 @@ partial class NetReq
     {
         last_common_header_json.Clear();
         last_header_json.Clear();
-        last_static_info = last_header_param = last_header_extra_param = default;
+        s_lastStaticInfo = s_lastHeaderParam = s_lastHeaderExtraParam = default;
         common_header_string_value_dict.Clear();
         common_header_int_value_dict.Clear();
         common_header_long_value_dict.Clear();
@@ -101,8 +101,8 @@ partial class NetReq
         json.AddField("sn", m_seq_num);
         json.AddField("time", (double)TimerManager.GameTime);
         json.AddField("command", m_command);
-        last_header_param.MergeInto(json, m_json_header_param);
-        last_header_extra_param.MergeInto(json, m_json_header_extra_param);
+        s_lastHeaderParam.MergeInto(json, m_json_header_param);
+        s_lastHeaderExtraParam.MergeInto(json, m_json_header_extra_param);
         string text = json.ToString()!;
         RequestLog.Warn(this, "header:", text);
         return text;
@@ -128,7 +128,7 @@ partial class NetReq
         AddCommonHeaderFieldInt(json, "rtype", m_refresh_type);
         AddCommonHeaderFieldString(json, "rid", AccountUtil.AccountRid);
         AddCommonHeaderFieldLong(json, "login_time", UtilUserData.LoginTime);
-        last_static_info.MergeInto(json, s_static_info);
+        s_lastStaticInfo.MergeInto(json, s_static_info);
         return json;
     }
 
@@ -210,8 +210,8 @@ partial class NetReq
         json.AddField("rtype", m_refresh_type);
         json.AddField("rid", AccountUtil.AccountRid);
         json.AddField("login_time", (double)UtilUserData.LoginTime);
-        last_static_info.MergeInto(json, s_static_info);
-        last_header_param.MergeInto(json, m_json_header_param);
-        last_header_extra_param.MergeInto(json, m_json_header_extra_param);
+        s_lastStaticInfo.MergeInto(json, s_static_info);
+        s_lastHeaderParam.MergeInto(json, m_json_header_param);
+        s_lastHeaderExtraParam.MergeInto(json, m_json_header_extra_param);
     }
 }

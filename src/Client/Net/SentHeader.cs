@@ -23,7 +23,9 @@ sealed class SentHeader(string name)
         string text;
         if (whole || NeedsWhole || _sent == null)
         {
-            (inc_flag, text, NeedsWhole) = (0, now.ToString()!, false);
+            inc_flag = 0;
+            text = now.ToString()!;
+            NeedsWhole = false;
             _sent = new JSONObject(JSONObject.Type.OBJECT);
             if (now.IsTable) _sent.MergeTotalField(now);
         }

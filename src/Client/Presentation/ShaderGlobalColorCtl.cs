@@ -17,9 +17,13 @@ sealed class ShaderGlobalColorCtl : Behaviour
     Color m_color = Color.White;
 
     /// <summary>Sets the range for all instances. It shows when a camera's field of view next changes.</summary>
-    public static void InitGlobalColorConfig(float fov_min, float fov_max, string fov_min_color, string fov_max_color) =>
-        (m_fov_min, m_fov_max, m_fov_min_color, m_fov_max_color) = (fov_min, fov_max, UiUtil.IntToColor(fov_min_color),
-            UiUtil.IntToColor(fov_max_color));
+    public static void InitGlobalColorConfig(float fov_min, float fov_max, string fov_min_color, string fov_max_color)
+    {
+        m_fov_min = fov_min;
+        m_fov_max = fov_max;
+        m_fov_min_color = UiUtil.IntToColor(fov_min_color);
+        m_fov_max_color = UiUtil.IntToColor(fov_max_color);
+    }
 
     protected override void FirstStep() => Globals.Values.SetColor("GlobalColor", m_color);
 

@@ -161,9 +161,16 @@ sealed class RTSBattlePath : Behaviour
         if (m_cur_points == null) return;
         percent = float.IsNaN(percent) ? 1 : MathF.Max(percent, 0);
         var keys = m_gradient_alpha;
-        if (m_has_set_gradient) (start_alpha, alpha, end_alpha) = (keys[0].Value, keys[1].Value, keys[2].Value);
+        if (m_has_set_gradient)
+        {
+            start_alpha = keys[0].Value;
+            alpha = keys[1].Value;
+            end_alpha = keys[2].Value;
+        }
         // The last key stays behind the step, or a percent above 1 would show the whole strip again.
-        (keys[0], keys[1], keys[2]) = (new(0, start_alpha), new(percent, alpha), new(MathF.Max(percent, 1), end_alpha));
+        keys[0] = new(0, start_alpha);
+        keys[1] = new(percent, alpha);
+        keys[2] = new(MathF.Max(percent, 1), end_alpha);
         SetAlphaKeys(keys, stepped: true);
         m_has_set_gradient = true;
     }

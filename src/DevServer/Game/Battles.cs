@@ -23,7 +23,10 @@ static class Battles
         var gold = player["battle_prizes"].Int(param.Text("stage"));
         if (gold <= 0) return Answer.Error(NoSuchStage, $"there is no stage {param.Text("stage")} in battle_prizes");
         var battle = player["battle"];
-        (battle["number"], battle["stage"], battle["gold"], battle["is_open"]) = (battle.Int("number") + 1, param.Int("stage"), gold, true);
+        battle["number"] = battle.Int("number") + 1;
+        battle["stage"] = param.Int("stage");
+        battle["gold"] = gold;
+        battle["is_open"] = true;
         return Answer.Tables("battle");
     }
 

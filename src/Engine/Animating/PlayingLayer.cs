@@ -27,7 +27,10 @@ sealed class PlayingLayer
 
     public void Restart()
     {
-        (_now, _transition, _jumpFrame, Weight) = (Enter(_layer.States[0], 0), null, -1, _layer.Weight);
+        _now = Enter(_layer.States[0], 0);
+        _transition = null;
+        _jumpFrame = -1;
+        Weight = _layer.Weight;
         _jumps++;
     }
 

@@ -159,7 +159,9 @@ public sealed class Mesh : Asset
             if (_home != Graphics.Gpu)
             {
                 if (IsDestroyed) throw Destroyed();
-                (_home, _geometry, _changed) = (Graphics.Gpu, Graphics.Gpu.CreateGeometry(), true);
+                _home = Graphics.Gpu;
+                _geometry = Graphics.Gpu.CreateGeometry();
+                _changed = true;
             }
             if (_changed) Send();
             if (!_changed && _colorsChanged) _home!.WriteVertices(_geometry, _sentColors.Offset, MemoryMarshal.AsBytes(Colors.AsSpan()));

@@ -67,7 +67,9 @@ sealed class ModelReader
             Numbers(node.Scale, Vector3.One));
         if (node.Matrix != null && !Matrix4x4.Decompose(Numbers(node.Matrix, Matrix4x4.Identity), out scale, out rotation, out position))
             throw new FormatException($"the matrix of node {index} is skewed");
-        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Turn(position), Turn(rotation), scale);
+        item.LocalPosition = Turn(position);
+        item.LocalRotation = Turn(rotation);
+        item.LocalScale = scale;
         foreach (var child in node.Children ?? []) AddObject(child, item, path);
     }
 

@@ -62,7 +62,10 @@ sealed class Playback
         }
         var isNew = _voice == null;
         _voice ??= new Voice(_data);
-        (_voice.Volume, _voice.Loop, _voice.Paused, _voice.Speed) = (_owner.HeardVolume, Loop, Paused, (float)Speed);
+        _voice.Volume = _owner.HeardVolume;
+        _voice.Loop = Loop;
+        _voice.Paused = Paused;
+        _voice.Speed = (float)Speed;
         if (isNew) mixer.Add(_voice);
         return !IsOver;
     }

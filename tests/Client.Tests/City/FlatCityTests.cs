@@ -21,7 +21,9 @@ public sealed class FlatCityTests : Headless
         root.Transform.LocalScale = new Vector3(2f / 750);
         root.Add<BoxCollider>().Size = new Vector3(6000, 3000, 1);
         _lens = new SceneObject("camera", root.Transform).Add<Camera>();
-        (_lens.Orthographic, _lens.Size, _input) = (true, 2, _lens.SceneObject.Add<SceneCamera>());
+        _lens.Orthographic = true;
+        _lens.Size = 2;
+        _input = _lens.SceneObject.Add<SceneCamera>();
         _input.Enabled = false;
         _camera = new FlatCityCamera(_lens, _input, root.Get<BoxCollider>()!);
     }

@@ -235,8 +235,9 @@ public sealed class EditorTests : UITest
         editor.Get<CityEditorBaseMenu>()!.SetLayer(CityEditorLayer.建筑层);
         editor.Transform.Find("ui")!.SetParent(Root, keepWorld: false);
         var (building, camera) = (editor.GetBelow<Building>()!, new SceneObject("camera") { Tag = Tag.MainCamera }.Add<Camera>());
-        (camera.Orthographic, camera.Transform.Position, camera.Transform.LocalEuler) = (true,
-            building.sprite.Transform.Position with { Y = 10 }, new Vector3(90, 0, 0));
+        camera.Orthographic = true;
+        camera.Transform.Position = building.sprite.Transform.Position with { Y = 10 };
+        camera.Transform.LocalEuler = new Vector3(90, 0, 0);
         Frame();
         Tap(0, 0);
         editor.GetBelow<CityBuildingEditor>()!.DeleteBuilding();

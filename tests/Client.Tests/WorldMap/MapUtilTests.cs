@@ -184,8 +184,9 @@ public sealed class MapUtilTests : BundleTest
         var presets = _pool.SceneObject.Add<MarchMoveFootMaterials>().Materials =
             [.. Enumerable.Range(0, 5).Select(_ => Material.Sprite.Copy())];
         var (shortTab, longTab) = (new SceneObject("short_tab_status", _slot), new SceneObject("long_tab_status", _slot));
-        (Source(shortTab.Transform, null).Name, Source(longTab.Transform, null).Name,
-            Source(longTab.Transform, null).Name) = ("footprint_sp", "left_sp", "right_sp");
+        Source(shortTab.Transform, null).Name = "footprint_sp";
+        Source(longTab.Transform, null).Name = "left_sp";
+        Source(longTab.Transform, null).Name = "right_sp";
         _slot.SceneObject.Add<ZVUITabGroup>().AddAllChildAsTab();
 
         ZVMapUtil.SetMoveFootprint(_slot, Vector3.Zero, new Vector3(distance, 0, 0), "foot", 0, distance, speed, fade_dis: 4);

@@ -41,13 +41,18 @@ public sealed class ParticleTests : Headless
     {
         Assert.Equal("1 2 3 4 4 4", Counts(Fountain(), 6));
         var single = Fountain();
-        (single.Delay, single.Duration, single.Loops, single.Bursts) = (0.5f, 0.5f, false, [new ParticleBurst { Time = 0.1f, Count = 5 }]);
+        single.Delay = 0.5f;
+        single.Duration = 0.5f;
+        single.Loops = false;
+        single.Bursts = [new ParticleBurst { Time = 0.1f, Count = 5 }];
         Assert.Equal("0 0 6 7 7 7 1 0", Counts(single, 8));
         Assert.False(single.IsPlaying);
         single.Play();
         Assert.Equal("0 0 6", Counts(single, 3));
         var rounds = Fountain(0);
-        (rounds.Duration, rounds.Lifetime, rounds.Bursts) = (0.1f, 9, [new ParticleBurst { Count = 1 }]);
+        rounds.Duration = 0.1f;
+        rounds.Lifetime = 9;
+        rounds.Bursts = [new ParticleBurst { Count = 1 }];
         Assert.Equal("3 5 8", Counts(rounds, 3));
         Assert.Equal(0.05f, rounds.Time, 0.001f);
     }
@@ -59,7 +64,9 @@ public sealed class ParticleTests : Headless
     public void Bursts_end_whatever_the_speed_and_delay(float speed, float delay)
     {
         var emitter = Fountain(0);
-        (emitter.Speed, emitter.Delay, emitter.Bursts) = (speed, delay, [new ParticleBurst { Count = 1 }]);
+        emitter.Speed = speed;
+        emitter.Delay = delay;
+        emitter.Bursts = [new ParticleBurst { Count = 1 }];
         Frame();
         Assert.InRange(emitter.Count, 0, 1000);
     }

@@ -100,7 +100,9 @@ public sealed class MixerTests : Listening
         Clock.Advance(0.4);
         Assert.False(source.IsPlaying);
 
-        (source.Enabled, source.Clip, source.PlayOnEnable) = (false, TestSounds.Steady(1), true);
+        source.Enabled = false;
+        source.Clip = TestSounds.Steady(1);
+        source.PlayOnEnable = true;
         source.Play();
         Assert.Equal(0, Level());
         source.Enabled = true;

@@ -32,7 +32,11 @@ public abstract class CanvasScene : Headless
     {
         Root = RectTransform.Create("root");
         Camera = RectTransform.Create("camera", Root).SceneObject.Add<Camera>();
-        (Camera.Orthographic, Camera.Size, Camera.Near, Camera.Far, Camera.CullingMask) = (true, 375, -500, 500, Layers.Mask("UI"));
+        Camera.Orthographic = true;
+        Camera.Size = 375;
+        Camera.Near = -500;
+        Camera.Far = 500;
+        Camera.CullingMask = Layers.Mask("UI");
         Canvas = Root.SceneObject.Add<Canvas>();
         Canvas.Camera = Camera;
         Root.SceneObject.Add<CanvasScaler>().Match = (float)Screen.Width / Screen.Height < 1.7f ? 0 : 1;

@@ -68,8 +68,9 @@ sealed class ErrorCtl : WindowBaseCtl
         AddParam(param, "err_desc", param["content"] ?? "");
         if (param.ContainsKey("err_title")) AddParam(param, "err_title", param["err_title"]);
         if (param.ContainsKey("has_close_btn")) AddParam(param, "has_close_btn", param["has_close_btn"] is true);
-        (m_ok_callback, m_left_call_back, m_right_call_back) = (param["ok_callback"] as string, param["left_callback"] as string,
-            param["right_callback"] as string);
+        m_ok_callback = param["ok_callback"] as string;
+        m_left_call_back = param["left_callback"] as string;
+        m_right_call_back = param["right_callback"] as string;
         RenderView(param);
         yield return null;
     }

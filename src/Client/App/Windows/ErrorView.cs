@@ -19,7 +19,9 @@ sealed class ErrorView : WindowBaseView
     {
         var parts = m_ui_container;
         parts.Prepare(["error_root", "error_desc", "info_root", "close_btn_tab_root"]);
-        (_root, _title, _text) = (new UITransform(Transform), parts["info_root"]!["title_lb"]!, parts["error_desc"]!);
+        _root = new UITransform(Transform);
+        _title = parts["info_root"]!["title_lb"]!;
+        _text = parts["error_desc"]!;
         (_oneButton, _twoButtons) = (parts["error_root"]!["one_button_tab"]!, parts["error_root"]!["two_button_tab"]!);
         m_close_tab_group.AddTab(parts["close_btn_tab_root"]!["on_tab"]!.transform!);
         m_close_tab_group.AddTab(parts["close_btn_tab_root"]!["off_tab"]!.transform!);

@@ -79,7 +79,9 @@ sealed class LoadingView : WindowBaseView
 
     public void view_check_progress(Hashtable param)
     {
-        (m_invoke_param, m_start_time, m_tip_label) = (param, Clock.RealTime, param["tip_label"] as string);
+        m_invoke_param = param;
+        m_start_time = Clock.RealTime;
+        m_tip_label = param["tip_label"] as string;
         SetUpdateAssetInfo();
     }
 

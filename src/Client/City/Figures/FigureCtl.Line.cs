@@ -46,7 +46,12 @@ abstract partial class FigureCtl
         return length;
     }
 
-    void OnPathActive() => (m_last_point, m_has_move_distance, m_path_total_distance) = (Transform.LocalPosition, 0, LengthOf(m_path));
+    void OnPathActive()
+    {
+        m_last_point = Transform.LocalPosition;
+        m_has_move_distance = 0;
+        m_path_total_distance = LengthOf(m_path);
+    }
 
     void NotePassed(Vector3 place)
     {

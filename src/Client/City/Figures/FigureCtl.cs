@@ -175,8 +175,10 @@ abstract partial class FigureCtl : Behaviour
         if (_restartRequest == null || _restartAsked != (at, m_ignore_diagonal))
         {
             var request = _restartRequest ??= new Hashtable { ["trans"] = Transform };
-            (request["x"], request["y"], request["Pos"], request["ignore_diagonal"]) = (at.Cell.x, at.Cell.y, PlaceOf(at),
-                m_ignore_diagonal);
+            request["x"] = at.Cell.x;
+            request["y"] = at.Cell.y;
+            request["Pos"] = PlaceOf(at);
+            request["ignore_diagonal"] = m_ignore_diagonal;
             _restartAsked = (at, m_ignore_diagonal);
         }
         MsgManager.Broadcast(RestartKey, _restartRequest);

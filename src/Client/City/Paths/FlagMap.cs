@@ -38,7 +38,10 @@ sealed class FlagMap
 
     public FlagMap(int width, int height)
     {
-        (Width, Height, _flags, Nodes) = (width, height, new byte[width * height], new Node[width * height]);
+        Width = width;
+        Height = height;
+        _flags = new byte[width * height];
+        Nodes = new Node[width * height];
         Open = new IndexedHeap<OpenCell, ByScore>(new ByScore(Nodes), width * height);
     }
 

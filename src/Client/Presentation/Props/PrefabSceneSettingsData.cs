@@ -17,7 +17,9 @@ sealed class PrefabSceneSettingsData : Behaviour
 
     protected override void OnEnable()
     {
-        (Surroundings.Fog, Surroundings.FogColor, Surroundings.FogMode) = (fog, fogColor, fogMode);
+        Surroundings.Fog = fog;
+        Surroundings.FogColor = fogColor;
+        Surroundings.FogMode = fogMode;
         (Surroundings.FogDensity, Surroundings.FogRange) = (fogDensity, (fogStartDistance, fogEndDistance));
     }
 }

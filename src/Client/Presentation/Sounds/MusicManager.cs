@@ -86,7 +86,9 @@ sealed partial class MusicManager : Behaviour
         if (LoadMusic(music) is not { } clip) return false;
 
         var source = music_manager.SceneObject.Add<SoundSource>();
-        (source.Clip, source.Loop, source.Volume) = (clip, is_loop, IsSwitchedOn(music) ? volume : 0);
+        source.Clip = clip;
+        source.Loop = is_loop;
+        source.Volume = IsSwitchedOn(music) ? volume : 0;
         source.Play();
         if (!m_playing_hash.TryGetValue(music, out var sources)) m_playing_hash[music] = sources = [];
         sources.Add(source);

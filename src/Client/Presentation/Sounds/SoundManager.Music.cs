@@ -43,7 +43,9 @@ static partial class SoundManager
             foreach (var stopping in s_sounds.FindAll(sound => sound.IsStopping && sound.Name == music.Name)) Remove(stopping);
             var source = music.m_audio_source;
             s_helper!.StopTween(source);
-            (music.m_is_bg, source.Loop, source.Volume) = (true, true, s_music_switch ? 1 : 0);
+            music.m_is_bg = true;
+            source.Loop = true;
+            source.Volume = s_music_switch ? 1 : 0;
             if (s_cur_bgm is { } old)
             {
                 if (s_music_switch && fade > ShortestFade) CrossFade(old, music, fade, unloadOld);

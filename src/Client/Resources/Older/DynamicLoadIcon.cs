@@ -36,7 +36,10 @@ sealed class DynamicLoadIcon : Behaviour
     /// <summary>Starts waiting. It forgets the limit size and pixel-perfect sizing, so ask for those afterwards.</summary>
     public void SetIcon(string icon_name)
     {
-        (m_icon_name, m_icon_size, m_pixel_perfect, _repairs) = (icon_name, None, false, 0);
+        m_icon_name = icon_name;
+        m_icon_size = None;
+        m_pixel_perfect = false;
+        _repairs = 0;
         StartChecks();
     }
 

@@ -31,7 +31,7 @@ sealed partial class ObjectPoolPro
     public List<string> ab_wait_keys = [];
     public List<string> rc_wait_list = [];
 
-    readonly HashSet<string> rc_wait_set = [];              // the paths of rc_wait_list
+    readonly HashSet<string> _waitingPaths = [];              // the paths of rc_wait_list
     readonly Dictionary<string, List<Callback?>> obj_callback_dic = [];
     readonly Dictionary<string, List<Callback?>> ab_callback_dic = [];
     readonly Dictionary<string, int> m_retry_hash = [];     // failures by object path or bundle file; never reset
@@ -105,7 +105,7 @@ sealed partial class ObjectPoolPro
             FinishNow(obj_path, BuiltIn.Load(obj_path, AssetType(null, obj_path)), call_back);
             return;
         }
-        if (!resource_request_dic.ContainsKey(obj_path) && rc_wait_set.Add(obj_path)) rc_wait_list.Add(obj_path);
+        if (!resource_request_dic.ContainsKey(obj_path) && _waitingPaths.Add(obj_path)) rc_wait_list.Add(obj_path);
         AddObjCallBack(obj_path, call_back);
     }
 
@@ -149,7 +149,7 @@ sealed partial class ObjectPoolPro
         if (assetbundle_create_request_dic.ContainsKey(ab_path) || ab_create_wait_dic.ContainsKey(ab_path)) return true;
         if (!assetbundle_obj_hash.TryGetValue(ab_path, out var paths)) return false;
         foreach (var path in paths)
-            if (ab_wait_dic.ContainsKey(path) || assetbundle_request_dic.ContainsKey(path) || rc_wait_set.Contains(path)
+            if (ab_wait_dic.ContainsKey(path) || assetbundle_request_dic.ContainsKey(path) || _waitingPaths.Contains(path)
                 || resource_request_dic.ContainsKey(path)) return true;
         return false;
     }
@@ -203,7 +203,7 @@ sealed partial class ObjectPoolPro
         while (rc_wait_list.Count > 0 && resource_request_keys.Count < limit)
         {
             var path = TakeFirst(rc_wait_list);
-            rc_wait_set.Remove(path);
+            _waitingPaths.Remove(path);
             AddResourceReq(path);
         }
         FinishDone(assetbundle_create_request_keys, assetbundle_create_request_dic, static (pool, path,

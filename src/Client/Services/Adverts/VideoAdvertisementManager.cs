@@ -28,9 +28,12 @@ sealed partial class VideoAdvertisementManager
 
     /// <param name="hostObject">Carries the manager's routines; null for the shared object.</param>
     /// <param name="cacheCount">The adverts in reserve; the stock holds one more.</param>
-    public VideoAdvertisementManager(IEnumerable<IVideoAdvertisementGenerator> generatorList, SceneObject? hostObject, int cacheCount) =>
-        (mPriorityGeneratorList, mHostObject, mCacheCount) = ([.. generatorList],
-            hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null), cacheCount);
+    public VideoAdvertisementManager(IEnumerable<IVideoAdvertisementGenerator> generatorList, SceneObject? hostObject, int cacheCount)
+    {
+        mPriorityGeneratorList = [.. generatorList];
+        mHostObject = hostObject != null ? hostObject : AdvertisementUtils.GetSharedObject(null);
+        mCacheCount = cacheCount;
+    }
 
     public VideoAdvertisementManager(IVideoAdvertisementGenerator generator, SceneObject? hostObject, int cacheCount)
         : this([generator], hostObject, cacheCount) { }

@@ -69,7 +69,9 @@ sealed partial class StoryGameMgr : Behaviour
     public static void Play(string path)
     {
         if (FindObject() == null) BuiltIn.Load<SceneObject>(Template)!.Copy();
-        (storyPath, dirty, showtext) = (path, true, path == PathWithSubtitles);
+        storyPath = path;
+        dirty = true;
+        showtext = path == PathWithSubtitles;
     }
 
     public static void UnInit()
@@ -209,7 +211,12 @@ sealed partial class StoryGameMgr : Behaviour
     public void PlayAVProVideo(string path, bool loop)
     {
         path = path.ToLowerInvariant();
-        if (videoPlayer != null) (videoPlayer.Enabled, videoPlayer.Address, videoPlayer.Loop) = (true, ResMgr.GetVideoLoadPath(path), loop);
+        if (videoPlayer != null)
+        {
+            videoPlayer.Enabled = true;
+            videoPlayer.Address = ResMgr.GetVideoLoadPath(path);
+            videoPlayer.Loop = loop;
+        }
         Notify(EnumFGNotifyLuaAction.action_start_play_cur_story_graph, $$"""{"path":{{JsonSerializer.Serialize(path)}},"show_text":{{(showtext ? "true" : "false")}}}""");
     }
 

@@ -46,7 +46,9 @@ sealed class PropertyPanel : Behaviour
     void AddRow(Property property)
     {
         var row = (RectTransform)Row.SceneObject.Copy(Row.Parent).Transform;
-        (row.Name, row.SceneObject.Active, row.Require<Text>("label").Content) = (property.Label, true, property.Label);
+        row.Name = property.Label;
+        row.SceneObject.Active = true;
+        row.Require<Text>("label").Content = property.Label;
         row.AnchoredPosition -= new Vector2(0, _rows.Count * row.Rect.Height);
         row.Find(property.IsFlag ? "field" : "box")!.SceneObject.Active = false;
         row.Require<Toggle>("box").ValueChanged = isOn => Take(property, isOn.ToString());

@@ -196,7 +196,9 @@ abstract class XmlBase
     protected ZVUILayout Place()
     {
         var layout = Layout;
-        (layout.align, layout.margin, layout.marginByPercent) = (align, margin, marginByPercent);
+        layout.align = align;
+        layout.margin = margin;
+        layout.marginByPercent = marginByPercent;
         return layout;
     }
 

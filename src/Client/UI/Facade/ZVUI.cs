@@ -75,7 +75,11 @@ static class ZVUI
             label.Content = "";
         }
         else if (label.Font?.Name == "Helvetica Bold" && ConfigUtil.GetIntField(ConfigType.LanguageId) == SelfBoldLanguage)
-            (label.FontStyle, label.SupportsMarkup, label.Content) = (FontStyle.Normal, true, $"[b]{text}[/b]");
+        {
+            label.FontStyle = FontStyle.Normal;
+            label.SupportsMarkup = true;
+            label.Content = $"[b]{text}[/b]";
+        }
         else label.Content = text ?? "";
     }
 

@@ -20,7 +20,9 @@ sealed class WindowPool : ObjectPool<string, Transform>
     public WindowPool(string noViewError) : base(ZVUIManager.MAX_WINDOW_NUM)
     {
         _noViewError = noViewError;
-        (HandlePreAddCallback, CanRemove, HandleRemove) = (WindowPreAddCallback, WindowCanRemove, WindowRemove);
+        HandlePreAddCallback = WindowPreAddCallback;
+        CanRemove = WindowCanRemove;
+        HandleRemove = WindowRemove;
     }
 
     /// <summary>The window of this name, which now counts as the most recently used.</summary>

@@ -45,7 +45,9 @@ sealed class InputCamera : PointerCamera
             var count = RayCast.Fill(camera.ScreenRay(position.AsVector2()), s_hits, camera.Far - camera.Near, input.EventReceiverMask);
             if (count == 0) continue;
             var hit = Topmost(s_hits.AsSpan(0, count));
-            (top, hoveredObject, lastWorldPosition) = (camera, hit.Collider!.SceneObject, hit.Point);
+            top = camera;
+            hoveredObject = hit.Collider!.SceneObject;
+            lastWorldPosition = hit.Point;
         }
         if (top is not null) RayCamera = top;
         return top is not null;

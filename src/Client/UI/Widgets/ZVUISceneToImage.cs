@@ -107,7 +107,9 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
         renderImage.Texture = renderTexture;
         renderImage.RaycastTarget = false;
         renderImage.Enabled = true;
-        (curCamera, camera.Target, camera.Enabled) = (camera, renderTexture, true);
+        curCamera = camera;
+        camera.Target = renderTexture;
+        camera.Enabled = true;
         ZVUILayerAdapter.AdaptModelCamera(camera);
 
         // On an inactive object no callback would stop the camera or return the texture. OnEnable sets both up again.

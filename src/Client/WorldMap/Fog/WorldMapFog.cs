@@ -100,7 +100,9 @@ sealed class WorldMapFog : Behaviour
 
     protected override void Awake()
     {
-        (FogTwinkleCurve, FogTwinkleColorList, NoTwinkleColor) = (curve, color_list, no_twinkle_color);
+        FogTwinkleCurve = curve;
+        FogTwinkleColorList = color_list;
+        NoTwinkleColor = no_twinkle_color;
         m_mask_tex = new Texture(TextureWidth, TextureHeight, PixelFormat.Alpha8) { Name = "fog mask" };
         m_twinkle_tex = new Texture(TextureWidth, TextureHeight) { Name = "fog twinkles" };
         foreach (var renderer in new Each<Renderer>(Transform, Reach.Active))

@@ -97,8 +97,13 @@ sealed partial class ArmyMove
 
     public void SetTargetRotation(float x, float y, float z, float w) => _targetRotation = new Quaternion(x, y, z, w);
 
-    public void GetTargetRotation(out float x, out float y, out float z, out float w) =>
-        (x, y, z, w) = (_targetRotation.X, _targetRotation.Y, _targetRotation.Z, _targetRotation.W);
+    public void GetTargetRotation(out float x, out float y, out float z, out float w)
+    {
+        x = _targetRotation.X;
+        y = _targetRotation.Y;
+        z = _targetRotation.Z;
+        w = _targetRotation.W;
+    }
 
     /// <summary>
     /// Starts towards the way point with this index. The heading needs the point before it, so 0 is

@@ -55,7 +55,9 @@ public sealed class Painter
         if (!_isBatchOpen || _commands[_commandCount - 1].Look != look || _commands[_commandCount - 1].Layer != Layer)
         {
             ref var command = ref Add();
-            (command.Look, command.First, _isBatchOpen) = (look, _triangles.IndexCount, true);
+            command.Look = look;
+            command.First = _triangles.IndexCount;
+            _isBatchOpen = true;
         }
         _commands[_commandCount - 1].Count += indices.Length;
         return _triangles.Add(vertexCount, indices);

@@ -60,7 +60,9 @@ public sealed class Dropdown : UIPart, IPointerClickHandler
         {
             var row = Row.SceneObject.Copy(Row.Transform.Parent);
             var rect = (RectTransform)row.Transform;
-            (row.Name, row.Active, row.GetBelow<Text>(activeOnly: false)!.Content) = (option, true, option);
+            row.Name = option;
+            row.Active = true;
+            row.GetBelow<Text>(activeOnly: false)!.Content = option;
             rect.AnchoredPosition -= new Vector2(0, index * rect.Rect.Height);
             row.Get<Button>()!.Clicked += () =>
             {

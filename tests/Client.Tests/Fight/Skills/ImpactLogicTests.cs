@@ -22,7 +22,9 @@ public sealed class ImpactLogicTests : SkillTest
     public void Each_logic_makes_its_change_and_leaves_what_it_should(int logicId)
     {
         Begin(1, 2, 3);
-        (_foe, _neighbour, _boss) = (Place(64, 36), Place(66, 38), Place(64, 60, Boss));
+        _foe = Place(64, 36);
+        _neighbour = Place(66, 38);
+        _boss = Place(64, 60, Boss);
         Hero.SetHp(600);
         Hero.SetPropNum(CREATURE_PROPID_ENERGY, 300);
         Views.Listener = (_, cmd) => _launches += cmd is CmdFspSendSkill ? 1 : 0;

@@ -16,8 +16,9 @@ public sealed class ScreenMappingTests : UITest
 
     public ScreenMappingTests()
     {
-        (_scene, _unit, _window) = (new SceneObject("scene camera").Add<Camera>(), new SceneObject("unit").Transform,
-            Window("Map").Transform);
+        _scene = new SceneObject("scene camera").Add<Camera>();
+        _unit = new SceneObject("unit").Transform;
+        _window = Window("Map").Transform;
         (_scene.Transform.Position, _unit.Position) = (new Vector3(0, 0, -10), new Vector3(2, 1, 0));
         Frame();
     }

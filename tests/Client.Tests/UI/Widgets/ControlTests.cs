@@ -209,7 +209,9 @@ public sealed class ControlTests : UITest
         var (stick, joystick) = (pad.Add<GestureJoystick>(), pad.Add<JoystickComponent>());
         (stick.Background, stick.Knob) = (pad.GetOrAdd<Image>(), Box("knob", pad.Transform).SceneObject.GetOrAdd<Image>());
         var heard = new List<Vector2>();
-        (joystick.JoystickScript, joystick.Mask1, joystick.JoystickExecuted) = (stick, pad.Add<PolygonArea>(), heard.Add);
+        joystick.JoystickScript = stick;
+        joystick.Mask1 = pad.Add<PolygonArea>();
+        joystick.JoystickExecuted = heard.Add;
         joystick.Mask1.Points = [new(0, -100), new(100, 0), new(0, 100)];
         joystick.ActiveJoystick();
         Play(new Vector2(-50, 0), new Vector2(100, 0));

@@ -21,7 +21,9 @@ abstract class WalkGrid
     {
         if (description.size <= 0 || description.grid_id_2_coord_list.Count == 0)
             throw new InvalidDataException("It needs a size above 0 and at least one cell");
-        (grid_data, Size, _records) = (description, description.size, new SceneGrid[description.size, description.size]);
+        grid_data = description;
+        Size = description.size;
+        _records = new SceneGrid[description.size, description.size];
         foreach (var (index, record) in description.grid_id_2_coord_list.Index())
         {
             if (record == null) throw new InvalidDataException($"Record {index} is null");

@@ -55,7 +55,9 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
     /// <param name="inGrid">Indexed [x, y], with no cell left null. The finder keeps and changes it.</param>
     protected SpatialSearch(TPathNode[,] inGrid)
     {
-        (SearchSpace, Width, Height) = (inGrid, inGrid.GetLength(0), inGrid.GetLength(1));
+        SearchSpace = inGrid;
+        Width = inGrid.GetLength(0);
+        Height = inGrid.GetLength(1);
         m_SearchSpace = new PathNode[Width, Height];
         for (var x = 0; x < Width; x++)
             for (var y = 0; y < Height; y++)
@@ -136,7 +138,10 @@ abstract class SpatialSearch<TPathNode, TUserContext> where TPathNode : IPathNod
         {
             var isNew = node.Search != _search;
             if (!isNew && (node.Index < 0 || cost >= node.G)) return;
-            (node.Search, node.CameFrom, node.G, node.H) = (_search, from, cost, Heuristic(node, end));
+            node.Search = _search;
+            node.CameFrom = from;
+            node.G = cost;
+            node.H = Heuristic(node, end);
             node.F = Round(cost + Round(node.H * Weight));
             if (isNew) m_OrderedOpenSet.Push(node);
             else m_OrderedOpenSet.Update(node);

@@ -68,8 +68,10 @@ sealed class CImpact : IDisposable
     {
         var impact = s_pool.Rent();
         impact.cleanup();
-        (impact.Row, impact._logic, impact.m_continuance, impact._holders) = (row, CLogicMgr.getImpactLogic(row.LogicId),
-            row.ContinuanceTime, 1);
+        impact.Row = row;
+        impact._logic = CLogicMgr.getImpactLogic(row.LogicId);
+        impact.m_continuance = row.ContinuanceTime;
+        impact._holders = 1;
         return impact;
     }
 
@@ -99,8 +101,12 @@ sealed class CImpact : IDisposable
 
     public void MarkCreateByPlayerFlag() => m_flags |= State.CreateByPlayer;
 
-    public void SetCaster(CCreature caster) =>
-        (m_casterType, m_casterId, m_casterMapId) = (caster.GetClassId(), caster.GetId(), caster.MapID);
+    public void SetCaster(CCreature caster)
+    {
+        m_casterType = caster.GetClassId();
+        m_casterId = caster.GetId();
+        m_casterMapId = caster.MapID;
+    }
 
     /// <summary>Null if the impact has no caster, or if he has left the battle.</summary>
     public CCreature? GetCaster() => CThingMgr.GetCreature(m_casterType, m_casterId, m_casterMapId);

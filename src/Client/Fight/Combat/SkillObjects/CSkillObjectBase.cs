@@ -47,8 +47,13 @@ class CSkillObjectBase() : CObject(EThingType.THINGCLASS_Skill, 0, null)
         m_index = index;
         m_skillId = row.Id;
         Times = times;
-        (Map, m_ownerType, m_ownerId) = (owner.Map, owner.GetClassId(), owner.GetId());
-        (m_curPos, m_dirPos, m_moveSpeed, m_beginFrameIndex) = (pos, dir, FixedMath.Create(speed), CurrentFrame);
+        Map = owner.Map;
+        m_ownerType = owner.GetClassId();
+        m_ownerId = owner.GetId();
+        m_curPos = pos;
+        m_dirPos = dir;
+        m_moveSpeed = FixedMath.Create(speed);
+        m_beginFrameIndex = CurrentFrame;
         CreateData(owner, row);
     }
 

@@ -35,7 +35,9 @@ sealed class CSkillObjectFlyDelay : CSkillObjectBase
     protected override void CreateData(CCreature owner, SkillCsvInfo row)
     {
         m_channelTime = owner.GetSkillInfo(m_skillId).Data?.ChannelTime ?? 0;
-        (m_delayTime, m_intervalTime, m_isContinue) = (row.DelayTime, owner.GetAcceleratedTime(row.ChargesOrInterval), true);
+        m_delayTime = row.DelayTime;
+        m_intervalTime = owner.GetAcceleratedTime(row.ChargesOrInterval);
+        m_isContinue = true;
     }
 
     /// <summary>The view makes the effect of index 0 by itself, so only later ones are announced.</summary>

@@ -42,7 +42,11 @@ sealed class ResInfo
     public bool Load(JGameStream stream)
     {
         if (!stream.ReadString(out var type) || !stream.ReadString(out var url) || !stream.ReadString(out var name)) return false;
-        (iType, strUrl, strName, nResID, m_size) = (type, url, name, stream.ReadInt(), stream.ReadInt());
+        iType = type;
+        strUrl = url;
+        strName = name;
+        nResID = stream.ReadInt();
+        m_size = stream.ReadInt();
         return stream.ReadBool(out m_bDepend) == sizeof(bool);
     }
 

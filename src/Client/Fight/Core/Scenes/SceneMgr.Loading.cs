@@ -69,7 +69,9 @@ sealed partial class SceneMgr
 
     CsvSceneInfo? Begin(int sceneId, Action? loaded, int[]? heroIds, int[]? monsterIds, bool earlyCallback)
     {
-        (m_sceneLoaded, m_earlyCallback, m_sceneInfo) = (loaded, earlyCallback, BattleTables.Scene(sceneId));
+        m_sceneLoaded = loaded;
+        m_earlyCallback = earlyCallback;
+        m_sceneInfo = BattleTables.Scene(sceneId);
         if (m_sceneInfo is not { } scene)
         {
             Fail($"the scene table has no row {sceneId}");

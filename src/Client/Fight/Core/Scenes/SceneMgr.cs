@@ -44,7 +44,12 @@ sealed partial class SceneMgr : ServerSingleton<SceneMgr>
     public static void SetFog(Color color, float start, float end)
     {
         Surroundings.Fog = start > 0 || end > 0;
-        if (Surroundings.Fog) (Surroundings.FogColor, Surroundings.FogMode, Surroundings.FogRange) = (color, FogMode.Linear, (start, end));
+        if (Surroundings.Fog)
+        {
+            Surroundings.FogColor = color;
+            Surroundings.FogMode = FogMode.Linear;
+            Surroundings.FogRange = (start, end);
+        }
     }
 
     /// <summary>The music of a new scene is silent until this asks for it.</summary>

@@ -23,7 +23,9 @@ sealed class CmdFspLogicSendSkill() : FspCommand(CmdFspEnum.eFspSendSkill)
     /// <summary>Fills the command as its constructor does, for reuse.</summary>
     public CmdFspLogicSendSkill Set(int skillId, CCreature? target, Vector2d pos, Vector2d dir)
     {
-        (this.skillId, targetType, targetId) = (skillId, target?.GetClassId() ?? EThingType.THINGCLASS_NONE, target?.GetId() ?? 0);
+        this.skillId = skillId;
+        targetType = target?.GetClassId() ?? EThingType.THINGCLASS_NONE;
+        targetId = target?.GetId() ?? 0;
         m_startPos = Vector2d.zero;
         m_targetPos = pos;
         m_dirPos = dir;

@@ -68,7 +68,10 @@ static class ViewCommands
 
     public static CmdFspHit Hit(CCreature receiver)
     {
-        (s_hit.bPlayer, s_hit.pos, s_hit.hid, s_hit.hitMt) = (true, default, receiver.GetHId(), receiver.m_mtBase);
+        s_hit.bPlayer = true;
+        s_hit.pos = default;
+        s_hit.hid = receiver.GetHId();
+        s_hit.hitMt = receiver.m_mtBase;
         s_hit.nCreatureType = receiver.IsPlayer() ? CmdFspHit.Hero : receiver.IsBoss() ? CmdFspHit.Boss : CmdFspHit.PlainMonster;
         s_hit.monsterType = (receiver as CMonster)?.GetMonsterType() ?? default;
         return s_hit;

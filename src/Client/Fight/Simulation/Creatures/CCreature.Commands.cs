@@ -105,7 +105,9 @@ abstract partial class CCreature
 
     void Send(CreatureMessage message)
     {
-        (message.m_thingType, message.m_thingId, message.m_thingMapId) = (GetClassId(), m_uId, MapID);
+        message.m_thingType = GetClassId();
+        message.m_thingId = m_uId;
+        message.m_thingMapId = MapID;
         Map.ServerManager.m_mgrFSP?.SendFSPLocal(message);
     }
 

@@ -21,7 +21,9 @@ sealed class FspPlayerData() : NetMessage(FspGameKey.FspPlayerData)
     {
         if (stream.GetRest() < HeaderSize) return false;
         startParam.gameParam.Read(stream);
-        (nGameState, nControlFrameID, startParam.playerCount) = (stream.ReadUShort(), stream.ReadInt(), stream.ReadInt());
+        nGameState = stream.ReadUShort();
+        nControlFrameID = stream.ReadInt();
+        startParam.playerCount = stream.ReadInt();
         return m_uDataLenght == KeysSize + HeaderSize + (long)startParam.playerCount * PlayerData.GetSize()
             && startParam.ReadPlayers(stream);
     }

@@ -13,8 +13,13 @@ sealed class FspPlayerRotation() : CreatureMessage(FspGameKey.FspPlayerRotation,
 
     public static NetMessage CreateMessage() => new FspPlayerRotation();
 
-    protected override void ReadOrder(JGameStream stream) =>
-        (m_dir, m_isMove, m_isDirect, m_needRota) = (ReadVector(stream), stream.ReadBool(), stream.ReadBool(), stream.ReadBool());
+    protected override void ReadOrder(JGameStream stream)
+    {
+        m_dir = ReadVector(stream);
+        m_isMove = stream.ReadBool();
+        m_isDirect = stream.ReadBool();
+        m_needRota = stream.ReadBool();
+    }
 
     protected override IFspCmdType CommandFor(CCreature creature)
     {

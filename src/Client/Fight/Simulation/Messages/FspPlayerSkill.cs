@@ -13,9 +13,14 @@ sealed class FspPlayerSkill() : CreatureMessage(FspGameKey.FspPlayerSkill, size:
 
     public static NetMessage CreateMessage() => new FspPlayerSkill();
 
-    protected override void ReadOrder(JGameStream stream) =>
-        (m_skillId, m_targetType, m_targetId, m_targetPos, m_dirPos) =
-        (stream.ReadInt(), ReadKind(stream), stream.ReadInt(), ReadVector(stream), ReadVector(stream));
+    protected override void ReadOrder(JGameStream stream)
+    {
+        m_skillId = stream.ReadInt();
+        m_targetType = ReadKind(stream);
+        m_targetId = stream.ReadInt();
+        m_targetPos = ReadVector(stream);
+        m_dirPos = ReadVector(stream);
+    }
 
     protected override IFspCmdType CommandFor(CCreature creature)
     {

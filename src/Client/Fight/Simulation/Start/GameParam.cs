@@ -17,7 +17,10 @@ sealed class GameParam
 
     public void Read(JGameStream stream)
     {
-        (id, mapId, randSeed, authId) = (stream.ReadInt(), stream.ReadInt(), stream.ReadInt(), stream.ReadInt());
+        id = stream.ReadInt();
+        mapId = stream.ReadInt();
+        randSeed = stream.ReadInt();
+        authId = stream.ReadInt();
         stream.ReadByte(out bAidifficult);
     }
 

@@ -27,7 +27,10 @@ sealed class ExpeditionMapStrengthData
     public MonsterCSV ApplyTo(MonsterCSV row)
     {
         var monster = row.Clone();
-        (monster.Attack, monster.Defence, monster.lMaxHp, monster.PatrolId) = (Attack, Defence, HP, PatrolID);
+        monster.Attack = Attack;
+        monster.Defence = Defence;
+        monster.lMaxHp = HP;
+        monster.PatrolId = PatrolID;
         return monster;
     }
 }

@@ -11,7 +11,9 @@ sealed class ForcedGuide
 
     public ForcedGuide(Transform root, string buttonPath, string tipPath, Action pressed)
     {
-        (Root, PressArea, _tip) = (root.SceneObject, root.Require<Button>(buttonPath), root.Require<Text>(tipPath));
+        Root = root.SceneObject;
+        PressArea = root.Require<Button>(buttonPath);
+        _tip = root.Require<Text>(tipPath);
         PressArea.Clicked += pressed;
     }
 

@@ -30,8 +30,9 @@ sealed partial class UIPanelBattleControl
     {
         const string picture = Dynamic + "Map/Mask/MapImage";
         MaskSize = Require<RectTransform>(Dynamic + "Map/Mask").SizeDelta;
-        (MapImage, MiniMapImage, mainPlayerIcon) = (Require<RectTransform>(picture), Require<Image>(picture),
-            Child(picture + "/PlayerIcon"));
+        MapImage = Require<RectTransform>(picture);
+        MiniMapImage = Require<Image>(picture);
+        mainPlayerIcon = Child(picture + "/PlayerIcon");
         (MapImageSize, Level) = (MapImage.SizeDelta, m_root.Find(Dynamic + "Map/Level"));
         var templates = Child(picture + "/IconTemplateRoot");
         for (var i = 0; i < templates.ChildCount; i++)

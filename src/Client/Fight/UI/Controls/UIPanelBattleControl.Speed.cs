@@ -20,8 +20,10 @@ sealed partial class UIPanelBattleControl
 
     void InitAutoAndSpeed()
     {
-        (AutoFightBtn, ManualBtn, AccelerateBtn, AccelerateBtnGroup) = (Part("AutoFightBtn"), Part("ManualBtn"), Part("AccelerateBtn"),
-            Part("AccelerateBtnGroup"));
+        AutoFightBtn = Part("AutoFightBtn");
+        ManualBtn = Part("ManualBtn");
+        AccelerateBtn = Part("AccelerateBtn");
+        AccelerateBtnGroup = Part("AccelerateBtnGroup");
         AccelerateImg = Require<Image>(Dynamic + "AccelerateBtn/ImgSpeed");
         foreach (var name in (string[])["AutoFightBtn", "ManualBtn"])
             Require<Button>(Dynamic + name).Clicked += () => clickAutoFightAction.CallAll();

@@ -65,7 +65,9 @@ sealed partial class UIPanelBattleControl : UIBase
         (m_DragListener, m_BtnShoot) = (Require<UIDragListener>(Dynamic + "TouchEvent"), Require<UIDragListener>(Dynamic + "BtnShoot"));
         (m_BulletNum1, m_BulletNum2) = (Require<Text>(Dynamic + "JoyStickShoot/JoyStick/BulletNum"),
             Require<Text>(Dynamic + "BtnShoot/BulletNum"));
-        (m_CrossHair, BtnShoot_Select, mBtnSubRoot) = (Part("CrossHair"), Part("BtnShoot/Select"), Part("BtnSub"));
+        m_CrossHair = Part("CrossHair");
+        BtnShoot_Select = Part("BtnShoot/Select");
+        mBtnSubRoot = Part("BtnSub");
         mBtnSubShootBtn = Require<UIDragListener>(Dynamic + "BtnSub/ShootAndColletBtn");
         mBtnSubShootBtn.SceneObject.Active = false;
     }

@@ -35,7 +35,10 @@ sealed class UICircleItem : Behaviour, IPointerClickHandler
     public void Init()
     {
         if (m_go != null) return;
-        (m_go, m_trans, m_canvas, m_button) = (SceneObject, Transform as RectTransform, Get<Canvas>(), Get<Button>());
+        m_go = SceneObject;
+        m_trans = Transform as RectTransform;
+        m_canvas = Get<Canvas>();
+        m_button = Get<Button>();
         m_canvas?.OverrideSorting = true;
         if (m_button != null) UIEventListener.Get(m_go).onClick = OnBtnClicked;
     }

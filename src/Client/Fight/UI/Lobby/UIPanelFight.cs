@@ -9,7 +9,10 @@ sealed class UIPanelFight : UIBase
     public override void Init()
     {
         base.Init();
-        (m_gmPanel, m_btnLevel, m_btnCd, m_btnCall) = (Top("gm"), Top("gm/btnLevel"), Top("gm/btnCd"), Top("btnCall"));
+        m_gmPanel = Top("gm");
+        m_btnLevel = Top("gm/btnLevel");
+        m_btnCd = Top("gm/btnCd");
+        m_btnCall = Top("btnCall");
 
         SceneObject Top(string path) => Child(Dynamic + "top/" + path).SceneObject;
     }

@@ -31,8 +31,9 @@ sealed class UIPanelHeroSelect : UIBase
     public override void Init()
     {
         base.Init();
-        (ShowHeroIcon, HeroIconTemplate, rawImage) = (Child(List + "/Icon"), Child(List + "/HeroIcon").SceneObject,
-            Require<RawImage>(Dynamic + "RawImage"));
+        ShowHeroIcon = Child(List + "/Icon");
+        HeroIconTemplate = Child(List + "/HeroIcon").SceneObject;
+        rawImage = Require<RawImage>(Dynamic + "RawImage");
         (ScrollView, Content) = (Require<RectTransform>(List + "/Scroll View"),
             Require<RectTransform>(List + "/Scroll View/Viewport/Content"));
         UIDragListener.Get(Child(Dynamic + "LeftPart/DragEvent").SceneObject).OnDragEvent = OnDragEvent;

@@ -155,8 +155,11 @@ sealed class HUDTextRpgBattle : Behaviour
         var item = entryTemplate != null ? entryTemplate.Copy(Transform) : RectTransform.Create("", Transform).SceneObject;
         (item.Name, item.Layer) = (counter++.ToString(CultureInfo.InvariantCulture), SceneObject.Layer);
         var label = item.GetOrAdd<Text>();
-        (label.Font, label.FontSize, label.FontStyle, label.Color, label.Anchor) = (ambigiousFont, fontSize, fontStyle, gradienBottom,
-            TextAnchor.MiddleCenter);
+        label.Font = ambigiousFont;
+        label.FontSize = fontSize;
+        label.FontStyle = fontStyle;
+        label.Color = gradienBottom;
+        label.Anchor = TextAnchor.MiddleCenter;
         label.HorizontalOverflow = true;
         label.VerticalOverflow = true;
         label.RaycastTarget = false;

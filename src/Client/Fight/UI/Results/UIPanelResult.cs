@@ -20,9 +20,12 @@ sealed class UIPanelResult : UIBase
     public override void Init()
     {
         base.Init();
-        (BtnQuit, _animator, _open) = (Require<Button>(Dynamic + "BtnQuit"), Require<Animator>(Box), Require<Image>(Box + "/Open"));
-        (BlurMask, _shine, _items) = (Child(Box + "/BlurMask").SceneObject, Child(Box + "/Open/Effect_Shiny").SceneObject,
-            Child(Box + "/ItemRoot").SceneObject);
+        BtnQuit = Require<Button>(Dynamic + "BtnQuit");
+        _animator = Require<Animator>(Box);
+        _open = Require<Image>(Box + "/Open");
+        BlurMask = Child(Box + "/BlurMask").SceneObject;
+        _shine = Child(Box + "/Open/Effect_Shiny").SceneObject;
+        _items = Child(Box + "/ItemRoot").SceneObject;
         BtnQuit.Clicked += OnClickQuit;
         Require<Button>(Box + "/UnOpen").Clicked += OnClickOpenBox;
         Child(Box + "/Mask").SceneObject.Add<UIEventListener>().onClick = _ => OnClickMask();

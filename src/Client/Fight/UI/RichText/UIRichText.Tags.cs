@@ -52,7 +52,9 @@ partial class UIRichText
     {
         if (_at.linkData == null) return false;
         _at.linedata.AddLinkData(_at.linkData, SegmentEnd);
-        (_at.linkData, _at.sclr, _at.eclr) = (null, m_TColor, m_TColor);
+        _at.linkData = null;
+        _at.sclr = m_TColor;
+        _at.eclr = m_TColor;
         return true;
     }
 

@@ -39,9 +39,13 @@ sealed class BossItem
 
     public BossItem(Transform root, bool isDouble)
     {
-        (Root, HPSlider, CastSlider, IsDouble) = (root.Require<RectTransform>(), root.Require<Slider>(),
-            root.Require<Slider>("CastSlider"), isDouble);
-        (Icon, Name, Level) = (root.Require<Image>("Icon"), root.Require<Text>("Icon/TextName"), root.Require<Text>("Icon/TextLevel"));
+        Root = root.Require<RectTransform>();
+        HPSlider = root.Require<Slider>();
+        CastSlider = root.Require<Slider>("CastSlider");
+        IsDouble = isDouble;
+        Icon = root.Require<Image>("Icon");
+        Name = root.Require<Text>("Icon/TextName");
+        Level = root.Require<Text>("Icon/TextLevel");
         (HPText, Fill_HP2_Image) = (root.Require<Text>("Fill HP1/HPText"), root.Require<Image>("Fill_HP2/Fill"));
         (BossSkillRoot, BossWarningText) = (root.Require<Transform>("boss_skill_root").SceneObject,
             root.Require<Text>("boss_skill_root/root/icon_lb"));
@@ -128,7 +132,9 @@ sealed class BossItem
     public void TakeOffScreen()
     {
         HPMoveTweener.Kill();
-        (Root.SceneObject.Active, Root.AnchoredPosition, isShowBossHP) = (false, HPTopPosition, false);
+        Root.SceneObject.Active = false;
+        Root.AnchoredPosition = HPTopPosition;
+        isShowBossHP = false;
     }
 
     public void ForgetBoss() => ID = null;

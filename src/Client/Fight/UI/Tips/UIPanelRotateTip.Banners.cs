@@ -36,8 +36,9 @@ sealed partial class UIPanelRotateTip
         const string enemy = Dynamic + "EnemyWarning", boss = Dynamic + "BossWarning";
         (m_EnemyWarning, _enemyMask) = (Require<Button>(enemy), Require<Image>(enemy + "/Mask"));
         (_enemyTop, _enemyBottom) = (Require<RectTransform>(enemy + "/TopTips"), Require<RectTransform>(enemy + "/BottomTips"));
-        (_bossWarning, _bossWarningCanvasGroup, _bossBottom) = (Require<Button>(boss), Require<CanvasGroup>(boss),
-            Require<RectTransform>(boss + "/BottomTips"));
+        _bossWarning = Require<Button>(boss);
+        _bossWarningCanvasGroup = Require<CanvasGroup>(boss);
+        _bossBottom = Require<RectTransform>(boss + "/BottomTips");
         _enemyBottom.SceneObject.Active = false;
         m_EnemyWarning.Clicked += OnClickScreen;
         _bossWarning.Clicked += OnClickBossWarning;

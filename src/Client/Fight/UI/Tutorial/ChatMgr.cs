@@ -183,7 +183,12 @@ sealed class ChatMgr : ServerSingleton<ChatMgr>
         ChatText.Content = m_StringBuilder.Clear().Append(ChatStr).Insert(count, hiddenColorOpen).Append(hiddenColorClose).ToString();
     }
 
-    void OnChatShowFinished() => (curChatStatus, ChatText.Content, EndEffect.Active) = (ChatStrStatus.Full, ChatStr, true);
+    void OnChatShowFinished()
+    {
+        curChatStatus = ChatStrStatus.Full;
+        ChatText.Content = ChatStr;
+        EndEffect.Active = true;
+    }
 
     // ---- closing
 

@@ -79,7 +79,9 @@ partial class GuideMgr
             GuideView.GetBelow<Animator>()?.Play("Close");
         }
         if (curGuideRes != null) DelayReleaseRes(GuideView, curGuideRes);
-        (GuideView, curGuideRes, _countDownDestroyId) = (null, null, NoTimer);
+        GuideView = null;
+        curGuideRes = null;
+        _countDownDestroyId = NoTimer;
     }
 
     void DelayReleaseRes(SceneObject? view, Resource? resource)

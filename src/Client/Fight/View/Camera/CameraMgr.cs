@@ -163,7 +163,10 @@ sealed partial class CameraMgr : ServerSingleton<CameraMgr>
     void PlaceAbove()
     {
         if (UseAnimator) m_CamAnimator?.Enabled = false;
-        (m_camTrans.LocalPosition, m_cam.Near, m_cam.Far, m_cam.FieldOfView) = (Vector3.Zero, 0.3f, 1000, TopDownFov);
+        m_camTrans.LocalPosition = Vector3.Zero;
+        m_cam.Near = 0.3f;
+        m_cam.Far = 1000;
+        m_cam.FieldOfView = TopDownFov;
         var config = Client.Inst()?.TopDownCameraConfig ?? s_topDownWithoutHost;
         var behind = new Vector2(0, config.CameraDistance);
         MathEx.Rotate(ref behind, -config.RotationY * Maths.DegreesToRadians);

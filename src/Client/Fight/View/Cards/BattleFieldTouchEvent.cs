@@ -49,7 +49,10 @@ sealed class BattleFieldTouchEvent : Behaviour, IBeginDragHandler, IDragHandler,
         {
             var model = hit.Collider!.Transform;
             if (Field.IndexOf(model) == 0) continue;
-            (mDragTrans, _pointerId, _modelStart, _groundStart) = (model, e.PointerId, model.Position, GroundAt(e.PressPosition));
+            mDragTrans = model;
+            _pointerId = e.PointerId;
+            _modelStart = model.Position;
+            _groundStart = GroundAt(e.PressPosition);
             Field.OnDragBegin(model);
             return;
         }

@@ -140,7 +140,9 @@ sealed class EntityPhoto
         camera.Clear = ClearMode.Color;
         camera.Background = default;
         camera.Enabled = false;
-        (camera.Far, camera.FieldOfView, camera.Orthographic) = (m_data.CamFarPlane, m_data.CamFOV, m_data.CamProjection == Orthographic);
+        camera.Far = m_data.CamFarPlane;
+        camera.FieldOfView = m_data.CamFOV;
+        camera.Orthographic = m_data.CamProjection == Orthographic;
         (camera.Transform.LocalPosition, camera.Transform.LocalEuler) = (m_data.CamPos, m_data.CamRotation);
 
         // The UI camera joins only a camera that draws to the screen; otherwise the picture would contain the UI that shows it.

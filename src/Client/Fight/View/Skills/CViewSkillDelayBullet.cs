@@ -14,7 +14,10 @@ sealed class CViewSkillDelayBullet() : CViewSkillBase(eMtType.MtSkill_DelayBulle
     protected override void CreateEffectEnt(int index, Vector3 tarPos)
     {
         base.CreateEffectEnt(index, tarPos);
-        (startPos, endPos, duration, start) = (m_curSkillCmd.m_startPos, tarPos, m_curSkillCmd.m_durationMS / 1000f, true);
+        startPos = m_curSkillCmd.m_startPos;
+        endPos = tarPos;
+        duration = m_curSkillCmd.m_durationMS / 1000f;
+        start = true;
         if (LiveCaster is { } caster)
         {
             m_curSkillCmd.m_startPos = caster.GetPos();

@@ -80,7 +80,9 @@ sealed class SubAreaEditor : CityHexEditorBase
         (_squares, _hexagons) = (CellRange.Centred(grid_width, grid_height), CellRange.Centred(hex_width, hex_height));
         (CityEditorParam.hex_width, CityEditorParam.hex_height) = (hex_width, hex_height);
         (CityEditorParam.GetSubAreaIdByHexIdHandler, CityEditorParam.GetSubAreaIdByGridIdHandler) = (GetSubAreaIdByHex, GetSubAreaIdByGrid);
-        (hex_cells, hex_mesh, grid_mesh) = (new int[_hexagons.Count], Require<HexMesh>("hex"), Require<GridMesh>("grid"));
+        hex_cells = new int[_hexagons.Count];
+        hex_mesh = Require<HexMesh>("hex");
+        grid_mesh = Require<GridMesh>("grid");
         hex_mesh.Triangulate(_hexagons.Cells.Select(CityEditorParam.HexCoordinate.GetPosition));
         grid_mesh.Triangulate(_squares.Cells.Select(CityEditorParam.GridCoordinate.GetPosition));
 

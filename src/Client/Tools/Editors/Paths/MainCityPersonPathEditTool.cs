@@ -57,7 +57,9 @@ sealed class MainCityPersonPathEditTool : Behaviour
     {
         _pointers = Require<SceneCamera>();
         ReadConfig();
-        (_pointers.onDrag, _pointers.onClick, _pointers.onDoubleClick) = (OnDragged, OnClicked, OnDoubleClicked);
+        _pointers.onDrag = OnDragged;
+        _pointers.onClick = OnClicked;
+        _pointers.onDoubleClick = OnDoubleClicked;
         _pointers.onScroll = (_, delta) => Require<Camera>().FieldOfView = Math.Clamp(Require<Camera>().FieldOfView + delta, 1, 30);
     }
 

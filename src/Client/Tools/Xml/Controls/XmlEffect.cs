@@ -31,7 +31,10 @@ sealed class XmlEffect : XmlBase
     public override void OnGenerate(RectTransform parent)
     {
         var effect = BindComponent<ZVUIEffect>(GeneratePlain(parent, name + "_eff"))!;
-        (effect.asyncLoad, effect.m_effect_path, effect.m_order, effect.renderAsUI) = (asyncLoad, effectPath, order, isUI);
+        effect.asyncLoad = asyncLoad;
+        effect.m_effect_path = effectPath;
+        effect.m_order = order;
+        effect.renderAsUI = isUI;
         if (isPanel) SetUpPanel();
         rooter.LocalScale = new Vector3(scale_size);
     }

@@ -59,7 +59,10 @@ sealed class XmlLbl : XmlBase
         _label = Create<ZVUIImgText>(parent, name + (_click.click ? "_btn" : "_lb"));
         var rect = _label.RectTransform;
         SetStyle(_label, fontStyle);
-        (rect.Pivot, rect.LocalEuler, _label.Content, _label.Anchor) = (pivot, new Vector3(0, 0, angle), text, textAnchor);
+        rect.Pivot = pivot;
+        rect.LocalEuler = new Vector3(0, 0, angle);
+        _label.Content = text;
+        _label.Anchor = textAnchor;
         _label.RaycastTarget = _click.click;
         _label.RichText = richText || enableEmoji;
         _label.EnableEmoji = enableEmoji;

@@ -42,7 +42,9 @@ sealed class XmlGrid : XmlBase
     public override void OnDecorate()
     {
         base.OnDecorate();
-        (Layout.align, Layout.margin, Layout.autoHeight) = (align, margin, true);
+        Layout.align = align;
+        Layout.margin = margin;
+        Layout.autoHeight = true;
         ZVUIUtils.SetSize(rooter, size);
         foreach (var (path, place) in (ReadOnlySpan<(string, Align)>)[(Root, Align.TopCenter), (Rows, Align.Auto)])
         {

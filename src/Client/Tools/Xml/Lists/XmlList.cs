@@ -35,7 +35,9 @@ sealed class XmlList : XmlBase
         base.OnDecorate();
         autoShrinkWidth &= !HasAutoWidth;
         var panel = BindComponent<ZVUILayout>(header)!;
-        (panel.align, panel.autoWidth, panel.autoHeight) = (Align.CenterCenter, HasAutoWidth, true);
+        panel.align = Align.CenterCenter;
+        panel.autoWidth = HasAutoWidth;
+        panel.autoHeight = true;
         ZVUIUtils.SetSize(header, size);
         panel.LayoutView(null);
 
@@ -43,7 +45,9 @@ sealed class XmlList : XmlBase
         LayOut();
 
         var list = rooter.SceneObject.Add<ZVUIList>();
-        (list.objectPanel, list.autoShrinkWidth, list.originWidth) = (header, autoShrinkWidth, size.X);
+        list.objectPanel = header;
+        list.autoShrinkWidth = autoShrinkWidth;
+        list.originWidth = size.X;
         list.SetEditorItems(items);
     }
 }

@@ -41,9 +41,13 @@ sealed class XmlListView : XmlScrolling
         ZVUIUtils.SetClickable(rooter);
         var list = rooter.SceneObject.Add<ZVUIListView>();
         SetUpView(list);
-        (list.padding, list.MaxColumn, list.AutoScroll) = (padding, maxColumn, autoScroll);
-        (list.AutoShrinkWidth, list.AutoShrinkHeight, list.VerticalRevert, list.HorizontalRevert) = (autoShrinkWidth, autoShrinkHeight,
-            !forward, !forward);
+        list.padding = padding;
+        list.MaxColumn = maxColumn;
+        list.AutoScroll = autoScroll;
+        list.AutoShrinkWidth = autoShrinkWidth;
+        list.AutoShrinkHeight = autoShrinkHeight;
+        list.VerticalRevert = !forward;
+        list.HorizontalRevert = !forward;
         list.SetEditorItems(items);
         list.AlignTemplateItem();
     }

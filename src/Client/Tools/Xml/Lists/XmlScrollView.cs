@@ -25,7 +25,9 @@ sealed class XmlScrollView : XmlScrolling
         LayOut();
 
         var content = BindComponent<ZVUILayout>(header)!;
-        (content.align, content.autoWidth, content.autoHeight) = (Align.None, ScrollsSideways, ScrollsUpright);
+        content.align = Align.None;
+        content.autoWidth = ScrollsSideways;
+        content.autoHeight = ScrollsUpright;
         ZVUIUtils.SetSize(header, size);
         content.LayoutView(null);
 

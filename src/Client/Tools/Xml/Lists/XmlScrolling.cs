@@ -38,7 +38,9 @@ abstract class XmlScrolling : XmlBase
     /// <summary>Gives the view its content, direction and mask, and has nested canvases take pointers only inside that mask.</summary>
     protected void SetUpView(ZVUIScrollView view)
     {
-        (view.Viewport, view.Content, view.direction) = (rooter, header, direction);
+        view.Viewport = rooter;
+        view.Content = header;
+        view.direction = direction;
         view.SetDirect(direction);
         var mask = BindComponent<RectMask>(rooter)!;
         mask.Softness = new Vector2(softness.x, softness.y);

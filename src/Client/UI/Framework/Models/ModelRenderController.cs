@@ -94,7 +94,9 @@ sealed class ModelRenderController : Behaviour
         m_camera.FieldOfView = 60;
         m_camera.Near = 0.1f;
         m_camera.Far = 1000;
-        (m_camera.Clear, m_camera.Background, m_camera.Target) = (ClearMode.Color, Color.Clear, MCameraRenderTexture);
+        m_camera.Clear = ClearMode.Color;
+        m_camera.Background = Color.Clear;
+        m_camera.Target = MCameraRenderTexture;
     }
 
     public void Refresh() => ReRenderModel(Width, Height);

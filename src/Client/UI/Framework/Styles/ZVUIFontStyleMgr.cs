@@ -131,7 +131,11 @@ static class ZVUIFontStyleMgr
         };
         (style.outline, style.shadow) = (style.outlineColor.A > 0, style.shadowColor.A > 0);
         if (XmlUtil.ReadString(node, "customData").Replace(" ", "").Split(',') is [var from, var to])
-            (style.gradient, style.gradientFromColor, style.gradientToColor) = (true, Str2Color(from, color), Str2Color(to, color));
+        {
+            style.gradient = true;
+            style.gradientFromColor = Str2Color(from, color);
+            style.gradientToColor = Str2Color(to, color);
+        }
         return style;
     }
 }

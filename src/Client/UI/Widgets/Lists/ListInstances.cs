@@ -28,7 +28,9 @@ sealed class ListInstances
     /// <summary>Takes the content's children as templates.</summary>
     public ListInstances(ZVUIListView list, RectTransform content)
     {
-        (_list, _content, _viewItems) = (list, content, new ViewItems(nameof(ZVUIListView), list));
+        _list = list;
+        _content = content;
+        _viewItems = new ViewItems(nameof(ZVUIListView), list);
         TemplateCount = content.ChildCount;
         for (var i = 0; i < TemplateCount; i++) AddTemplate((RectTransform)content.Child(i));
         _itemPool.Init(content, true, list.UseMoveActive);

@@ -85,7 +85,9 @@ sealed class ZVUIGrid : Behaviour, ZVUIEditorInterface
                     + $"not '{m_col_style}'");
             return;
         }
-        (columnNum, HighlightRow, _rowWidth) = (colNum, highlightRow, (int)((RectTransform)Transform).Rect.Width);
+        columnNum = colNum;
+        HighlightRow = highlightRow;
+        _rowWidth = (int)((RectTransform)Transform).Rect.Width;
         _firstColumnWidth = (int)((float)share / whole * _rowWidth);
         _otherColumnWidth = colNum == 1 ? 0 : (_rowWidth - _firstColumnWidth) / (colNum - 1);
         TakeBack();

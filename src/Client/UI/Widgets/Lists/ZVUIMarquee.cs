@@ -117,7 +117,9 @@ sealed class ZVUIMarquee : Behaviour, ZVUIEditorInterface
     /// <param name="configStr">For each template in order, "h:8" or "v:3": its direction and its seconds, joined by commas.</param>
     public void SetEditorItems(float interval, int loop, string? items, string? configStr)
     {
-        (Interval, Loop, editorItemList) = (interval, loop, EditorItem.Parse(items, objectPanel));
+        Interval = interval;
+        Loop = loop;
+        editorItemList = EditorItem.Parse(items, objectPanel);
         itemConfigList = [];
         foreach (var (index, entry) in (configStr ?? "").Split(',',
             StringSplitOptions.RemoveEmptyEntries).Take(objectPanel.ChildCount).Index())

@@ -76,7 +76,9 @@ sealed class ZVTypewriterEffect : Behaviour
         if (!isActive) return;
         if (_reset)
         {
-            (_reset, _currentOffset, _text) = (false, 0, Get<Text>());
+            _reset = false;
+            _currentOffset = 0;
+            _text = Get<Text>();
             _fullText = _text is null ? new RichTextCut("") : RichTextCut.For(_text, _text.Content);
             _fade.Clear();
             Show();

@@ -52,7 +52,9 @@ sealed class ZVUITextAutoSize : Behaviour
 
         if (text.HorizontalOverflow) size.X = text.PreferredWidth;
         if (text.VerticalOverflow) size.Y = text.HorizontalOverflow ? GetSingleLinePreferredHeight(text) : text.PreferredHeight;
-        (_rawText, _oldFontSize, _oldWidth) = (text.RawText, text.FontSize, size.X);
+        _rawText = text.RawText;
+        _oldFontSize = text.FontSize;
+        _oldWidth = size.X;
 
         _verticesUpdating = true;
         ZVUIUtils.SetSize(text.RectTransform, size);

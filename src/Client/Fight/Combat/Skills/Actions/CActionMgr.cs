@@ -56,8 +56,9 @@ sealed class CActionMgr
         Announce(view, creature, row, height, monsterUid: 0);
         if (row.ChargeShowId < 1) return;
         var request = creature.GetTarDepParams(row.Id);
-        (s_warning.skillId, s_warning.m_startPos, s_warning.m_dirPos) = (row.Id, request.m_targetPosition.ToVector3(),
-            request.m_direction.ToVector3());
+        s_warning.skillId = row.Id;
+        s_warning.m_startPos = request.m_targetPosition.ToVector3();
+        s_warning.m_dirPos = request.m_direction.ToVector3();
         creature.PushCommand(s_warning);
     }
 
@@ -116,7 +117,9 @@ sealed class CActionMgr
         cmd.skillId = row.ShowId;
         cmd.m_m_protectAnimaTime = row.ActionTime;
         cmd.m_creatureId = monsterUid;
-        (cmd.m_casterMt, cmd.m_casterHid, cmd.m_targetHid) = (creature.m_mtBase, creature.GetHId(), request.GetTargetObj()?.GetHId() ?? 0);
+        cmd.m_casterMt = creature.m_mtBase;
+        cmd.m_casterHid = creature.GetHId();
+        cmd.m_targetHid = request.GetTargetObj()?.GetHId() ?? 0;
         cmd.m_canFocus = creature.getCampId() == CCreature.PlayerSide && map.IsCardMap();
         view.DoCmd(cmd);
     }

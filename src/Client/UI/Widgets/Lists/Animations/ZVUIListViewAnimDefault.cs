@@ -49,7 +49,9 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
         {
             AnimationCurve? Curve(string kind) =>
                 (asset as SceneObject)?.Transform.Find($"list_view_{kind}_curve")?.Get<AnimCurve>()?.curve;
-            (scaleAnimCurve, alphaAnimCurve, positionAnimCurve) = (Curve("scale"), Curve("alpha"), Curve("position"));
+            scaleAnimCurve = Curve("scale");
+            alphaAnimCurve = Curve("alpha");
+            positionAnimCurve = Curve("position");
         });
     }
 
@@ -69,7 +71,9 @@ sealed class ZVUIListViewAnimDefault : ZVUIListViewAnim
                 ZVUIListViewAnimType.Move => PlayMoveItemAnim(item),
                 _ => PlayRemoveItemAnim(item),
             };
-            (item.animState, item.animator, _tweenDict[item]) = (animType, this, (tweens, onFinish));
+            item.animState = animType;
+            item.animator = this;
+            _tweenDict[item] = (tweens, onFinish);
             tweens[^1].OnComplete(() =>
             {
                 Settle(item);
