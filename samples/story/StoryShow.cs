@@ -40,19 +40,20 @@ sealed partial class StoryShow : PlaceShow
         Lua(
             "require('shared.messages').listen('user:action_play_story_graph_complete', function() completions = (completions or 0) "
                 + "+ 1 end)");
-        foreach (var (run, answer) in ((string[])["hold", "ambush", "hold"]).Index())
+        foreach (var (run, answer) in ((int[])[1, 2, 1]).Index())
         {
             var isSkipped = run == 2;
             yield return PlayOpening(answer, watchesFilm: run == 0);
             yield return isSkipped ? SkipMiniGame() : PlayMiniGame(refusesFirst: run == 1);
             yield return Until(() => CMapMgr.Get() is { m_sceneId: 1 }, "the first battle started");
 
-            var order = $"story/red_sails.mp4, landing, music, warning, question, ask, {answer}, ground, surface, briefing";
+            var order = $"story/red_sails.mp4, music, warning, question, ask, {ReplyTo(answer)}, landing, ground, surface, briefing";
             if (run == 1) order += ", build, insist";
             if (!isSkipped)
                 order += ", build, combine hint, combine, upgrade hand, upgrade, fight hand, fight, music, confetti, threat, arrival";
             News.Tell(string.Join(", ", _finished));
             Check(string.Join(", ", _finished) == order, "the nodes finished in the order " + order);
+            Check(Lua($"return require('shared.tables').get('story').answers['2'] == {answer}") is true, "the server remembers the answer");
             Check(Lua($"return completions == {run + 1}") is true, "the run sent one completion notice");
             CheckThatNothingIsLeft();
             CGlobalCommonMgr.SwitchGameScene(isSLG: true);
@@ -61,7 +62,9 @@ sealed partial class StoryShow : PlaceShow
         Host.Quit();
     }
 
-    IEnumerator PlayOpening(string answer, bool watchesFilm)
+    static string ReplyTo(int answer) => answer == 1 ? "hold" : "ambush";
+
+    IEnumerator PlayOpening(int answer, bool watchesFilm)
     {
         _finished.Clear();
         yield return Until(() => Shown("Story", "stage/title") != "" && Scene.Find("monster_model_root/monster") != null,
@@ -80,8 +83,8 @@ sealed partial class StoryShow : PlaceShow
         Player.SetPlaybackSpeed(10);
         yield return Talk("warning");
         yield return Talk("question");
-        yield return Press("ask", "ask(Clone)/card/" + answer);
-        yield return Talk(answer);
+        yield return Press("ask", $"ask_landing(Clone)/Tale_scene/card/[{answer}]btn_answer");
+        yield return Talk(ReplyTo(answer));
         yield return Press("briefing", "briefing(Clone)/card/button");
     }
 
@@ -100,9 +103,12 @@ sealed partial class StoryShow : PlaceShow
         yield return DragOnGround(Building(2), Building(3) - Building(2));
         yield return Press("upgrade hand", "press_hint(Clone)/at/confirm");
         yield return Press("upgrade", "upgrade_popup(Clone)/at/confirm");
-        yield return Press("fight hand", "press_hint(Clone)/at/confirm");
+        yield return WaitFor("fight hand");
+        yield return Wait.Seconds(EaseSeconds);
+        // A raider before the camp counts as the camp.
+        yield return DragOnGround(Building(5) + new Vector3(0.9f, 0.5f, -1.3f), Vector3.Zero);
         yield return Press("fight", "battle_popup(Clone)/at/confirm");
-        yield return Until(() => Player.uiRoot!.Find("threat(Clone)") != null, "the cutscene stopped for the chief's words");
+        yield return Until(() => Player.uiRoot!.Find("threat(Clone)") != null, "the cutscene stopped for the helmsman's words");
         yield return Talk("threat");
     }
 
@@ -132,8 +138,13 @@ sealed partial class StoryShow : PlaceShow
     IEnumerator Talk(string node)
     {
         yield return WaitFor(node);
+        yield return Until(() => Player.uiRoot!.ChildCount > 0, $"the talk '{node}' showed");
         yield return null;
         yield return Drag(ScreenPoint(Player.uiRoot!), Vector2.Zero);
+        Check(IsAt(node), $"the first press wrote '{node}' out");
+        yield return null;
+        yield return Drag(ScreenPoint(Player.uiRoot!), Vector2.Zero);
+        Check(!IsAt(node), $"the second press ended '{node}'");
     }
 
     IEnumerator Press(string node, string path)

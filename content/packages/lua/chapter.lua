@@ -5,18 +5,28 @@ local texts, windows = require "shared.texts", require "shared.windows"
 
 local chapter = { name = "Story", layer = "Main", caption = 13, icon = "menu_story" }
 
-local PLAY, PLAY_AGAIN, PROGRESS, COMPLETE = 552, 553, 554, 555         -- text ids
+local PLAY, PLAY_AGAIN, PROGRESS, COMPLETE, TREASURE, OPEN_CHEST = 552, 553, 554, 555, 556, 557         -- text ids
 local FIRST_STAGE = 2           -- the first node is the town
 
 local is_shown = false
 local shown_node                -- the node on which the map shows the hero
+
+local function nodes()
+    return tables.get("story_nodes").nodes
+end
+
+-- The node after the one on which the hero stands, with its number; nil after the last.
+local function next_stage()
+    local number = tables.get("story").reached + 1
+    return nodes()[number], number
+end
 
 local function show(has_advanced)
     if is_shown then return end
     is_shown, shown_node = true, tables.get("story").reached
     city.hide()
     windows.hide_all()
-    map.open(tables.get("story"), has_advanced)
+    map.open(tables.get("story"), nodes(), has_advanced)
     windows.open(chapter)
     SoundManager.PlayBGAsync("bgm_town")
 end
@@ -27,10 +37,25 @@ local function hide()
     map.close()
 end
 
-local function fight(node)
-    local story = tables.get("story")
-    local function won() outbox.keep("story_finish", { node = node }) end
-    battle.start({ stage = story.nodes[node].stage, won = won }, function() show(tables.get("story").reached > story.reached) end)
+-- Plays a node's graph, if it has one, with the line that recalls an earlier answer.
+local function tell(number, graph, done)
+    if not graph then return done() end
+    local recalled = nodes()[number].recalls
+    local answer = recalled and (tables.get("story").answers or {})[tostring(recalled.node)]
+    if answer then texts.replace(recalled.line, recalled.answers[answer]) end
+    tale.play(graph, done, function(given) outbox.send("story_answer", { node = number, answer = given }) end)
+end
+
+local function fight(number)
+    local node, reached = nodes()[number], tables.get("story").reached
+    local function won() outbox.keep("story_finish", { node = number }) end
+    local function show_map() show(tables.get("story").reached > reached) end
+    battle.start({ stage = node.stage, won = won }, function(outcome)
+        if outcome ~= "won" or not node.after then return show_map() end
+        city.hide()
+        windows.hide_all()
+        tell(number, node.after, show_map)
+    end)
 end
 
 -- A victory that the server has heard of late moves the hero while the map is open.
@@ -40,23 +65,49 @@ local function follow_story(story)
     show(true)
 end
 
+local function open_chest(button)
+    requests.send("story_chest", {}, {
+        button = button,
+        done = function()
+            SoundManager.PlayAsync("reward", true, false, 0)
+            map.open_chest()
+            if chapter.root then chapter.open() end
+        end,
+    })
+end
+
 function chapter.enter()
-    if tables.get("story") then show() else requests.send("login_get", { list = { "story" } }, { done = chapter.enter }) end
+    if tables.get("story") and tables.get("story_nodes") then
+        show()
+    else
+        requests.send("login_get", { list = { "story", "story_nodes" } }, { done = chapter.enter })
+    end
 end
 
 function chapter.open()
-    local story = tables.get("story")
-    local next_node = story.nodes[story.reached + 1]
-    ZVUINew.SetTextOneStr(next_node and texts.get(PROGRESS, story.reached, #story.nodes - 1) or texts.get(COMPLETE), chapter.root, "stage/progress")
-    ZVUINew.SetTextOneStr(texts.get((next_node or story.nodes[1]).title), chapter.root, "stage/title")
-    ZVUINew.SetTextOneStr(texts.get(next_node and PLAY or PLAY_AGAIN), chapter.root, "stage/btn_play/label")
+    local story, stage = tables.get("story"), next_stage()
+    local progress, title, action = texts.get(PROGRESS, story.reached, #nodes() - 1), stage and stage.title, PLAY
+    if not stage then
+        progress, title, action = texts.get(COMPLETE), nodes()[1].title, PLAY_AGAIN
+        if not story.has_chest then title, action = TREASURE, OPEN_CHEST end
+    end
+    ZVUINew.SetTextOneStr(progress, chapter.root, "stage/progress")
+    ZVUINew.SetTextOneStr(texts.get(title), chapter.root, "stage/title")
+    ZVUINew.SetTextOneStr(texts.get(action), chapter.root, "stage/btn_play/label")
+
+    local is_found = not stage and story.has_chest
+    ZVUINew.SetActiveSelf(is_found == true, chapter.root, "loot")
+    for resource, amount in pairs(tables.get("story_nodes").chest) do
+        ZVUINew.SetTextOneStr("+" .. amount, chapter.root, "loot/" .. resource .. "/count")
+    end
 end
 
-function chapter.btn_play()
-    local story = tables.get("story")
-    local node = story.nodes[story.reached + 1] and story.reached + 1 or FIRST_STAGE
+function chapter.btn_play(button)
+    local stage, number = next_stage()
+    if not stage and not tables.get("story").has_chest then return open_chest(button) end
+    if not stage then number = FIRST_STAGE end
     hide()
-    if story.nodes[node].graph then tale.play(story.nodes[node].graph, function() fight(node) end) else fight(node) end
+    tell(number, nodes()[number].before, function() fight(number) end)
 end
 
 function chapter.btn_town()
@@ -66,6 +117,7 @@ function chapter.btn_town()
 end
 
 function chapter.start()
+    tables.watch("story_nodes", function() end)
     tables.watch("story", follow_story)
     top_bar.register(chapter)
     tale.start()

@@ -32,7 +32,7 @@ static class StorySteps
         yield return Press("Story", "stage/btn_play");
         yield return Talk("warning");
         yield return Talk("question");
-        yield return Choose("ask", "ask(Clone)/card/hold");
+        yield return Choose("ask", "ask_landing(Clone)/Tale_scene/card/[1]btn_answer");
         yield return Talk("hold");
         yield return Choose("briefing", "briefing(Clone)/card/button");
         yield return Reach("build");
@@ -48,9 +48,9 @@ static class StorySteps
         yield return DragOnGround(Building(2), Building(3));
         yield return Choose("upgrade hand", "press_hint(Clone)/at/confirm");
         yield return Choose("upgrade", "upgrade_popup(Clone)/at/confirm");
-        yield return Choose("fight hand", "press_hint(Clone)/at/confirm");
+        yield return Choose("fight hand", "camp_hint(Clone)/at/confirm");
         yield return Choose("fight", "battle_popup(Clone)/at/confirm");
-        yield return Until(static () => Player!.uiRoot!.Find("threat(Clone)") != null, "the cutscene stopped for the chief's words");
+        yield return Until(static () => Player!.uiRoot!.Find("threat(Clone)") != null, "the cutscene stopped for the helmsman's words");
         yield return Talk("threat");
         yield return BattleSteps.UntilControls();
     }

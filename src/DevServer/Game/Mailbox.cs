@@ -31,9 +31,7 @@ static class Mailbox
     static Answer Take(Player player, Node letter)
     {
         if (!letter["gift"].IsTable()) return Answer.Error(NoGift, "the letter has no gift");
-        var owned = player["player_info"];
-        if (HasGift(letter))
-            foreach (var (resource, amount) in letter["gift"].AsTable()) owned[resource] = owned.Int(resource) + amount.AsInt();
+        if (HasGift(letter)) player["player_info"].Earn(letter["gift"]);
         letter["taken"] = true;
         return Answer.Tables("mail", "player_info");
     }

@@ -3,15 +3,18 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands that keep how far a player has come in the story and the guides. Repeating one changes nothing, so a client can ask again.
+/// The commands that keep how far a player has come in the story and the guides. The rules are in the table "story_nodes". Repeating one
+/// changes nothing, so a client can ask again.
 /// </summary>
 static class Progress
 {
-    const int NodeNotOpen = 501, NoGuideId = 502;
+    const int NodeNotOpen = 501, NoGuideId = 502, NoAnswer = 503, ChapterNotOver = 504;
 
     public static void AddTo(Commands commands)
     {
         commands.Add("story_finish", FinishNode);
+        commands.Add("story_answer", KeepAnswer);
+        commands.Add("story_chest", OpenChest);
         commands.Add("guide_finish", FinishGuide);
     }
 
@@ -20,11 +23,34 @@ static class Progress
     {
         var (story, node) = (player["story"], param.Int("node"));
         var reached = story.Int("reached");
-        if (node < 1 || node > Math.Min(reached + 1, story["nodes"].Count))
+        if (node < 1 || node > Math.Min(reached + 1, NodesOf(player)))
             return Answer.Error(NodeNotOpen, $"node {node} isn't open; the hero stands on node {reached}");
         story["reached"] = Math.Max(reached, node);
         return Answer.Tables("story");
     }
+
+    /// <summary>Keeps which answer, counted from 1, the player gave in the story of a node. The last one counts.</summary>
+    static Answer KeepAnswer(Player player, Node param)
+    {
+        var (story, node, answer) = (player["story"], param.Int("node"), param.Int("answer"));
+        if (node < 1 || node > NodesOf(player) || answer < 1)
+            return Answer.Error(NoAnswer, "the parameters must be a node and the number of an answer");
+        if (!story["answers"].IsTable()) story["answers"] = new Dictionary<string, Node>();
+        story["answers"][param.Text("node")] = answer;
+        return Answer.Tables("story");
+    }
+
+    /// <summary>The chest at the chapter's end. A repeated request succeeds and gives nothing.</summary>
+    static Answer OpenChest(Player player, Node param)
+    {
+        var (story, owned) = (player["story"], player["player_info"]);
+        if (story.Int("reached") < NodesOf(player)) return Answer.Error(ChapterNotOver, "the chest opens after the chapter's last battle");
+        if (!story["has_chest"].IsAny()) owned.Earn(player["story_nodes"]["chest"]);
+        story["has_chest"] = true;
+        return Answer.Tables("story", "player_info");
+    }
+
+    static int NodesOf(Player player) => player["story_nodes"]["nodes"].Count;
 
     static Answer FinishGuide(Player player, Node param)
     {

@@ -192,6 +192,21 @@ public sealed class GraphTests : StoryTest
     }
 
     [Fact]
+    public void The_first_click_can_write_a_talk_out()
+    {
+        Stage.Write("talk.template.json", """
+            { 'template': 'panel', 'Image': {}, 'UITalk': { 'SpreadSpeed': 1, 'WritesOutFirst': true }, 'children': [{ 'name': 'Context', 'RectTransform': {}, 'Text': { 'Content': 'abc' } }] }
+            """);
+        Play("s StartNode > t; t TalkNode { 'talkContext': { 'template': 'talk' } }");
+        Frame();
+        Tap(0, 0);
+        Frame();
+        Assert.Equal(("abc", "t"), (Player.uiRoot!.SceneObject.GetBelow<Text>()!.Content, StoryStage.Running));
+        Tap(0, 0);
+        Assert.Equal("t", Stage.Order);
+    }
+
+    [Fact]
     public void Subtitles_need_their_path_and_a_new_line_outlasts_the_fade_of_the_old_one()
     {
         Play("s StartNode");

@@ -87,7 +87,29 @@ public sealed class StorySceneTests : Headless
             Lua("require('chapter').btn_play()");
             PlayUntil(() => Scene.Find($"opened_node_root/opened_node_{node}") is { Active: true });
         }
-        PlayUntil(() => Scene.Find("map_bg_root/Chest") is { Active: true } && Scene.Find("hero_model_root/hero") == null);
+        PlayUntil(() => Scene.Find("hero_model_root/hero") == null && Lua("return require('chapter').root") != null);
+        Assert.Equal((false, true),
+            (Scene.Find("Chest/open")!.Active, Lua("before = require('shared.tables').get('player_info').gold return true")));
+        Lua("require('chapter').btn_play()");
+        PlayUntil(() => Scene.Find("Chest/open") is { Active: true });
+        Assert.Equal(true, Lua("return require('shared.tables').get('player_info').gold == before + 500"));
+    }
+
+    /// <summary>The player was saved before answers were kept, and while the chapter's nodes were still part of his progress.</summary>
+    [Fact]
+    public void An_older_player_answers_and_opens_the_chest_once()
+    {
+        string[] folders = [Path.Combine(Folders.Content, "server", "tables")];
+        var (commands, player) = (new Commands(folders, static _ => { }), new Player(1, new TableFiles(folders)));
+        player["story"] = new Parser().Load(
+            """{"chapter":1,"reached":5,"nodes":[{"title":560},{"title":561,"graph":"Story/StoryGraphNew"}]}"""u8.ToArray())!;
+        Assert.Equal(504, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
+        Assert.Equal(0, commands.Run("story_finish", player, new Dictionary<string, Node> { ["node"] = 6 }).Code);
+        Assert.Equal(0, commands.Run("story_answer", player, new Dictionary<string, Node> { ["node"] = 4, ["answer"] = 2 }).Code);
+        var gold = player["player_info"].Int("gold");
+        for (var i = 0; i < 2; i++) Assert.Equal(0, commands.Run("story_chest", player, new Dictionary<string, Node>()).Code);
+        Assert.Equal(gold + player["story_nodes"]["chest"].Int("gold"), player["player_info"].Int("gold"));
+        Assert.Contains("\"answers\":{\"4\":2}", new Printer().String(player["story"]));
     }
 
     [Theory]

@@ -1,7 +1,8 @@
--- Plays a story graph: lends it the base camera, and shows the subtitles of its films.
-local json, frames, messages, texts = require "rapidjson", require "shared.frames", require "shared.messages", require "shared.texts"
+-- Plays a story graph: lends it the base camera, shows the subtitles of its films, and hears the player's answers.
+local json, frames, messages = require "rapidjson", require "shared.frames", require "shared.messages"
+local texts, windows = require "shared.texts", require "shared.windows"
 
-local tale = {}
+local tale = { name = "Tale" }
 
 -- By the film's path: the text's id, and the shares of the film between which it shows.
 local SUBTITLES = {
@@ -13,7 +14,7 @@ local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
 local LENS = { Orthographic = true, Size = 5.8, Near = 1, Far = 200, Background = Color(0.06, 0.09, 0.13, 1) }
 local LEAST_HALF_WIDTH = 9
 
-local on_complete
+local on_complete, on_answer
 local lines, shown_line             -- the subtitles of the playing film
 local saved = {}
 
@@ -68,14 +69,21 @@ end
 local function complete()
     if not on_complete then return end
     clear_subtitles()
+    windows.forget(tale)
     tale.stop()
     frames.next(on_complete)            -- the player cleans up after this notice
     on_complete = nil
 end
 
--- Calls done once the story has ended, was skipped, or couldn't be played.
-function tale.play(path, done)
-    on_complete = done
+-- An answer to a question of the graph; see "Story/ui/ask".
+function tale.btn_answer(_, number)
+    on_answer(number)
+end
+
+-- Calls done once the story has ended, was skipped, or couldn't be played, and before that answered with the number of each answer.
+function tale.play(path, done, answered)
+    on_complete, on_answer = done, answered
+    windows.adopt(tale)
     lend_camera()
     SoundManager.Stop("bgm_town", 0)
     ZVUtil.BroadcastMsgToCsharp("user:action_play_story_graph", path)

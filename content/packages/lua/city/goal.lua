@@ -25,7 +25,7 @@ local GOALS = {
     { text = 21, icon = "mark_star", is_reached = has_cleared_fog },
     { text = 22, icon = "menu_world", is_reached = function() return has_won(require("cards.field").SCENE) end },
     { text = 23, icon = "menu_world", is_reached = function() return has_won(tables.static("battle").expedition.stage) end },
-    { text = 24, icon = "menu_story", is_reached = function() return tables.get("story").reached == #tables.get("story").nodes end },
+    { text = 24, icon = "menu_story", is_reached = function() return tables.get("story").has_chest == true end },
     { text = 25, icon = "mark_star", is_reached = function() return false end },
 }
 

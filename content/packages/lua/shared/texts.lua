@@ -25,6 +25,13 @@ function texts.field(document, id, field)
     return row and row[field] or ""
 end
 
+-- Gives a label, from its next showing on, the text of another id.
+function texts.replace(id, other)
+    if labels[tostring(id)] == labels[tostring(other)] then return end
+    labels[tostring(id)] = labels[tostring(other)]
+    ZVUINew.SetDocLabelData(json.encode(labels))
+end
+
 -- Must run before the first window opens, because labels take their texts when they wake.
 function texts.start()
     local file = tables.static(FILES[texts.language()])

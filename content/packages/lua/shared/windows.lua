@@ -65,6 +65,15 @@ function windows.close(screen)
     ease(root, 1, 0, function() ZVUINew.DestroySelf(root) end)
 end
 
+-- Hands a screen the clicks of a panel that isn't a window: of the buttons below an object named NAME_scene. Until forget.
+function windows.adopt(screen)
+    screens[screen.name] = { screen = screen }
+end
+
+function windows.forget(screen)
+    screens[screen.name] = nil
+end
+
 -- Hides the windows that are open now, except notices, until show_all. Those that open meanwhile show.
 function windows.hide_all()
     if dialog then windows.close(dialog) end

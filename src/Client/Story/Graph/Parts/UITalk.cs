@@ -7,7 +7,7 @@ using Engine.UI.Texts;
 
 namespace Client.Story.Graph.Parts;
 
-/// <summary>Types out the text that its label has at the first step. A click ends the talk, also while it is being typed.</summary>
+/// <summary>Types out the text that its label has at the first step. A click ends the talk.</summary>
 sealed class UITalk : Behaviour, IPointerClickHandler
 {
     const float UsualSpeed = 0.2f;
@@ -25,7 +25,14 @@ sealed class UITalk : Behaviour, IPointerClickHandler
     /// <summary>Seconds for each character.</summary>
     [Setting] public float SpreadSpeed { get; set; }
 
-    public void OnPointerClick(PointerEvent e) => EventManager.GetInstance().DispatchEvent(GameEvent.Talk_End);
+    /// <summary>Lets a click on an unfinished text write out the rest. Otherwise it ends the talk at once.</summary>
+    [Setting] public bool WritesOutFirst { get; set; }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (WritesOutFirst && curShowLength < ContextStr.Length) totalTime = ContextStr.Length * (double)SpreadSpeed + SpreadSpeed;
+        else EventManager.GetInstance().DispatchEvent(GameEvent.Talk_End);
+    }
 
     protected override void Awake()
     {
