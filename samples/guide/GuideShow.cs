@@ -7,7 +7,7 @@ using Engine.Routines;
 namespace Samples;
 
 /// <summary>
-/// Opens the town as a new player. A headless run follows the guide's hand to the end, reloads, and finds that it doesn't come again.
+/// Opens the town as a new player. A headless run follows the guides' hand to the end, reloads, and finds that it doesn't come again.
 /// </summary>
 sealed class GuideShow : PlaceShow
 {
@@ -20,7 +20,7 @@ sealed class GuideShow : PlaceShow
         {
             yield return Wait.Seconds(1);
             Check(Lua("return require('city').is_shown()") is true && Part("Guide") == null, "the guide didn't come again");
-            News.Tell("The guide is done for good");
+            News.Tell("The guides are done for good");
             if (!Host.QuitRequested) Host.Quit();
             yield break;
         }
@@ -29,6 +29,8 @@ sealed class GuideShow : PlaceShow
         yield return Wait.Seconds(0.2);
         yield return Click("Guide", "talk/speech");
 
+        yield return WaitForHand("Odo has sawn some planks");
+        yield return Click("Guide", "hole");
         yield return WaitForHand("Press on the sawmill");
         var hole = ScreenPoint(Part("Guide", "hole")!);
         yield return Click("TopBar", "[1]btn_screen");
@@ -42,9 +44,8 @@ sealed class GuideShow : PlaceShow
         yield return Click("Guide", "hole");
         yield return WaitForHand("Well built");
         yield return Click("Guide", "hole");
-        yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guide ended in the chapter scene");
-        yield return Until(() => Lua("return require('shared.tables').get('guide').done[1] == 1") is true,
-            "the server kept the guide's id");
+        yield return Until(() => Part("Story") != null && Part("Guide") == null, "the guides ended in the chapter scene");
+        yield return Until(() => Lua("return #require('shared.tables').get('guide').done == 3") is true, "the server kept the guides' ids");
 
         _hasReloaded = true;
         MsgManager.Broadcast("system:reload");

@@ -10,12 +10,18 @@ namespace Samples;
 
 /// <summary>
 /// Plays the whole sample game as a new player, with pointer and keys alone, and prints a line for each station. It quits with 1 at the
-/// first error, missing asset or missing text, or when a station isn't reached. It needs an empty data folder.
+/// first error, missing asset or missing text, when a station isn't reached, or when the stocks aren't what was paid and gained. After each
+/// payment the player quits, and finds the same stocks again. It needs an empty data folder.
 /// </summary>
 sealed partial class PlaythroughShow : Behaviour
 {
     const int FramesBetweenReadings = 10, SwappedHero = 2;
-    const int BattlePrize = 150, CardsPrize = 100, ExpeditionPrize = 200;
+
+    static readonly Stocks s_battlePrize = new(0, 0, 150), s_cardsPrize = new(0, 0, 100), s_expeditionPrize = new(0, 0, 200);
+
+    // The first planks, and the upgrade of the sawmill. The meadow's price, and what lies there. Full stores of the second level.
+    static readonly Stocks s_guide = new(100 - 120, -60, 0), s_meadow = new(-150, 0, -50), s_find = new(120, 0, 80),
+        s_stores = new(0, 90, 25);
 
     Journey _journey = null!;
 
@@ -34,22 +40,29 @@ sealed partial class PlaythroughShow : Behaviour
     static (string Name, Func<IEnumerator> Play)[] Stations =>
     [
         ("download and privacy notice", Download),
-        ("the guide's hand and an upgrade", FollowGuide),
-        ("a fogged area", TownSteps.ClearMeadow),
+        ("the guide's hand, the first planks and an upgrade", static () => Balance(s_guide, FollowGuide())),
+        ("a fogged area", static () => Balance(s_meadow, TownSteps.ClearMeadow())),
+        ("what lay there", static () => Balance(s_find, TownSteps.TakeFind())),
+        ("the stores of the quarry and the market", static () => Balance(s_stores, Collect())),
         ("the team", PickTeam),
         ("chapter one: film and choice", static () => Road.Go(Place.MiniGame)),
         ("chapter one: mini-game and cutscene", StorySteps.PlayMiniGame),
         ("the battle by hand", BattleSteps.FightByHand),
         ("the battle on automatic, and the boss", MeetBoss),
-        ("result and reward", static () => Earn(BattlePrize, WinBattle())),
+        ("result and reward", static () => Balance(s_battlePrize, WinBattle())),
         ("the world map and a march", static () => Road.Go(Place.Cards)),
-        ("the card battle", static () => Earn(CardsPrize, WorldSteps.WinCards())),
-        ("an expedition", static () => Earn(ExpeditionPrize, WinExpedition())),
+        ("the card battle", static () => Balance(s_cardsPrize, WinCamp())),
+        ("an expedition", static () => Balance(s_expeditionPrize, WinExpedition())),
         ("mail", ReadMail),
         ("the other language, a reload, and the town with all that was gained", Reload),
     ];
 
-    static int OwnedGold => Convert.ToInt32(Ask("require('shared.tables').get('player_info').gold"), null);
+    /// <summary>What the newest of the server's tables has, and what the top bar shows.</summary>
+    static Stocks Owned => new(OwnedOf("wood"), OwnedOf("stone"), OwnedOf("gold"));
+
+    static Stocks Shown => new(Stock("wood"), Stock("stone"), Stock("gold"));
+
+    static int OwnedOf(string resource) => Convert.ToInt32(Ask($"require('shared.tables').get('player_info').{resource}"), null);
 
     protected override void Awake() => Log.Written += Hear;
 
@@ -95,11 +108,11 @@ sealed partial class PlaythroughShow : Behaviour
         yield return Until(static () => Part("Loading") == null && Part("City") != null, "the town opened");
     }
 
-    /// <summary>The guide has the sawmill upgraded, and ends on the chapter's map.</summary>
+    /// <summary>The guides have the sawmill emptied and upgraded, and end on the chapter's map.</summary>
     static IEnumerator FollowGuide()
     {
         yield return Until(static () => Part("Guide") != null, "the guide greeted");
-        yield return Until(static () => Part("Guide") == null, "the guide came to its end", TownSteps.FollowGuide);
+        yield return Until(static () => Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide);
         yield return Road.Home();
         Check(TownSteps.LevelOf("sawmill") == 2, "the sawmill grew");
     }
@@ -130,18 +143,38 @@ sealed partial class PlaythroughShow : Behaviour
 
     static IEnumerator WinExpedition()
     {
-        yield return WorldSteps.StartExpedition();
+        yield return Road.Go(Place.Expedition);
         yield return BattleSteps.RunByItself();
         yield return BattleSteps.UntilVictory();
         yield return BattleSteps.Claim();
         yield return WorldSteps.UntilMap();
     }
 
-    static IEnumerator Earn(int prize, IEnumerator steps)
+    /// <summary>The steps change the stocks by this much, and a quit after them changes nothing.</summary>
+    static IEnumerator Balance(Stocks change, IEnumerator steps)
     {
-        var expected = OwnedGold + prize;
+        var expected = Owned + change;
         yield return steps;
-        yield return Until(() => Stock("gold") == expected && OwnedGold == expected, $"the top bar shows {expected} gold");
+        yield return Until(() => Owned == expected && Shown == expected, $"the player owns {expected}");
+        yield return Road.Home();
+        Client.UI.Facade.ZVUINew.Reload();
+        yield return Until(static () => Part("Loading") != null, "the reload began");
+        yield return Road.Home();
+        Check(Owned == expected && Shown == expected, $"after a quit the player still owns {expected}");
+    }
+
+    static IEnumerator Collect()
+    {
+        yield return TownSteps.Collect("quarry");
+        yield return TownSteps.Collect("market");
+    }
+
+    /// <summary>The beaten camp is gone, and its land is the player's.</summary>
+    static IEnumerator WinCamp()
+    {
+        yield return WorldSteps.WinCards();
+        yield return Until(static () => Ask("require('shared.tables').get('world_camp').camps[1].returns") != null,
+            "the beaten camp is gone");
     }
 
     static IEnumerator ReadMail()
@@ -155,7 +188,7 @@ sealed partial class PlaythroughShow : Behaviour
 
     static IEnumerator Reload()
     {
-        var stocks = (Stock("wood"), Stock("stone"), Stock("gold"));
+        var stocks = Shown;
         yield return Road.Go(Place.Settings);
         var words = Describe();
         yield return TownSteps.ReloadBy($"[{(Ask("require('shared.texts').language() == 0") is true ? 1 : 0)}]btn_language");
@@ -163,7 +196,7 @@ sealed partial class PlaythroughShow : Behaviour
         Check(Describe() != words, "the language has changed");
         yield return TownSteps.ReloadBy("btn_reload");
 
-        Check((Stock("wood"), Stock("stone"), Stock("gold")) == stocks, $"the stocks are still {stocks}");
+        Check(Shown == stocks, $"the stocks are still {stocks}");
         Check(TownSteps.LevelOf("sawmill") == 2 && TownSteps.IsMeadowClear, "the town is as it was left");
         Check(Ask($"require('shared.tables').get('story').reached == 2 and require('shared.team').place_of({SwappedHero}) == 5") is true,
             "the story and the team are as they were left");

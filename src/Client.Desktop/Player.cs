@@ -16,7 +16,7 @@ namespace Client.Desktop;
 /// <summary>Opens the window and runs the client's frames until it quits.</summary>
 static class Player
 {
-    const string Title = "Quillarbet 2";
+    const string Title = "Quillarbet";
 
     static ExceptionDispatchInfo? s_threadFailure;
 

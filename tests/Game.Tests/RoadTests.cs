@@ -1,3 +1,4 @@
+using System.Collections;
 using Samples;
 using Xunit;
 
@@ -9,7 +10,7 @@ public sealed class RoadTests : GameTest
     public void A_new_player_plays_the_whole_road_and_finds_his_town_again_at_the_next_start()
     {
         StartSampleServer("playthrough", savesPlayers: true);
-        Assert.Equal(14, PlaySample("playthrough").Length);
+        Assert.Equal(16, PlaySample("playthrough").Length);
         var stocks = (Sight.Stock("wood"), Sight.Stock("stone"), Sight.Stock("gold"));
 
         Restart();
@@ -19,6 +20,32 @@ public sealed class RoadTests : GameTest
         Assert.Equal((2, true, 2), (TownSteps.LevelOf("sawmill"), TownSteps.IsMeadowClear, StoryNode));
         Walk(Road.Go(Place.Mail));
         Assert.Null(Sight.Part("Mail", "frame/letter/btn_take"));
+    }
+
+    [Fact]
+    public void A_player_who_quits_at_any_step_of_the_guides_is_led_on_from_there()
+    {
+        StartSampleServer("guide");
+        Road.Open();
+        // The greeting, the planks, the sawmill, its upgrade, and the way to the story.
+        foreach (var presses in (int[])[1, 2, 1, 2, 0])
+        {
+            Walk(UntilAsked());
+            for (var i = 0; i < presses; i++)
+            {
+                Walk(UntilAsked());
+                WalkAll(TownSteps.FollowGuide()!, Steps.Pause(0.5));
+            }
+            Client.UI.Facade.ZVUINew.Reload();
+            WalkAll(Steps.Until(static () => Sight.Part("Loading") != null, "the reload began"),
+                Steps.Until(static () => Sight.Part("City") != null, "the town is back"));
+            Assert.NotEqual("", Sight.Label("City", "hint/label"));
+        }
+        Walk(Steps.Until(static () => Sight.Part("Story") != null, "the guides led to the story", TownSteps.FollowGuide));
+
+        static IEnumerator UntilAsked() =>
+            Steps.Until(static () => TownSteps.FollowGuide() != null, "a guide asks for a press",
+                static () => Road.AgreeButton is { } agree ? Steps.TryPress(agree) : null);
     }
 
     [Fact]

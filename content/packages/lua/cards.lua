@@ -122,10 +122,10 @@ function cards.btn_fight()
     mask():ShowFadeInEffect(fight, FADE_SECONDS)
 end
 
--- Once the town is back, done gets "won", "lost" or "left".
-function cards.start(done)
+-- Once the town is back, done gets "won", "lost" or "left". The optional function won is that of battle.start.
+function cards.start(done, won)
     if not is_listening then listen() end
-    battle.start({ stage = card_field.SCENE, send = form_up, show_result = show_result }, done)
+    battle.start({ stage = card_field.SCENE, send = form_up, show_result = show_result, won = won }, done)
 end
 
 return cards

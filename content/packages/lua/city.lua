@@ -3,8 +3,9 @@
 -- Other modules can follow the town with MsgManager.AddListener. Its keys are "City:action_shown" and, with the entry `id`,
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
 local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
-local diagnostics, fog, goal = require "start.diagnostics", require "city.fog", require "city.goal"
-local map, people, signs = require "city.map", require "city.people", require "city.signs"
+local diagnostics, finds, fog = require "start.diagnostics", require "city.finds", require "city.fog"
+local goal, growth, map = require "city.goal", require "city.growth", require "city.map"
+local people, signs = require "city.people", require "city.signs"
 local frames, messages, windows = require "shared.frames", require "shared.messages", require "shared.windows"
 
 local city = {}
@@ -27,8 +28,9 @@ local function step(seconds)
 end
 
 local function tap(object, point)
-    local building, area = buildings.id_of(object), map.area_at(point)
+    local building, area, find = buildings.id_of(object), map.area_at(point), finds.at(point)
     if building then card.show_building(building)
+    elseif find then signs.take_find(find)
     elseif fog.covers(area) then card.show_area(area)
     else windows.close(card) end
 end
@@ -111,8 +113,10 @@ function city.start(done)
         camera.start(town, tap, signs.step)
         people.start(town)
         fog.start(town)
-        goal.start()
+        finds.start(town)
         buildings.start(town)
+        growth.start(town)
+        goal.start()
         card.start(town)
         people.populate()
         update()

@@ -1,12 +1,14 @@
 -- The guides: answers the questions of their trees, and shows their plots. The trees are in the bundle "ui/guide/guides": "triggers" decides
--- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger.
-local city, frames, outbox, tables = require "city", require "shared.frames", require "shared.outbox", require "shared.tables"
+-- when a guide starts, and "guide_ID" holds its plots. A guide that fails isn't done, and comes again at its next trigger. Each guide is
+-- short, and asks for what the player hasn't done yet, so that one who quits anywhere is led on from there.
+local buildings, city, signs, stores = require "city.buildings", require "city", require "city.signs", require "city.stores"
+local frames, outbox, tables = require "shared.frames", require "shared.outbox", require "shared.tables"
 local texts, top_bar, windows = require "shared.texts", require "top_bar", require "shared.windows"
 
 local guide = { name = "Guide", layer = "Guide" }
 
 local TOWN_OPENED, TOWN_SCENE = 100, 2              -- an ActionType and a SceneType
-local WORKER_IS_FREE, LEVEL_IS = 457, 476           -- ConditionTypes
+local HAS_YIELD, STORY_IS_AT, WORKER_IS_FREE, LEVEL_IS = 210, 224, 457, 476         -- ConditionTypes
 local MASK_WITH_HOLE, HINT_LEFT = 1, 3
 local PATIENCE = 2                  -- the seconds for which a target may be missing
 local HINT_GAP = 16
@@ -20,6 +22,7 @@ local step                          -- the running plot: { plot, waited, missing
 -- A focus names one of these as its FuncName. Each gets the FuncParams, and returns the target and the camera that shows it.
 local FINDERS = {
     building = function(params) return city.is_shown() and city.building(params.id), city.camera() end,
+    store = function(params) return city.is_shown() and signs.store(params.id) end,
     screen_button = function(params) return top_bar.button(params.screen) end,
 }
 
@@ -130,6 +133,8 @@ end
 
 -- ---- guides
 
+local offer                 -- a function, below
+
 local function start_guide(id)
     local plots = trees:Find("guide_" .. id).SceneObject:Get("BehaviourTree")
     if not plots:FindTask(0) then return end            -- its file has a mistake, which the client has logged
@@ -143,6 +148,7 @@ local function start_guide(id)
         if tree.Status ~= TreeStatus.Success then return end
         finished[id] = true
         outbox.send(BehaviorExtend.GetGuideOpera(tree).SyncCmd, { id = id })
+        frames.next(function() offer(TOWN_OPENED) end)
     end)
     windows.open(guide)
     frames.add(present)
@@ -157,15 +163,18 @@ local function is_done(id)
 end
 
 local CONDITIONS = {
-    [WORKER_IS_FREE] = function() return require("city.buildings").progress() == nil end,
-    [LEVEL_IS] = function(condition) return require("city.buildings").level(condition.ID) == tonumber(condition.Num) end,
+    [HAS_YIELD] = function(condition) return stores.is_ready(condition.ID) end,
+    [STORY_IS_AT] = function(condition) return tables.get("story").reached == tonumber(condition.Num) end,
+    [WORKER_IS_FREE] = function() return buildings.progress() == nil end,
+    [LEVEL_IS] = function(condition) return buildings.level(condition.ID) == tonumber(condition.Num) end,
 }
 
 local function holds(condition)
     return CONDITIONS[condition.Type](condition) ~= condition.Reverse
 end
 
-local function offer(action)
+-- Starts the first guide that is due, if any.
+function offer(action)
     if playing or not trees or not tables.get("guide") then return end
     BTGuide.Trigger.TriggerActionSelector.ActionType = action
     trees:Find("triggers").SceneObject:Get("BehaviourTree"):Run()
@@ -182,7 +191,7 @@ function guide.start()
 
     ResMgr.LoadPrefab("ui/guide/guides", function(_, loaded) trees = loaded end, nil, SceneObject("guides"))
     tables.watch("guide", function() end)
-    MsgManager.AddListener("City:action_shown", function() offer(TOWN_OPENED) end)
+    for _, change in ipairs({ "shown", "upgrade_finished" }) do MsgManager.AddListener("City:action_" .. change, function() offer(TOWN_OPENED) end) end
 end
 
 function guide.stop()

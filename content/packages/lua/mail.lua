@@ -64,7 +64,7 @@ local function show_gift(letter, page)
         if resource then
             ZVUINew.SetReward("resource", function(look)
                 ZVUINew.SetImg("res_" .. resource, look, "icon")
-                ZVUINew.SetTextOneStr(Util.LongValueToCommaString(letter.gift[resource]), look, "count")
+                ZVUINew.SetTextOneStr(texts.number(letter.gift[resource]), look, "count")
             end, nil, slot, "reward")
             ZVUINew.SetPanelAlpha(letter.taken and 0.5 or 1, slot, "reward")
             ZVUINew.SetActiveSelf(letter.taken == true, slot, "taken")

@@ -4,7 +4,8 @@ local notice, requests, texts, top_bar = require "shared.notice", require "share
 
 local settings = { name = "Settings", layer = "Dialog", caption = 10, icon = "menu_settings" }
 
-local GUEST, SIGNED_IN, INCOMPLETE = 209, 210, 211          -- text ids
+local GUEST, SIGNED_IN, NO_ADDRESS, NO_PASSWORD, WRONG_PASSWORD = 209, 210, 211, 222, 223          -- text ids
+local REFUSALS = { [131] = NO_ADDRESS, [132] = WRONG_PASSWORD }                                     -- by the server's codes
 local SIGNED_IN_WITH, NOT_SIGNED_IN = 215, 216
 local UPDATE_READY = 217
 local RESTART, LATER = 10100, 10103                         -- built-in texts
@@ -40,8 +41,10 @@ local function show()
     for id = 0, LAST_LANGUAGE do
         ZVUINew.SetImg(id == texts.language() and "tab_selected" or "tab", game, ZVUINew.SetParams("btn_language", { id }))
     end
-    local email = AccountUtil.AccountEmail
-    ZVUINew.SetTextOneStr(email == "" and texts.get(GUEST) or texts.get(SIGNED_IN, email), settings.root, "frame/account/status")
+    local account, email = settings.root:Find("frame/account"), AccountUtil.AccountEmail
+    ZVUINew.SetTextOneStr(email == "" and texts.get(GUEST) or texts.get(SIGNED_IN, email), account, "status")
+    for _, part in ipairs({ "email", "password", "btn_sign_in" }) do ZVUINew.SetActiveSelf(email == "", account, part) end
+    ZVUINew.SetActiveSelf(email ~= "", account, "btn_sign_out")
 end
 
 local function toggle(setting)
@@ -88,18 +91,26 @@ end
 
 function settings.btn_sign_in(button)
     local account = settings.root:Find("frame/account")
-    local email, password = ZVUINew.GetInputText(account, "email"):match("^%s*(%S+@%S+)%s*$"), ZVUINew.GetInputText(account, "password")
-    if not email or password == "" then return notice.show(texts.get(INCOMPLETE)) end
+    local email, password = ZVUINew.GetInputText(account, "email"):match("^%s*([^%s@]+@[^%s@]+)%s*$"), ZVUINew.GetInputText(account, "password")
+    if not email then return notice.show(texts.get(NO_ADDRESS)) end
+    if password == "" then return notice.show(texts.get(NO_PASSWORD)) end
 
     requests.send("login", { email = email, passwd = digest_of(email, password) }, {
         button = button,
         service = PackageType.CLIENT__ACCOUNT_REQ,
+        refusals = REFUSALS,
         done = function()
             AccountUtil.ModifyAccountField(email, password, true)
             ZVUINew.SetInputText("", account, "password")
             if settings.root then show() end
         end,
     })
+end
+
+-- The town stays, as that of a guest.
+function settings.btn_sign_out()
+    AccountUtil.ClearAccount()
+    show()
 end
 
 -- The result holds no token, so the server can't bind an account to it; only the name is shown.

@@ -14,7 +14,7 @@ local shown, rolls = {}, {}                         -- by resource
 
 local function show_amount(resource, amount)
     shown[resource] = math.floor(amount + 0.5)
-    ZVUINew.SetTextOneStr(Util.LongValueToCommaString(shown[resource]), top_bar.root, resource .. "/label")
+    ZVUINew.SetTextOneStr(texts.number(shown[resource]), top_bar.root, resource .. "/label")
 end
 
 local function show_resources(player)
@@ -82,6 +82,7 @@ end
 function top_bar.btn_screen(_, number)
     local screen = screens[ORDER[number]]
     if not screen.enter then return windows.open(screen) end
+    windows.close_dialog()
     for _, other in pairs(screens) do
         if other ~= screen and other.give_way then other.give_way() end
     end

@@ -33,7 +33,7 @@ static class Sight
 
     /// <summary>The top bar's number for "wood", "stone" or "gold"; -1 while the bar is hidden.</summary>
     public static int Stock(string resource) =>
-        int.TryParse(Label("TopBar", resource + "/label"), NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
+        int.TryParse(Label("TopBar", resource + "/label").Replace('.', ','), NumberStyles.AllowThousands, CultureInfo.InvariantCulture,
             out var amount) ? amount : -1;
 
     /// <summary>The middle of a rectangle, in screen pixels.</summary>

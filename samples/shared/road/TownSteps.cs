@@ -10,7 +10,7 @@ namespace Samples;
 /// <summary>What a player does in the town and its dialogs.</summary>
 static class TownSteps
 {
-    const string MeadowLock = "[1]btn_area";
+    const string MeadowLock = "[1]btn_area", MeadowFind = "[1]btn_find";
 
     public static bool IsMeadowClear => Part("City") != null && Part("City", MeadowLock) == null;
 
@@ -29,6 +29,24 @@ static class TownSteps
         yield return Road.BringIntoView(Roof, building);
         yield return Tap(Roof());
         yield return Press("CityCard", "frame/btn_upgrade");
+    }
+
+    /// <summary>Takes what a building has in store. The sign must be in view.</summary>
+    public static IEnumerator Collect(string building)
+    {
+        var number =
+            Ask(
+                $"(function() for i, plot in ipairs(require('city.map').lists().buildings) do if plot.id == '{building}' then return i "
+                    + "end end end)()");
+        yield return Press("City", $"[{number}]btn_store");
+        yield return Until(() => Part("City", $"[{number}]btn_store") == null, $"the {building} was emptied");
+    }
+
+    public static IEnumerator TakeFind()
+    {
+        yield return Road.BringIntoView(static () => PointOf(Part("City", MeadowFind)!), "what lies in the meadow");
+        yield return Press("City", MeadowFind);
+        yield return Until(static () => Part("City", MeadowFind) == null, "the find was taken");
     }
 
     public static IEnumerator ClearMeadow()

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Client.WorldMap.Views;
 using Engine.Scenes;
+using Engine.UI.Layout;
 using static Samples.Sight;
 using static Samples.Steps;
 
@@ -10,18 +11,37 @@ namespace Samples;
 /// <summary>What a player does on the world map.</summary>
 static class WorldSteps
 {
-    static readonly Vector3 s_nearestCamp = new(52.2f, 0, 24.6f);
-
-    static Vector2 CampPoint() =>
-        Scene.Find("world_scene/world/camera")!.Get<WorldMapCamera>()!.Cam!.WorldToScreen(s_nearestCamp).AsVector2();
+    /// <summary>The place of the nearest camp that raiders hold.</summary>
+    const string NearestCamp = """
+        (function()
+            local map, peace, nearest, least = require('world.map'), require('world.sites').peace, nil, math.huge
+            for _, camp in ipairs(map.camps()) do
+                local distance = (camp.x - map.home().x) ^ 2 + (camp.z - map.home().z) ^ 2
+                if distance < least and not peace(camp) then nearest, least = camp, distance end
+            end
+            return Vector3(nearest.x, 0, nearest.z)
+        end)()
+        """;
 
     /// <summary>Sends the army to the nearest camp.</summary>
     public static IEnumerator March()
     {
+        var camp = (Vector3)Ask(NearestCamp)!;
+        Vector2 CampPoint() => Scene.Find("world_scene/world/camera")!.Get<WorldMapCamera>()!.Cam!.WorldToScreen(camp).AsVector2();
+        yield return Tap(OnMinimap(camp));
+        yield return Pause(1.5);
         yield return Road.BringIntoView(CampPoint, "the camp");
         yield return Tap(CampPoint());
         yield return Press("World", "card/btn_march");
         yield return Until(static () => Part("World", "march") != null, "the army set out");
+    }
+
+    static Vector2 OnMinimap(Vector3 place)
+    {
+        var (minimap, map) = ((RectTransform)Part("World", "minimap/btn_minimap")!,
+            (Vector3)Ask("Vector3(require('world.map').WIDTH, 0, require('world.map').DEPTH)")!);
+        var point = minimap.Rect.Min + minimap.Rect.Size * new Vector2(place.X / map.X, place.Z / map.Z);
+        return Client.UI.Framework.ZVUIManager.uiCamera!.WorldToScreen(minimap.ToWorld(new Vector3(point, 0))).AsVector2();
     }
 
     public static IEnumerator UntilFormation() =>

@@ -39,12 +39,12 @@ static class Battles
     /// <summary>A repeated request succeeds but pays nothing, so that a client whose answer was lost can simply ask again.</summary>
     static Answer End(Player player, Node param)
     {
-        var (battle, owned) = (player["battle"], player["player_info"]);
+        var battle = player["battle"];
         if (param.Int("number") == 0 || param.Int("number") != battle.Int("number"))
             return Answer.Error(NoSuchBattle, $"battle {param.Int("number")} isn't the player's newest");
         if (battle["is_open"].AsBool() && param.Text("outcome") == "won")
         {
-            owned["gold"] = owned.Int("gold") + battle.Int("gold");
+            Stocks.Give(player, "gold", battle.Int("gold"));
             battle["won"].AddOnce(battle.Int("stage"));
         }
         battle["is_open"] = false;

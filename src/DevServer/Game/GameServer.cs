@@ -32,6 +32,7 @@ public sealed partial class GameServer : IDisposable
         _tables = new TableFiles([.. folders.Select(folder => Path.Combine(folder, "tables"))]);
         _players = new Players(players, _tables, log);
         Commands = new Commands([.. folders.Select(folder => Path.Combine(folder, "commands"))], log);
+        new Accounts(_players).AddTo(Commands);
         new WorldMarches(Path.Combine(folders[^1], "../packages/static_files/1.world.json")).AddTo(Commands);
         Commands.Add("add_fault", (_, param) =>
         {

@@ -31,7 +31,7 @@ static class Mailbox
     static Answer Take(Player player, Node letter)
     {
         if (!letter["gift"].IsTable()) return Answer.Error(NoGift, "the letter has no gift");
-        if (HasGift(letter)) player["player_info"].Earn(letter["gift"]);
+        if (HasGift(letter)) Stocks.Give(player, letter["gift"]);
         letter["taken"] = true;
         return Answer.Tables("mail", "player_info");
     }

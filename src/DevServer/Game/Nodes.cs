@@ -15,10 +15,4 @@ public static class Nodes
     {
         if (!list.AsArray().Exists(known => known.AsInt() == number)) list.AsArray().Add(number);
     }
-
-    /// <summary>Adds each amount, such as that of a gift, to the player's stocks.</summary>
-    public static void Earn(this Node stocks, Node gift)
-    {
-        foreach (var (resource, amount) in gift.AsTable()) stocks[resource] = stocks.Int(resource) + amount.AsInt();
-    }
 }

@@ -35,6 +35,8 @@ sealed class Players
         }
     }
 
+    public IEnumerable<Player> All => _byDevice.Values;
+
     /// <summary>An unknown device gets a new player.</summary>
     public Player Of(string device)
     {

@@ -43,9 +43,9 @@ static class Progress
     /// <summary>The chest at the chapter's end. A repeated request succeeds and gives nothing.</summary>
     static Answer OpenChest(Player player, Node param)
     {
-        var (story, owned) = (player["story"], player["player_info"]);
+        var story = player["story"];
         if (story.Int("reached") < NodesOf(player)) return Answer.Error(ChapterNotOver, "the chest opens after the chapter's last battle");
-        if (!story["has_chest"].IsAny()) owned.Earn(player["story_nodes"]["chest"]);
+        if (!story["has_chest"].IsAny()) Stocks.Give(player, player["story_nodes"]["chest"]);
         story["has_chest"] = true;
         return Answer.Tables("story", "player_info");
     }

@@ -3,18 +3,21 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands of the sample game's town. Costs and seconds are in the table "city_rules". In "city_building" each building has its level
-/// "lv", and during an upgrade the times "start" and "finish" in Unix milliseconds. "city_area" says which areas are cleared.
+/// The commands of the sample game's town. Costs, seconds and yields are in the table "city_rules". In "city_building" each building has
+/// its level "lv", the time "since" its store was emptied, and during an upgrade the times "start" and "finish", all in Unix milliseconds.
+/// "city_area" says which areas are cleared, and where the find has been taken.
 /// </summary>
 static class Town
 {
-    const int Unknown = 301, TooPoor = 302, WorkerIsBusy = 303, HighestLevel = 304, TooEarly = 305;
+    const int Unknown = 301, TooPoor = 302, WorkerIsBusy = 303, HighestLevel = 304, TooEarly = 305, NoYield = 306, UnderFog = 307;
 
     public static void AddTo(Commands commands)
     {
         commands.Add("building_upgrade", WithRow("city_building", Upgrade));
         commands.Add("building_finish", WithRow("city_building", Finish));
+        commands.Add("building_collect", WithRow("city_building", Collect));
         commands.Add("area_clear", WithRow("city_area", Clear));
+        commands.Add("area_find", WithRow("city_area", Find));
     }
 
     static Answer Upgrade(Player player, string id, Node building)
@@ -23,7 +26,7 @@ static class Town
         var upgrades = player["city_rules"]["buildings"][id].AsArray();
         if (building.Int("lv") > upgrades.Count) return Answer.Error(HighestLevel, $"{id} is at its highest level");
         var rule = upgrades[building.Int("lv") - 1];
-        if (!Pay(player, rule["cost"])) return Answer.Error(TooPoor, "the stocks don't cover the upgrade");
+        if (!Stocks.Pay(player, rule["cost"])) return Answer.Error(TooPoor, "the stocks don't cover the upgrade");
         (building["start"], building["finish"]) = (player.Now, player.Now + 1000L * rule.Int("seconds"));
         return Answer.Tables("city_building", "player_info");
     }
@@ -39,25 +42,47 @@ static class Town
         return Answer.Tables("city_building");
     }
 
+    /// <summary>A repeated request succeeds, and brings no more than has come in since.</summary>
+    static Answer Collect(Player player, string id, Node building)
+    {
+        var rule = player["city_rules"]["yields"][id];
+        if (!rule.IsTable()) return Answer.Error(NoYield, $"{id} yields nothing");
+        var amount = Stored(player, rule, building);
+        if (amount > 0)
+        {
+            Stocks.Give(player, rule.Text("resource"), amount);
+            building["since"] = player.Now;
+        }
+        return Answer.Tables("city_building", "player_info");
+    }
+
+    /// <summary>Scripts compute the same. A store that was never emptied is full.</summary>
+    static int Stored(Player player, Node rule, Node building)
+    {
+        var whole = 1000L * rule.Int("seconds");
+        var time = building["since"].IsAny() ? Math.Clamp(player.Now - building["since"].AsLong(), 0, whole) : whole;
+        return (int)(rule["full"].AsArray()[building.Int("lv") - 1].AsInt() * time / whole);
+    }
+
     /// <summary>A repeated request succeeds and costs nothing.</summary>
     static Answer Clear(Player player, string id, Node area)
     {
-        if (!area["cleared"].AsBool() && !Pay(player, player["city_rules"]["areas"][id]["cost"]))
+        if (!area["cleared"].AsBool() && !Stocks.Pay(player, player["city_rules"]["areas"][id]["cost"]))
             return Answer.Error(TooPoor, "the stocks don't cover the clearing");
         area["cleared"] = true;
         return Answer.Tables("city_area", "player_info");
     }
 
-    static bool IsRising(Node building) => building["finish"].IsAny();
-
-    /// <summary>Takes all of the cost from the stocks, or nothing.</summary>
-    static bool Pay(Player player, Node cost)
+    /// <summary>A repeated request succeeds and gives nothing.</summary>
+    static Answer Find(Player player, string id, Node area)
     {
-        var stocks = player["player_info"];
-        if (cost.AsTable().Any(part => stocks.Int(part.Key) < part.Value.AsInt())) return false;
-        foreach (var (resource, amount) in cost.AsTable()) stocks[resource] = stocks.Int(resource) - amount.AsInt();
-        return true;
+        if (!area["cleared"].AsBool()) return Answer.Error(UnderFog, $"area {id} lies under fog");
+        if (!area["found"].IsAny()) Stocks.Give(player, player["city_rules"]["areas"][id]["find"]);
+        area["found"] = true;
+        return Answer.Tables("city_area", "player_info");
     }
+
+    static bool IsRising(Node building) => building["finish"].IsAny();
 
     static Func<Player, Node, Answer> WithRow(string table, Func<Player, string, Node, Answer> command) => (player, param) =>
         param.Text("id") is var id && player[table][id].IsTable()

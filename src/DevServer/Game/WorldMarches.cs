@@ -7,10 +7,13 @@ namespace DevServer.Game;
 /// <summary>The commands of the sample game's world map. Points are [x, y] in cells, and times are the server's, in milliseconds.</summary>
 sealed class WorldMarches(string mapRecipe)
 {
-    const int NoSuchCamp = 401, AlreadyMarching = 402, NoMarch = 403, NotThereYet = 404;
+    const int NoSuchCamp = 401, AlreadyMarching = 402, NoMarch = 403, NotThereYet = 404, CampIsGone = 405, NotBesieged = 406;
 
     /// <summary>The id of the player's own march. Those of others have higher ones.</summary>
     const int OwnMarch = 1;
+
+    /// <summary>The table "world_alliance" counts in blocks of so many cells. Its first alliance is the player's.</summary>
+    const int CellsInBlock = 3;
 
     Land? _land;
 
@@ -26,12 +29,14 @@ sealed class WorldMarches(string mapRecipe)
         });
         commands.Add("march_start", Start);
         commands.Add("march_arrive", Arrive);
+        commands.Add("camp_take", Take);
     }
 
     Answer Start(Player player, Node param)
     {
         var id = param.Int("camp");
         if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
+        if (IsGone(player, camp)) return Answer.Error(CampIsGone, $"the raiders haven't returned to camp {id} yet");
         if (MarchOf(player) != null) return Answer.Error(AlreadyMarching, "the army is marching already");
 
         player["world_march"]["marches"].AsArray().Add(new Dictionary<string, Node>
@@ -55,8 +60,29 @@ sealed class WorldMarches(string mapRecipe)
         player["world_fog"]["provinces"].AddOnce(Land.ProvinceAt(Land.Camps[march.Int("camp") - 1]));
         var trails = player["world_fog"]["trails"].AsArray();
         if (!trails.Exists(trail => trail.ValueEquals(march["points"]))) trails.Add(march["points"]);
-        return Answer.Tables("world_march", "world_fog");
+        player["world_camp"]["besieged"] = march["camp"];
+        return Answer.Tables("world_march", "world_fog", "world_camp");
     }
+
+    /// <summary>
+    /// After a victory the camp is gone for some time, and its land is the player's. A repeated request succeeds and changes nothing.
+    /// </summary>
+    Answer Take(Player player, Node param)
+    {
+        var (table, rules, id) = (player["world_camp"], player["world_rules"], param.Int("camp"));
+        if (CampsOf(player).Find(camp => camp.Int("id") == id) is not { } camp) return Answer.Error(NoSuchCamp, $"there is no camp {id}");
+        if (IsGone(player, camp)) return Answer.Tables("world_camp", "world_alliance");
+        if (table.Int("besieged") != id) return Answer.Error(NotBesieged, $"the army doesn't stand before camp {id}");
+
+        table["besieged"] = 0;
+        camp["returns"] = player.Now + 1000L * rules.Int("return_seconds");
+        var (place, lands) = (Land.Camps[id - 1] / CellsInBlock, player["world_alliance"]["alliances"][0]["buildings"].AsArray());
+        Node land = new List<Node> { (int)place.X, (int)place.Y, rules.Int("land") };
+        if (!lands.Exists(known => known.ValueEquals(land))) lands.Add(land);
+        return Answer.Tables("world_camp", "world_alliance");
+    }
+
+    static bool IsGone(Player player, Node camp) => camp["returns"].IsAny() && player.Now < camp["returns"].AsLong();
 
     static Node? MarchOf(Player player) => player["world_march"]["marches"].AsArray().Find(march => march.Int("id") == OwnMarch);
 

@@ -58,6 +58,34 @@ public sealed class TownTests : Headless
     }
 
     [Fact]
+    public void A_building_yields_by_time_and_level_and_each_find_is_given_once()
+    {
+        var commands = new Commands([], _ => { });
+        var player = new Player(1, new TableFiles([Path.Combine(Folders.Content, "server", "tables")]));
+        (int, int, int, int) Ask(string command, string id, long at)
+        {
+            player.Now = at;
+            var code = commands.Run(command, player, new Dictionary<string, Node> { ["id"] = id }).Code;
+            var owned = player["player_info"];
+            return (code, owned.Int("wood"), owned.Int("stone"), owned.Int("gold"));
+        }
+
+        Assert.Equal((306, 1200, 640, 250), Ask("building_collect", "hall", 0));
+        Assert.Equal((0, 1300, 640, 250), Ask("building_collect", "sawmill", 1_000_000));         // it was full from the start
+        Assert.Equal((0, 1300, 640, 250), Ask("building_collect", "sawmill", 1_000_000));
+        Assert.Equal((0, 1350, 640, 250), Ask("building_collect", "sawmill", 1_045_000));
+        Ask("building_upgrade", "sawmill", 1_045_000);
+        Ask("building_finish", "sawmill", 1_050_000);
+        // 120 and 60 for the upgrade, and a full store of 180.
+        Assert.Equal((0, 1410, 580, 250), Ask("building_collect", "sawmill", 9_000_000));
+
+        Assert.Equal((307, 1410, 580, 250), Ask("area_find", "1", 0));
+        Ask("area_clear", "1", 0);
+        Assert.Equal((0, 1380, 580, 280), Ask("area_find", "1", 0));
+        Assert.Equal((0, 1380, 580, 280), Ask("area_find", "1", 0));
+    }
+
+    [Fact]
     public void Every_door_of_the_map_can_be_reached_and_the_server_knows_every_building_and_area()
     {
         var map = TownMapFile.Read(MapFile);

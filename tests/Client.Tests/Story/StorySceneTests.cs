@@ -42,7 +42,7 @@ public sealed class StorySceneTests : Headless
         foreach (var (plot, error) in faults)
         {
             Expect(error);
-            Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Load(
+            Scene.Find("guides/guide_2")!.Get<BehaviourTree>()!.Load(
                 $"{{ 'GuideOpera': {{}}, 'children': [{{ {plot} }}] }}".Replace('\'', '"'));
             Lua("require('city').hide() require('city').show()");
             Frames(60);
@@ -52,25 +52,10 @@ public sealed class StorySceneTests : Headless
     }
 
     [Fact]
-    public void A_player_who_opens_the_story_while_the_worker_builds_has_done_the_guide()
-    {
-        StartAsNewPlayer();
-        var plots = Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!;
-        foreach (var plot in plots.Tasks.OfType<Plot>().Take(4))
-        {
-            PlayUntil(() => plot.ExecutionStatus == TreeStatus.Running);
-            if (plot is PlotWaitMessage) Lua("require('chapter').enter()");
-            plot.FinishPlot(true);
-        }
-        PlayUntil(() => !plots.IsRunning);
-        Assert.Equal(TreeStatus.Success, plots.Status);
-    }
-
-    [Fact]
     public void A_won_battle_moves_the_hero_on()
     {
         StartAsNewPlayer();
-        Scene.Find("guides/guide_1")!.Get<BehaviourTree>()!.Stop();
+        Scene.Find("guides/guide_2")!.Get<BehaviourTree>()!.Stop();
 
         // Every node is won at once, without its graph.
         Lua("""

@@ -36,7 +36,7 @@ public sealed class WorldSceneTests : Headless
     }
 
     [Fact]
-    public void The_server_refuses_a_second_march_and_an_early_arrival()
+    public void The_server_refuses_a_second_march_and_an_early_arrival_and_a_beaten_camp_is_gone_for_a_while()
     {
         var folder = Path.Combine(Folders.Content, "server");
         using var server = GameServer.Start(0, folder);
@@ -50,5 +50,13 @@ public sealed class WorldSceneTests : Headless
         player.Now += 1;
         Assert.Equal([0, 403], [Run("march_arrive"), Run("march_arrive")]);
         Assert.Contains(player["world_fog"]["provinces"].AsArray(), province => province.AsInt() == 2);
+
+        int Lands() => player["world_alliance"]["alliances"][0]["buildings"].Count;
+        var lands = Lands();
+        Assert.Equal([406, 0, 0, 405, 0],
+            [Run("camp_take", 2), Run("camp_take"), Run("camp_take"), Run("march_start"), Run("march_start", 2)]);
+        player.Now += 600_000;
+        Assert.Equal([0, 0, 406], [Run("march_arrive"), Run("march_start"), Run("camp_take")]);
+        Assert.Equal(lands + 1, Lands());
     }
 }

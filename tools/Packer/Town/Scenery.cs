@@ -15,8 +15,13 @@ static class Scenery
         s_pink = new() { ["petal"] = "blossom" };
 
     public static IEnumerable<Shape[]> Tiles(TownMap map) =>
-        map.Ornaments.Select(ornament => Place(ornament.Model, ornament.Plot.Middle, ornament.Turn, 1)).Concat(Scatter(map))
+        map.Ornaments.Where(ornament => ornament.Part == "").Select(Place).Concat(Scatter(map))
             .GroupBy(shape => (MathF.Floor(shape.At[0] / TileSize), MathF.Floor(shape.At[2] / TileSize)), (_, shapes) => shapes.ToArray());
+
+    /// <summary>The models that scripts show and hide, with their names.</summary>
+    public static IEnumerable<(string Name, Shape[] Shapes)> Parts(TownMap map) =>
+        map.Ornaments.Where(ornament => ornament.Part != "").GroupBy(ornament => ornament.Part, static (part,
+            ornaments) => (part, ornaments.Select(Place).ToArray()));
 
     /// <summary>Goes through all cells in a fixed random order, and puts a model on each that has room for one.</summary>
     static IEnumerable<Shape> Scatter(TownMap map)
@@ -63,6 +68,8 @@ static class Scenery
         taken.Add(place);
         return true;
     }
+
+    static Shape Place(TownMap.Ornament ornament) => Place(ornament.Model, ornament.Plot.Middle, ornament.Turn, 1);
 
     static Shape Place(string model, Vector2 place, float turn, float size) =>
         new() { Use = model, At = [place.X, 0, place.Y], Turn = [0, turn, 0], Size = [size] };

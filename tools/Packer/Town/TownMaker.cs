@@ -30,15 +30,19 @@ static class TownMaker
         job.Write("clouds.glb", GlbWriter.Write(new ModelBuilder(Sky.Clouds(map), library)));
         job.Write("haze.glb", GlbWriter.Write(new ModelBuilder(Sky.Haze(library.ColorOf("haze")), library)));
 
-        var tiles = Scenery.Tiles(map).Select((shapes,
-            index) => (Name: $"scenery_{index}", Recipe: new Recipe { File = job.Source, Shapes = shapes, Patch = [] })).ToList();
-        foreach (var (name, recipe) in tiles) job.Write(name + ".glb", GlbWriter.Write(new ModelBuilder(recipe, library)));
+        var models = Scenery.Tiles(map).Select((shapes,
+            index) => (Name: $"scenery_{index}", Shapes: shapes)).Concat(Scenery.Parts(map)).ToList();
+        foreach (var (name, shapes) in models)
+            job.Write(name + ".glb",
+                GlbWriter.Write(new ModelBuilder(new Recipe { File = job.Source, Shapes = shapes, Patch = [] }, library)));
         job.Write("scenery.template.json",
-            JsonSerializer.SerializeToUtf8Bytes(new { name = "scenery", children = tiles.Select(tile => new { template = tile.Name }) }));
+            JsonSerializer.SerializeToUtf8Bytes(
+                new { name = "scenery", children = models.Select(model => new { name = model.Name, template = model.Name }) }));
     }
 
     /// <summary>
-    /// For scripts, a static file: the lists of ZVUtil.InitGridBasicInfoNew, each cell's area, the buildings' plots and the areas' signs.
+    /// For scripts, a static file: the lists of ZVUtil.InitGridBasicInfoNew, each cell's area, the buildings' plots and what they bring to
+    /// the town, and the areas' signs and finds.
     /// </summary>
     public static void MakeLists(Job job) =>
         job.Write(job.Stem + ".bytes", StaticFileMaker.Pack(JsonSerializer.SerializeToUtf8Bytes(Lists(TownMapFile.Read(job)))));
@@ -58,6 +62,9 @@ static class TownMaker
             area = cells.Select(cell => (int)map.Areas[cell.X, cell.Z]),
             buildings = map.Buildings.Select(building => new { id = building.Id, x = building.Plot.X, z = building.Plot.Z,
                 width = building.Plot.Width, depth = building.Plot.Depth }),
+            growth = map.Growth.Select(part => new { building = part.Building, level = part.Level }),
+            finds = map.Finds.Select(find =>
+                new { area = find.Key, x = find.Value.X + find.Value.Width / 2f, z = find.Value.Z + find.Value.Depth / 2f }),
             signs = cells.GroupBy(cell => (int)map.Areas[cell.X, cell.Z]).Where(area => area.Key != 0)
                 .OrderBy(area => area.Key).Select(area =>
             {

@@ -26,7 +26,8 @@ sealed class TownMap
     /// <param name="Model">The name of a recipe.</param>
     /// <param name="Turn">In degrees.</param>
     /// <param name="IsWalkable">Null for one that neither blocks its cells nor opens them.</param>
-    public sealed record Ornament(string Model, Plot Plot, float Turn, bool? IsWalkable);
+    /// <param name="Part">The part of the scenery that scripts show together with it; empty for what always shows.</param>
+    public sealed record Ornament(string Model, Plot Plot, float Turn, bool? IsWalkable, string Part = "");
 
     public static Vector2 Middle => new(Side * CellSize / 2);
 
@@ -37,6 +38,12 @@ sealed class TownMap
 
     /// <summary>Where an area's sign stands, in cells. An area without an entry has it in its middle.</summary>
     public Dictionary<int, Vector2> Signs { get; } = [];
+
+    /// <summary>What can be found in the areas, by their ids. Each is a part "find_ID" of the scenery.</summary>
+    public Dictionary<int, Plot> Finds { get; } = [];
+
+    /// <summary>The buildings' levels that bring something to the town. Each is a part "ID_LEVEL" of the scenery.</summary>
+    public List<(string Building, int Level)> Growth { get; } = [];
 
     public List<Building> Buildings { get; } = [];
     public List<Ornament> Ornaments { get; } = [];
@@ -56,9 +63,14 @@ sealed class TownMap
     public bool IsBuiltOn(int x, int z) => Buildings.Exists(building => building.Plot.Contains(x, z))
         || Ornaments.Exists(ornament => ornament.Plot.Contains(x, z));
 
-    /// <summary>Throws a FormatException for the first building that can't stand where it is.</summary>
+    /// <summary>
+    /// Throws a FormatException for the first building that can't stand where it is, and for an ornament that waits for an unknown one.
+    /// </summary>
     public void Check()
     {
+        foreach (var (building, level) in Growth)
+            if (!Buildings.Exists(known => known.Id == building))
+                throw new FormatException($"ornaments come with level {level} of '{building}', which is no building");
         foreach (var building in Buildings)
         {
             var cells = Cells.Where(cell => building.Plot.Contains(cell.X, cell.Z)).ToList();

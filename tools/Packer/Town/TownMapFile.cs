@@ -9,6 +9,9 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
 {
     public sealed record Ornament(string Model, int[] At, int[] Size, float Turn = 0, bool Walkable = false);
 
+    /// <summary>Ornaments that the town gets when a building reaches a level.</summary>
+    public sealed record Stage(string Building, int Level, Ornament[] Ornaments);
+
     /// <summary>The source of a town maker. It only names the map, by a path from its own folder.</summary>
     sealed record Pointer(string Map);
 
@@ -27,6 +30,11 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
 
     public Ornament[] Ornaments { get; init; } = [];
 
+    public Stage[] Growth { get; init; } = [];
+
+    /// <summary>What lies in an area under fog until the player takes it, by the area's id.</summary>
+    public Dictionary<int, Ornament> Finds { get; init; } = [];
+
     /// <summary>Reads the map that a job's source names.</summary>
     public static TownMap Read(Job job) => Read(job.Uses(RecipeFile.Read<Pointer>(job.Source).Map), export => job.Uses(export));
 
@@ -41,10 +49,22 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
             : EditorExports.AddAreas)(map, text));
         Add(file.Buildings, text => EditorExports.AddBuildings(map, text, file.BuildingNames));
         Add(file.Gems, text => EditorExports.AddGems(map, text, file.GemModels));
-        map.Ornaments.AddRange(file.Ornaments.Select(item =>
-            new TownMap.Ornament(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable)));
+        map.Ornaments.AddRange(file.Ornaments.Select(item => Read(item)));
+        foreach (var stage in file.Growth)
+        {
+            map.Growth.Add((stage.Building, stage.Level));
+            map.Ornaments.AddRange(stage.Ornaments.Select(item => Read(item, $"{stage.Building}_{stage.Level}")));
+        }
+        foreach (var (area, item) in file.Finds)
+        {
+            map.Ornaments.Add(Read(item, $"find_{area}"));
+            map.Finds[area] = map.Ornaments[^1].Plot;
+        }
         map.Check();
         return map;
+
+        static TownMap.Ornament Read(Ornament item, string part = "") =>
+            new(item.Model, PlotOf(item.Model, item.At, item.Size), item.Turn, item.Walkable, part);
 
         void Add(string? export, Action<string> read)
         {

@@ -1,5 +1,5 @@
 -- The window at a battle's end. Closing it leaves the battle.
-local top_bar, windows = require "top_bar", require "shared.windows"
+local texts, top_bar, windows = require "shared.texts", require "top_bar", require "shared.windows"
 
 local result = { name = "BattleResult", layer = "Dialog" }
 
@@ -12,7 +12,7 @@ end
 function result.open()
     ZVUINew.SetActiveSelf(prize ~= nil, result.root, "frame/won")
     ZVUINew.SetActiveSelf(prize == nil, result.root, "frame/lost")
-    if prize then ZVUINew.SetTextOneStr("+" .. Util.LongValueToCommaString(prize.gold), result.root, "frame/won/prize/label") end
+    if prize then ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), result.root, "frame/won/prize/label") end
     SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
 end
 

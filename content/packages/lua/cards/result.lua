@@ -26,7 +26,7 @@ local function add_rows(side, greatest)
         ZVUINew.SetColor(COLORS[side], row, "track/bar")
         ZVUINew.TweenTo(0, hero.harm, GROW_SECONDS, OUT_CUBIC, function(harm)
             if not card_result.root then return end
-            ZVUINew.SetTextOneStr(Util.LongValueToCommaString(math.floor(harm + 0.5)), row, "damage")
+            ZVUINew.SetTextOneStr(texts.number(math.floor(harm + 0.5)), row, "damage")
             ZVUINew.SetLocalScale(harm / greatest, 1, 1, row, "track/bar")
         end)
     end
@@ -40,7 +40,7 @@ function card_result.open()
     for side in pairs(COLORS) do add_rows(side, greatest) end
     ZVUINew.SetTextOneStr(texts.get(TITLES[report.result_type]), card_result.root, "frame/title/label")
     ZVUINew.SetActiveSelf(prize ~= nil, card_result.root, "frame/prize")
-    if prize then ZVUINew.SetTextOneStr("+" .. Util.LongValueToCommaString(prize.gold), card_result.root, "frame/prize/label") end
+    if prize then ZVUINew.SetTextOneStr("+" .. texts.number(prize.gold), card_result.root, "frame/prize/label") end
     SoundManager.PlayAsync(prize and "victory" or "defeat", true, false, 0)
 end
 

@@ -1,12 +1,14 @@
 -- The card of the chosen building or area: what it is, what the next step costs, and the button for that step.
-local buildings, fog, map, top_bar = require "city.buildings", require "city.fog", require "city.map", require "top_bar"
+local buildings, fog, map = require "city.buildings", require "city.fog", require "city.map"
+local stores, top_bar = require "city.stores", require "top_bar"
 local notice, tables, texts, windows = require "shared.notice", require "shared.tables", require "shared.texts", require "shared.windows"
 
 local card = { name = "CityCard", layer = "Main", depth = 2 }
 
 local LEVEL, HIGHEST, SECONDS, RISING, BUSY, NOT_ENOUGH = 300, 303, 304, 305, 306, 307          -- text ids
 local COST_SLOTS = 4
-local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%d</color>"
+local TITLE, LACKING = "%s  <size=20><color=#f5b942>%s</color></size>", "<color=#f0806f>%s</color>"
+local GROWTH = "%s  <color=#7fdba8>+%s</color>"
 local SELECTION_SIZE, SELECTION_MARGIN = 3, 0.7         -- the marker's own width, and by how much it is wider than a plot
 
 local selection
@@ -24,7 +26,8 @@ local function show_cost(cost, seconds)
     for _, resource in ipairs(top_bar.RESOURCES) do
         if cost[resource] then
             local has_enough = tables.get("player_info")[resource] >= cost[resource]
-            add(resource, has_enough and tostring(cost[resource]) or LACKING:format(cost[resource]))
+            local price = texts.number(cost[resource])
+            add(resource, has_enough and price or LACKING:format(price))
             is_covered = is_covered and has_enough
         end
     end
@@ -42,11 +45,23 @@ local function show_action(button, is_covered, status)
     ZVUINew.SetPanelAlpha(is_covered and 1 or 0.4, card.root:Find("frame/" .. button))
 end
 
+-- What the building's full store holds, and what the next level adds.
+local function show_yield()
+    local resource, full
+    if building then resource, full = stores.yield(building, buildings.level(building)) end
+    ZVUINew.SetActiveSelf(resource ~= nil, card.root, "frame/yield")
+    if not resource then return end
+    local _, more = stores.yield(building, buildings.level(building) + 1)
+    ZVUINew.SetImg("res_" .. resource, card.root, "frame/yield/icon")
+    ZVUINew.SetTextOneStr(more and GROWTH:format(texts.number(full), texts.number(more - full)) or texts.number(full), card.root, "frame/yield/label")
+end
+
 local function refresh()
     if not card.root then return end
     local name = texts.field("doc_town", building or area, "name")
     ZVUINew.SetTextOneStr(building and TITLE:format(name, texts.get(LEVEL, buildings.level(building))) or name, card.root, "frame/title")
     ZVUINew.SetTextOneStr(texts.field("doc_town", building or area, "text"), card.root, "frame/text")
+    show_yield()
     if area then return show_action("btn_clear", show_cost(fog.cost(area))) end
 
     local upgrade, rising = buildings.next_upgrade(building), buildings.progress()

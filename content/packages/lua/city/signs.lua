@@ -1,23 +1,58 @@
--- The signs that follow things in the town: a plate at each building, a lock on each area under fog, and the timer above an upgrade.
-local buildings, camera, card, fog = require "city.buildings", require "city.camera", require "city.card", require "city.fog"
-local goal, map, texts = require "city.goal", require "city.map", require "shared.texts"
+-- The signs that follow things in the town: a plate at each building, a bubble above each store and find, a lock on each area under fog, and
+-- the timer above an upgrade.
+local buildings, camera, card, finds = require "city.buildings", require "city.camera", require "city.card", require "city.finds"
+local fog, goal, map, stores = require "city.fog", require "city.goal", require "city.map", require "city.stores"
+local notice, texts, top_bar = require "shared.notice", require "shared.texts", require "top_bar"
 
 local signs = { name = "City", layer = "Main" }
 
 local SECONDS = 304             -- a text id
-local LOCK_HEIGHT = 2.6
+local LOCK_HEIGHT, FIND_HEIGHT = 2.6, 1.4
+local GAIN_SECONDS, GAIN_RISE, GAIN_PITCH = 1.4, 72, 36
 
-local plates, locks, timer
+local plates, bubbles, locks, chests, timer
 
-local function copy(pattern)
+local function copy(pattern, number)
     local sign = ZVUINew.AddChild(signs.root.SceneObject, signs.root:Find(pattern).SceneObject).Transform
     sign.SiblingIndex = 0           -- below the timer and the goal
+    if number then sign.Name = ZVUINew.SetParams(pattern, { number }) end
     ZVUINew.SetActiveSelf(true, sign)
     return sign
 end
 
 local function follow(sign, target)
     ZVUINew.UIFollowTarget(sign, target, signs.root, ZVUIManager.uiCamera, camera.lens)
+end
+
+-- Shows a sign above a place of the ground.
+local function hold(sign, is_shown)
+    ZVUINew.SetActiveSelf(is_shown, sign.root)
+    if not is_shown then return end
+    local point = ZVUIManager.uiCamera:ScreenToWorld(camera.lens:WorldToScreen(sign.place))
+    sign.root.Position = Vector3(point.X, point.Y, signs.root.Position.Z)
+end
+
+local function add_sign(pattern, place, height)
+    return { root = copy(pattern, place.area), place = Vector3(place.x * map.CELL, height, place.z * map.CELL) }
+end
+
+-- Lets what the player has gained fly from a sign to the top bar, and its amounts rise.
+local function celebrate(sign, gains)
+    SoundManager.PlayAsync("reward", true, false, 0)
+    local line = 0
+    for _, resource in ipairs(top_bar.RESOURCES) do
+        if (gains[resource] or 0) > 0 and signs.root then
+            local gain, start = copy("gain"), signs.root:ToLocal(sign.Position) + Vector3(0, GAIN_PITCH * line, 0)
+            ZVUINew.SetImg("res_" .. resource, gain, "icon")
+            ZVUINew.SetTextOneStr("+" .. texts.number(gains[resource]), gain, "label")
+            ZVUINew.TweenTo(0, 1, GAIN_SECONDS, 0, function(share)
+                ZVUINew.SetTransPos(start.X, start.Y + GAIN_RISE * share, 0, gain)
+                ZVUINew.SetPanelAlpha(math.min(1, 3 - 3 * share), gain)
+            end, function() ZVUINew.DestroySelf(gain) end)
+            top_bar.fly(resource, sign)
+            line = line + 1
+        end
+    end
 end
 
 local function show_timer(id, share, seconds)
@@ -39,24 +74,29 @@ function signs.step()
             ZVUINew.SetTextOneStr(tostring(plate.level), plate.sign, "level/label")
         end
     end
-    for area, lock in pairs(locks) do
-        ZVUINew.SetActiveSelf(fog.covers(area), lock.sign)
-        local point = ZVUIManager.uiCamera:ScreenToWorld(camera.lens:WorldToScreen(lock.place))
-        lock.sign.Position = Vector3(point.X, point.Y, signs.root.Position.Z)
+    for id, bubble in pairs(bubbles) do
+        local is_shown = id ~= rising and stores.is_ready(id)
+        ZVUINew.SetActiveSelf(is_shown, bubble)
+        if is_shown then
+            ZVUINew.SetImg("res_" .. stores.yield(id), bubble, "icon")
+            follow(bubble, buildings.site(id):Find("top"))
+            ZVUINew.SetTextureFillAmount(stores.share(id), bubble, "fill")
+        end
     end
+    for area, lock in pairs(locks) do hold(lock, fog.covers(area)) end
+    for area, chest in pairs(chests) do hold(chest, finds.is_open(area)) end
     show_timer(rising, share, seconds)
 end
 
 function signs.open()
-    plates, locks, timer = {}, {}, signs.root:Find("timer")
-    for _, plot in ipairs(map.lists().buildings) do
+    plates, bubbles, locks, chests, timer = {}, {}, {}, {}, signs.root:Find("timer")
+    for number, plot in ipairs(map.lists().buildings) do
         plates[plot.id] = { sign = copy("plate"), target = buildings.site(plot.id):Find("foot") }
         ZVUINew.SetTextOneStr(texts.field("doc_town", plot.id, "name"), plates[plot.id].sign, "label")
+        bubbles[plot.id] = copy("btn_store", number)
     end
-    for _, place in ipairs(map.lists().signs) do
-        locks[place.area] = { sign = copy("btn_area"), place = Vector3(place.x * map.CELL, LOCK_HEIGHT, place.z * map.CELL) }
-        locks[place.area].sign.Name = ZVUINew.SetParams("btn_area", { place.area })
-    end
+    for _, place in ipairs(map.lists().signs) do locks[place.area] = add_sign("btn_area", place, LOCK_HEIGHT) end
+    for _, place in ipairs(map.lists().finds) do chests[place.area] = add_sign("btn_find", place, FIND_HEIGHT) end
     signs.step()
     goal.show_in(signs.root:Find("hint"))
 end
@@ -65,8 +105,27 @@ function signs.close()
     goal.show_in(nil)
 end
 
+-- The bubble above a building's store; nil while the town's window is closed.
+function signs.store(id)
+    return signs.root and bubbles[id]
+end
+
 function signs.btn_area(_, area)
     card.show_area(area)
 end
+
+function signs.btn_store(button, number)
+    stores.collect(map.lists().buildings[number].id, { button = button, done = function(gains) celebrate(button, gains) end })
+end
+
+function signs.take_find(area)
+    local sign = chests[area].root
+    finds.take(area, { button = sign, done = function(gains)
+        notice.show(texts.field("doc_town", area, "find"))
+        celebrate(sign, gains)
+    end })
+end
+
+function signs.btn_find(_, area) signs.take_find(area) end
 
 return signs

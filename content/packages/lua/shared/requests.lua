@@ -19,7 +19,8 @@ local function block(options, is_blocked)
 end
 
 -- Options: `button` takes no clicks until the answer, `done` runs after a success, and `failed(code)` after a failure, which is also shown
--- as a notice unless the request is `quiet`; a quiet one also shows no waiting sign. `service` is a PackageType, for what isn't a game command.
+-- as a notice unless the request is `quiet`; a quiet one also shows no waiting sign. `refusals` has text ids for codes of which the notice
+-- can say more than the number. `service` is a PackageType, for what isn't a game command.
 function requests.send(command, param, options)
     options = options or {}
     local request = NetReq(command, options.service or PackageType.CLIENT__COMMAND_REQ, 0)
@@ -34,7 +35,8 @@ function requests.send(command, param, options)
         if is_stopped then return end
         block(options, false)
         local is_lost = failed.m_is_time_out or failed.m_err_code == NetSocketProtocol.NET_ERR
-        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(REFUSED, failed.m_err_code)) end
+        local refusal = options.refusals and options.refusals[failed.m_err_code] or REFUSED
+        if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(refusal, failed.m_err_code)) end
         if options.failed then failure.action(options.failed)(failed.m_err_code) end
     end
     block(options, true)

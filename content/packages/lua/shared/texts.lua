@@ -3,6 +3,7 @@ local json, tables = require "rapidjson", require "shared.tables"
 
 local texts = {}
 
+local SEPARATOR = 4           -- the label that stands between thousands
 local FILES = { [0] = "texts_english", [1] = "texts_german" }         -- by the client's language id
 
 local labels, documents
@@ -17,6 +18,11 @@ end
 function texts.get(id, ...)
     local values = { ... }
     return ((labels[tostring(id)] or "id:" .. id):gsub("STRING(%d+)", function(slot) return tostring(values[slot + 1]) end))
+end
+
+-- A whole number as the player's language writes it: 1,630 or 1.630.
+function texts.number(value)
+    return (Util.LongValueToCommaString(value):gsub(",", texts.get(SEPARATOR)))
 end
 
 function texts.field(document, id, field)

@@ -37,7 +37,7 @@ end
 function windows.open(screen)
     if screens[screen.name] then return end
     if screen.layer == "Dialog" then
-        if dialog then windows.close(dialog) end
+        windows.close_dialog()
         dialog = screen
     end
 
@@ -74,9 +74,13 @@ function windows.forget(screen)
     screens[screen.name] = nil
 end
 
+function windows.close_dialog()
+    if dialog then windows.close(dialog) end
+end
+
 -- Hides the windows that are open now, except notices, until show_all. Those that open meanwhile show.
 function windows.hide_all()
-    if dialog then windows.close(dialog) end
+    windows.close_dialog()
     for _, opening in pairs(screens) do
         opening.is_hidden = opening.screen.layer ~= "Notice"
         ZVUINew.SetActiveSelf(not opening.is_hidden, opening.screen.root)

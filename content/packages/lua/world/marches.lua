@@ -1,6 +1,7 @@
 -- The marches of the server's table. Only those in view have objects. The player's own lifts the fog, and is reported when its time is up.
 local army, camera, ground, route = require "world.army", require "world.camera", require "world.ground", require "world.route"
-local battle, cards, requests, tables = require "battle", require "cards", require "shared.requests", require "shared.tables"
+local battle, cards, outbox = require "battle", require "cards", require "shared.outbox"
+local requests, tables = require "shared.requests", require "shared.tables"
 
 local marches = {}
 
@@ -66,9 +67,10 @@ end
 
 local function open_battle()
     if TimerManager.GameTimeMs < next_report or battle.is_running() then return end
+    local camp = tables.get("world_camp").besieged
     cards.start(function(_, has_begun)
         is_battle_due, next_report = not has_begun, TimerManager.GameTimeMs + RETRY_MS
-    end)
+    end, function() outbox.keep("camp_take", { camp = camp }) end)
 end
 
 function marches.take_table(world_march)

@@ -1,5 +1,6 @@
--- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds.
-local camera, ground, map = require "world.camera", require "world.ground", require "world.map"
+-- Towns and camps: models in the near zone, icons in the middle one. A camp under fog shows its pin above the clouds. In place of a beaten
+-- camp stands a settlement of the player's, until the raiders return.
+local camera, ground, map, tables = require "world.camera", require "world.ground", require "world.map", require "shared.tables"
 
 local sites = {}
 
@@ -10,27 +11,40 @@ local FOG_LOOK_FRAMES = 10
 
 local list, frames_left = {}, 0
 
--- The looks are "model", "icon", "pin" and nil.
-local function look_of(site, view)
-    if view.zone == "far" or not camera.sees(site.x, site.z, MARGIN) then return nil end
-    if view.zone == "near" and (site.kind ~= "camp" or ground.is_clear(site.x, site.z)) then return "model" end
-    return site.kind == "town" and "icon" or "pin"
+-- The seconds until the raiders return to a camp; nil if they are there.
+function sites.peace(camp)
+    local returns = tables.get("world_camp").camps[camp.id].returns
+    local left = returns and returns - TimerManager.GameTimeMs or 0
+    return left > 0 and left / 1000 or nil
 end
 
-local function show(site, look)
-    site.look = look
+-- "home", "town" or "camp".
+local function face_of(site)
+    return site.is_camp and (sites.peace(site) and "town" or "camp") or site.kind
+end
+
+-- The looks are "model", "icon", "pin" and nil.
+local function look_of(site, face, view)
+    if view.zone == "far" or not camera.sees(site.x, site.z, MARGIN) then return nil end
+    if view.zone == "near" and (face ~= "camp" or ground.is_clear(site.x, site.z)) then return "model" end
+    return face == "town" and "icon" or "pin"
+end
+
+local function show(site, face, look)
+    site.face, site.look = face, look
     ZVUINew.SetActiveSelf(look ~= nil, site.root)
     ZVUINew.SetActiveSelf(look == "icon", site.root, "icon")
     ZVUINew.SetActiveSelf(look == "pin", site.root, "pin")
-    ZVMapUtil.SetWildPrefab(site.root, look == "model" and site.kind or "", nil, "slot")
-    if look == "icon" or look == "pin" then ZVMapUtil.SetMapSprite(site.root, site.kind, look .. "/sprite") end
+    ZVMapUtil.SetWildPrefab(site.root, look == "model" and face or "", nil, "slot")
+    if look == "icon" or look == "pin" then ZVMapUtil.SetMapSprite(site.root, face, look .. "/sprite") end
 end
 
 function sites.look(view)
     local size = PIN_SIZE * view.height
     for _, site in ipairs(list) do
-        local look = look_of(site, view)
-        if look ~= site.look then show(site, look) end
+        local face = face_of(site)
+        local look = look_of(site, face, view)
+        if look ~= site.look or face ~= site.face then show(site, face, look) end
         if look == "pin" then ZVUINew.SetLocalScale(size, size, size, site.root, "pin") end
     end
     frames_left = FOG_LOOK_FRAMES
@@ -48,14 +62,14 @@ function sites.camp_at(point)
     for _, site in ipairs(list) do
         local behind = site.look == "pin" and PIN_SIZE * height * 0.7 or 0
         local distance = math.sqrt((site.x - point.X) ^ 2 + (site.z + behind - point.Z) ^ 2)
-        if site.kind == "camp" and site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
+        if site.is_camp and site.look and distance < REACH + REACH_BY_HEIGHT * height then return site end
     end
 end
 
 function sites.open(root)
     local parent = root:Find("sites")
     local function add(place, kind)
-        local site = { id = place.id, x = place.x, z = place.z, kind = kind, root = parent:Child(0).SceneObject:Copy(parent).Transform }
+        local site = { id = place.id, x = place.x, z = place.z, kind = kind, is_camp = kind == "camp", root = parent:Child(0).SceneObject:Copy(parent).Transform }
         ZVUINew.SetTransPos(site.x, 0, site.z, site.root)
         ZVUINew.SetLocalScale(TOWN_SIZE, TOWN_SIZE, TOWN_SIZE, site.root, "icon")
         table.insert(list, site)

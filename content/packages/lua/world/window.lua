@@ -6,7 +6,7 @@ local requests, tables, texts, windows = require "shared.requests", require "sha
 local part = {}
 local screen = { name = "World", layer = "Main" }
 
-local MARCHING, MARCH_TIME, BUSY, HOME = 802, 804, 806, 807         -- text ids
+local MARCHING, CAMP, MARCH_TIME, BUSY, HOME, PEACE, POST = 802, 803, 804, 806, 807, 809, 810       -- text ids
 local MINIMAP = "minimap/btn_minimap"
 local VIEW_CORNERS = { TopLeft = { 0, 1 }, TopRight = { 1, 1 }, BotLeft = { 0, 0 }, BotRight = { 1, 0 } }
 local BELOW_HOME, LABEL_DROP = 0.4, 16                              -- in world units, and in the window's
@@ -68,6 +68,11 @@ local function show_card()
     local card, is_busy = screen.root:Find("card"), marches.seconds_left() ~= nil
     ZVUINew.SetActiveSelf(camp ~= nil, card)
     if not camp then return end
+    local peace = sites.peace(camp)
+    ZVUINew.SetTextOneStr(texts.get(peace and POST or CAMP), card, "title")
+    ZVUINew.SetActiveSelf(peace ~= nil, card, "post")
+    for _, part in ipairs { "camp", "btn_march" } do ZVUINew.SetActiveSelf(not peace, card, part) end
+    if peace then return ZVUINew.SetTextOneStr(texts.get(PEACE, math.ceil(peace / 60)), card, "way") end
     ZVUINew.SetTextOneStr(is_busy and texts.get(BUSY) or texts.get(MARCH_TIME, tables.get("world_camp").camps[camp.id].seconds), card, "way")
     ZVUINew.SetUIAlphaWithEvent(is_busy and 0.5 or 1, card, "btn_march")
 end

@@ -1,0 +1,30 @@
+-- What the town gains with its buildings' levels, such as houses and the wall. The scenery has a model "hall_2" for what comes with the
+-- hall's second level, and so on.
+local map, tables = require "city.map", require "shared.tables"
+
+local growth = {}
+
+local GROW_SECONDS, OUT_BACK = 0.9, 27
+
+local scenery
+local shown                     -- by the model's name; nil until the table has come
+
+local function show(rows)
+    local were_shown = shown
+    shown = {}
+    for _, part in ipairs(map.lists().growth) do
+        local name, model = part.building .. "_" .. part.level, scenery:Find(part.building .. "_" .. part.level)
+        shown[name] = rows[part.building].lv >= part.level
+        model.SceneObject.Active = shown[name]
+        if shown[name] and were_shown and not were_shown[name] then
+            ZVUINew.TweenTo(0, 1, GROW_SECONDS, OUT_BACK, function(height) ZVUINew.SetLocalScale(1, height, 1, model) end)
+        end
+    end
+end
+
+function growth.start(town)
+    scenery, shown = town:Find("scenery"), nil
+    tables.watch("city_building", show)
+end
+
+return growth
