@@ -2,10 +2,11 @@
 -- after the match, or nothing.
 -- While matching, captures are only recorded in state.notes, as: the capture's reader, its start, its inner captures, `false`, its end. They
 -- are turned into values once the whole match has succeeded.
-local byte, sub, gsub = string.byte, string.sub, string.gsub
+local byte, char, find, sub, gsub = string.byte, string.char, string.find, string.sub, string.gsub
 local error, pairs, select, setmetatable, tostring, type, unpack = error, pairs, select, setmetatable, tostring, type, table.unpack
 
 local lpeg, Pattern = {}, {}
+local names = setmetatable({}, { __mode = "k" })        -- the names of group captures, by their readers
 Pattern.__index = Pattern
 Pattern.__metatable = false
 Pattern[Pattern] = true                         -- tells patterns from other tables
@@ -31,6 +32,22 @@ function lpeg.R(...)
     end
     return from_set(set)
 end
+
+-- Returns, or adds to `patterns`, a pattern for each class of characters.
+function lpeg.locale(patterns)
+    patterns = patterns or {}
+    for name, class in pairs({
+        alnum = "%w", alpha = "%a", cntrl = "%c", digit = "%d", graph = "%g", lower = "%l",
+        print = "[%g ]", punct = "%p", space = "%s", upper = "%u", xdigit = "%x",
+    }) do
+        local set = {}
+        for b = 0, 255 do set[b] = find(char(b), class) and true end
+        patterns[name] = from_set(set)
+    end
+    return patterns
+end
+
+function lpeg.type(value) return type(value) == "table" and value[Pattern] and "pattern" or nil end
 
 function lpeg.V(name)
     return new(function(text, at, state)
@@ -65,6 +82,7 @@ function lpeg.P(value)
     if kind == "number" and value >= 0 then return new(function(text, at) if value <= #text + 1 - at then return at + value end end) end
     if kind == "number" then return new(function(text, at) if value < at - #text - 1 then return at end end) end
     if kind == "boolean" then return new(function(_, at) return value and at or nil end) end
+    if kind == "function" then return lpeg.Cmt(true, value) end
     error(("a %s can't be a pattern"):format(kind), 2)
 end
 
@@ -113,6 +131,20 @@ function Pattern.__sub(a, b) return -P(b) * P(a) end
 function Pattern.__len(a)
     a = a.run
     return new(function(text, at, state) if a(text, at, state) then return at end end)
+end
+
+-- Matches if the pattern, of a fixed length, ends here. It consumes nothing and captures nothing.
+function lpeg.B(pattern)
+    local furthest = 255
+    pattern = P(pattern).run
+    return new(function(text, at, state)
+        local noted = state.count
+        for from = at, math.max(at - furthest, 1), -1 do
+            local stop = pattern(text, from, state)
+            state.count = noted
+            if stop == at then return at end
+        end
+    end)
 end
 
 -- pattern^n: at least n repetitions, or at most -n if n is negative. It is greedy.
@@ -207,14 +239,87 @@ function lpeg.Cp()
     end)
 end
 
--- Group capture. A named group yields no value, and only sets that field in an enclosing Ct.
+-- An argument that was given to `match` after the position.
+function lpeg.Carg(n)
+    return capture(true, function(state, _, values)
+        if n > state.arguments.n then error(("match has no argument %d"):format(n), 0) end
+        add(values, state.arguments[n])
+        return read_inner(state, values)
+    end)
+end
+
+-- Group capture. A named group yields no value, but sets that field in an enclosing Ct, and is there for Cb.
 function lpeg.Cg(pattern, name)
-    return capture(pattern, function(state, from, values)
+    local function read(state, from, values)
         local inner, to = read_or_whole(state, from)
         if name == nil then
             for i = 1, inner.n do add(values, inner[i]) end
         elseif values.fields then values.fields[name] = inner[1] end
         return to
+    end
+    names[read] = name
+    return capture(pattern, read)
+end
+
+-- Back capture: the values of the last group of that name. It must be complete, and not lie in another complete capture.
+function lpeg.Cb(name)
+    return capture(true, function(state, _, values)
+        local notes, next, depth = state.notes, state.next, 0
+        for at = next - 4, 1, -2 do
+            if not notes[at] then depth = depth + 1
+            elseif depth > 0 then                       -- otherwise a capture begins here that is still open
+                depth = depth - 1
+                if depth == 0 and names[notes[at]] == name then
+                    state.next = at + 2
+                    local inner = read_or_whole(state, notes[at + 1])
+                    for i = 1, inner.n do add(values, inner[i]) end
+                    state.next = next
+                    return read_inner(state, values)
+                end
+            end
+        end
+        error(("there is no group '%s' before this"):format(tostring(name)), 0)
+    end)
+end
+
+-- Fold capture: f(f(first, second), third) and so on. A capture with several values gives them all to its call.
+function lpeg.Cf(pattern, f)
+    return capture(pattern, function(state, _, values)
+        local first = { n = 0 }
+        if state.notes[state.next] then read_next(state, first) end
+        if first.n == 0 then error("a fold needs a first value", 0) end
+        local result = first[1]
+        while state.notes[state.next] do
+            local inner = { n = 0 }
+            read_next(state, inner)
+            result = f(result, unpack(inner, 1, inner.n))
+        end
+        add(values, result)
+        return read_inner(state, values)
+    end)
+end
+
+-- Match-time capture: f gets the text, the position after the match and the pattern's values. It returns whether the match holds, or the
+-- position where it ends, and then the capture's values.
+function lpeg.Cmt(pattern, f)
+    pattern = P(pattern).run
+    return new(function(text, at, state)
+        local noted = state.count
+        local stop = pattern(text, at, state)
+        if not stop then return end
+        local inner = { n = 0 }
+        state.next = noted + 1
+        while state.next <= state.count do read_next(state, inner) end
+        state.next, state.count = 1, noted
+        if inner.n == 0 then add(inner, sub(text, at, stop - 1)) end
+
+        local results = table.pack(f(text, stop, unpack(inner, 1, inner.n)))
+        if not results[1] then return end
+        if results[1] ~= true then
+            if type(results[1]) ~= "number" or results[1] < stop or results[1] > #text + 1 then error("the function of Cmt returned no valid position", 0) end
+            stop = results[1]
+        end
+        return lpeg.Cc(unpack(results, 2, results.n)).run(text, stop, state)
     end)
 end
 
@@ -278,10 +383,10 @@ end
 
 -- Matches at position `from`; the match needn't reach the end of the text. Returns the captures, the position after the match if there are
 -- none, or nil on failure.
-function lpeg.match(pattern, text, from)
+function lpeg.match(pattern, text, from, ...)
     from = from or 1
     if from < 0 then from = math.max(#text + from + 1, 1) end
-    local state = { text = text, notes = {}, count = 0, next = 1 }
+    local state = { text = text, notes = {}, count = 0, next = 1, arguments = table.pack(...) }
     local stop = P(pattern).run(text, math.min(math.max(from, 1), #text + 1), state)
     if not stop then return nil end
     local values = { n = 0 }

@@ -9,7 +9,8 @@ public sealed class PatternTests : Scripted
     {
         Lpeg.AddTo(Env);
         Run("""
-            local lpeg = require "lpeg"
+            lpeg = require "lpeg"
+            Cmt, Cf, Cb = lpeg.Cmt, lpeg.Cf, lpeg.Cb
             P, R, S, V, C, Cc, Cg, Cp, Cs, Ct, match = lpeg.P, lpeg.R, lpeg.S, lpeg.V, lpeg.C, lpeg.Cc, lpeg.Cg, lpeg.Cp, lpeg.Cs, lpeg.Ct, lpeg.match
             digit, word = R"09", R("az", "AZ")^1
             function all(...)
@@ -51,10 +52,21 @@ public sealed class PatternTests : Scripted
     [InlineData("match(P{ 'sum', sum = V'value' * ('+' * V'sum')^0, value = digit^1 + '(' * V'sum' * ')' } * -1, '1+(22+3)+4')", "11")]
     [InlineData("match(P{ '(' * (1 - S'()' + V(1))^0 * ')' }, '(a(b)c)d')", "8")]
     [InlineData("P'a':match('ab')", "2")]
+    [InlineData("match(Cmt(C(digit^1), function(text, at, n) return #text == 3 and at + 1, n * 2, nil end) * Cp(), '12x')", "24 nil 4")]
+    [InlineData("match(Cmt(word, function(_, _, whole) return whole == 'no' end) + C(word), 'yes')", "yes")]
+    [InlineData("match('a' * P(function(_, at) return at == 2 end) * C'b', 'ab')", "b")]
+    [InlineData("match(Cf(C(digit) * (',' * Cg(C(digit) * C(digit)))^0, function(sum, a, b) return sum + a * b end), '1,23,45')", "27")]
+    [InlineData("match(Cg(S'[(' , 'open') * C(Cg(Cc'inner', 'open')) * Cb'open' * Cp(), '[')", " [ 2")]
+    [InlineData("match(Cg(P'='^1, 'mark') * ':' * Cmt(C(P'='^1) * Cb'mark', function(_, _, a, b) return a == b end) * Cp(), '==:==')", "6")]
+    [InlineData("match((1 - lpeg.B'ab')^0, 'xaby')", "4")]
+    [InlineData("match(lpeg.locale().alpha^1 * lpeg.locale({}).space * lpeg.Carg(2), 'ab ', 1, 'x', 'y')", "y")]
+    [InlineData("lpeg.type(P'a'), lpeg.type({}), lpeg.type'a'", "pattern nil nil")]
     public void Matches(string expression, string expected) => Assert.Equal(expected, Run($"return all({expression})")[0]);
 
     [Theory]
-    [InlineData("P(print)", "a function can't be a pattern")]
+    [InlineData("P(coroutine.create(print))", "a thread can't be a pattern")]
+    [InlineData("match(Cb'x', 'a')", "there is no group 'x' before this")]
+    [InlineData("match(Cmt(1, function() return 9 end), 'a')", "returned no valid position")]
     [InlineData("match(V'x', 'x')", "there is no rule 'x' here")]
     [InlineData("P{ 'x', y = P'y' }", "the grammar has no rule 'x'")]
     [InlineData("match(P'a' / '%2', 'a')", "there is no value %2")]
