@@ -122,7 +122,8 @@ sealed class ClassWriter
     {
         var get = new StringBuilder();
         var set = new StringBuilder();
-        foreach (var indexer in indexers)
+        // A number is an index if there is one.
+        foreach (var indexer in indexers.OrderBy(i => Types.Kind(i.Parameters[0].Type) == "string"))
         {
             if (indexer.Parameters.Length != 1 || !_types.CanTake(indexer.Parameters[0]) || !_types.CanReturn(indexer.Type))
             {
@@ -131,8 +132,9 @@ sealed class ClassWriter
             }
             var key = indexer.Parameters[0].Type;
             var item = $"{_this}[{Types.Get(key, 2)}]";
-            if (indexer.GetMethod != null) get.Append($"if ({Types.Is(key, 2)}) return {Types.Push(indexer.Type, item)}; ");
-            if (indexer.SetMethod != null) set.Append($"if ({Types.Is(key, 2)}) {{ {item} = {Types.Get(indexer.Type, 3)}; return 0; }} ");
+            if (indexer.GetMethod != null) get.Append($"if ({Types.Is(key, 2, "Reads")}) return {Types.Push(indexer.Type, item)}; ");
+            if (indexer.SetMethod != null)
+                set.Append($"if ({Types.Is(key, 2, "Reads")}) {{ {item} = {Types.Get(indexer.Type, 3)}; return 0; }} ");
         }
         if (get.Length + set.Length == 0) return;
         AddFunction("_item_get", $"{get}return 0;");
@@ -155,6 +157,14 @@ sealed class ClassWriter
         }
         if (overloads.Count == 0) return;
 
+        foreach (var overload in overloads)
+        {
+            if (_listing.HasOnly && !first.CanBeReferencedByName) break;
+            if (overloads.FirstOrDefault(overload.IsMistakenFor) is not { } other) continue;
+            _report(Diagnostic.Create(Problems.Alike, Place(first), _type.ToDisplayString(), overload.Signature, other.Signature));
+            break;
+        }
+
         var chosen = new List<Overload>();
         foreach (var alike in overloads.GroupBy(o => o.Kinds))
         {
@@ -175,20 +185,26 @@ sealed class ClassWriter
         if (chosen.Count == 1 && !isEquality) AddFunction(name, chosen[0].Body());
         else
         {
-            var body = new StringBuilder();
-            foreach (var overload in chosen.OrderBy(o => o.Breadth))
-                body.Append($"if ({overload.Condition(chosen)}) {{ {overload.Body()} }} ");
-            AddFunction(name,
-                body
-                    + (isEquality
-                        ? "return s.Push(false);"
-                        : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");"));
+            var ordered = chosen.OrderBy(o => o.Breadth).ToList();
+            var end = isEquality
+                ? "return s.Push(false);"
+                : $"throw s.NoOverload(\"{string.Join(", ", chosen.Select(o => o.Signature))}\");";
+            if (ordered.Any(o => o.TakesText))
+            {
+                // If no overload fits as it is, a number may stand for a text.
+                AddFunction($"{name}Text", Choose(ordered.Where(o => o.TakesText), o => o.Condition(chosen, readsNumbers: true)) + end);
+                end = $"return {name}Text(s);";
+            }
+            AddFunction(name, Choose(ordered, o => o.Condition(chosen)) + end);
         }
 
         if (first.MethodKind == MethodKind.Constructor) _fill.AppendLine("        c.New(&_New);");
         else if (first.MethodKind == MethodKind.UserDefinedOperator) AddLine("Operator", s_operators[first.Name].Event, $"&{name}");
         else AddLine(isStatic ? "Static" : "Method", first.Name, $"&{name}");
     }
+
+    static string Choose(IEnumerable<Overload> overloads, System.Func<Overload, string> condition) =>
+        string.Concat(overloads.Select(o => $"if ({condition(o)}) {{ {o.Body()} }} "));
 
     string Call(IMethodSymbol method) => method.MethodKind switch
     {

@@ -65,9 +65,8 @@ sealed class Output(SourceProductionContext context, Compilation compilation)
             }
             var fill = type.TypeKind == TypeKind.Enum ? "null" : $"&global::{_space}.{_written[type]}._Fill";
             var add = $"classes.Add(typeof({Types.Name(type)}), \"{listing.Path}\", {fill})";
-            lines.AppendLine(type.IsValueType && type.TypeKind == TypeKind.Struct
-                ? $"        classes.AddStruct<{Types.Name(type)}>({add});"
-                : $"        {add};");
+            var kind = type.TypeKind == TypeKind.Struct ? "AddStruct" : Types.IsDistinct(type) ? "AddDistinct" : null;
+            lines.AppendLine(kind == null ? $"        {add};" : $"        classes.{kind}<{Types.Name(type)}>({add});");
         }
         var space = registry.ContainingNamespace.IsGlobalNamespace ? "" : $"namespace {registry.ContainingNamespace.ToDisplayString()};";
         Add($"{registry.Name}.Registry", $$"""

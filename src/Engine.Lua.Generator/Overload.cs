@@ -31,6 +31,20 @@ sealed class Overload
     /// <summary>The Lua kinds of the parameters. Scripts can't distinguish overloads with the same kinds.</summary>
     public string Kinds => string.Join(",", _given.Select(p => Types.Kind(p.Type)));
 
+    /// <summary>
+    /// Whether the two differ only in which numbers are whole, and mean different things by them, as the parameters' names tell. A script
+    /// can't choose between them, because it writes 1 for 1.0.
+    /// </summary>
+    public bool IsMistakenFor(Overload other) =>
+        Kinds != other.Kinds && _given.Select(p => NumberOr(p)).SequenceEqual(other._given.Select(p => NumberOr(p))) &&
+        !_given.Select(p => p.Name).SequenceEqual(other._given.Select(p => p.Name));
+
+    static string NumberOr(IParameterSymbol parameter) =>
+        Types.Kind(parameter.Type) is "int" or "whole" ? "number" : Types.Kind(parameter.Type);
+
+    /// <summary>Whether a number could stand for a text.</summary>
+    public bool TakesText => !IsOperator && _given.Any(p => !p.IsParams && Types.Kind(p.Type) is "string" or "bytes");
+
     public int Rank => _given.Sum(p => Types.Rank(p.Type));
 
     public int Breadth => _given.Sum(p => Types.Breadth(p.Type)) + (TakesRest ? 10_000 : 0);
@@ -50,7 +64,7 @@ sealed class Overload
     }
 
     /// <summary>Generates the condition that selects this overload, among all, for the values on the stack.</summary>
-    public string Condition(List<Overload> all)
+    public string Condition(List<Overload> all, bool readsNumbers = false)
     {
         var tests = new List<string>();
         var required = _given.Count(p => !p.IsOptional && !p.IsParams);
@@ -63,7 +77,9 @@ sealed class Overload
         for (var i = 0; i < _given.Length; i++)
         {
             if (_given[i].IsParams) continue;
-            var test = all.Any(other => TakesBytesFor(other, i)) ? $"s.IsText({_first + i})" : Types.Is(_given[i].Type, _first + i);
+            var test = readsNumbers ? Types.Is(_given[i].Type, _first + i, "Reads")
+                : all.Any(other => TakesBytesFor(other, i)) ? $"s.IsText({_first + i})"
+                : Types.Is(_given[i].Type, _first + i);
             tests.Add(_given[i].IsOptional ? $"(s.IsNil({_first + i}) || {test})" : test);
         }
         return tests.Count == 0 ? "true" : string.Join(" && ", tests);

@@ -66,6 +66,9 @@ sealed class Types
         return true;
     }
 
+    /// <summary>Whether the type is an enum whose values scripts can tell from numbers.</summary>
+    public static bool IsDistinct(ITypeSymbol type) => type.GetAttributes().Any(a => a.AttributeClass?.Name == "DistinctInLuaAttribute");
+
     public static bool IsDelegate(ITypeSymbol type) => type.TypeKind == TypeKind.Delegate;
 
     // ---- code generation
@@ -78,12 +81,13 @@ sealed class Types
             : $"{from}.Get<{Name(type)}>({index})";
     }
 
-    public static string Is(ITypeSymbol type, int index)
+    /// <summary>The test whether the value on the stack is a T. The test "Reads" also takes a number for a text.</summary>
+    public static string Is(ITypeSymbol type, int index, string test = "Is")
     {
-        if (IsText(type)) return $"s.Is<string>({index})";
+        if (IsText(type)) return $"s.{test}<string>({index})";
         return type.OriginalDefinition.SpecialType == SpecialType.System_Nullable_T
-            ? $"(s.IsNil({index}) || s.Is<{Name(((INamedTypeSymbol)type).TypeArguments[0])}>({index}))"
-            : $"s.Is<{Name(type)}>({index})";
+            ? $"(s.IsNil({index}) || s.{test}<{Name(((INamedTypeSymbol)type).TypeArguments[0])}>({index}))"
+            : $"s.{test}<{Name(type)}>({index})";
     }
 
     public static string Push(ITypeSymbol type, string value) =>
@@ -95,7 +99,7 @@ sealed class Types
         if (IsText(type)) return "string";
         if (type is IArrayTypeSymbol { ElementType.SpecialType: SpecialType.System_Byte }) return "bytes";
         if (IsDelegate(type) || type.Name == "LuaFunction") return "function";
-        if (type.TypeKind == TypeKind.Enum) return "whole";
+        if (type.TypeKind == TypeKind.Enum) return IsDistinct(type) ? Name(type) : "whole";
         return type.SpecialType switch
         {
             SpecialType.System_Int32 => "int",

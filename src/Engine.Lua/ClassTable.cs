@@ -60,6 +60,23 @@ public sealed unsafe class ClassTable
         added.PushBoxed = &PushBoxed<T>;
     }
 
+    /// <summary>Lets the values of a [DistinctInLua] enum be objects, which the class table holds by name.</summary>
+    public void AddDistinct<T>(LuaClass added) where T : struct, Enum
+    {
+        AddStruct<T>(added);
+        var s = new LuaStack(_env.Running);
+        lua_createtable(s.State, 0, 0);
+        added.Values = luaL_ref(s.State, Registry);
+        lua_rawgeti(s.State, Registry, added.Table);
+        foreach (var name in Enum.GetNames<T>())
+        {
+            s.PushText(name);
+            s.Push(Enum.Parse<T>(name));
+            lua_rawset(s.State, -3);
+        }
+        lua_settop(s.State, -2);
+    }
+
     /// <summary>Registers a delegate type. The call wrapper gets the delegate and then its arguments.</summary>
     public void AddDelegate<T>(Func<LuaFunction, T> fromLua, delegate*<LuaStack, int> call) where T : Delegate
     {

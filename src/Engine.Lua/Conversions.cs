@@ -38,7 +38,8 @@ static unsafe class Conversions
         switch (lua_type(L, i))
         {
             case Native.Boolean: return lua_toboolean(L, i) != 0;
-            case Number: return GetNumber(s, i);
+            case Number when type != typeof(byte[]): return GetNumber(s, i);
+            case Number when s.BecomesText(i): return s.GetBytes(i).ToArray();
             case Native.String: return type == typeof(byte[]) ? s.GetBytes(i).ToArray() : s.GetText(i);
             case UserData:
                 var handle = (Handle*)lua_touserdata(L, i);
@@ -96,6 +97,7 @@ static unsafe class Conversions
             case double number: s.Push(number); break;
             case char letter: s.Push(letter); break;
             case byte[] bytes: s.PushBytes(bytes); break;
+            case Enum when env.Classes.Of(value.GetType()).PushBoxed != null: env.Objects.PushNew(s, value); break;
             case Enum or byte or sbyte or short or ushort or uint: lua_pushinteger(L, Convert.ToInt64(value, null)); break;
             case ulong number: s.Push(number); break;
             case LuaReference held when held.Env == env: PushHeld(L, held); break;

@@ -28,6 +28,9 @@ public sealed unsafe class LuaClass
     /// <summary>Registry references to the objects' metatable and to the class table. 0 until they are created.</summary>
     internal int Metatable, Table;
 
+    /// <summary>The registry reference of a [DistinctInLua] enum's values, by number.</summary>
+    internal int Values;
+
     /// <summary>Boxing helpers for structs that are stored inline in Lua userdata.</summary>
     internal delegate*<void*, object> Box;
     internal delegate*<LuaStack, object, void> PushBoxed;

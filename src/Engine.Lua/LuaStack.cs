@@ -44,15 +44,18 @@ public readonly unsafe struct LuaStack
         if (!typeof(T).IsValueType) return GetObject(i) is T known ? known : (T)Conversions.Get(this, i, typeof(T))!;
         if (typeof(T) == typeof(char))
             return Unsafe.BitCast<char, T>(GetText(i) is { Length: 1 } text ? text[0] : throw Wrong(i, "string of one letter"));
-        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return Cut<T>(GetWhole(i, ValueType<T>.Range.Min, ValueType<T>.Range.Max));
+        if (IsNumber<T>()) return Cut<T>(GetWhole(i, ValueType<T>.Range.Min, ValueType<T>.Range.Max));
         return GetStruct<T>(i);
     }
 
     public T? GetOrNull<T>(int i) where T : struct => IsNil(i) ? null : Get<T>(i);
 
-    /// <summary>Reads all values from this index on, for a `params` array.</summary>
+    /// <summary>
+    /// Reads a `params` array: all values from this index on, or the elements of the one table or array that stands for them.
+    /// </summary>
     public T[] GetRest<T>(int i)
     {
+        if (Count == i && (GetObject(i) is T[] || lua_type(L, i) == Table && Env.Classes.OfTable(this, i) == null)) return Get<T[]>(i);
         var rest = new T[Math.Max(0, Count - i + 1)];
         for (var n = 0; n < rest.Length; n++) rest[n] = Get<T>(i + n);
         return rest;
@@ -78,11 +81,15 @@ public readonly unsafe struct LuaStack
         if (typeof(T) == typeof(float) || typeof(T) == typeof(double)) return lua_type(L, i) == Number;
         if (typeof(T) == typeof(char)) return lua_type(L, i) == Native.String;
         if (typeof(T) == typeof(int)) return IsWhole(i) && lua_tointegerx(L, i, null) is >= int.MinValue and <= int.MaxValue;
-        if (typeof(T).IsPrimitive || typeof(T).IsEnum) return IsWhole(i);
+        if (IsNumber<T>()) return IsWhole(i);
         if (!typeof(T).IsValueType) return IsNil(i) || GetObject(i) is T || Conversions.Fits(this, i, typeof(T));
         var handle = (Handle*)lua_touserdata(L, i);
         return handle != null && handle->Slot == Handle.Inline - ValueType<T>.Number || GetObject(i) is T;
     }
+
+    /// <summary>Like Is, but a number also counts as a text. It chooses an overload after Is has found none.</summary>
+    public bool Reads<T>(int i) =>
+        Is<T>(i) || (typeof(T) == typeof(string) || typeof(T) == typeof(byte[]) || typeof(T) == typeof(char)) && lua_type(L, i) == Number;
 
     /// <summary>
     /// Whether the value is valid UTF-8 without zero bytes. It chooses between string and byte[] overloads, as both are strings in Lua.
@@ -118,8 +125,17 @@ public readonly unsafe struct LuaStack
     /// <summary>Reads a boolean; nil is false. Other values throw rather than count as true, because they are probably mistakes.</summary>
     bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
 
+    /// <summary>Reads a text. As in Lua's own functions, a number is one too: 5 is "5", and 2.5 is "2.5".</summary>
     internal string? GetText(int i) =>
-        lua_type(L, i) == Native.String ? ShortTexts.Decode(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
+        BecomesText(i) ? ShortTexts.Decode(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
+
+    /// <summary>Turns a number on the stack into a string, and returns whether the value is one now.</summary>
+    internal bool BecomesText(int i)
+    {
+        var type = lua_type(L, i);
+        if (type == Number) lua_numbertostring(L, i, null);
+        return type is Native.String or Number;
+    }
 
     /// <summary>A Lua string's bytes without a copy, valid while it is on the stack. The value must be a string.</summary>
     internal ReadOnlySpan<byte> GetBytes(int i)
@@ -155,7 +171,8 @@ public readonly unsafe struct LuaStack
         else if (typeof(T) == typeof(string)) PushText((string?)(object?)value);
         else if (!typeof(T).IsValueType) Conversions.Push(this, value);
         else if (typeof(T) == typeof(char)) PushText(value!.ToString());
-        else if (typeof(T).IsPrimitive || typeof(T).IsEnum) lua_pushinteger(L, Widen(value));
+        else if (IsNumber<T>()) lua_pushinteger(L, Widen(value));
+        else if (typeof(T).IsEnum) PushDistinct(value);
         else PushStruct(value);
         return 1;
     }
@@ -166,6 +183,9 @@ public readonly unsafe struct LuaStack
         lua_pushnil(L);
         return 1;
     }
+
+    /// <summary>Whether Lua sees T's values as whole numbers.</summary>
+    static bool IsNumber<T>() => typeof(T).IsPrimitive || typeof(T).IsEnum && !ValueType<T>.IsDistinct;
 
     static long Widen<T>(T value) => Unsafe.SizeOf<T>() switch
     {
@@ -212,6 +232,26 @@ public readonly unsafe struct LuaStack
         Unsafe.WriteUnaligned(handle + 1, value);
         lua_rawgeti(L, Registry, metatable);
         lua_setmetatable(L, -2);
+    }
+
+    /// <summary>Pushes the value of a [DistinctInLua] enum. It is always the same userdata, so it can also be a table's key.</summary>
+    void PushDistinct<T>(T value)
+    {
+        if (Env.Classes.OfStruct(ValueType<T>.Number) is not { } known)
+        {
+            lua_pushinteger(L, Widen(value));
+            return;
+        }
+        lua_rawgeti(L, Registry, known.Values);
+        if (lua_rawgeti(L, -1, Widen(value)) == Nil)
+        {
+            lua_settop(L, -2);
+            PushStruct(value);
+            lua_pushvalue(L, -1);
+            lua_rawseti(L, -3, Widen(value));
+        }
+        lua_copy(L, -1, -2);
+        lua_settop(L, -2);
     }
 
     // ---- errors

@@ -19,6 +19,9 @@ public sealed class GeneratorTests
     [InlineData("public unsafe int* Address;", "", "LUA001", "Listed.Address")]
     [InlineData("public void On(System.Action f) { } public void On(System.Action<int> f) { }", "", "LUA002",
         "On(Action) and On(Action<int>)")]
+    [InlineData("public void Fade(float from, float to) { } public void Fade(float to, int ease) { }", "", "LUA002",
+        "Fade(float, float) and Fade(float, int)")]
+    [InlineData("public void Set(float value) { } public void Set(int value) { }", "", "", "")]
     [InlineData("public int Size;", "Only = \"Size Weight\"", "LUA003", "Weight")]
     [InlineData("public int Size; public static void Fill(System.Span<int> all) { }", "Except = \"Fill\"", "", "")]
     [InlineData("public T Get<T>() => default; internal void Fill(System.Span<int> all) { }", "", "", "")]

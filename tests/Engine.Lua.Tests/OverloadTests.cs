@@ -25,6 +25,20 @@ public sealed class OverloadTests : Scripted
         Assert.Equal("nothing", Eval("Probe.Set('x')"));
     }
 
+    [Theory]
+    [InlineData("Label(7, nil)", "text")]
+    [InlineData("Label({ 7 }, Animal())", "texts")]
+    [InlineData("Label(7, true)", "number")]
+    public void A_number_stands_for_a_text_if_nothing_fits_better(string call, string expected) =>
+        Assert.Equal(expected, Eval($"Probe.{call}"));
+
+    [Theory]
+    [InlineData("Probe.Make(Shape.Flat)", "Flat shape")]
+    [InlineData("Probe.Make(1)", "number 1")]
+    [InlineData("Probe.Flat == Shape.Flat and Probe.Any(Shape.Flat) == Shape.Flat and Shape.Flat ~= 1", "true")]
+    [InlineData("({ [Shape.Flat] = 'key' })[Probe.Flat]", "key")]
+    public void Distinct_enums_are_no_numbers(string expression, string expected) => Assert.Equal(expected, Eval(expression));
+
     [Fact]
     public void If_none_fits_the_error_lists_them()
     {

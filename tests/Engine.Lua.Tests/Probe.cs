@@ -9,6 +9,9 @@ public enum Mood { Calm = 1, Angry = 200 }
 [Flags]
 public enum Flags64 : long { Top = 1L << 40 }
 
+[DistinctInLua]
+public enum Shape { Round, Flat }
+
 public delegate int? Asker();
 
 public delegate string Speaker(int times, out int spoken);
@@ -38,6 +41,7 @@ public static class Probe
     public static Dictionary<string, float> Map(Dictionary<string, float> v) => v;
     public static Type Class(Type v) => v;
     public static int Sum(params int[] values) => values.Sum();
+    public static int Count(params object?[] values) => values.Length;
     public static int WithDefault(int a, int b = 7, string text = "seven") => a + b + text.Length;
 
     public static bool Parse(string text, out int value, ref int tries)
@@ -60,6 +64,14 @@ public static class Probe
     public static string Set(string key, Vector3 value) => "Vector3";
     public static string Set(string key, object value) => "object";
     public static string Set(string key) => "nothing";
+
+    public static string Label(string text, Animal? owner) => "text";
+    public static string Label(string[] texts, Animal? owner) => "texts";
+    public static string Label(int number, bool isShown) => "number";
+
+    public static string Make(Shape shape) => $"{shape} shape";
+    public static string Make(int number) => $"number {number}";
+    public static Shape Flat => Shape.Flat;
 
     public static void Throw(string text) => throw new InvalidOperationException(text);
     [MethodImpl(MethodImplOptions.NoInlining)]          // a test looks for it in a stack
@@ -106,7 +118,7 @@ public abstract class Pet : Animal
 }
 
 
-[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Func<string>),
+[LuaClasses(typeof(Probe), typeof(Animal), typeof(Dog), typeof(Dog.Toy), typeof(Mood), typeof(Shape), typeof(Func<string>),
     typeof(Func<double, double, double>), typeof(Func<int?>))]
 [LuaClasses(typeof(Flags64), Under = "deep.space")]
 static partial class TestClasses;

@@ -35,6 +35,12 @@ static unsafe class Native
     [DllImport(Library)] public static extern int lua_pcallk(nint L, int args, int results, int handler, nint context, nint k);
     [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* text, nuint length, byte* name, byte* mode);
     [DllImport(Library)] public static extern void luaL_requiref(nint L, byte* name, nint open, int global);
+
+    /// <summary>
+    /// Turns a number on the stack into a string. That may run finalisers, so it must not be called through lua_tolstring below.
+    /// </summary>
+    [DllImport(Library, EntryPoint = "lua_tolstring")] public static extern byte* lua_numbertostring(nint L, int index, nuint* length);
+
     [DllImport(Library)] public static extern void luaL_where(nint L, int level);
     [DllImport(Library)] public static extern void lua_toclose(nint L, int index);
 

@@ -6,6 +6,9 @@ static class ValueType<T>
     /// <summary>A unique number that identifies the struct type inside Lua userdata.</summary>
     public static readonly int Number = Interlocked.Increment(ref Handle.LastType);
 
+    /// <summary>Whether T is an enum that is marked with [DistinctInLua].</summary>
+    public static readonly bool IsDistinct = typeof(T).IsDefined(typeof(DistinctInLuaAttribute), false);
+
     /// <summary>The valid range, for enums and integer types.</summary>
     public static readonly (long Min, long Max) Range = Type.GetTypeCode(typeof(T)) switch
     {

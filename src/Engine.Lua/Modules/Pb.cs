@@ -42,7 +42,7 @@ public static unsafe class Pb
             ?? throw new LuaArgumentException(1, $"there is no message type '{s.GetText(1)}': load its descriptor first");
 
     static ReadOnlySpan<byte> Bytes(LuaStack s, int i) =>
-        lua_type(s.State, i) == Native.String ? s.GetBytes(i) : throw Conversions.Wrong(s, i, "string");
+        s.BecomesText(i) ? s.GetBytes(i) : throw Conversions.Wrong(s, i, "string");
 
     static void MakeRoom(LuaStack s, int depth)
     {

@@ -1,3 +1,4 @@
+using Engine.Lua;
 using TinyJSON;
 
 namespace Client.Common.Json;
@@ -9,7 +10,7 @@ namespace Client.Common.Json;
 /// </summary>
 sealed partial class JSONObject
 {
-    public enum Type { NULL, STRING, NUMBER, OBJECT, ARRAY, BOOL }
+    [DistinctInLua] public enum Type { NULL, STRING, NUMBER, OBJECT, ARRAY, BOOL }
 
     /// <summary>The names of an object's members.</summary>
     public sealed class JsonBetterList<T> : List<T>

@@ -1,10 +1,9 @@
 using Engine.Lua;
+using TinyJSON;
 
 namespace Client.Common.Json;
 
-/// <summary>
-/// The JSON classes that scripts can use. Scripts create an object with JSONObject('{}') and an array with JSONObject('[]'). They can't
-/// pass a Type, because Lua sees it as an integer and JSONObject(3) is the number 3.
-/// </summary>
+/// <summary>The JSON classes that scripts can use. A Node is what JSONObject.AsArray and AsTable hold.</summary>
 [LuaClasses(typeof(JSONObject), typeof(JSONObject.Type))]
+[LuaClasses(typeof(Node), typeof(Node.Kind), Under = nameof(TinyJSON))]
 static partial class JsonClasses;

@@ -71,8 +71,7 @@ public sealed class FacadeCallTests : UITest
 
     [Theory]
     [InlineData("UI.TweenTransAlpha(box, 0.2, 0.6, 1, 1, false)", "box CanvasGroup.Alpha", "0.2 > 0.4 > 0.6")]
-    [InlineData("UI.TweenTransAlpha(box, 0.2, 0.6, 0.999)", "box CanvasGroup.Alpha", "0.2 > 0.4 > 0.6")]
-    [InlineData("UI.TweenTransAlpha(box, 0.2, 1, 1)[0]:SetEase(1)", "box CanvasGroup.Alpha", "1 > 0.6 > 0.2")]
+    [InlineData("UI.TweenTransAlpha(box, 0, 1, 1)", "box CanvasGroup.Alpha", "0 > 0.5 > 1")]
     [InlineData("UI.SetAllWidgetsAlpha(box, 0.6) UI.TweenTransAlpha(box, 0.2, 1)", "box CanvasGroup.Alpha", "0.2 > 0.4 > 0.6")]
     [InlineData("UI.TweenAllWidgetAlpha(box, 1, 0)", "box CanvasGroup.Alpha", "1 > 0.25 > 0")]
     [InlineData("UI.TweenViewFadeIn(get(page, 'ViewBase'), 0, 1, 1, 1)", "page CanvasGroup.Alpha", "0 > 0.5 > 1")]
@@ -111,6 +110,7 @@ public sealed class FacadeCallTests : UITest
 
     [Theory]
     [InlineData("UI.SetChild(world.SceneObject, raw.SceneObject)", "=raw.Parent.Name, raw Transform.LocalPosition", "world, <0 0 0>")]
+    [InlineData("UI.SetTextOneStr(7, label) first = UI.GetText(label) UI.SetText({ 2.5 }, label)", "=first, label Text.Content", "7, 2.5")]
     [InlineData("child = UI.AddChild(box)", "=child.Parent.Name, =child.LocalScale.Z, =UI.GetWidgetSize(child).X", "box, 0.0, 0.0")]
     [InlineData("UI.DestroyChildrenWhenFrameEnd(box.SceneObject) before = box.ChildCount", "=before, box Transform.ChildCount", "2, 0")]
     [InlineData("UI.DestroyAllTweenColor(page)", "tinted KitTweenColor, button KitTweenAlpha.Duration", "none, 1")]

@@ -44,14 +44,10 @@ static partial class ZVUINew
     }
 
     /// <summary>
-    /// A linear fade. Beware: from Lua, a whole last number, 1.0 too, picks the form that ends with an ease. Scripts
-    /// should use the one with six arguments.
+    /// A linear fade. There can't be another form that ends with an ease in place of the duration, because in Lua both are just numbers.
     /// </summary>
     public static TweenHandle? TweenTransAlpha(Transform? trans, float start_Value, float end_Value, float duration) =>
         TweenTransAlpha(trans, start_Value, end_Value, duration, (int)Ease.Linear, false);
-
-    public static List<TweenHandle>? TweenTransAlpha(Transform? trans, float end_Value, float duration, int ease) =>
-        TweenWidgetAlpha(end_Value, duration, trans, null, ease) is { } fade ? [fade] : null;
 
     /// <summary>Fades from start_Value to the alpha that the group has now.</summary>
     public static void TweenTransAlpha(Transform? trans, float start_Value, float duration) =>
