@@ -87,6 +87,7 @@ sealed partial class Client : Behaviour
     /// <summary>Starts the fight game. Call it once in a process. The tables must be loaded.</summary>
     public void Init()
     {
+        Clock.FixedDelta = EGameFSP.clientFrameMsTime / 1000.0;         // the frame timers count fixed steps, also before the first battle
         ExportDefine.m_prefix = "android";
         if (isFightScene) Debuger.LogRoutineError("", "游戏启动");
         else Debuger.LogInfo("", "游戏启动");

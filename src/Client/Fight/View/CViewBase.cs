@@ -10,10 +10,10 @@ class CViewBase(eMtType type = eMtType.None)
     /// <summary>The view is to end at its next update.</summary>
     public bool m_Destory;
 
-    /// <summary>The command is a reused object, valid only during this call. An override calls this first.</summary>
-    public virtual void DoCmd(IFspCmdType cmd)
+    /// <summary>The command is a reused object, valid only during this call. Null is ignored. An override calls this first.</summary>
+    public virtual void DoCmd(IFspCmdType? cmd)
     {
-        if (cmd.GetCmdType() == CmdFspEnum.eMtBaseDestory) m_Destory = true;
+        if (cmd?.GetCmdType() == CmdFspEnum.eMtBaseDestory) m_Destory = true;
     }
 
     /// <summary>Runs every frame, and returns whether the view lives on.</summary>

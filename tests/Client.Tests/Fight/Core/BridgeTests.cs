@@ -81,14 +81,14 @@ public sealed class BridgeTests : FightTest
     }
 
     [Fact]
-    public void Delayed_notices_count_fixed_steps()
+    public void Delayed_notices_come_in_time_before_the_first_battle()
     {
         Send("user:action_show_areafight", "12");
         Send("SLGMainCity:action_recruit_building", """{ "m_pos": 3, "m_building_id": 14, "m_id": 200 }""");
-        for (var step = 1; step <= 94; step++)
+        foreach (var (seconds, count) in ((double, int)[])[(2.9, 0), (0.2, 1), (2.8, 1), (0.2, 2)])
         {
-            CFrameTimeMgr.Instance.FixedUpdate();
-            Assert.Equal(step / 47, _notices.Count);
+            Frames((int)Math.Round(seconds * 50), 0.02);
+            Assert.Equal(count, _notices.Count);
         }
         Assert.Equal(["MainCity:OnRegionCheckpointFight 12", """MainCity:OnCopyRecruitFight {"m_id":200,"m_pos":3,"m_building_id":14}"""], _notices);
     }

@@ -74,7 +74,6 @@ public sealed class TalkAndGuideTests : CutsceneTest
     public void A_guide_button_continues_the_timeline_once(string end)
     {
         BeginCounting();
-        Clock.FixedDelta = 0.064;
         if (end == "missing") Expect("无法获取资源:77");
         for (var count = 1; count <= (end == "replaced" ? 2 : 1); count++)
         {

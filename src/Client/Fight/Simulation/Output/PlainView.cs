@@ -8,9 +8,9 @@ class PlainView(PlainViews owner, eMtType type) : CViewObject(type)
 
     protected PlainViews Owner { get; set; } = owner;
 
-    public override void DoCmd(IFspCmdType cmd)
+    public override void DoCmd(IFspCmdType? cmd)
     {
         base.DoCmd(cmd);
-        Owner.Listener?.Invoke(this, cmd);
+        if (cmd != null) Owner.Listener?.Invoke(this, cmd);
     }
 }

@@ -36,7 +36,7 @@ sealed partial class CViewCreature
 
     int m_deadEffectHid;
 
-    public override void DoCmd(IFspCmdType cmd)
+    public override void DoCmd(IFspCmdType? cmd)
     {
         base.DoCmd(cmd);
         switch (cmd)

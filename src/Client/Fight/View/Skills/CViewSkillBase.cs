@@ -62,7 +62,7 @@ class CViewSkillBase(eMtType type) : CViewObject(type)
 
     public override void Release() => _holders--;
 
-    public override void DoCmd(IFspCmdType cmd)
+    public override void DoCmd(IFspCmdType? cmd)
     {
         if (GameServerManager.Instance.m_speedUpInLoading) return;
         base.DoCmd(cmd);
