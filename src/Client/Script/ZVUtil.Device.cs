@@ -53,7 +53,8 @@ static partial class ZVUtil
 
     public static Rect GetScreenSafeArea() => new(0, 0, Screen.Width, Screen.Height);
 
-    public static bool IsSupportUniweb() => Util.GetAndroidSdkLevel() > 20;
+    /// <summary>Whether GetUniWebView works. It does on every desktop, because the system's browser shows the pages.</summary>
+    public static bool IsSupportUniweb() => true;
 
     public static bool TextureSupportCompress() => DeviceFacts.ReadsEtc2;
 

@@ -82,13 +82,15 @@ public sealed class AdapterTests : ServiceTest
         CrashReportAgentManager.InitWithInfo([new(ReportAgentType.FirebaseCrashlytics, false)]);
         CrashReportAgentManager.ReportException("pushed out", "", "");
         for (var i = 0; i < 250; i++) CrashReportAgentManager.PrintLog("crumb {0}", i);
+        CrashReportAgentManager.PrintLog("left {0} as it is {", 1);
         FirebaseUtil.Init();
         Pass(0.5);
         CrashReportAgentManager.ReportException("title", "message", "");
         Assert.Equal(outcome == "succeed", Directory.Exists(CrashFiles.Folder));
         if (outcome != "succeed") return;
         var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(CrashFiles.Folder)));
-        Assert.Equal(Enumerable.Range(50, 200).Select(i => $"  crumb {i}"), lines.Where(line => line.Contains("crumb ")));
+        Assert.Equal([.. Enumerable.Range(51, 199).Select(i => $"  crumb {i}"), "  left {0} as it is {"],
+            lines.Where(line => line.Contains("crumb ") || line.Contains("left ")));
     }
 
     [Fact]

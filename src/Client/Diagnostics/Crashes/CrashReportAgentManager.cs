@@ -58,11 +58,25 @@ static class CrashReportAgentManager
 
     public static void UnregisterExceptionHandler() => ToAgents(static agent => agent.UnregisterExceptionHandler());
 
-    /// <summary>Leaves a breadcrumb: a line that later reports carry. Without arguments the format is taken as it is.</summary>
+    /// <summary>
+    /// Leaves a breadcrumb: a line that later reports carry. Without arguments the format is taken as it is, and also if they don't fit it.
+    /// </summary>
     public static void PrintLog(string? format, params object?[] args)
     {
-        var line = Secrets.Masked(args.Length == 0 ? format : string.Format(CultureInfo.InvariantCulture, format ?? "", args));
+        var line = Secrets.Masked(args.Length == 0 ? format : Fill(format ?? "", args));
         ToAgents(agent => agent.PrintLog(line));
+    }
+
+    static string Fill(string format, object?[] args)
+    {
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, format, args);
+        }
+        catch (FormatException)             // a stray brace, or too few arguments
+        {
+            return format;
+        }
     }
 
     /// <param name="message">The report's title.</param>

@@ -40,8 +40,7 @@ sealed class FacebookLogin : LoginProvider
     void RequestUserName(SocialToken token, int retries, Action<Result> answer)
     {
         var query = new Dictionary<string, string> { ["fields"] = "name", ["access_token"] = token.Text };
-        LoginManager.instance.StartRoutine(LoginUtils.HttpGet(OutsideServices.SocialAddress + Uri.EscapeDataString(token.UserId), query,
-            NameSeconds, (isGood, text) =>
+        LoginUtils.HttpGet(OutsideServices.SocialAddress + Uri.EscapeDataString(token.UserId), query, NameSeconds, (isGood, text) =>
         {
             // A refusal may quote the token.
             Tell($"RequestUserName finish, success={isGood}, data={(token.Text == "" ? text : text.Replace(token.Text, Secrets.Hidden))}");
@@ -57,6 +56,6 @@ sealed class FacebookLogin : LoginProvider
                 problem = "[FacebookLogin] RequestUserName failed, parse json failed";
             else if (user["name"] is { IsString: true } told) name = told.AsString;
             answer(new Result(message: problem) { userId = token.UserId, accessToken = token.Text, displayName = name });
-        }));
+        });
     }
 }

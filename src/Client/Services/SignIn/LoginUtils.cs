@@ -27,10 +27,11 @@ static class LoginUtils
     /// <summary>Percent-encodes the UTF-8 bytes of all but letters, digits and "-_.~".</summary>
     public static string UrlEncode(string? value) => Uri.EscapeDataString(value ?? "");
 
-    /// <summary>
-    /// A routine that makes a GET. The callback gets whether the status was 2xx, and the answer's text. The time-out is in seconds.
-    /// </summary>
-    public static IEnumerator HttpGet(string url, Dictionary<string, string>? args, int timeout, Callback<bool, string>? callback)
+    /// <summary>Makes a GET. The callback gets whether the status was 2xx, and the answer's text. The time-out is in seconds.</summary>
+    public static void HttpGet(string url, Dictionary<string, string>? args, int timeout, Callback<bool, string>? callback) =>
+        LoginManager.instance.StartRoutine(Get(url, args, timeout, callback));
+
+    static IEnumerator Get(string url, Dictionary<string, string>? args, int timeout, Callback<bool, string>? callback)
     {
         var query = string.Join('&', (args ?? []).Select(static pair => $"{pair.Key}={UrlEncode(pair.Value)}"));
         using var request = WebRequest.Get((url.EndsWith('?') ? url : url + "?") + query, timeout);
