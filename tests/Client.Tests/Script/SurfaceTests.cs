@@ -9,6 +9,9 @@ namespace Client.Tests.Script;
 /// <summary>Downloaded scripts are not compiled with the client, so only this test notices when a name that they use goes away.</summary>
 public sealed class SurfaceTests : Scripted
 {
+    /// <summary>Marks a line about a class's objects, as opposed to the class itself.</summary>
+    const string Object = "()";
+
     /// <summary>
     /// A member that holds nil reads like a missing one. So the probe also assigns a coroutine, which fits no typed member, and tells from
     /// the error whether the member is missing, is read-only, or has a setter.
@@ -36,7 +39,7 @@ public sealed class SurfaceTests : Scripted
             local class = find(path)
             if entry == "()" then return not tostring(select(2, pcall(class, misfit))):find("can't make one", 1, true) end
             local name, isAssigned = entry:match("^([%w_]+)(=?)$")
-            local found = access(class, name) or instance and access(instance, name)
+            local found = access(instance or class, name)
             return found == "write" or found == "read" and isAssigned == ""
         end
         """;
@@ -56,10 +59,12 @@ public sealed class SurfaceTests : Scripted
 
     [Theory]
     [InlineData("Nowhere: Init", "Nowhere")]
-    [InlineData("NetReq: m_seq_num= Finish Unknown json_param", "NetReq.Unknown NetReq.json_param")]
+    [InlineData("NetReq(): m_seq_num= Finish Unknown json_param", "NetReq().Unknown NetReq().json_param")]
+    [InlineData("NetReq: AddOnFinished Finish", "NetReq.Finish")]
+    [InlineData("NetReq(): AddOnFinished Finish", "NetReq().AddOnFinished")]
     [InlineData("Const: APP_NAME APP_NAME= TagToDestroyed", "Const.APP_NAME= Const.TagToDestroyed")]
-    [InlineData("JSONObject: keys Unknown", "JSONObject.Unknown")]
-    [InlineData("ZVUIEvent: onClick= Unknown ()", "ZVUIEvent.Unknown ZVUIEvent.()")]
+    [InlineData("JSONObject(): keys Unknown", "JSONObject().Unknown")]
+    [InlineData("ZVUIEvent(): onClick= Unknown ()", "ZVUIEvent().Unknown ZVUIEvent().()")]
     [InlineData("AssetType: LUA Unknown", "AssetType.Unknown")]
     public void The_probe_notices_what_is_missing(string line, string expected)
     {
@@ -69,11 +74,13 @@ public sealed class SurfaceTests : Scripted
 
     static IEnumerable<string> Missing(string line)
     {
-        var (path, entries) = (line[..line.IndexOf(':')],
-            line[(line.IndexOf(':') + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        var owner = line[..line.IndexOf(':')];
+        var entries = line[(line.IndexOf(':') + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var path = owner.Replace(Object, "");
         if (LuaManager.GetLuaFunction("find")!.Call(path)[0] is not Type type) return [path];
-        var (instance, reaches) = (BlankInstance(type), LuaManager.GetLuaFunction("reaches")!);
-        return entries.Where(entry => reaches.Call(path, instance, entry)[0] is not true).Select(entry => $"{path}.{entry}");
+        var instance = owner == path ? null : BlankInstance(type);
+        var reaches = LuaManager.GetLuaFunction("reaches")!;
+        return entries.Where(entry => reaches.Call(path, instance, entry)[0] is not true).Select(entry => $"{owner}.{entry}");
     }
 
     /// <summary>An object on which Lua can look members up. No constructor has run, so its methods must not be called.</summary>

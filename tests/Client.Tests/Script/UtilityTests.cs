@@ -34,7 +34,7 @@ public sealed class UtilityTests : Scripted
     [InlineData("GetAdaptHeight(750)", "0")]
     [InlineData("GetScreenSafeArea().Width", "1334.0")]
     [InlineData("GetiOSVersion() .. ' ' .. ZVUtil.IPhoneXAdaptHeight()", "0 88")]
-    [InlineData("TextureSupportCompress() and not (ZVUtil.IsSupportUniweb() or ZVUtil.IsLuaInjectionEnable() or "
+    [InlineData("TextureSupportCompress() and ZVUtil.IsSupportUniweb() and not (ZVUtil.IsLuaInjectionEnable() or "
         + "ZVUtil.EnabledNotification())",
         "true")]
     [InlineData("GetOS():find('[ \\n]') or ZVUtil.GetDevice():find('[ ,]')", "nil")]
@@ -72,6 +72,9 @@ public sealed class UtilityTests : Scripted
     [InlineData("UtilUserData.SetUserId(9) ConfigUtil.ResetUserConfig()", "ConfigUtil.GetIntField(ConfigType.LastUid)", "9")]
     [InlineData("Const.IS_RELEASE = true", "Const.IsEnableABTest() and not Const.IsEditorOnline() and Const.BUGLY_APP_KEY", "")]
     [InlineData("Const.IS_RELEASE = false", "Const.IsEnableABTest() or #Const.BUGLY_APP_KEY", "36")]
+    [InlineData("T = JSONObject.Type",
+        "JSONObject(T.OBJECT):ToString() .. JSONObject(T.ARRAY):ToString() .. JSONObject(3):ToString()", "{}[]3")]
+    [InlineData("list = JSONObject('[5]')", "list.type == JSONObject.Type.ARRAY and list.AsArray[0]:AsInt()", "5")]
     [InlineData("", "MsgManager.CheckParam({ ['count:Int32'] = 1, ['name:String'] = 'x' })", "true")]
     [InlineData("", "MsgManager.CheckParam({ ['count:Int32'] = 'x' })", "false", "[CheckParam]: param value err.")]
     [InlineData("", "MsgManager.CheckParam({ 'x' })", "false", "[CheckParam]: param name err.")]
@@ -82,6 +85,14 @@ public sealed class UtilityTests : Scripted
         if (error != null) Expect(error);
         Run(script);
         Assert.Equal(expected, Eval(expression));
+    }
+
+    [Fact]
+    public void A_script_sends_a_web_request()
+    {
+        Start();
+        Run("ZVLoginService.LoginUtils.HttpGet('http://127.0.0.1:1/', { name = 7 }, 5, function(isGood) answer = isGood end)");
+        PlayUntil(() => Eval("answer") == "false");
     }
 
     [Fact]

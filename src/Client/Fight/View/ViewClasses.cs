@@ -19,6 +19,7 @@ namespace ZorvGame;
 [LuaClasses(typeof(CViewFGHook), Under = "ZorvGame")]
 [LuaClasses(typeof(CameraMgr), Except = "ResetCamera ShowCrossHair", Under = "ZorvGame")]
 [LuaClasses(typeof(KeyMgr), Only = "Updatefunc", Under = "ZorvGame")]
-[LuaClasses(typeof(ECameraViewType), typeof(OverlayCameraType), typeof(eMTShowState), typeof(eMTState), Under = "ZorvGame")]
+[LuaClasses(typeof(ECameraViewType), typeof(OverlayCameraType), typeof(eMtType), typeof(eMTShowState), typeof(eMTState),
+    Under = "ZorvGame")]
 [LuaClasses(typeof(Action<System.Numerics.Vector3>))]
 static partial class ViewClasses;

@@ -30,7 +30,8 @@ sealed partial class BattleControlModule : PanelModule<UIPanelBattleControl>
     internal static BattleControlModule? Current =>
         LayoutMgr.Instance?.GetLogicModule<BattleControlModule>(LogicModuleIndex.eLM_PanelJoyStick);
 
-    static CMasterPlayer? m_master => CPlayerMgr.GetMaster();
+    /// <summary>The controlled hero.</summary>
+    public static CMasterPlayer? m_master => CPlayerMgr.GetMaster();
 
     void Listen() => FG_EventSystemMgr.Instance.AddListener(FG_GameEvent.PlayTimeline, OnEventStopOperation);
 

@@ -28,7 +28,7 @@ partial class TimelineManager
         },
         [RaisesEvent] = static (_, eventId) => Bus.DispatchEvent(FG_GameEvent.TimelineEvent, eventId),
         [5] = static (_, resId) => GuideMgr.Instance.ShowGuideBtn(resId, Vector2.Zero, 0, 0),
-        [6] = static (self, frame) => self.director!.Time = Frame2MilliSecond(frame) / 1000.0,
+        [6] = static (self, frame) => self.director!.Time = self.Frame2MilliSecond(frame) / 1000.0,
         [7] = static (self, resId) => self.ShowGuideAtMarker(resId),
         [8] = static (_, _) => MaskMgr.Instance.ShowFadeInEffect(null, 1),
         [9] = static (self, _) =>
@@ -53,7 +53,7 @@ partial class TimelineManager
 
     public bool isPauseTimeline { get; private set; }
 
-    public static int Frame2MilliSecond(int frameDuration) => (int)MathF.Floor(frameDuration / TimelineFrameRate * 1000);
+    public int Frame2MilliSecond(int frameDuration) => (int)MathF.Floor(frameDuration / TimelineFrameRate * 1000);
 
     void ResetTimelineEvent()
     {
