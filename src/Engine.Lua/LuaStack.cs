@@ -126,15 +126,21 @@ public readonly unsafe struct LuaStack
     bool GetBool(int i) => lua_type(L, i) is Native.Boolean or Nil or None ? lua_toboolean(L, i) != 0 : throw Wrong(i, "boolean");
 
     /// <summary>Reads a text. As in Lua's own functions, a number is one too: 5 is "5", and 2.5 is "2.5".</summary>
-    internal string? GetText(int i) =>
-        BecomesText(i) ? ShortTexts.Decode(GetBytes(i)) : IsNil(i) ? null : throw Wrong(i, "string");
-
-    /// <summary>Turns a number on the stack into a string, and returns whether the value is one now.</summary>
-    internal bool BecomesText(int i)
+    internal string? GetText(int i)
     {
         var type = lua_type(L, i);
-        if (type == Number) lua_numbertostring(L, i, null);
-        return type is Native.String or Number;
+        if (type <= Nil) return null;
+        return type == Native.String || BecomesText(i) ? ShortTexts.Decode(GetBytes(i)) : throw Wrong(i, "string");
+    }
+
+    /// <summary>
+    /// Turns a number on the stack into a string, and returns whether the value is one now. Inlined, its call would slow every GetText.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    internal bool BecomesText(int i)
+    {
+        if (lua_type(L, i) == Number) lua_numbertostring(L, i, null);
+        return lua_type(L, i) == Native.String;
     }
 
     /// <summary>A Lua string's bytes without a copy, valid while it is on the stack. The value must be a string.</summary>
