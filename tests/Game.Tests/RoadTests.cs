@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Presentation.Rendering;
 using Samples;
 using Xunit;
 
@@ -61,6 +62,7 @@ public sealed class RoadTests : GameTest
         {
             Walk(Road.Go(place));
             Assert.True(LeastAllocation(static () => Frame(1.0 / 60)) == 0, $"Every frame allocates in {place}");
+            Assert.True(URPBaseCamera.GetInstance()!.GetCamera().PostProcessing, $"Nothing glows in {place}");
             Walk(Road.Home());
             AssertTownIs(town, $"{place}");
         }

@@ -104,7 +104,10 @@ public sealed class EffectTests : Drawn
         AddUICamera();
         switch (effect)
         {
-            case "bloom": _camera.PostProcessing = true; break;
+            case "bloom":
+                Shapes.Square(new Vector3(0.1f, 0.6f, 0), new Color(1, 0.8f, 0.2f), 0.3f);
+                _camera.PostProcessing = true;
+                break;
             case "refraction": Refract(cube); break;
             case "radial-blur":
                 var blur = _camera.SceneObject.Add<RadialBlurControl>();

@@ -1,7 +1,7 @@
 -- Starts the shared modules and the screens, once the client is logged in. A new screen is one more name in SCREENS.
 local city, cutscenes, diagnostics, top_bar = require "city", require "cutscenes", require "start.diagnostics", require "top_bar"
-local failure, frames, outbox, requests = require "shared.failure", require "shared.frames", require "shared.outbox", require "shared.requests"
-local tables, texts, windows = require "shared.tables", require "shared.texts", require "shared.windows"
+local failure, frames, glow, outbox = require "shared.failure", require "shared.frames", require "start.glow", require "shared.outbox"
+local requests, tables, texts, windows = require "shared.requests", require "shared.tables", require "shared.texts", require "shared.windows"
 
 local game = {}
 
@@ -12,6 +12,7 @@ function game.start(done)
     tables.start()
     texts.start()
     windows.start()
+    glow.start()
     for _, name in ipairs(SCREENS) do require(name).start() end
     top_bar.start()
     cutscenes.start()

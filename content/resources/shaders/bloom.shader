@@ -24,8 +24,11 @@ void main()
 [blit]
 void main()
 {
+    // Fire, gold and magic glow. White doesn't, or clouds would lose their shape, and what stands before them its colours.
     vec3 picture = texture(_MainTex, uv).rgb;
-    color = vec4(picture * smoothstep(_Threshold, 1.0, max(picture.r, picture.g) * 0.6 + dot(picture, vec3(0.12, 0.24, 0.04))), 1);
+    float light = max(picture.r, picture.g);
+    float saturation = 1 - min(min(picture.r, picture.g), picture.b) / max(light, 0.001);
+    color = vec4(picture * smoothstep(_Threshold, 1.0, light) * smoothstep(0.15, 0.5, saturation), 1);
 }
 
 [blit]
