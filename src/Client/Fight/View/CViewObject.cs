@@ -7,6 +7,9 @@ namespace ZorvGame;
 /// </summary>
 class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 {
+    /// <summary>The share of a difference in height that an entity makes up for in a second.</summary>
+    const float ClimbRate = 12;
+
     public readonly List<MtBaseMoveInfo> m_listMoveInfo = [];
 
     /// <summary>The view shows the hero whom the player steers.</summary>
@@ -47,14 +50,15 @@ class CViewObject(eMtType type = eMtType.None) : CViewBase(type)
 
     /// <summary>
     /// Moves an entity for one frame, and returns its new position. The logic moves only every 64 ms, so the entity runs on along the last
-    /// direction while that keeps it near the logic's position. Further off it steers back, and beyond
-    /// five logic frames' distance it jumps.
+    /// direction while that keeps it near the logic's position. Further off it steers back, and beyond five logic frames' distance it
+    /// jumps. The direction is level, so the ground's height is followed apart from it.
     /// </summary>
     public static Vector3 _UpdateMove(float time, float deltaTime, NewEntity? ent, MtBaseMoveInfo? info)
     {
         if (ent == null || info == null) return default;
         var frame = GameServerManager.Instance.Context.currentFrameIndex;
         var pos = ent.GetPos();
+        pos.Y = float.Lerp(pos.Y, info.m_pos.Y, Math.Min(ClimbRate * deltaTime, 1));
         var step = info.m_speed * deltaTime;
         var predicted = pos + info.m_dir * step;
         var error = Vector3.Distance(predicted, info.m_pos);

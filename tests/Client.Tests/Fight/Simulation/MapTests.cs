@@ -25,6 +25,7 @@ public sealed class MapTests : BattleTest
         Battle.Views.HeightData = [.. words.SelectMany(BitConverter.GetBytes)];
         Start();
         Assert.Equal([2.5f, 0, 0], [Map.GetBlockHeight(1, 1), Map.GetBlockHeight(-1, 0), Map.GetBlockHeight(3, 1)]);
+        Assert.Equal(new Vector3(0.75f, 2.5f, 0.5f), Map.ToWorldPos(new Vector2d(1.5f, 1)));
     }
 
     [Fact]

@@ -40,7 +40,11 @@ partial class CMap
             Math.Min(column + reach, ZoneInfo.m_Width - 1), Math.Min(row + reach, ZoneInfo.m_Height - 1));
     }
 
-    public virtual Vector3 ToWorldPos(Vector2d pos) => pos.ToVector3() / UnitsPerWorldUnit;
+    /// <summary>
+    /// The point on the ground, which the height grid raises. It is for the presentation alone: the logic knows no heights.
+    /// </summary>
+    public virtual Vector3 ToWorldPos(Vector2d pos) =>
+        pos.ToVector3() / UnitsPerWorldUnit + new Vector3(0, GetBlockHeight(FixedMath.ToInt(pos.x), FixedMath.ToInt(pos.y)), 0);
 
     public float GetBlockHeight(int x, int y) => m_heightBlock.GetHeight(x, y);
 
