@@ -1,3 +1,4 @@
+using System.Numerics;
 using Xunit;
 using ZorvGame;
 
