@@ -42,9 +42,14 @@ static class Player
         }
         Log.Written -= KeepFailure;
         if (exitCode == 0) return 0;
+        TellFailure(options, failure);
+        return exitCode;
+    }
+
+    public static void TellFailure(Options options, string failure)
+    {
         Console.Error.WriteLine($"Failed: {failure}");
         if (!options.ForHost.ManualClock) DesktopWindow.ShowError(Title, failure);
-        return exitCode;
     }
 
     /// <summary>

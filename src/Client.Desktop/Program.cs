@@ -3,4 +3,6 @@ using Engine.Scenes;
 
 Player.CatchThreadFailures();
 var options = new Options(Scene.Names);
-return options.Read(args, out var exitCode) ? Player.Run(options, Scene.Open) : exitCode;
+if (!options.Read(args, out var exitCode)) return exitCode;
+using var data = DataFolder.TryHold(options);
+return data == null ? 1 : Player.Run(options, Scene.Open);

@@ -19,10 +19,13 @@ public static class Folders
         Temporary = Directory.CreateDirectory(Path.Combine(Data, "temporary")).FullName;
     }
 
-    /// <summary>Creates a data folder and returns its full path. Null means "data" beside the content folder.</summary>
+    /// <summary>The full path of a data folder. Null means "data" beside the content folder.</summary>
+    public static string DataPath(string? data) => Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
+
+    /// <summary>Creates a data folder and returns its full path.</summary>
     public static string CreateData(string? data)
     {
-        var folder = Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
+        var folder = DataPath(data);
         // The data folder holds the player's account, so only its owner may access it.
         if (!OperatingSystem.IsWindows())
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);

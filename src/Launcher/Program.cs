@@ -29,7 +29,11 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
 if (!options.Read(args, out var exitCode)) return exitCode;
 
 var isSample = Sample.Names.Contains(options.SceneName);
-if (options.SceneName == "playthrough") options.Data ??= EmptyFolder(Path.Combine(Folders.Content, "..", "out", "playthrough"));
+var startsAnew = options.SceneName == "playthrough" && options.Data == null;
+if (startsAnew) options.Data = Path.Combine(Folders.Content, "..", "out", "playthrough");
+using var data = DataFolder.TryHold(options);
+if (data == null) return 1;
+if (startsAnew) data.Clear();
 
 // A sample scene always begins with a new player, and leaves the progress of the real game alone.
 serverOptions = isSample
@@ -69,12 +73,6 @@ string? InData(string name)
     {
         return null;
     }
-}
-
-static string EmptyFolder(string folder)
-{
-    if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
-    return folder;
 }
 
 bool Set(ServerOptions changed)

@@ -32,6 +32,21 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void Only_one_game_at_a_time_runs_on_a_data_folder()
+    {
+        var folder = Directory.CreateTempSubdirectory("client-test-").FullName;
+        var options = new Options([]);
+        options.Parse(["--headless", "--data", folder]);
+        for (var run = 0; run < 2; run++)           // the second finds the file that the first has left
+        {
+            using var first = DataFolder.TryHold(options);
+            Assert.NotNull(first);
+            Assert.Null(DataFolder.TryHold(options));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void The_last_line_says_why_the_program_failed()
     {
         var file = Path.GetTempFileName();

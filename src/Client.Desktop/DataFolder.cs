@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Client.Desktop;
+
+/// <summary>
+/// Holds the data folder for this process until it is disposed of, because a second game would overwrite the progress of the first. The
+/// system drops the lock of a process that was killed, so the file that stays behind locks nothing.
+/// </summary>
+sealed class DataFolder : IDisposable
+{
+    const string LockName = "running.lock";
+
+    /// <summary>The error codes for a locked file on Windows, Linux and macOS.</summary>
+    static readonly int[] s_locked = [unchecked((int)0x80070020), 11, 35];
+
+    readonly string _path;
+    readonly FileStream? _lock;
+
+    DataFolder(string path)
+    {
+        _path = path;
+        try
+        {
+            _lock = new FileStream(Path.Combine(Folders.CreateData(path), LockName), FileMode.OpenOrCreate, FileAccess.ReadWrite,
+                FileShare.None);
+        }
+        catch (Exception error) when (error is UnauthorizedAccessException || error is IOException && !s_locked.Contains(error.HResult))
+        {
+            // Nobody can write to this folder, so there is nothing to guard. The client tells the player.
+        }
+    }
+
+    /// <summary>Tells the player and returns null if another process holds the folder.</summary>
+    public static DataFolder? TryHold(Options options)
+    {
+        var path = Folders.DataPath(options.Data);
+        try
+        {
+            return new DataFolder(path);
+        }
+        catch (IOException)
+        {
+            Player.TellFailure(options,
+                $"The game is already running, with the data in {path}. Please close it first. A start with --data and another folder "
+                    + "plays beside it.");
+            return null;
+        }
+    }
+
+    /// <summary>Deletes everything that earlier runs have left.</summary>
+    public void Clear()
+    {
+        foreach (var folder in Directory.GetDirectories(_path)) Directory.Delete(folder, recursive: true);
+        foreach (var file in Directory.GetFiles(_path).Where(static file => Path.GetFileName(file) != LockName)) File.Delete(file);
+    }
+
+    public void Dispose() => _lock?.Dispose();
+}
