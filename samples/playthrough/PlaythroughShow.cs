@@ -11,7 +11,8 @@ namespace Samples;
 /// <summary>
 /// Plays the whole sample game as a new player, with pointer and keys alone, and prints a line for each station. It quits with 1 at the
 /// first error, missing asset or missing text, when a station isn't reached, or when the stocks aren't what was paid and gained. After each
-/// payment the player quits, and finds the same stocks again. It needs an empty data folder.
+/// payment the player quits, and finds the same stocks again. It needs an empty data folder. With the option --fault
+/// it plays through the faults as a patient player does.
 /// </summary>
 sealed partial class PlaythroughShow : Behaviour
 {
@@ -36,6 +37,10 @@ sealed partial class PlaythroughShow : Behaviour
     [GeneratedRegex(@"SyncGameTime|inc_flag:|NetParam ToUrl|ReplaceAllSameFonts done|action_uninit"
         + @"|CObjects::Teleport|ret code:(305|404),|^The film .* is skipped")]
     static partial Regex RoutineWarning { get; }
+
+    /// <summary>What the client logs when the server misbehaves on request.</summary>
+    [GeneratedRegex(@"^\[(NetSocketProtocol|NET_TRACK|loading)\]|^解密数据包失败|^The server can't take the command")]
+    static partial Regex ServerFault { get; }
 
     static (string Name, Func<IEnumerator> Play)[] Stations =>
     [
@@ -89,6 +94,7 @@ sealed partial class PlaythroughShow : Behaviour
 
     void Hear(LogLine line)
     {
+        if (MeetsFaults && ServerFault.IsMatch(line.Text)) return;
         if (line.IsFailure || (line.Kind == LogKind.Warning && !RoutineWarning.IsMatch(line.Text))) _complaint ??= line.Text;
     }
 

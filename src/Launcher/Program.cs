@@ -28,6 +28,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
 };
 if (!options.Read(args, out var exitCode)) return exitCode;
 
+Steps.MeetsFaults = serverOptions.Faults.Count > 0;
 var isSample = Sample.Names.Contains(options.SceneName);
 var startsAnew = options.SceneName == "playthrough" && options.Data == null;
 if (startsAnew) options.Data = Path.Combine(Folders.Content, "..", "out", "playthrough");
@@ -67,7 +68,7 @@ string? InData(string name)
 {
     try
     {
-        return Path.Combine(Folders.CreateData(options.Data), name);
+        return Directory.CreateDirectory(Path.Combine(Folders.CreateData(options.Data), name)).FullName;
     }
     catch (Exception e) when (e is IOException or UnauthorizedAccessException)
     {

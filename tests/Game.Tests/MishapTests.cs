@@ -115,6 +115,9 @@ public sealed class MishapTests : GameTest
     [Fact]
     public void An_upgrade_and_a_march_outlast_the_server_and_lost_answers()
     {
+        Allow("[NetSocketProtocol]");
+        Allow("[NET_TRACK]");
+        foreach (var command in (string[])["building_upgrade", "march_start"]) _server.AddFault($"drop {command} 1");
         WalkAll(TownSteps.Upgrade("hall"), Road.Go(Place.March));
         TakeServerAway();
         Walk(UntilTold());
@@ -124,6 +127,14 @@ public sealed class MishapTests : GameTest
 
         Walk(Steps.Until(() => TownSteps.LevelOf("hall") == 2, "the hall grew"));
         Assert.Equal((FirstGold + CardsPrize, 900), (Gold(), Sight.Stock("wood")));
+    }
+
+    [Fact]
+    public void A_kept_command_that_the_server_can_not_take_holds_up_no_battle()
+    {
+        Sight.Ask("require('shared.outbox').send('no_such_command', {})");
+        WalkAll(Road.Go(Place.Expedition), Road.Home());
+        Assert.Contains("no_such_command", File.ReadAllText(Path.Combine(Folders.Data, "outbox.json")));
     }
 
     static IEnumerator InTurn(params IEnumerator[] steps) => steps.GetEnumerator();

@@ -22,6 +22,10 @@ public sealed class SavedPlayerTests : GameTest
         GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder).Dispose();
         Assert.Equal(saved, File.ReadAllText(path));
 
+        File.Delete(path);
+        GameServer.Start(0, Path.Combine(Folders.Content, "server"), players: folder).Dispose();
+        Assert.Equal(saved, File.ReadAllText(path));
+
         File.Delete(path + ".spare");
         File.WriteAllText(path, saved[..^20]);
         var error = Assert.Throws<InvalidDataException>(() =>

@@ -11,6 +11,7 @@ local SCREENS = { "heroes", "mail", "settings", "world", "chapter", "guide" }
 function game.start(done)
     tables.start()
     texts.start()
+    requests.start()
     windows.start()
     glow.start()
     for _, name in ipairs(SCREENS) do require(name).start() end

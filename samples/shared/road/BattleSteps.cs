@@ -24,7 +24,10 @@ static class BattleSteps
     public static IEnumerator? TapThrough() =>
         (Impatience.Talk ?? Impatience.ForcedGuide ?? Impatience.GuideButton) is { } target ? TryPress(target) : null;
 
-    public static IEnumerator UntilControls() => Until(static () => HasControls, "the battle's controls appeared", TapThrough);
+    /// <summary>If the chapter's map comes back, the server hasn't allowed the battle, and the player starts it again.</summary>
+    public static IEnumerator UntilControls() =>
+        Until(static () => HasControls, "the battle's controls appeared",
+            static () => Part("Story") != null ? StorySteps.SkipToBattle() : TapThrough());
 
     /// <summary>Steers the leader to the enemy with the keys and holds the attack button, until three arrows have flown.</summary>
     public static IEnumerator FightByHand()

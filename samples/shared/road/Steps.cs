@@ -15,6 +15,17 @@ static class Steps
     // A wait fails only when both have passed: a headless clock outruns the worker threads, and a busy machine slows the frames.
     const double GameSeconds = 300, MachineSeconds = 30;
 
+    const double RetryPause = 2;
+
+    static Transform? s_lastPressed;
+    static double s_retryAt = double.MaxValue;
+
+    /// <summary>
+    /// Whether the server misbehaves on request. Every wait then does as a player would: it closes error
+    /// boxes, and after a notice presses again.
+    /// </summary>
+    public static bool MeetsFaults { get; set; }
+
     /// <summary>Seconds before each press. Windows ease in meanwhile, and a person who watches can follow.</summary>
     static double Hesitation => Host.Window is NoWindow ? 0.25 : 0.9;
 
@@ -35,7 +46,7 @@ static class Steps
         while (!holds())
         {
             Check(Clock.RealTime < limit || Stopwatch.GetElapsedTime(start).TotalSeconds < MachineSeconds, claim);
-            yield return meanwhile?.Invoke();
+            yield return meanwhile?.Invoke() ?? (MeetsFaults ? TryAgain() : null);
         }
     }
 
@@ -53,6 +64,19 @@ static class Steps
         yield return Tap(Sight.PointOf(find()!));
     }
 
+    /// <summary>
+    /// The press that follows a failure: on the error box, or some time after the notice once more on
+    /// the last control. Null if none is due.
+    /// </summary>
+    static IEnumerator? TryAgain()
+    {
+        if (Sight.CanPress(Road.ErrorButton)) return TryPress(Road.ErrorButton!);
+        if (Sight.Part("Notice") != null) s_retryAt = Math.Min(s_retryAt, Clock.RealTime + RetryPause);
+        if (Clock.RealTime < s_retryAt) return null;
+        s_retryAt = double.MaxValue;
+        return Sight.Showing(s_lastPressed) is { } control && Sight.At(Sight.PointOf(control)) == control ? TryPress(control) : null;
+    }
+
     /// <summary>Clicks the control, unless it has gone after the usual hesitation.</summary>
     public static IEnumerator TryPress(Transform control)
     {
@@ -60,7 +84,12 @@ static class Steps
         if (Sight.Showing(control) != null) yield return Tap(Sight.PointOf(control));
     }
 
-    public static IEnumerator Tap(Vector2 point) => Drag(point, Vector2.Zero);
+    public static IEnumerator Tap(Vector2 point)
+    {
+        s_lastPressed = Sight.At(point);
+        s_retryAt = double.MaxValue;
+        return Drag(point, Vector2.Zero);
+    }
 
     /// <summary>Drags with the left button, and lets the game answer.</summary>
     public static IEnumerator Drag(Vector2 from, Vector2 way)

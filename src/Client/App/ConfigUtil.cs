@@ -67,8 +67,9 @@ static class ConfigUtil
     /// </summary>
     static JSONObject? ReadFile()
     {
+        var text = CFileUtil.LoadFileWithSpare(FilePath, static file => IsObject(PackedFile.Text(file)));
         if (!HasConfigFile()) return null;
-        var json = new JSONObject(CFileUtil.LoadFileWithSpare(FilePath, static file => IsObject(PackedFile.Text(file))));
+        var json = new JSONObject(text);
         if (json.IsTable) return json;
         FileGuard.Run(static () => Engine.Log.Warning("settings",
             $"The settings are damaged, and kept as {SparedFile.PutAside(FilePath)}. They start anew, and an account must be signed in "
@@ -91,6 +92,12 @@ static class ConfigUtil
     }
 
     static void Save() => CFileUtil.SaveFileWithSpare(FilePath, s_config_json!.print());
+
+    /// <summary>Repeats a write that has failed.</summary>
+    internal static void SaveAgain()
+    {
+        if (IsLoaded) Save();
+    }
 
     /// <summary>False before Init and after DeleteFile: then no setting can change.</summary>
     internal static bool IsLoaded => s_config_json != null;

@@ -5,6 +5,9 @@ namespace DevServer.Game;
 /// <summary>The result of a command. A command file holds one such object as JSON.</summary>
 public sealed record Answer
 {
+    /// <summary>Codes of the server itself. Those of the game's rules begin at 100.</summary>
+    public const int NoSuchCommand = 1, Failed = 2, NotSaved = 3;
+
     /// <summary>The return code. 0 is success; tables are sent only then.</summary>
     [JsonPropertyName("ret_code")]
     public int Code { get; init; }

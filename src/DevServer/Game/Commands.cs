@@ -46,7 +46,7 @@ public sealed class Commands
         string? path = TableFiles.IsName(command)
             ? _folders.Select(folder => Path.Combine(folder, command + ".json")).FirstOrDefault(File.Exists)
             : null;
-        if (path == null) return Answer.Error(1, $"no command {command}: add content/server/commands/{command}.json");
+        if (path == null) return Answer.Error(Answer.NoSuchCommand, $"no command {command}: add content/server/commands/{command}.json");
         try
         {
             return JsonSerializer.Deserialize<Answer>(File.ReadAllBytes(path), s_strict) ?? new Answer();

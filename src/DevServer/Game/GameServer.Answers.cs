@@ -73,14 +73,15 @@ partial class GameServer
         try
         {
             player.Now = Milliseconds;
+            var moved = player.MoveFutureTimes();
             var answer = Commands.Run(data.cmd, player, _parser.Load(data.request)?["param"] ?? Node.empty);
             _players.Save(device);
-            return answer;
+            return moved.Length > 0 ? answer with { Pushed = [.. answer.Pushed.Union(moved)] } : answer;
         }
         catch (Exception error)
         {
             _players.Undo(device);
-            return Answer.Error(2, error.Message);
+            return Answer.Error(error is UnsavedException ? Answer.NotSaved : Answer.Failed, error.Message);
         }
     }
 
@@ -121,7 +122,7 @@ partial class GameServer
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {
-            return Respond(player, Answer.Error(2, error.Message), type, number);
+            return Respond(player, Answer.Error(Answer.Failed, error.Message), type, number);
         }
     }
 

@@ -38,6 +38,29 @@ public sealed class Player(uint id, TableFiles files)
 
     internal Node? Own(string table) => Tables.GetValueOrDefault(table);
 
+    /// <summary>
+    /// After the server's clock was set back, an upgrade or a march that is under way would last until its old finish. So whatever has a
+    /// "start" in the future, and a "finish", begins now. Returns the tables that have changed.
+    /// </summary>
+    public string[] MoveFutureTimes()
+    {
+        string[] moved = [.. Tables.Where(table => MoveFutureTimes(table.Value)).Select(static table => table.Key)];
+        _accessed.UnionWith(moved);
+        return moved;
+    }
+
+    bool MoveFutureTimes(Node node)
+    {
+        if (node.IsArray()) return node.AsArray().Count(MoveFutureTimes) > 0;
+        if (!node.IsTable()) return false;
+        if (!node["start"].IsNumber() || !node["finish"].IsNumber()) return node.AsTable().Values.Count(MoveFutureTimes) > 0;
+        var lead = node["start"].AsLong() - Now;
+        if (lead <= 0) return false;
+        node["start"] = Now;
+        node["finish"] = node["finish"].AsLong() - lead;
+        return true;
+    }
+
     /// <summary>Ends a command that has failed, with the tables from before it.</summary>
     internal void Restore(Dictionary<string, Node> tables)
     {

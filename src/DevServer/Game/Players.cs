@@ -23,13 +23,16 @@ sealed class Players
     {
         (_folder, _files) = (folder, files);
         if (!Directory.Exists(folder)) return;
-        foreach (string path in Directory.GetFiles(folder, "*.json"))
+        var spares = Directory.GetFiles(folder,
+            "*.json" + SparedFile.SpareEnding).Select(static spare => spare[..^SparedFile.SpareEnding.Length]);
+        foreach (string path in Directory.GetFiles(folder, "*.json").Union(spares))
         {
-            var bytes = SparedFile.Read(path, log)!;
+            var bytes = SparedFile.Read(path, log)
+                ?? throw new InvalidDataException($"{path} is missing, and its spare copy is damaged: delete that to begin a new game");
             var saved = Parse(bytes);
             if (!uint.TryParse(Path.GetFileNameWithoutExtension(path), out uint id) || saved is null || !saved["device"].IsString()
                 || !saved["tables"].IsTable())
-                throw new InvalidDataException($"{path} is no saved player: mend it, or delete it to begin a new game");
+                throw new InvalidDataException($"{path} is no saved player: mend it, or delete it and its spare copy to begin a new game");
             _byDevice[saved.Text("device")] = new Player(id, files) { Tables = new(saved["tables"].AsTable()) };
             _saved[saved.Text("device")] = bytes;
         }
@@ -46,8 +49,8 @@ sealed class Players
     }
 
     /// <summary>
-    /// Call it after each command and before its answer goes out, so that no client sees progress that isn't saved. It throws if the
-    /// write fails.
+    /// Call it after each command and before its answer goes out, so that no client sees progress that isn't saved. Throws an
+    /// UnsavedException if the write fails.
     /// </summary>
     public void Save(string device)
     {
@@ -64,7 +67,7 @@ sealed class Players
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The player {player.Id} can't be saved, so the command is undone: {error.Message}", error);
+            throw new UnsavedException($"The player {player.Id} can't be saved, so the command is undone: {error.Message}", error);
         }
         _saved[device] = bytes;
     }

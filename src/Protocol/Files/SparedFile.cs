@@ -28,17 +28,22 @@ public static class SparedFile
     }
 
     /// <summary>
-    /// Returns null if there is no file: one that was deleted stays deleted. Without a sound spare, the file's content is returned
-    /// unchecked. The caller must have checked the path against the fence.
+    /// Returns null if neither file nor spare is there, so to delete a file by hand, delete both. Without a sound spare, the file's content
+    /// is returned unchecked. The caller must have checked the path against the fence.
     /// </summary>
     /// <param name="tell">Gets a sentence for the log when the file was restored.</param>
     /// <param name="isReadable">For a file that people edit: whether it can be read with this content. Then an edit by hand stays.</param>
     public static byte[]? Read(string path, Action<string> tell, Func<byte[], bool>? isReadable = null)
     {
-        if (!File.Exists(path)) return null;
-        if (ReadSpare(path + SpareEnding) is not { } spare) return File.ReadAllBytes(path);
+        if (ReadSpare(path + SpareEnding) is not { } spare) return File.Exists(path) ? File.ReadAllBytes(path) : null;
         try
         {
+            if (!File.Exists(path))
+            {
+                WholeFile.WriteUnfenced(path, spare);
+                tell($"{path} was missing: it is restored from its spare copy");
+                return spare;
+            }
             var content = File.ReadAllBytes(path);
             var isEdited = isReadable != null && File.GetLastWriteTimeUtc(path) != File.GetLastWriteTimeUtc(path + SpareEnding);
             if (content.SequenceEqual(spare) || isEdited && isReadable!(content)) return content;

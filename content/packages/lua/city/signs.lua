@@ -6,7 +6,7 @@ local notice, texts, top_bar = require "shared.notice", require "shared.texts", 
 
 local signs = { name = "City", layer = "Main" }
 
-local SECONDS = 304             -- a text id
+local SECONDS, NO_CONNECTION = 304, 308             -- text ids
 local LOCK_HEIGHT, FIND_HEIGHT = 2.6, 1.4
 local GAIN_SECONDS, GAIN_RISE, GAIN_PITCH = 1.4, 72, 36
 
@@ -60,7 +60,8 @@ local function show_timer(id, share, seconds)
     if not id then return end
     follow(timer, buildings.site(id):Find("top"))
     ZVUINew.SetTextureFillAmount(share, timer, "fill")
-    ZVUINew.SetTextOneStr(texts.get(SECONDS, seconds), timer, "label")
+    local is_stuck = seconds == 0 and not NetSocketProtocol.IsConnected()
+    ZVUINew.SetTextOneStr(texts.get(is_stuck and NO_CONNECTION or SECONDS, seconds), timer, "label")
 end
 
 function signs.step()

@@ -6,12 +6,25 @@ local outbox = {}
 
 local FILE = ZVUtil.GetPersistentDataPath() .. "outbox.json"
 local CONNECTED = "2"
-local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
+local UNKNOWN, FAILED = 1, 2            -- the codes of a server that doesn't know the command, or has a fault in it
 
-local waiting = {}          -- { command, param }, the oldest first
+local waiting = {}          -- { command, param, is_aside }, the oldest first
 
 local function save()
     return CFileUtil.SaveFileWithSpare(FILE, json.encode(waiting)) == 0
+end
+
+-- The next command to send; nil once only those are left that were put aside.
+local function next_entry()
+    for _, entry in ipairs(waiting) do
+        if not entry.is_aside then return entry end
+    end
+end
+
+local function remove(entry)
+    for i, other in ipairs(waiting) do
+        if other == entry then return table.remove(waiting, i) end
+    end
 end
 
 -- An entry that is no command would fail every delivery, and so every start.
@@ -21,6 +34,7 @@ local function read_file()
     local is_damaged = not is_read or type(saved) ~= "table"
     for _, entry in ipairs(is_damaged and {} or saved) do
         if type(entry) == "table" and type(entry.command) == "string" and type(entry.param) == "table" then
+            entry.is_aside = nil            -- the server may have been mended
             table.insert(waiting, entry)
         else
             is_damaged = true
@@ -38,18 +52,19 @@ end
 
 -- Sends what is waiting, in order. The options are those of requests.send; `done` runs once nothing is left.
 function outbox.deliver(options)
-    local first = waiting[1]
+    local first = next_entry()
     if not first then return options.done and options.done() end
 
     local function go_on()
-        if waiting[1] == first then             -- another delivery may have been quicker
-            table.remove(waiting, 1)
-            save()
-        end
+        if remove(first) then save() end        -- another delivery may have been quicker
         outbox.deliver(options)
     end
     local function failed(code)
-        if code >= FIRST_REFUSAL and code <= LAST_REFUSAL then go_on() elseif options.failed then options.failed(code) end
+        if requests.is_refusal(code) then return go_on() end
+        if code ~= UNKNOWN and code ~= FAILED then return options.failed and options.failed(code) end
+        ZVUtil.LogWarning(("The server can't take the command %s (code %d). It is put aside until the next start: %s"):format(first.command, code, json.encode(first.param)))
+        first.is_aside = true
+        outbox.deliver(options)
     end
     requests.send(first.command, first.param, { button = options.button, quiet = options.quiet, done = go_on, failed = failed })
 end

@@ -1,13 +1,30 @@
 -- Sends commands to the game server. The tables of an answer have reached their watchers before its callback runs.
-local json, failure, notice = require "rapidjson", require "shared.failure", require "shared.notice"
-local texts, waiting = require "shared.texts", require "shared.waiting"
+--
+-- After a lost answer or a refusal, the server may have got further than the tables here, so these are then requested anew.
+local json, failure, messages, notice = require "rapidjson", require "shared.failure", require "shared.messages", require "shared.notice"
+local tables, texts, waiting = require "shared.tables", require "shared.texts", require "shared.waiting"
 
 local requests = {}
 
 local NO_CONNECTION, REFUSED = 1, 2         -- text ids
 local WAITING_ALPHA = 0.5
+local CONNECTED = "2"
+local FIRST_REFUSAL, LAST_REFUSAL = 100, 9999           -- the codes by which the game's rules refuse; after any other, a new try may work
 
 local is_stopped = false
+local is_behind             -- an answer was lost
+local is_refreshing
+
+local function refresh()
+    if is_refreshing then return end
+    is_behind, is_refreshing = false, true
+    local function finish() is_refreshing = false end
+    requests.send("login_get", { list = tables.names() }, { quiet = true, done = finish, failed = finish })
+end
+
+function requests.is_refusal(code)
+    return code >= FIRST_REFUSAL and code <= LAST_REFUSAL
+end
 
 local function block(options, is_blocked)
     local button = options.button
@@ -38,9 +55,17 @@ function requests.send(command, param, options)
         local refusal = options.refusals and options.refusals[failed.m_err_code] or REFUSED
         if not options.quiet then notice.show(is_lost and texts.get(NO_CONNECTION) or texts.get(refusal, failed.m_err_code)) end
         if options.failed then failure.action(options.failed)(failed.m_err_code) end
+        is_behind = is_behind or is_lost
+        if requests.is_refusal(failed.m_err_code) then refresh() end
     end
     block(options, true)
     NetSocketProtocol.AddRequest(request)
+end
+
+function requests.start()
+    messages.listen("net:action_net_status_update", function(status)
+        if status == CONNECTED and is_behind then refresh() end
+    end)
 end
 
 -- A reload fails the open requests only when the next run has begun, and their callbacks must not act on that run.

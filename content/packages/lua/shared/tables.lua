@@ -27,6 +27,13 @@ function tables.get(name)
     return newest[name]
 end
 
+-- The names of the watched tables that have come.
+function tables.names()
+    local names = {}
+    for name in pairs(newest) do table.insert(names, name) end
+    return names
+end
+
 -- The contents of content/packages/static_files/NAME.static.json.
 function tables.static(name)
     static[name] = static[name] or json.decode(assert(ZVUtil.GetStaticFile(name .. ".bytes"), "There is no static file " .. name))

@@ -109,8 +109,7 @@ static partial class NetSelectionMgr
     {
         try
         {
-            if (!Fence.HasFile(full_path) || SparedFile.Read(full_path, static text => Log.Warning("net", text)) is not { } json)
-                return null;
+            if (SparedFile.Read(Fence.Writing(full_path), static text => Log.Warning("net", text)) is not { } json) return null;
             return JsonSerializer.Deserialize<NetSelectionResultObj>(json) is { result_list.Count: > 0 } stored ? stored : null;
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
