@@ -16,6 +16,7 @@ namespace DevServer;
 /// </summary>
 public sealed class Collector : IDisposable
 {
+    const int LargestFile = 4 << 20;
     const string MonitorPrefix = "[PERF_TRACK]";
 
     readonly Lock _gate = new();
@@ -103,8 +104,14 @@ public sealed class Collector : IDisposable
         }
     }
 
-    void Append(string file, string[] lines)
+    /// <summary>A full file replaces the one before it, NAME.old, so that the folder stays small.</summary>
+    void Append(string name, string[] lines)
     {
-        lock (_gate) File.AppendAllText(Path.Combine(Folder, file), string.Concat(lines.Select(static line => line + "\n")));
+        lock (_gate)
+        {
+            var file = new FileInfo(Path.Combine(Folder, name));
+            if (file is { Exists: true, Length: > LargestFile }) File.Move(file.FullName, file.FullName + ".old", overwrite: true);
+            File.AppendAllText(file.FullName, string.Concat(lines.Select(static line => line + "\n")));
+        }
     }
 }

@@ -151,10 +151,10 @@ public sealed class FaultTests : GameTest
         Walk(Road.Start());
         var gold = Gold();
 
-        // The disk is full, and has room again when the player ends the program. The server doesn't hear of the victory before.
-        Win("code=2 battle_end");
-        Walk(Steps.Press(() => Road.ErrorButton, "the button that ends the program"));
-        Assert.True(Host.QuitRequested);
+        // Both disks are full. The client's has room again when the player presses the button.
+        Win("code=3 battle_end");
+        WalkAll(Steps.Press(() => Road.ErrorButton, "the button to try again"),
+            Steps.Until(() => Road.ErrorButton == null, "the box closed"));
         Restart();
         Flip(file, "\"outcome\":\"w");
         server.Game.Faults.Clear();
@@ -180,6 +180,21 @@ public sealed class FaultTests : GameTest
             Assert.Contains("disk is full", WaitForBox());
             obstacle.Delete();
         }
+    }
+
+    [Fact]
+    public void A_folder_that_can_not_be_written_is_named_once()
+    {
+        StartSampleServer();
+        Walk(Road.Start());
+        var obstacle = Directory.CreateDirectory(Path.Combine(Folders.Data, "access.probe"));         // root may write to every folder
+        MsgManager.Broadcast("system:file_unauthorized_error");
+        Assert.Contains(Folders.Data, WaitForBox());
+        WalkAll(Steps.Press(() => Road.ErrorButton, "the button"), Steps.Until(() => Road.ErrorButton == null, "the box closed"));
+        MsgManager.Broadcast("system:file_unauthorized_error");
+        Walk(Steps.Pause(0.5));
+        Assert.Null(Road.ErrorButton);
+        obstacle.Delete();
     }
 
     [Fact]

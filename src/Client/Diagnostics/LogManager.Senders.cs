@@ -116,7 +116,7 @@ sealed partial class LogManager
     static void Delete(string file)
     {
         Debuger.Log("upload log file: " + file);
-        FileGuard.Run(() => File.Delete(file));
+        FileGuard.RunForLog(() => File.Delete(file));
     }
 
     void StartImmediateSender()

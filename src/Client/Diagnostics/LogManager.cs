@@ -87,7 +87,8 @@ sealed partial class LogManager : Behaviour
     /// <summary>
     /// Makes a buffer file ready for its upload. Only the file's name counts, so that a script can rename nothing elsewhere.
     /// </summary>
-    public void FinishTmpLogFile(string path) => FileGuard.Run(() => s_files.Finish(Path.Combine(s_files.Folder, Path.GetFileName(path))));
+    public void FinishTmpLogFile(string path) =>
+        FileGuard.RunForLog(() => s_files.Finish(Path.Combine(s_files.Folder, Path.GetFileName(path))));
 
     // ---- a cache of debug lines, which only scripts fill and read
 

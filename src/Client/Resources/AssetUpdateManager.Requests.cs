@@ -10,12 +10,12 @@ namespace Client.Resources;
 /// <summary>Asking for files, and asking again for those that failed.</summary>
 static partial class AssetUpdateManager
 {
-    /// <summary>After this many attempts, a file is fetched from the backup server, and waits RetryPause after each failure.</summary>
+    /// <summary>After this many attempts, a file is fetched from the backup server.</summary>
     const int AttemptsOnMainServer = 4;
 
     /// <summary>
-    /// The seconds before the next attempt. Without a pause, a file that the server lacks would hold
-    /// back all others with its high priority.
+    /// The seconds before the next attempt. Without a pause, a server that is away for a moment would use up all attempts, and a file that
+    /// it lacks would hold back all others with its high priority.
     /// </summary>
     const double RetryPause = 1;
 
@@ -145,8 +145,7 @@ static partial class AssetUpdateManager
         m_wait_redownload_list.MoveTo(s_failed);
         foreach (var info in s_failed)
         {
-            if (info.m_retry_times > AttemptsOnMainServer) s_retries.Enqueue((info, Clock.RealTime + RetryPause));
-            else RequestAgain(info);
+            s_retries.Enqueue((info, Clock.RealTime + RetryPause));
             TellFailing(info);
         }
         while (s_retries.TryPeek(out var next) && next.Due <= Clock.RealTime) RequestAgain(s_retries.Dequeue().Info);

@@ -15,7 +15,7 @@ static partial class AssetUpdateManager
 
     static bool m_has_init;
 
-    /// <summary>While it is set, nothing is downloaded or saved. Init clears it. Any thread may read.</summary>
+    /// <summary>While it is set, nothing is downloaded or saved. Init and GoOnAfterDiskFull clear it. Any thread may read.</summary>
     public static volatile bool m_disk_full;
 
     /// <summary>Set by whichever thread found the disk full, until the main thread has told the client.</summary>
@@ -69,6 +69,18 @@ static partial class AssetUpdateManager
     internal static void ReportDiskFull()
     {
         if (!Interlocked.Exchange(ref m_disk_full, true)) s_isDiskFullUntold = true;
+    }
+
+    /// <summary>Starts the save thread again, and requests all that it has dropped.</summary>
+    internal static void GoOnAfterDiskFull()
+    {
+        if (!m_disk_full || !m_has_init) return;
+        AssetUpdateClient.Stop();
+        m_disk_full = s_isDiskFullUntold = false;
+        AssetUpdateClient.Init();
+        m_wait_redownload_list.Clear();
+        s_retries.Clear();
+        foreach (var wanted in m_wait_download_list.Values.ToArray()) RequestAgain(wanted.Info);
     }
 
     static void TellDiskFull()

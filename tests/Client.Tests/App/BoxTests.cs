@@ -99,7 +99,7 @@ public sealed class BoxTests : BoxTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_full_disk_opens_a_box_whose_button_quits(bool fromWorker)
+    public void A_full_disk_opens_a_box_until_there_is_room(bool fromWorker)
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "needs a device that is always full");
         Allow("full");
@@ -110,8 +110,13 @@ public sealed class BoxTests : BoxTest
         if (fromWorker) worker.Start();
         else CFileUtil.AppendFile(path, "x");
         PlayUntil(() => TextOf("Error", "error_desc") == LoginModel.GetAccountErrLabel(10096));
+        var settings = File.CreateSymbolicLink(Path.Combine(Folders.Data, "config.json.new"), "/dev/full");
         Click("Error", "center_btn");
-        Assert.True(Host.QuitRequested);
+        PlayUntil(() => TextOf("Error", "error_desc") == LoginModel.GetAccountErrLabel(10096));
+        settings.Delete();
+        Click("Error", "center_btn");
+        Frames(5);
+        Assert.Null(Shown("Error", "error_desc"));
     }
 
     [Fact]

@@ -70,6 +70,11 @@ public sealed class FileTests : IDisposable
         Assert.Equal(-1, CFileUtil.AppendFile(_folder, "a"));
         Assert.Equal([DiskFullKey, NoAccessKey], _log.Texts);
 
+        // A log that can't be written is no reason to disturb them.
+        Assert.Equal(-1, FileGuard.RunForLog(() => File.AppendAllText("/dev/full", "a")));
+        Assert.DoesNotContain(DiskFullKey, _log.Texts.Skip(1));
+        _log.Texts.RemoveRange(2, _log.Texts.Count - 2);
+
         // A listener may itself write to the full disk and fail, without causing another message.
         MsgManager.AddListener(DiskFullKey, FailToo);
         Assert.Equal(-1, CFileUtil.AppendFile("/dev/full", "a"));

@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Common.Files;
 using Client.Data;
 using Client.Resources;
 using Client.Resources.Update;
@@ -15,7 +16,10 @@ sealed class ErrorCtl : WindowBaseCtl
 {
     const int DiskFullText = 10096, DownloadFailingText = 10098, WaitText = 10099, RestartText = 10100, DamagedText = 10102,
         LaterText = 10103;
+    const int NoAccessText = 10104, TryAgainText = 10105;
     const string DiskFullAnswer = "system:action_disk_full_call_back";
+
+    static bool s_hasToldNoAccess;
 
     string? m_ok_callback, m_left_call_back, m_right_call_back;
     int m_err_code;
@@ -24,21 +28,42 @@ sealed class ErrorCtl : WindowBaseCtl
     {
         MsgManager.AddListener("system:action_disk_full", action_handle_disk_full);
         MsgManager.AddListener(DiskFullAnswer, action_disk_full_call_back);
-        MsgManager.AddListener("system:action_download_failing", static () => OfferRestart(DownloadFailingText, WaitText));
+        MsgManager.AddListener("system:file_unauthorized_error", static () => { TellNoAccess(); });
+        MsgManager.AddListener("system:action_download_failing", static () =>
+        {
+            if (!TellNoAccess()) OfferRestart(DownloadFailingText, WaitText);
+        });
         MsgManager.AddListener("system:action_file_damaged", static () => OfferRestart(DamagedText, LaterText));
     }
 
     /// <summary>Opens the box with one button, which sends the given message.</summary>
-    public static void Show(string content, string ok_callback) =>
-        MsgManager.Broadcast("Error:action_open", new Hashtable { ["content"] = content, ["ok_callback"] = ok_callback });
+    public static void Show(string content, string? ok_callback, string? buttonText = null) =>
+        MsgManager.Broadcast("Error:action_open",
+            new Hashtable { ["content"] = content, ["ok_callback"] = ok_callback, ["center_btn_lb"] = buttonText });
 
     static void action_handle_disk_full()
     {
         AssetUpdateManager.SetDiskFull();
-        Show(LoginModel.GetAccountErrLabel(DiskFullText), DiskFullAnswer);
+        Show(LoginModel.GetAccountErrLabel(DiskFullText), DiskFullAnswer, LoginModel.GetAccountErrLabel(TryAgainText));
     }
 
-    static void action_disk_full_call_back(Hashtable param) => ZVUtil.Quit();
+    /// <summary>The player has pressed "Try again". If there is still no room, the write that fails opens the box once more.</summary>
+    static void action_disk_full_call_back(Hashtable param)
+    {
+        AssetUpdateManager.GoOnAfterDiskFull();
+        ConfigUtil.SaveAgain();
+    }
+
+    /// <summary>
+    /// Returns whether the data folder can't be written, and tells the player the first time. It can when a
+    /// script was kept from another folder.
+    /// </summary>
+    static bool TellNoAccess()
+    {
+        if (!NoAccess.To(Folders.Data)) return false;
+        if (!s_hasToldNoAccess) Show($"{LoginModel.GetAccountErrLabel(NoAccessText)}\n{Folders.Data}", null);
+        return s_hasToldNoAccess = true;
+    }
 
     /// <summary>The game goes on behind the box. A restart is the only way out of a battle's loading screen.</summary>
     static void OfferRestart(int text, int declineText) => MsgManager.Broadcast("Error:action_open", new Hashtable

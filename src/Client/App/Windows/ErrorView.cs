@@ -12,7 +12,7 @@ sealed class ErrorView : WindowBaseView
     const string UntranslatedOk = "OK";
 
     readonly TabGroup m_close_tab_group = new();
-    UITransform _root = null!, _title = null!, _text = null!, _oneButton = null!, _twoButtons = null!;
+    UITransform _root = null!, _box = null!, _title = null!, _text = null!, _oneButton = null!, _twoButtons = null!;
     (string Title, string Left, string Right) _templateTexts;
 
     public override void view_init(Hashtable param)
@@ -22,7 +22,9 @@ sealed class ErrorView : WindowBaseView
         _root = new UITransform(Transform);
         _title = parts["info_root"]!["title_lb"]!;
         _text = parts["error_desc"]!;
-        (_oneButton, _twoButtons) = (parts["error_root"]!["one_button_tab"]!, parts["error_root"]!["two_button_tab"]!);
+        _box = parts["error_root"]!;
+        _oneButton = _box["one_button_tab"]!;
+        _twoButtons = _box["two_button_tab"]!;
         m_close_tab_group.AddTab(parts["close_btn_tab_root"]!["on_tab"]!.transform!);
         m_close_tab_group.AddTab(parts["close_btn_tab_root"]!["off_tab"]!.transform!);
         _templateTexts = (_title.text, _twoButtons["left_btn"]!.text, _twoButtons["right_btn"]!.text);
@@ -33,6 +35,7 @@ sealed class ErrorView : WindowBaseView
     public override void view_open(Hashtable param)
     {
         SceneObject.Active = true;
+        _box.active = true;
         _root.PlayTween(true, null);
         _title.text = param["err_title"]?.ToString() ?? _templateTexts.Title;
         m_close_tab_group.SetTab(param["has_close_btn"] is true ? "on_tab" : "off_tab");
@@ -51,6 +54,7 @@ sealed class ErrorView : WindowBaseView
 
     public override IEnumerator view_close(Hashtable param)
     {
+        _box.active = false;            // the window shows some frames before its next texts are set
         SceneObject.Active = false;
         _root.PlayTween(false, null);
         yield return null;

@@ -26,12 +26,28 @@ static class FileGuard
         }
     }
 
+    /// <summary>
+    /// Like Run, for logs and whatever else the player doesn't miss: he isn't told of a failure, and it reports
+    /// nothing, since a report is a file too.
+    /// </summary>
+    public static int RunForLog(Action act)
+    {
+        try
+        {
+            act();
+            return 0;
+        }
+        catch (Exception error)
+        {
+            Log.Warning("files", $"A log can't be written: {error.Message}");
+            return -1;
+        }
+    }
+
     /// <summary>Broadcasts a message for the two failures that a player can fix: a full disk and missing permissions.</summary>
     public static void Announce(Exception error)
     {
-        string? action = error is UnauthorizedAccessException
-            ? "file_unauthorized_error"
-            : DiskFull.Caused(error) ? "action_disk_full" : null;
+        string? action = NoAccess.Caused(error) ? "file_unauthorized_error" : DiskFull.Caused(error) ? "action_disk_full" : null;
         if (action == null) return;
         if (Host.IsMainThread) Tell(action);
         else Loom.QueueOnMainThread(() => Tell(action));

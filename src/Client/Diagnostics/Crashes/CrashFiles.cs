@@ -1,14 +1,12 @@
 using System.Globalization;
-using System.Text;
 using Engine;
-using Protocol.Files;
 
 namespace Client.Diagnostics.Crashes;
 
 /// <summary>The desktop's crash service: each report becomes a readable file in "crashes" in the data folder. Thread-safe.</summary>
 sealed class CrashFiles : ICrashService
 {
-    const int MostFiles = 20, MostBreadcrumbs = 200;
+    const int MostBreadcrumbs = 200;
 
     readonly Lock _gate = new();
     readonly Dictionary<string, string> _keys = [];
@@ -71,10 +69,7 @@ sealed class CrashFiles : ICrashService
                 """);
             try
             {
-                Directory.CreateDirectory(Folder);
-                WholeFile.Write(Path.Combine(Folder, $"{time:yyyyMMdd-HHmmss-fffffff}.txt"), Encoding.UTF8.GetBytes(text), flush: false);
-                foreach (var old in Directory.GetFiles(Folder, "*.txt").OrderDescending(StringComparer.Ordinal).Skip(MostFiles))
-                    File.Delete(old);
+                LogFolder.Write(Folder, $"{time:yyyyMMdd-HHmmss-fffffff}.txt", text);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -39,7 +39,8 @@ static class Log4NetFileManager
     /// <summary>Null if the file is missing or empty.</summary>
     public static JSONObject? GetLog4netConfig() => CFileUtil.LoadFile(RulesFile) is { Length: > 0 } text ? new JSONObject(text) : null;
 
-    public static void SaveLog4netConfig(string? text) => CFileUtil.SaveFile(RulesFile, text);
+    public static void SaveLog4netConfig(string? text) =>
+        FileGuard.RunForLog(() => WholeFile.Write(RulesFile, Encoding.UTF8.GetBytes(text + "\n")));
 
     /// <summary>A failure is only a warning: an error could lead to another report, which would fail in the same way.</summary>
     static void Locked(Action work)

@@ -58,7 +58,7 @@ sealed class MonitorLogManager : Behaviour
     StringBuilder Begin(MonitorLogType type) =>
         m_log_builder.Append(m_log_count++ == 0 ? LOG_PREFIX : ";").Append('[').Append((int)type).Append(']');
 
-    protected override void Awake() => FileGuard.Run(_files.FinishAll);
+    protected override void Awake() => FileGuard.RunForLog(_files.FinishAll);
 
     protected override void Step()
     {
@@ -91,11 +91,11 @@ sealed class MonitorLogManager : Behaviour
     {
         m_log_save_time = 0;
         if (m_log_builder.Length == 0) return;
-        var isSaved = FileGuard.Run(() => _files.Append(m_log_builder.ToString())) == 0;
+        var isSaved = FileGuard.RunForLog(() => _files.Append(m_log_builder.ToString())) == 0;
         m_log_builder.Clear();
         if (isSaved && m_log_count < MAX_LOG_COUNT) return;
         m_log_count = 0;                        // after a failure too, since the next file must begin with the prefix
-        FileGuard.Run(_files.Finish);
+        FileGuard.RunForLog(_files.Finish);
     }
 
     void CheckSend()
@@ -105,7 +105,7 @@ sealed class MonitorLogManager : Behaviour
         {
             if (Clock.RealTime >= m_log_request_time_out_time) _upload = null;
         }
-        else if (BinDatabase.LoginOver) FileGuard.Run(SendOldest);
+        else if (BinDatabase.LoginOver) FileGuard.RunForLog(SendOldest);
     }
 
     void SendOldest()
@@ -120,7 +120,7 @@ sealed class MonitorLogManager : Behaviour
         {
             if (answered != _upload) return;    // it was given up
             _upload = null;
-            if (answered.m_err_code == 0) FileGuard.Run(() => File.Delete(file));
+            if (answered.m_err_code == 0) FileGuard.RunForLog(() => File.Delete(file));
         };
         (_upload, m_log_request_time_out_time) = (request, Clock.RealTime + LOG_REQUEST_TIMEOUT_INTERVAL);
         NetSocketProtocol.AddRequest(request);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using Client.Common.Files;
+using Client.Diagnostics;
 using Engine;
 
 namespace ZorvGame;
@@ -31,9 +32,5 @@ sealed class CardBattleLog
         $"{Folder}/{(StaticLogName != "" ? StaticLogName : DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture))}_log.txt";
 
     /// <summary>Saves the file. A failure doesn't affect the battle.</summary>
-    public void PrintLog()
-    {
-        CFileUtil.CreateDirectory(Folder);
-        CFileUtil.SaveFile(GetLogFileName(), sb.ToString());
-    }
+    public void PrintLog() => FileGuard.RunForLog(() => LogFolder.Write(Folder, Path.GetFileName(GetLogFileName()), sb + "\n"));
 }

@@ -29,6 +29,9 @@ static class AssetDownloadManager
     static int m_needful_assets_loading_size;
     static Callback<List<DownloadAssetInfo>>? m_downloaded_call_back;
 
+    /// <summary>The machine's seconds since it was switched on. Unlike its clock, they can't be set.</summary>
+    static long Uptime => Environment.TickCount64 / 1000;
+
     /// <summary>Whether a worker is still transferring.</summary>
     internal static bool IsTransferring =>
         m_downloading_list.Exists(static download => download.Status == ASSET_DOWNLOAD_STATUS.DOWNLOADING);
@@ -88,7 +91,7 @@ static class AssetDownloadManager
 
         var download = new DownloadAssetInfo(
             m_wait_download_list[index]) { m_begin_time = TimerManager.UnixTime, m_acc_begin_time = TimerManager.AccUnixTime };
-        download.m_last_begin_time = download.m_begin_time;
+        download.m_last_begin_time = Uptime;
         download.m_asset_info.m_retry_times++;
         m_wait_download_list.RemoveAt(index);
         m_downloading_list.Add(download);
@@ -101,7 +104,7 @@ static class AssetDownloadManager
         if (m_downloading_list.Count == 0) return;
         m_needful_assets_loading_size = 0;
         s_finished.Clear();
-        long now = TimerManager.UnixTime;
+        long now = Uptime;
         for (int index = m_downloading_list.Count - 1; index >= 0; index--)
         {
             var download = m_downloading_list[index];
@@ -146,7 +149,8 @@ static class AssetDownloadManager
             (download.m_last_begin_time, download.m_last_loaded_size) = (now, loaded);
             return false;
         }
-        string text = $"[Download]Time Out Download:{download.m_asset_info.m_asset_name}, cost time:{now - download.m_begin_time}";
+        string text =
+            $"[Download]Time Out Download:{download.m_asset_info.m_asset_name}, cost time:{TimerManager.UnixTime - download.m_begin_time}";
         Debuger.LogError(text);
         UDPSender.sendMessageOnlyDeviceid(text);
         return true;

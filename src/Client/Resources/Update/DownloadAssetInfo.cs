@@ -22,7 +22,7 @@ sealed class DownloadAssetInfo(AssetInfo info)
     /// <summary>The start, in Unix milliseconds.</summary>
     public long m_acc_begin_time;
 
-    /// <summary>When the download was last seen to make progress, in Unix seconds.</summary>
+    /// <summary>When the download was last seen to make progress, in seconds since the machine was switched on.</summary>
     public long m_last_begin_time;
 
     /// <summary>A value of ASSET_DOWNLOAD_STATUS.</summary>

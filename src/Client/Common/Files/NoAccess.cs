@@ -1,0 +1,25 @@
+namespace Client.Common.Files;
+
+static class NoAccess
+{
+    const int ReadOnlyFileSystem = 30;                          // Linux and macOS
+    const int WindowsWriteProtected = unchecked((int)0x80070013);
+
+    /// <summary>Whether the folder can't be written.</summary>
+    public static bool To(string folder)
+    {
+        try
+        {
+            new FileStream(Path.Combine(folder, "access.probe"), FileMode.Create, FileAccess.Write, FileShare.None, 1,
+                FileOptions.DeleteOnClose).Dispose();
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return Caused(error);
+        }
+    }
+
+    public static bool Caused(Exception error) =>
+        error is UnauthorizedAccessException or IOException { HResult: ReadOnlyFileSystem or WindowsWriteProtected };
+}
