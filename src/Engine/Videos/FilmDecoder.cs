@@ -34,12 +34,12 @@ sealed class FilmDecoder : IDisposable
     /// <summary>Why the film can't be played, or can't go on; null while all is well.</summary>
     public string? Failure => Volatile.Read(ref _failure);
 
-    /// <summary>Null until the first picture is decoded. With wait, it is null only after a failure.</summary>
+    /// <summary>Null until the sound and the first picture are decoded. With wait, it is null only after a failure.</summary>
     public FilmFacts? GetFacts(bool wait)
     {
         lock (_gate)
         {
-            while (wait && _newest < 0 && _failure == null) Monitor.Wait(_gate);
+            while (wait && (_newest < 0 || _facts == null) && _failure == null) Monitor.Wait(_gate);
             return _newest < 0 ? null : _facts;
         }
     }
@@ -73,17 +73,23 @@ sealed class FilmDecoder : IDisposable
 
     void Work(string address, byte[]? clip, (int Width, int Height)? size)
     {
-        try
+        // ffmpeg must seek in an MP4, so a clip can't go through a pipe.
+        using var copy = clip == null ? null : new TemporaryFile(address, clip);
+        Thread? soundReader = null;
+        Try(() =>
         {
-            // ffmpeg must seek in an MP4, so a clip can't go through a pipe.
-            using var copy = clip == null ? null : new TemporaryFile(address, clip);
             var file = new FilmFile(FilmFile.Check(address), _cancel.Token);
             var facts = file.ReadFacts(size);
             lock (_gate)
-            {
-                _facts = facts;
                 for (var i = 0; i < PicturesAhead; i++) _free.Push(new byte[facts.Width * facts.Height * 4]);
-            }
+
+            // The sound is read beside the pictures, because each child process takes its time to start.
+            soundReader = new Thread(() => Try(() => Publish(file.HasSound ? facts with { Sound = file.ReadSound(facts.Length) } : facts)))
+            {
+                Name = "film sound", IsBackground = true,
+            };
+            soundReader.Start();
+
             // The next pass always follows, since the player may be told to loop at the last moment.
             for (long pass = 0; ; pass = Math.Max(pass + 1, Volatile.Read(ref _wanted) / facts.FrameCount))
             {
@@ -91,13 +97,31 @@ sealed class FilmDecoder : IDisposable
                 file.ReadPictures(facts, pipe => ReadPass(pipe, first));
                 if (Volatile.Read(ref _newest) < first) throw new FormatException("No picture of it can be decoded");
             }
+        });
+        soundReader?.Join();            // it may still read the copy
+    }
+
+    void Publish(FilmFacts facts)
+    {
+        lock (_gate)
+        {
+            _facts = facts;
+            Monitor.PulseAll(_gate);
+        }
+    }
+
+    /// <summary>Keeps the first failure. Its first line names the cause; ffmpeg's whole output may follow it.</summary>
+    void Try(Action work)
+    {
+        try
+        {
+            work();
         }
         catch (Exception e)
         {
-            // The first line names the cause; ffmpeg's whole output may follow it.
             lock (_gate)
             {
-                _failure = e.Message.Split('\n')[0].Trim();
+                _failure ??= e.Message.Split('\n')[0].Trim();
                 Monitor.PulseAll(_gate);
             }
         }

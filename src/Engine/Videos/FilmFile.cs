@@ -17,6 +17,9 @@ sealed class FilmFile(string path, CancellationToken cancel)
 
     const int GreatestSide = 8192;          // pixels
 
+    /// <summary>Known once the facts are read.</summary>
+    public bool HasSound { get; private set; }
+
     /// <summary>
     /// The full path of a film that may be played. Addresses come from scripts, so only files in the client's folders are allowed.
     /// </summary>
@@ -41,7 +44,7 @@ sealed class FilmFile(string path, CancellationToken cancel)
         return true;
     }
 
-    /// <summary>Reads the film's facts and its whole sound. Without a size, the pictures keep their own.</summary>
+    /// <summary>Reads the film's facts, without its sound. Without a size, the pictures keep their own.</summary>
     public FilmFacts ReadFacts((int Width, int Height)? size)
     {
         var media = FFProbe.AnalyseAsync(path, null, OnlyThisFile, cancel).GetAwaiter().GetResult();
@@ -51,8 +54,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
         var rate = video.AverageFrameRate;
         var count = (int)Math.Round(video.Duration.TotalSeconds * rate);
         if (!double.IsFinite(rate) || count <= 0) throw new FormatException("It has no frame rate or no length");
-        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count,
-            media.PrimaryAudioStream == null ? null : ReadSound(count / rate));
+        HasSound = media.PrimaryAudioStream != null;
+        return new FilmFacts(size?.Width ?? width, size?.Height ?? height, rate, count, Sound: null);
     }
 
     /// <summary>Decodes the film once. The reader gets RGBA pictures at a constant rate, each with its lowest row first.</summary>
@@ -62,8 +65,8 @@ sealed class FilmFile(string path, CancellationToken cancel)
         Decode($"-an -vf {filters} -frames:v {facts.FrameCount} -pix_fmt rgba -f rawvideo", reader);
     }
 
-    /// <summary>The sound is cut or padded to the pictures' length, so that both stay together in a loop.</summary>
-    SoundData ReadSound(double seconds)
+    /// <summary>Reads the whole sound. It is cut or padded to the pictures' length, so that both stay together in a loop.</summary>
+    public SoundData ReadSound(double seconds)
     {
         var samples = new MemoryStream();
         Decode($"-vn -af apad -t {seconds:0.######} -ac 2 -ar {Mixer.Rate} -f s16le", pipe => pipe.CopyTo(samples));

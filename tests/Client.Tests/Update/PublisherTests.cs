@@ -58,7 +58,7 @@ public sealed class PublisherTests : UpdateTest
     public void A_source_that_is_made_of_itself_is_refused()
     {
         Assert.SkipWhen(FilmMaker.Encoder == "", "ffmpeg is missing");
-        Write("p/a.film.json", """{ "width": 16, "height": 16, "seconds": 1, "layers": [{ "picture": "b.link", "from": { "x": 0, "y": 0 } }] }""");
+        Write("p/a.film.json", """{ "width": 16, "height": 16, "shots": [{ "seconds": 1, "layers": [{ "picture": "b.link", "from": { "x": 0, "y": 0 } }] }] }""");
         Write("p/b.link", "a.film.json");
         Assert.Contains("a.film.json would be made of itself", Assert.Throws<FormatException>(() => Publisher.Publish(To("out"))).Message);
     }

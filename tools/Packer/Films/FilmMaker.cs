@@ -14,7 +14,7 @@ static class FilmMaker
 
     /// <summary>With one thread and without version tags, the same ffmpeg always writes the same bytes.</summary>
     const string Encoding =
-        "-c:v libx264 -preset fast -crf 23 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 64k -bitexact -movflags faststart -f mp4";
+        "-c:v libx264 -preset slow -crf 32 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 40k -bitexact -movflags faststart -f mp4";
 
     /// <summary>The path of ffmpeg; empty on a machine without it.</summary>
     public static string Encoder => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
@@ -34,7 +34,7 @@ static class FilmMaker
         var output = Path.GetTempFileName();
         try
         {
-            foreach (var path in recipe.Layers.Select(layer => layer.Picture).Distinct())
+            foreach (var path in recipe.Shots.SelectMany(shot => shot.Layers).Select(layer => layer.Picture).Distinct())
                 pictures[path] = SKImage.FromEncodedData(Input(job, path).Read()) ?? throw new FormatException($"'{path}' is no picture");
             Encode(recipe, pictures, recipe.Sound == null ? null : Input(job, recipe.Sound).Path, output);
             job.Write(job.Stem + ".mp4", File.ReadAllBytes(output));
@@ -56,8 +56,8 @@ static class FilmMaker
         RecipeFile.CheckRange("height", recipe.Height, 16, 4096);
         RecipeFile.CheckRange("seconds", recipe.Seconds, 0.1, 600);
         if ((recipe.Width | recipe.Height) % 2 != 0) throw new FormatException("width and height must be even");
-        foreach (var (index, layer) in recipe.Layers.Index())
-            if (layer.Start >= (layer.End ?? recipe.Seconds)) throw new FormatException($"layer {index + 1} must start before it ends");
+        foreach (var (index, layer) in recipe.Shots.SelectMany(shot => shot.Layers.Select(layer => (layer, shot.Seconds))).Index())
+            if (layer.layer.Start >= (layer.layer.End ?? layer.Seconds)) throw new FormatException($"layer {index + 1} must start before it ends");
     }
 
     static MadeFile Input(Job job, string path) =>
@@ -74,18 +74,29 @@ static class FilmMaker
             .ProcessSynchronously();
     }
 
-    static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, float share)
+    static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds, FilmRecipe.State camera, SKPoint middle)
     {
-        var (from, to) = (layer.From, layer.To ?? layer.From);
-        var scale = float.Lerp(from.Scale, to.Scale, share);
-        var size = new SKSize(picture.Width * scale, picture.Height * scale);
-        var place = SKRect.Create(new SKPoint(float.Lerp(from.X, to.X, share) - size.Width / 2,
-            float.Lerp(from.Y, to.Y, share) - size.Height / 2), size);
-        using var paint = new SKPaint
-        {
-            ColorF = new SKColorF(1, 1, 1, float.Lerp(from.Alpha, to.Alpha, share)).Clamp(), IsAntialias = true
-        };
-        canvas.DrawImage(picture, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        var state = Between(layer.From, layer.To, (time - layer.Start) / ((layer.End ?? seconds) - layer.Start));
+        var swing = layer.Swing == null ? 0 : (float)Math.Sin((time / layer.Swing.Seconds + layer.Swing.Phase) * Math.Tau);
+        var zoom = 1 + (camera.Scale - 1) * layer.Depth;
+        canvas.Save();
+        canvas.Translate(middle);
+        canvas.Scale(zoom);
+        canvas.Translate(state.X - middle.X - (camera.X - middle.X) * layer.Depth, state.Y - middle.Y - (camera.Y - middle.Y) * layer.Depth);
+        canvas.Translate(swing * (layer.Swing?.X ?? 0), swing * (layer.Swing?.Y ?? 0));
+        canvas.RotateDegrees(state.Turn + swing * (layer.Swing?.Turn ?? 0));
+        canvas.Scale(state.Scale);
+        using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, state.Alpha).Clamp(), IsAntialias = true };
+        canvas.DrawImage(picture, -picture.Width / 2f, -picture.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        canvas.Restore();
+    }
+
+    static FilmRecipe.State Between(FilmRecipe.State from, FilmRecipe.State? to, double time)
+    {
+        if (to == null) return from;
+        var share = (float)Math.Clamp(time, 0, 1);
+        return new(float.Lerp(from.X, to.X, share), float.Lerp(from.Y, to.Y, share), float.Lerp(from.Scale, to.Scale, share),
+            float.Lerp(from.Alpha, to.Alpha, share), float.Lerp(from.Turn, to.Turn, share));
     }
 
     /// <summary>The film's frames as raw RGBA pixels, drawn while ffmpeg reads them.</summary>
@@ -97,15 +108,20 @@ static class FilmMaker
         {
             using var frame = new SKBitmap(recipe.Width, recipe.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
             using var canvas = new SKCanvas(frame);
-            for (var number = 0; number < Math.Round(recipe.Seconds * FrameRate); number++)
+            var middle = new SKPoint(recipe.Width / 2f, recipe.Height / 2f);
+            var (number, cut) = (0, 0.0);
+            foreach (var shot in recipe.Shots)
             {
-                canvas.Clear(SKColors.Black);
-                foreach (var layer in recipe.Layers)
+                cut += shot.Seconds;
+                var start = cut - shot.Seconds;
+                for (; number < Math.Round(cut * FrameRate); number++)
                 {
-                    var share = ((double)number / FrameRate - layer.Start) / ((layer.End ?? recipe.Seconds) - layer.Start);
-                    Draw(canvas, pictures[layer.Picture], layer, (float)Math.Clamp(share, 0, 1));
+                    var time = (double)number / FrameRate - start;
+                    var camera = Between(shot.From ?? new(middle.X, middle.Y), shot.To, time / shot.Seconds);
+                    canvas.Clear(SKColors.Black);
+                    foreach (var layer in shot.Layers) Draw(canvas, pictures[layer.Picture], layer, time, shot.Seconds, camera, middle);
+                    pipe.Write(frame.GetPixelSpan());
                 }
-                pipe.Write(frame.GetPixelSpan());
             }
             return Task.CompletedTask;
         }
