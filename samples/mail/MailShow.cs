@@ -46,7 +46,7 @@ sealed class MailShow : WindowShow
 
     IEnumerator TryMail()
     {
-        yield return Until(() => Shown("TopBar", "[2]btn_screen/badge/label") == "11", "opening read the first of twelve unread letters");
+        yield return Until(() => Shown("TopBar", "[2]btn_screen/badge/label") == "5", "opening read the first of six unread letters");
 
         NetSocketProtocol.AddRequest(Fault("drop mail_take 1"));
         yield return Click("Mail", Letter + "btn_take");
@@ -64,8 +64,12 @@ sealed class MailShow : WindowShow
         Check(Part("Notice", "") == null && Shown("Mail", Letter + "subject").StartsWith("Welcome", StringComparison.Ordinal),
             "the second click did nothing");
 
+        yield return Click("Mail", Letter + "btn_take");
+        yield return Wait.Seconds(0.5);
+        Check(Shown("Mail", Letter + "subject").StartsWith("Welcome", StringComparison.Ordinal),
+            "a press where the gift was taken deletes nothing");
         yield return Click("Mail", Letter + "btn_delete");
-        yield return Until(() => Shown("Mail", Letter + "subject").StartsWith("Raiders", StringComparison.Ordinal),
+        yield return Until(() => Shown("Mail", Letter + "subject").StartsWith("What I can see", StringComparison.Ordinal),
             "the next letter took the deleted one's place");
         yield return Wait.Seconds(1);
 
@@ -101,7 +105,7 @@ sealed class MailShow : WindowShow
     IEnumerator LookAgain()
     {
         Check(Shown("Mail", "frame/title/label") == "Post", "the language changed");
-        Check(Shown("Mail", Letter + "subject").StartsWith("Räuber", StringComparison.Ordinal), "the server deleted the first letter");
+        Check(Shown("Mail", Letter + "subject").StartsWith("Was ich", StringComparison.Ordinal), "the server deleted the first letter");
         Check(Shown("TopBar", "gold/label") == "350", "the server gave the gift once");
         Check(!SoundManager.IsMusicOn(), "the music stayed off");
         Check(AccountUtil.AccountEmail == Email && AccountUtil.AccountPassword.Length == 32, "the account was saved enciphered");

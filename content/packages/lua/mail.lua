@@ -14,6 +14,10 @@ local function words(letter, field)
     return texts.field("doc_mail", letter.text, field)
 end
 
+local function face(letter)
+    return "speaker_" .. letter.from
+end
+
 local function age(letter)
     local seconds = math.max(TimerManager.GameTime - letter.time, 60)
     for _, unit in ipairs(AGES) do
@@ -38,6 +42,7 @@ local function show_row(row, _, index)
     local letter, button = letters[index + 1], row:Child(0)
     button.Name = ZVUINew.SetParams(button.Name, { index + 1 })
     ZVUINew.SetImg(index + 1 == chosen and "row_selected" or "row", button)
+    ZVUINew.SetImg(face(letter), button, "face")
     ZVUINew.SetTextOneStr(words(letter, "name"), button, "sender")
     ZVUINew.SetTextOneStr(words(letter, "title"), button, "subject")
     ZVUINew.SetTextOneStr(age(letter), button, "time")
@@ -86,6 +91,7 @@ local function show_letter()
     shown_id = letter.id
     ZVUINew.SetTextOneStr(words(letter, "title"), page, "subject")
     ZVUINew.SetText({ words(letter, "name"), age(letter) }, page, "sender")
+    ZVUINew.SetImg(face(letter), page, "stamp/window/face")
     ZVUINew.SetTextOneStr(words(letter, "content"), page, "page/body")
     page:Find("page/body").AnchoredPosition = Vector2.Zero
     if not letter.read then requests.send("mail_read", { id = letter.id }) end

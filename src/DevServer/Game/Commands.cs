@@ -38,8 +38,12 @@ public sealed class Commands
     /// <summary>Registers a command. Its function gets the player and the request's parameters.</summary>
     public void Add(string command, Func<Player, Node, Answer> answer) => _functions[command] = answer;
 
-    public Answer Run(string command, Player player, Node param) =>
-        _functions.TryGetValue(command, out var function) ? function(player, param) : ReadFile(command);
+    public Answer Run(string command, Player player, Node param)
+    {
+        if (!_functions.TryGetValue(command, out var function)) return ReadFile(command);
+        var answer = function(player, param);
+        return answer.Code == 0 && Mailbox.Deliver(player, command, param) ? answer with { Pushed = [.. answer.Pushed, "mail"] } : answer;
+    }
 
     Answer ReadFile(string command)
     {

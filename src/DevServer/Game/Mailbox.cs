@@ -3,7 +3,8 @@ using TinyJSON;
 namespace DevServer.Game;
 
 /// <summary>
-/// The commands of the sample game's mail. A player's table "mail" is filled from "mail_sources" when it is first needed.
+/// The commands of the sample game's mail. The table "mail_sources" has all letters, and the player's table "mail" those that have come,
+/// with the texts' numbers of all that ever came in "sent".
 /// </summary>
 static class Mailbox
 {
@@ -19,6 +20,20 @@ static class Mailbox
         commands.Add("mail_read", WithLetter(Read));
         commands.Add("mail_take", WithLetter(Take));
         commands.Add("mail_delete", WithLetter(Delete));
+    }
+
+    /// <summary>Brings the letters that answer a command which has succeeded. False if there are none.</summary>
+    public static bool Deliver(Player player, string command, Node param)
+    {
+        bool Answers(Node after) => after.IsTable() && after.Text("command") == command
+            && after.AsTable().Keys.All(name => name == "command" || after.Text(name) == param.Text(name));
+        var due = player["mail_sources"]["letters"].AsArray().FindAll(source => Answers(source["after"]));
+        if (due.Count == 0) return false;
+
+        var letters = LettersOf(player);
+        due.RemoveAll(source => player["mail"]["sent"].AsArray().Exists(text => text.AsInt() == source.Int("text")));
+        foreach (var source in due) letters.Insert(0, Send(player, source, player.Now / 1000, isRead: false));
+        return due.Count > 0;
     }
 
     static Answer Read(Player player, Node letter)
@@ -50,24 +65,30 @@ static class Mailbox
             ? command(player, found)
             : Answer.Error(NoSuchLetter, $"there is no letter {param.Int("id")}");
 
-    /// <summary>The newest letter comes first. One round of the sources is unread; the older letters have been read.</summary>
+    /// <summary>
+    /// The newest letter comes first. A mailbox of an older version, which held each letter many times, is
+    /// filled anew like that of a new player.
+    /// </summary>
     static List<Node> LettersOf(Player player)
     {
-        var letters = player["mail"]["letters"].AsArray();
-        if (player["mail"]["is_filled"].IsAny()) return letters;
-        player["mail"]["is_filled"] = true;
+        var (mail, sources) = (player["mail"], player["mail_sources"]);
+        if (mail["sent"].IsArray()) return mail["letters"].AsArray();
 
-        var sources = player["mail_sources"]["letters"].AsArray();
-        for (var i = 0; i < player["mail_sources"].Int("count"); i++)
-        {
-            var minutesOld = 4 + 25 * i + 3 * i * i;
-            letters.Add(new Dictionary<string, Node>(sources[i % sources.Count].AsTable())
-            {
-                ["id"] = i + 1,
-                ["time"] = player.LoginTime / 1000 - 60L * minutesOld,
-                ["read"] = i >= sources.Count,
-            });
-        }
+        mail["sent"] = new List<Node>();
+        var letters = new List<Node>();
+        mail["letters"] = letters;
+        foreach (var source in sources["letters"].AsArray().Where(source => source["minutes_old"].IsAny()))
+            letters.Add(Send(player, source, player.LoginTime / 1000 - 60L * source.Int("minutes_old"),
+                isRead: letters.Count >= sources.Int("unread")));
         return letters;
+    }
+
+    static Node Send(Player player, Node source, long time, bool isRead)
+    {
+        player["mail"]["sent"].AddOnce(source.Int("text"));
+        var letter = new Dictionary<string, Node>(source.AsTable()) { ["id"] = source["text"], ["time"] = time, ["read"] = isRead };
+        letter.Remove("after");
+        letter.Remove("minutes_old");
+        return letter;
     }
 }

@@ -57,7 +57,8 @@ static class FilmMaker
         RecipeFile.CheckRange("seconds", recipe.Seconds, 0.1, 600);
         if ((recipe.Width | recipe.Height) % 2 != 0) throw new FormatException("width and height must be even");
         foreach (var (index, layer) in recipe.Shots.SelectMany(shot => shot.Layers.Select(layer => (layer, shot.Seconds))).Index())
-            if (layer.layer.Start >= (layer.layer.End ?? layer.Seconds)) throw new FormatException($"layer {index + 1} must start before it ends");
+            if (layer.layer.Start >= (layer.layer.End ?? layer.Seconds))
+                throw new FormatException($"layer {index + 1} must start before it ends");
     }
 
     static MadeFile Input(Job job, string path) =>
@@ -74,7 +75,8 @@ static class FilmMaker
             .ProcessSynchronously();
     }
 
-    static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds, FilmRecipe.State camera, SKPoint middle)
+    static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds,
+        FilmRecipe.State camera, SKPoint middle)
     {
         var state = Between(layer.From, layer.To, (time - layer.Start) / ((layer.End ?? seconds) - layer.Start));
         var swing = layer.Swing == null ? 0 : (float)Math.Sin((time / layer.Swing.Seconds + layer.Swing.Phase) * Math.Tau);
@@ -82,12 +84,14 @@ static class FilmMaker
         canvas.Save();
         canvas.Translate(middle);
         canvas.Scale(zoom);
-        canvas.Translate(state.X - middle.X - (camera.X - middle.X) * layer.Depth, state.Y - middle.Y - (camera.Y - middle.Y) * layer.Depth);
+        canvas.Translate(state.X - middle.X - (camera.X - middle.X) * layer.Depth,
+            state.Y - middle.Y - (camera.Y - middle.Y) * layer.Depth);
         canvas.Translate(swing * (layer.Swing?.X ?? 0), swing * (layer.Swing?.Y ?? 0));
         canvas.RotateDegrees(state.Turn + swing * (layer.Swing?.Turn ?? 0));
         canvas.Scale(state.Scale);
         using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, state.Alpha).Clamp(), IsAntialias = true };
-        canvas.DrawImage(picture, -picture.Width / 2f, -picture.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
+        canvas.DrawImage(picture, -picture.Width / 2f, -picture.Height / 2f,
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), paint);
         canvas.Restore();
     }
 

@@ -19,8 +19,10 @@ sealed record FilmRecipe
     /// </summary>
     /// <param name="Picture">An SVG, PNG, JPEG or WebP file.</param>
     /// <param name="End">The shot's end if there is none.</param>
-    /// <param name="Depth">How much of the camera's movement it follows: 0 for the far sky, 1 for where the story happens, more for the foreground.</param>
-    public sealed record Layer(string Picture, State From, State? To = null, double Start = 0, double? End = null, float Depth = 1, Swing? Swing = null);
+    /// <param name="Depth">How much of the camera's movement it follows: 0 for the far sky, 1 for where the story
+    /// happens, more for the foreground.</param>
+    public sealed record Layer(string Picture, State From, State? To = null, double Start = 0, double? End = null, float Depth = 1,
+        Swing? Swing = null);
 
     /// <summary>What is seen until the next cut.</summary>
     /// <param name="Layers">From back to front.</param>
