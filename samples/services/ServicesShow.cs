@@ -42,6 +42,7 @@ sealed class ServicesShow : WindowShow
     {
         if (key != "system:game_load") return;
         StandIns.Ads.ReportsGdpr = true;
+        StandIns.AskForAll();
         if (IsHeadless) StandIns.Consent.Forced ??= Outcome.Succeed;
         StartRoutine(Play());
     }

@@ -19,7 +19,7 @@ var options = new Options([.. Scene.Names, .. Sample.Names],
     new("--collect", "FOLDER", "where the sample server writes what the client reports; \"collected\" in the data folder if not said",
         v => v != "" && Set(serverOptions with { Collect = v })),
     new("--service", "OUTCOME",
-        $"how a stand-in answers: \"ads succeed gdpr\", \"google fail 2\" (seconds), cancel or silent. Stand-ins: {StandIns.Names}",
+        $"how a stand-in answers: \"ads succeed gdpr\", \"google fail 2\" (seconds), cancel, silent or ask. Stand-ins: {StandIns.Names}",
         StandIns.Set),
     new("--fault", "FAULT", "makes the sample server misbehave: \"drop player_info 1\"",
         v => Set(serverOptions with { Faults = [.. serverOptions.Faults, v] })))

@@ -11,12 +11,18 @@ abstract class StandIn(string name)
     /// <summary>All ids and tokens of stand-ins begin with this.</summary>
     public const string Mark = "standin-";
 
+    /// <summary>Real seconds that a screen takes which nobody sees.</summary>
+    const double Moment = 0.8;
+
     protected const string Trouble = "the stand-in fails on purpose";
 
     public string Name => name;
 
-    /// <summary>While this is null, requests succeed, and those with a screen let the player choose.</summary>
+    /// <summary>While this is null, requests succeed.</summary>
     public Outcome? Forced { get; set; }
+
+    /// <summary>Whether the player chooses the outcome of each request to which the real service shows a screen.</summary>
+    public bool Asks { get; set; }
 
     /// <summary>Real seconds before each answer.</summary>
     public double Delay { get; set; }
@@ -31,10 +37,13 @@ abstract class StandIn(string name)
     /// <summary>Answers in the next frame or after the delay; never, if the outcome is Silent.</summary>
     public void Answer(Action<Outcome> answer) => Answer(Forced ?? Outcome.Succeed, answer);
 
-    /// <summary>For a request to which the real service shows a screen. A window offers the outcomes, unless one has been set.</summary>
+    /// <summary>
+    /// For a request to which the real service shows a screen. It succeeds after a moment, unless the player chooses or an outcome is set.
+    /// </summary>
     public void Ask(string question, Action<Outcome> answer, bool canFail = true)
     {
         if (Forced != null) Answer(answer);
+        else if (!Asks) StandInScreen.Instance.After(Moment, () => answer(Outcome.Succeed));
         else StandInScreen.Instance.Ask($"Stand-in: {name}", question, canFail, chosen => Answer(chosen, answer));
     }
 

@@ -26,14 +26,16 @@ static class StandIns
 
     public static string Names => string.Join(", ", s_all.Select(static standIn => standIn.Name));
 
+    public static void AskForAll() => Array.ForEach(s_all, static standIn => standIn.Asks = true);
+
     public static StandIn? Find(string name) => Array.Find(s_all, standIn => standIn.Name == name);
 
     public static void Offer() =>
         OutsideServices.Offer(new ServiceSet(Ads, Consent, Attribution, Analytics, Social, Support, Google, Apple, GameCenter));
 
     /// <summary>
-    /// Takes "NAME OUTCOME [SECONDS]", and returns false if it is wrong. The outcome "ask" is the default again. For the ad mediation, the
-    /// word "gdpr" puts the player into that region.
+    /// Takes "NAME OUTCOME [SECONDS]", and returns false if it is wrong. With the outcome "ask" the player chooses. For the ad mediation,
+    /// the word "gdpr" puts the player into that region.
     /// </summary>
     public static bool Set(string line)
     {
@@ -44,7 +46,9 @@ static class StandIns
             return false;
         var outcome = Array.Find(Enum.GetNames<Outcome>(), name => name.Equals(words[1], StringComparison.OrdinalIgnoreCase));
         if (outcome == null && words[1] != "ask") return false;
-        (standIn.Forced, standIn.Delay) = (outcome == null ? null : Enum.Parse<Outcome>(outcome), delay);
+        standIn.Asks = outcome == null;
+        standIn.Forced = outcome == null ? null : Enum.Parse<Outcome>(outcome);
+        standIn.Delay = delay;
         Ads.ReportsGdpr |= isInGdprRegion;
         return true;
     }

@@ -3,11 +3,16 @@ using System.Numerics;
 namespace Engine.Devices;
 
 /// <summary>
-/// The virtual screen that the program draws to. Its size is fixed at start, as on a phone; a resized
-/// window shows it scaled and letterboxed.
+/// The virtual screen that the program lays itself out for. Its size is fixed at start, as on a phone. A resized window
+/// shows it letterboxed, and drawn with the window's own pixels.
 /// </summary>
 public static class Screen
 {
+    /// <summary>How long a resized window keeps its size before texts are drawn anew, so that a drag of its edge stays smooth.</summary>
+    const int RestingFrames = 6;
+
+    static int s_restedFrames;
+
     public static int Width { get; private set; } = 1334;
     public static int Height { get; private set; } = 750;
 
@@ -24,11 +29,15 @@ public static class Screen
     /// <summary>The screen's rectangle in the window, in window pixels from the lower left corner.</summary>
     public static Rect Area { get; private set; } = new(0, 0, 1334, 750);
 
+    /// <summary>Window pixels for each of the screen's, as of the last time that the window's size was at rest.</summary>
+    public static float Sharpness { get; private set; } = 1;
+
     /// <summary>Sets the screen's size. Called once, before anything reads it.</summary>
     public static void Start(int width, int height)
     {
         (Width, Height) = (width, height);
         Fit(width, height);
+        Sharpness = 1;
     }
 
     /// <summary>Sets Area to the largest centred rectangle in the window that has the screen's aspect ratio.</summary>
@@ -37,7 +46,10 @@ public static class Screen
         if (windowWidth <= 0 || windowHeight <= 0) return;              // some systems report size 0 while minimised
         var scale = MathF.Min((float)windowWidth / Width, (float)windowHeight / Height);
         var size = Vector2.Max(Vector2.One, new Vector2(MathF.Round(Width * scale), MathF.Round(Height * scale)));      // never 0 pixels
-        Area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
+        var area = new Rect(MathF.Floor((windowWidth - size.X) / 2), MathF.Floor((windowHeight - size.Y) / 2), size.X, size.Y);
+        s_restedFrames = area == Area ? s_restedFrames + 1 : 0;
+        Area = area;
+        if (s_restedFrames >= RestingFrames) Sharpness = Area.Width / Width;
     }
 
     public static Vector2 FromWindow(Vector2 point) => (point - Area.Min) * Width / Area.Width;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Devices;
 using Engine.Drawing;
 using Engine.Drawing.Painting;
 using Engine.Objects;
@@ -16,6 +17,7 @@ namespace Engine.UI;
 public sealed class Canvas : Drawable, ICanvasItem
 {
     float _scaleFactor = 1;
+    float _sharpness = 1;               // window pixels for each of the screen's; 1 if the camera draws into a texture
     (PixelGrid Grid, int DestroyedSprites) _paintedWith;        // when one of these changes, all blocks are rebuilt
 
     /// <summary>
@@ -44,8 +46,11 @@ public sealed class Canvas : Drawable, ICanvasItem
 
     public RectTransform RectTransform => RectTransform.Of(this);
 
-    /// <summary>Pixels for each canvas unit.</summary>
+    /// <summary>The screen's pixels for each canvas unit.</summary>
     public float ScaleFactor => Root._scaleFactor;
+
+    /// <summary>The pixels for each canvas unit that are really drawn. A resized window has other pixels than the screen.</summary>
+    public float DrawnPixelsPerUnit => Root._scaleFactor * Root._sharpness;
 
     /// <summary>
     /// How much finer than one pixel for each unit texts are drawn. For a canvas without a camera, which can't know its size on screen.
@@ -87,8 +92,10 @@ public sealed class Canvas : Drawable, ICanvasItem
         var halfHeight = Camera.Orthographic ? Camera.Size : PlaneDistance * MathF.Tan(Camera.FieldOfView / 2 * Maths.DegreesToRadians);
         RectTransform.LocalScale = new Vector3(halfHeight * 2 / size.Y);
         if (!Camera.Orthographic) RectTransform.Rotation = Camera.Transform.Rotation;
-        if (factor == _scaleFactor) return;
+        var sharpness = Camera.Target.IsAlive() ? 1 : Screen.Sharpness;
+        if (factor == _scaleFactor && sharpness == _sharpness) return;
         _scaleFactor = factor;
+        _sharpness = sharpness;
         using var graphics = PooledList<Graphic>.Rent();
         SceneObject.GetAllBelow(graphics.Items);
         foreach (var graphic in graphics.Items) graphic.SetAllDirty();

@@ -1,5 +1,7 @@
 using System.Numerics;
+using Engine.Devices;
 using Engine.Drawing;
+using Engine.Objects;
 
 namespace Engine.UI;
 
@@ -13,7 +15,8 @@ readonly record struct PixelGrid(Vector2 Middle, Vector2 Odd, float PixelsPerUni
     public static PixelGrid Of(Camera? camera)
     {
         if (camera is not { IsDestroyed: false, Orthographic: true }) return default;
-        var (picture, position) = (camera.PictureSize, camera.Transform.Position);
+        var picture = camera.Target.IsAlive() ? camera.PictureSize : Screen.Area.Size;
+        var position = camera.Transform.Position;
         return new PixelGrid(
             new Vector2(position.X, position.Y), new Vector2((int)picture.X % 2, (int)picture.Y % 2) / 2,
             picture.Y * camera.Viewport.Height / (camera.Size * 2));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Devices;
 using Engine.Objects;
 using Engine.UI;
 using Engine.UI.Layout;
@@ -29,6 +30,22 @@ public sealed class CanvasTests : CanvasScene
         Assert.True(Vector2.Distance(new Vector2(width, height), new Vector2(corner.X, corner.Y)) < 0.01f, corner.ToString());
         Assert.True(Root.TryGetLocalPoint(new Vector2(width, 0), Camera, out var local));
         Assert.True(Vector2.Distance(new Vector2(unitsWide, -unitsHigh) / 2, local) < 0.01f, local.ToString());
+    }
+
+    [Fact]
+    public void A_resized_window_gets_texts_of_its_own_resolution_in_the_same_layout()
+    {
+        var text = Add<Text>("text", 0, 0, 300, 40);
+        text.Content = "Quillarbet";
+        Frame();
+        var (width, extent) = (text.PreferredWidth, Root.Rect.Size);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Screen.Fit(Screen.Width * 2, Screen.Height * 3);
+            Canvas.ForceUpdate();
+        }
+        Assert.Equal(2 * Canvas.ScaleFactor, text.PixelsPerUnit, 0.001f);
+        Assert.Equal((extent, 1), (Root.Rect.Size, (int)MathF.Round(text.PreferredWidth / width)));
     }
 
     [Fact]

@@ -117,12 +117,12 @@ sealed class ZVUISceneToImage : Behaviour, IUIWindowListener
     }
 
     /// <summary>
-    /// A texture of the canvas's aspect, and of at least the screen's resolution. It has a depth buffer, or models would draw inside out.
+    /// A texture of the canvas's aspect, and of at least the window's resolution. It has a depth buffer, or models would draw inside out.
     /// </summary>
     static RenderTexture RentTexture(string name)
     {
         var (width, height) = ((double)ZVUIManager.width, (double)ZVUIManager.height);
-        var scale = Math.Max(1, Math.Max(Screen.Width / width, Screen.Height / height));
+        var scale = Math.Max(1, Math.Max(Screen.Area.Width / width, Screen.Area.Height / height));
         var texture = RenderTexture.Rent((int)Math.Ceiling(scale * width), (int)Math.Ceiling(scale * height), depthBits: 16);
         texture.Name = name;
         return texture;

@@ -13,7 +13,7 @@ public abstract class GlyphGraphic : Graphic
     public override Texture MainTexture => GlyphAtlas.Shared.Texture;
 
     /// <summary>Pixels for each canvas unit. Glyphs are rasterised at this scale, so that they are sharp on every screen.</summary>
-    public float PixelsPerUnit => Canvas is { } canvas ? canvas.ScaleFactor * canvas.Root.TextScale : 1;
+    public float PixelsPerUnit => Canvas is { } canvas ? canvas.DrawnPixelsPerUnit * canvas.Root.TextScale : 1;
 
     /// <summary>Whether the atlas has changed since the glyphs were taken. The canvas then rebuilds the mesh before it draws.</summary>
     protected internal abstract bool IsStale { get; }

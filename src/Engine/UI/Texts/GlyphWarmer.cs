@@ -47,7 +47,7 @@ public static class GlyphWarmer
     static float PixelsPerUnit()
     {
         foreach (var canvas in CanvasTree.Canvases)
-            if (canvas.Get<CanvasScaler>() is not null) return canvas.ScaleFactor;
+            if (canvas.Get<CanvasScaler>() is not null) return canvas.DrawnPixelsPerUnit;
         return 1;
     }
 

@@ -154,7 +154,7 @@ sealed class EntityPhoto
 
     static RenderTexture PictureFor(RawImage image)
     {
-        var size = ((RectTransform)image.Transform).Rect.Size * (Canvas.Above(image.Transform)?.ScaleFactor ?? 1);
+        var size = ((RectTransform)image.Transform).Rect.Size * (Canvas.Above(image.Transform)?.DrawnPixelsPerUnit ?? 1);
         return new RenderTexture(Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1), samples: Samples);
     }
 
