@@ -21,7 +21,7 @@ namespace Samples;
 /// </summary>
 abstract class PlaceShow : WindowShow
 {
-    const double Patience = 60;         // real seconds
+    protected const double Patience = 60;         // real seconds
 
     protected override void FirstStep() => Road.Open();
 

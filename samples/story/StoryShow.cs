@@ -5,6 +5,7 @@ using Client.Story.Building;
 using Client.Story.Graph;
 using Engine;
 using Engine.Drawing;
+using Engine.Frames;
 using Engine.Routines;
 using Engine.Scenes;
 using Engine.UI.Texts;
@@ -59,7 +60,23 @@ sealed partial class StoryShow : PlaceShow
             CGlobalCommonMgr.SwitchGameScene(isSLG: true);
             if (Host.QuitRequested) yield break;
         }
+        foreach (var story in (string[])["Bridge", "Reeds", "Forest", "Camp", "Feast"]) yield return TapThrough(story);
         Host.Quit();
+    }
+
+    /// <summary>The later stages' scenes, which stop for each line until the player goes on.</summary>
+    IEnumerator TapThrough(string story)
+    {
+        Lua($"is_told = false require('chapter.tale').play('Story/{story}', function() is_told = true end, function() end)");
+        var limit = Clock.RealTime + Patience;
+        while (Lua("return is_told") is not true && Clock.RealTime < limit)
+        {
+            yield return Wait.Seconds(EaseSeconds);
+            var answer = Player.uiRoot?.Find("ask_captive(Clone)/Tale_scene/card/[1]btn_answer");
+            if (answer != null || Player.uiRoot?.ChildCount > 0) yield return Drag(ScreenPoint(answer ?? Player.uiRoot!), Vector2.Zero);
+        }
+        Check(Lua("return is_told") is true, $"taps led through the story {story}");
+        CheckThatNothingIsLeft();
     }
 
     static string ReplyTo(int answer) => answer == 1 ? "hold" : "ambush";
@@ -124,7 +141,8 @@ sealed partial class StoryShow : PlaceShow
         Check(EventManager.GetInstance().ListenerCount == 0, "no node is left on the event bus");
         Check(Player.uiRoot!.ChildCount == 0 && !Player.skip!.IsOn && !Player.textRoot!.SceneObject.Active,
             "no panel of the story is left");
-        Check(!Scene.Roots.Any(root => root.Name is "landing(Clone)" or "outpost(Clone)" or "arrival(Clone)" or "confetti(Clone)"),
+        Check(!Scene.Roots.Any(root =>
+            root.Name is "landing(Clone)" or "outpost(Clone)" or "arrival(Clone)" or "confetti(Clone)" or "feast(Clone)"),
             "no stage is left");
         Check(!Camera.Main!.Orthographic, "the base camera has its settings back");
     }

@@ -71,7 +71,12 @@ local function open_chest(button)
         done = function()
             SoundManager.PlayAsync("reward", true, false, 0)
             map.open_chest()
-            if chapter.root then chapter.open() end
+            if not chapter.root then return end
+            chapter.open()
+            ZVUINew.SetActiveSelf(true, chapter.root, "loot")
+            for resource, amount in pairs(tables.get("story_nodes").chest) do
+                ZVUINew.SetTextOneStr("+" .. texts.number(amount), chapter.root, "loot/" .. resource .. "/count")
+            end
         end,
     })
 end
@@ -94,12 +99,7 @@ function chapter.open()
     ZVUINew.SetTextOneStr(progress, chapter.root, "stage/progress")
     ZVUINew.SetTextOneStr(texts.get(title), chapter.root, "stage/title")
     ZVUINew.SetTextOneStr(texts.get(action), chapter.root, "stage/btn_play/label")
-
-    local is_found = not stage and story.has_chest
-    ZVUINew.SetActiveSelf(is_found == true, chapter.root, "loot")
-    for resource, amount in pairs(tables.get("story_nodes").chest) do
-        ZVUINew.SetTextOneStr("+" .. amount, chapter.root, "loot/" .. resource .. "/count")
-    end
+    ZVUINew.SetActiveSelf(false, chapter.root, "loot")
 end
 
 function chapter.btn_play(button)

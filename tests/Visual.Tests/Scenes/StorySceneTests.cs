@@ -22,7 +22,9 @@ public sealed class StorySceneTests() : Drawn(800, 450)
         foreach (var node in (string[])["warning", "question", "ask", "hold", "briefing"])
         {
             PlayUntil(() => StorySteps.IsAt(node));
-            if (node == "ask") Walk(Steps.Press(() => StoryGameMgr.Instance.uiRoot!.Find("ask(Clone)/card/hold"), "an answer"));
+            if (node == "ask")
+                Walk(Steps.Press(() => StoryGameMgr.Instance.uiRoot!.Find("ask_landing(Clone)/Tale_scene/card/[1]btn_answer"),
+                    "an answer"));
             else StoryGameMgr.Instance.curGraph!.Running.First(running => running.Id == node).OnFinish();
         }
         CheckStill("story-mini-game");

@@ -1,12 +1,12 @@
 -- Plays a story graph: lends it the base camera, shows the subtitles of its films, and hears the player's answers.
 local json, frames, messages = require "rapidjson", require "shared.frames", require "shared.messages"
-local texts, windows = require "shared.texts", require "shared.windows"
+local glow, texts, windows = require "start.glow", require "shared.texts", require "shared.windows"
 
 local tale = { name = "Tale" }
 
 -- By the film's path: the text's id, and the shares of the film between which it shows.
 local SUBTITLES = {
-    ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.46 }, { text = 502, from = 0.54, to = 0.94 } },
+    ["story/red_sails.mp4"] = { { text = 501, from = 0.04, to = 0.46 }, { text = 502, from = 0.68, to = 0.97 } },
 }
 local SUBTITLE, FADE_SECONDS = "subtitle", 0.3
 
@@ -70,6 +70,7 @@ local function complete()
     if not on_complete then return end
     clear_subtitles()
     windows.forget(tale)
+    glow.switch(true)
     tale.stop()
     frames.next(on_complete)            -- the player cleans up after this notice
     on_complete = nil
@@ -85,6 +86,7 @@ function tale.play(path, done, answered)
     on_complete, on_answer = done, answered
     windows.adopt(tale)
     lend_camera()
+    glow.switch(false)                  -- it would bleach the faces, which are large here
     SoundManager.Stop("bgm_town", 0)
     ZVUtil.BroadcastMsgToCsharp("user:action_play_story_graph", path)
 end

@@ -3,15 +3,15 @@ local frames, messages = require "shared.frames", require "shared.messages"
 
 local glow = {}
 
-local function switch_on()
-    ZVUtil.SetUrpBaseCameraPostProcessingActive(true, URPBaseCamera.GetInstance():GetCamera().Transform)
+function glow.switch(is_on)
+    ZVUtil.SetUrpBaseCameraPostProcessingActive(is_on, URPBaseCamera.GetInstance():GetCamera().Transform)
 end
 
 function glow.start()
-    switch_on()
+    glow.switch(true)
 
     -- In builds that aren't released, a battle's end switches it off right after this notice.
-    messages.listen("user:action_open_maincity", function() frames.next(switch_on) end)
+    messages.listen("user:action_open_maincity", function() frames.next(function() glow.switch(true) end) end)
 end
 
 return glow
