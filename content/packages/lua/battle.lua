@@ -1,11 +1,14 @@
 -- Plays a battle from its start to its result. The server gives each battle a number, and pays once for a number that was won.
 local controls, leave, result = require "battle.controls", require "battle.leave", require "battle.result"
 local json, frames, messages, outbox = require "rapidjson", require "shared.frames", require "shared.messages", require "shared.outbox"
-local requests, tables, team, windows = require "shared.requests", require "shared.tables", require "shared.team", require "shared.windows"
+local requests, tables, team = require "shared.requests", require "shared.tables", require "shared.team"
+local waiting, windows = require "shared.waiting", require "shared.windows"
 
 local battle = {}
 
 battle.WORLD_MAP = 1        -- the battle type; with any other, the first maps have no leave button
+
+local COVER_SECONDS = 1     -- until the loading panel shows its picture, which is also the curtain's
 
 local current               -- the running battle: { done, won, show_result, outcome }
 local is_prepared
@@ -26,6 +29,7 @@ end
 local function finish()
     local finished = current
     current = nil
+    waiting.lift_curtain()
     if finished.done then finished.done(finished.outcome or "left", finished.is_over == true) end
 end
 
@@ -35,6 +39,7 @@ local function return_to_town()
     current.is_over = true
     controls.stop()
     windows.close(leave)
+    waiting.lift_curtain()
     windows.show_all()
     SoundManager.PlayBGAsync("bgm_town")
     if current.outcome ~= "won" then requests.send("battle_end", report(current.outcome or "left"), { quiet = true }) end
@@ -75,12 +80,14 @@ local function enter(options)
     windows.hide_all()
     SoundManager.Stop("bgm_town", 0)
     controls.start(heroes)
+    if not options.lifts_curtain then ZVUINew.TweenTo(0, 1, COVER_SECONDS, 0, nil, waiting.lift_curtain) end
     if options.send then return options.send(heroes) end
     ZVUtil.BroadcastMsgToCsharp("SLGMainCity:action_attck_building", json.encode({ m_id = options.stage, m_battle_type = battle.WORLD_MAP, hero_list = heroes }))
 end
 
 -- Options: `stage` is the map's id, and `team` a list of hero ids in place of the player's team. For other kinds of battle,
--- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for result.show.
+-- `send(hero_list)` sends the start message, and `show_result(prize)` stands in for result.show. With `lifts_curtain`, the caller lifts the
+-- curtain that hides the way into the battle.
 -- `won()` runs at a victory, before the result shows; what it keeps in the outbox goes out with the claim.
 -- Once the town is back, done gets "won", "lost" or "left"; the last also if the server didn't allow the battle, and then its second
 -- argument is false. During a battle, nothing happens.
@@ -88,6 +95,7 @@ function battle.start(options, done)
     if current then return end
     prepare()
     current = { done = done, won = options.won, show_result = options.show_result or result.show }
+    waiting.close_curtain()
     local function ask()
         requests.send("battle_start", { stage = options.stage }, { done = function() enter(options) end, failed = finish })
     end

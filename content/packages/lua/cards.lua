@@ -93,7 +93,6 @@ local function form_up(hero_list)
     for number, hero in ipairs(hero_list) do heroes[number] = { id = hero.m_id, level = hero.m_level, skill_lv = hero.m_skill_lv } end
     is_running, shown_seconds, output = true, nil, nil
     mask():ShowBlackMask()
-    waiting.close_curtain()
     card_field.open(heroes, function() windows.open(cards) end)
 end
 
@@ -125,7 +124,7 @@ end
 -- Once the town is back, done gets "won", "lost" or "left". The optional function won is that of battle.start.
 function cards.start(done, won)
     if not is_listening then listen() end
-    battle.start({ stage = card_field.SCENE, send = form_up, show_result = show_result, won = won }, done)
+    battle.start({ stage = card_field.SCENE, send = form_up, show_result = show_result, won = won, lifts_curtain = true }, done)
 end
 
 return cards

@@ -1,13 +1,16 @@
+using System.Numerics;
 using Engine;
+using Engine.Models;
 using Packer.Making;
+using Packer.Models;
 using Packer.Pictures;
 using ZorvGame;
 
 namespace Packer.Fight;
 
 /// <summary>
-/// Draws a battle's mini-map from its walk grid. NAME.minimap.json has "Grid", the path of that file from its own folder, "Size" in pixels,
-/// and the colours "Free", "Edge" and "Blocked".
+/// Draws a battle's mini-map: its field's models from straight above, darker where nobody can walk. NAME.minimap.json has "Grid", the path
+/// of the walk grid, "Scene", that of the models' folder, both from its own folder, "Models", their names, and "Size" in pixels.
 /// </summary>
 static class MiniMapMaker
 {
@@ -16,7 +19,13 @@ static class MiniMapMaker
     /// <summary>The cells over which the grid's steps are smoothed, to each side.</summary>
     const float Blur = 2;
 
-    sealed record Source(string Grid, int Size, string Free, string Edge, string Blocked);
+    /// <summary>How much darker a blocked place is.</summary>
+    const float Shade = 0.38f;
+
+    /// <summary>Ground keeps its colour, and what stands on it is lit from the upper left.</summary>
+    static readonly Vector3 s_sun = new(-0.4f, 0.5f, 0.4f);
+
+    sealed record Source(string Grid, string Scene, string[] Models, int Size);
 
     public static void Make(Job job)
     {
@@ -24,18 +33,39 @@ static class MiniMapMaker
         var (size, gridFile, grid) = (recipe.Size, job.Uses(recipe.Grid), new CStaticBlock());
         RecipeFile.CheckRange("Size", size, 1, 2048);
         grid.Load(new JGameStream(SourceErrors.Naming(gridFile, () => CStaticBlock.FromText(File.ReadAllText(gridFile)))));
-        var (free, edge, blocked) = (ColorOf(recipe.Free), ColorOf(recipe.Edge), ColorOf(recipe.Blocked));
 
-        var picture = new Pixels(size, size);
+        var library = new RecipeLibrary(job.Source, file => job.Uses(file));
+        var canvas = new ModelCanvas(size, size);
+        var scale = canvas.Width * CMap.UnitsPerWorldUnit / grid.mWidth;
+        var scene = Path.GetFullPath(Path.Combine(Path.GetDirectoryName(job.Source)!, recipe.Scene, "map"));
+        foreach (var model in recipe.Models) Draw(new ModelBuilder(library.Find(model, scene), library), canvas, scale);
+
+        var picture = canvas.Shrink(back: null);
         var cellsPerPixel = (float)grid.mWidth / size;
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {
                 var share = BlockedShare(grid, (x + 0.5f) * cellsPerPixel, (size - y - 0.5f) * cellsPerPixel);
-                picture[x, y] = Color.Lerp(Color.Lerp(free, edge, Math.Clamp(share * 4, 0, 1)), blocked,
-                    Math.Clamp(share * 4 - 2.5f, 0, 1));
+                picture[x, y] = Color.Lerp(picture[x, y], Color.Black, share * Shade).WithAlpha(1);
             }
         job.Write(job.Stem + ".png", picture.ToPng());
+    }
+
+    static void Draw(ModelBuilder model, ModelCanvas canvas, float scale)
+    {
+        foreach (var face in model.Parts.Where(part => part.Key != ModelExtras.PatchShader).SelectMany(part => part))
+        {
+            var corners = Array.ConvertAll(face.Corners, Project);
+            for (var i = 2; i < corners.Length; i++) canvas.Fill(corners[0], corners[i - 1], corners[i]);
+        }
+
+        CanvasPoint Project(Corner corner)
+        {
+            var at = corner.Position;
+            Color color = corner.Color;
+            var light = 0.5f + Vector3.Dot(Vector3.Normalize(corner.Normal), s_sun);
+            return new(at.X * scale, canvas.Height - at.Z * scale, at.Y, new Vector3(color.R, color.G, color.B) * light);
+        }
     }
 
     /// <summary>How much of the surroundings of a point is blocked; near cells count more.</summary>
@@ -51,7 +81,4 @@ static class MiniMapMaker
             }
         return blocked / all;
     }
-
-    static Color ColorOf(string text) =>
-        Color.TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" must be a colour, such as #7fb069");
 }

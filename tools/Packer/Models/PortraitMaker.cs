@@ -9,9 +9,6 @@ namespace Packer.Models;
 /// <summary>Draws a figure in its rest pose as a picture, without a GPU, so that portraits are in the figures' own style.</summary>
 static class PortraitMaker
 {
-    /// <summary>Each pixel is the mean of this many in a row and in a column.</summary>
-    const int Samples = 4;
-
     /// <summary>
     /// The share of the picture's height that stays free above the figure, and of its width on both sides of the head together.
     /// </summary>
@@ -35,7 +32,7 @@ static class PortraitMaker
         Pixels.CheckSize("it", recipe.Width, recipe.Height);
         if (recipe.Back is { Length: not 2 }) throw new FormatException("'back' needs two colours");
 
-        var canvas = new Canvas(recipe.Width * Samples, recipe.Height * Samples);
+        var canvas = new ModelCanvas(recipe.Width, recipe.Height);
         foreach (var (a, b, c) in Triangles(recipe, new ModelBuilder(library.Find(recipe.Model, job.Source), library), canvas))
             canvas.Fill(a, b, c);
         var back = recipe.Back == null ? ((Color, Color)?)null : (library.ColorOf(recipe.Back[0]), library.ColorOf(recipe.Back[1]));
@@ -45,7 +42,8 @@ static class PortraitMaker
         job.Write(job.Stem + ".png", picture.ToPng());
     }
 
-    static IEnumerable<(Point A, Point B, Point C)> Triangles(PortraitRecipe recipe, ModelBuilder model, Canvas canvas)
+    static IEnumerable<(CanvasPoint A, CanvasPoint B, CanvasPoint C)> Triangles(PortraitRecipe recipe, ModelBuilder model,
+        ModelCanvas canvas)
     {
         var joints = model.Skeleton.Joints;
         var scale = model.RootScale / model.RootScale.Y;
@@ -72,7 +70,7 @@ static class PortraitMaker
         string BoneOf(Face face) => joints[face.Corners[0].Joint].Name;
 
         // The viewer stands before the figure, so its x axis runs to the left.
-        Point Project(Corner corner)
+        CanvasPoint Project(Corner corner)
         {
             var at = Vector3.Transform(corner.Position, turn);
             var normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal / (scale * scale), turn));
@@ -96,71 +94,5 @@ static class PortraitMaker
                 pixel = pixel with { A = (byte)(pixel.A * Math.Clamp(0.5f - beyond, 0, 1)) };
             }
         }
-    }
-
-    /// <summary>A corner in the picture: x and y in samples from the upper left, and the greater depth is the nearer.</summary>
-    readonly record struct Point(float X, float Y, float Depth, Vector3 Color);
-
-    /// <summary>A picture with a depth for each sample.</summary>
-    sealed class Canvas(int width, int height)
-    {
-        readonly float[] _depths = [.. Enumerable.Repeat(float.NegativeInfinity, width * height)];
-        readonly Vector3[] _colors = new Vector3[width * height];
-
-        public int Width => width;
-        public int Height => height;
-
-        /// <summary>Draws a triangle that faces the viewer, which means that its corners run clockwise.</summary>
-        public void Fill(Point a, Point b, Point c)
-        {
-            var area = Side(a, b, c.X, c.Y);
-            if (area <= 0) return;
-            var (left, right) = ((int)MathF.Max(0, MathF.Min(a.X, MathF.Min(b.X, c.X))),
-                (int)MathF.Min(width - 1, MathF.Max(a.X, MathF.Max(b.X, c.X))));
-            var (top, bottom) = ((int)MathF.Max(0, MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
-                (int)MathF.Min(height - 1, MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
-            for (var y = top; y <= bottom; y++)
-            {
-                for (var x = left; x <= right; x++)
-                {
-                    var (shareA, shareB) = (Side(b, c, x + 0.5f, y + 0.5f) / area, Side(c, a, x + 0.5f, y + 0.5f) / area);
-                    var shareC = 1 - shareA - shareB;
-                    if (shareA < 0 || shareB < 0 || shareC < 0) continue;
-                    var depth = a.Depth * shareA + b.Depth * shareB + c.Depth * shareC;
-                    if (depth <= _depths[y * width + x]) continue;
-                    _depths[y * width + x] = depth;
-                    _colors[y * width + x] = a.Color * shareA + b.Color * shareB + c.Color * shareC;
-                }
-            }
-        }
-
-        /// <summary>The picture at its final size, over a background that runs from the first colour at the top to the second.</summary>
-        public Pixels Shrink((Color Top, Color Bottom)? back)
-        {
-            var picture = new Pixels(width / Samples, height / Samples);
-            for (var y = 0; y < picture.Height; y++)
-            {
-                for (var x = 0; x < picture.Width; x++)
-                {
-                    var (sum, covered) = (Vector3.Zero, 0);
-                    for (var i = 0; i < Samples * Samples; i++)
-                    {
-                        var sample = (y * Samples + i / Samples) * width + x * Samples + i % Samples;
-                        if (float.IsNegativeInfinity(_depths[sample])) continue;
-                        sum += Vector3.Min(_colors[sample], Vector3.One);
-                        covered++;
-                    }
-                    var share = covered / (float)(Samples * Samples);
-                    var own = covered == 0 ? default : new Color(sum.X / covered, sum.Y / covered, sum.Z / covered);
-                    picture[x, y] = back is { } colors
-                        ? Color.Lerp(Color.Lerp(colors.Top, colors.Bottom, (float)y / picture.Height), own, share)
-                        : own.WithAlpha(share);
-                }
-            }
-            return picture;
-        }
-
-        /// <summary>Twice the area of the triangle between the edge and the point; positive on the inner side.</summary>
-        static float Side(Point from, Point to, float x, float y) => (to.X - from.X) * (y - from.Y) - (to.Y - from.Y) * (x - from.X);
     }
 }

@@ -4,6 +4,7 @@ local windows = require "shared.windows"
 local waiting = {}
 
 local PATIENCE = 0.5        -- seconds before the small sign shows
+local PICTURE_WIDTH = 2.224 -- of the curtain, as a share of its height
 
 local sign = { name = "Waiting", layer = "Notice", depth = 2 }
 local curtain = { name = "Curtain", layer = "Loading" }
@@ -17,7 +18,12 @@ end
 
 function sign.open() waiting.start_dots(sign.root) end
 
-function curtain.open() waiting.start_dots(curtain.root) end
+-- The picture is as high as the screen, like that of the battles' loading panel, which follows it.
+function curtain.open()
+    local height = ZVUIManager.root.Rect.Size.Y
+    curtain.root:Find("picture").SizeDelta = Vector2(height * PICTURE_WIDTH, height)
+    waiting.start_dots(curtain.root)
+end
 
 -- Each call needs one of finish().
 function waiting.begin()

@@ -78,11 +78,11 @@ function windows.close_dialog()
     if dialog then windows.close(dialog) end
 end
 
--- Hides the windows that are open now, except notices, until show_all. Those that open meanwhile show.
+-- Hides the windows that are open now, except notices and the curtain, until show_all. Those that open meanwhile show.
 function windows.hide_all()
     windows.close_dialog()
     for _, opening in pairs(screens) do
-        opening.is_hidden = opening.screen.layer ~= "Notice"
+        opening.is_hidden = opening.screen.layer ~= "Notice" and opening.screen.layer ~= "Loading"
         ZVUINew.SetActiveSelf(not opening.is_hidden, opening.screen.root)
     end
 end
