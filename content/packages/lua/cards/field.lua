@@ -9,7 +9,6 @@ local OWN_YAW, RIVAL_YAW = 45, 225
 local CAMERA_OFFSET, FIELD_OF_VIEW = Vector3(17.7, 17.5, -17.7), 23
 local CAMERA_AIM = Vector3(-0.45, 0, 0.45)           -- from the field's centre, to leave room for the heads
 local HEAD_HEIGHT = 2
-local RIVAL_TINT = Color(1, 0.68, 0.6, 1)           -- the rivals have the same models as the player's heroes
 
 local field                 -- the view of the markers
 local own, rivals           -- by place: { hero, view }
@@ -91,10 +90,7 @@ local function fill(heroes, ready)
         end)
     end
     for place, hero in ipairs(rules.rivals) do
-        rivals[place] = add_hero(hero, rival_places[place], RIVAL_YAW, function(view)
-            view:GetEnt():SetColor(RIVAL_TINT)
-            count()
-        end)
+        rivals[place] = add_hero(hero, rival_places[place], RIVAL_YAW, count)
     end
     color_markers()
 end

@@ -7,7 +7,6 @@ local VICTORY, DEFEAT, TIME_IS_UP = 626, 627, 631           -- text ids
 local TITLES = { VICTORY, TIME_IS_UP, DEFEAT }              -- by the report's result_type
 local COLORS = { left = "#3d7dd8", right = "#d1453b" }
 local NAMES = { left = "doc_hero", right = "doc_rival" }
-local TINTS = { left = "#ffffff", right = "#ffc9ba" }       -- the rivals have the portraits of the player's heroes
 local ROW_PITCH = 72
 local GROW_SECONDS, OUT_CUBIC = 0.8, 9
 
@@ -22,7 +21,6 @@ local function add_rows(side, greatest)
         ZVUINew.SetActiveSelf(true, row)
         ZVUINew.SetImg("hero_" .. hero.id, row, "portrait")
         ZVUINew.SetTextOneStr(texts.field(NAMES[side], hero.id, "name"), row, "name")
-        ZVUINew.SetColor(TINTS[side], row, "portrait")
         ZVUINew.SetColor(COLORS[side], row, "track/bar")
         ZVUINew.TweenTo(0, hero.harm, GROW_SECONDS, OUT_CUBIC, function(harm)
             if not card_result.root then return end
