@@ -5,7 +5,7 @@ local texts, top_bar, waiting = require "shared.texts", require "top_bar", requi
 local heroes = { name = "Heroes", layer = "Dialog", caption = 14, icon = "menu_heroes" }
 
 local LEADER, IN_TEAM, AT_HOME, TAKE_ALONG, LEAVE_AT_HOME, LEVEL_LINE, LEADER_STAYS, CANNOT_LEAD, TEAM_IS_FULL = 601, 602, 603, 604, 605, 607, 608, 609, 614        -- text ids
-local SKILLS = 3                    -- the attack, the ultimate and the passive; a skill's id is its number plus the hero's `skills`, or his id times 100
+local SKILLS = 3
 local LIST_X, LIST_TOP, LIST_HEIGHT, ROW_PITCH = -444, 228, 520, 104
 local GOLD, GREEN, QUIET = "#f5b942", "#7de09a", "#9fb3c8"
 local PATIENCE, FADE_SECONDS = 0.5, 0.2
@@ -45,7 +45,7 @@ local function show_details()
     ZVUINew.SetTextOneStr(texts.field("doc_hero", chosen, "name"), details, "name")
     ZVUINew.SetTextOneStr(texts.get(LEVEL_LINE, texts.field("doc_hero", chosen, "title"), team.hero(chosen).level), details, "title")
     for number = 1, SKILLS do
-        local row, skill = details:Find("skill_" .. number), (team.hero(chosen).skills or chosen * 100) + number
+        local row, skill = details:Find("skill_" .. number), team.skill(chosen, number)
         ZVUINew.SetImg("skill_" .. skill, row, "icon")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "name"), row, "name")
         ZVUINew.SetTextOneStr(texts.field("doc_hero_skill", skill, "text"), row, "text")

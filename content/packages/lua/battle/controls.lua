@@ -1,5 +1,6 @@
 -- What the battle's panels leave to scripts: attacking by hand, the switch for automatic, the speed, and the boss's warning.
 local cutscenes, frames, tables, windows = require "cutscenes", require "shared.frames", require "shared.tables", require "shared.windows"
+local team = require "shared.team"
 
 local controls = { hooks = {} }
 
@@ -36,6 +37,14 @@ local function set_auto(is_on)
     for _, hero in ipairs(heroes) do panel:CheckCanAutoUseSkill(hero.m_id) end
 end
 
+-- The attack button shows the leader's weapon, and counts what his quiver holds.
+local function show_weapon()
+    local button, leader, has_quiver = module.m_uiObj.Transform:Find("panel/dynamic/BtnShoot"), heroes[1].m_id, false
+    for _, archer in ipairs(tables.static("battle").archers) do has_quiver = has_quiver or archer == leader end
+    ZVUINew.SetImg("skill_" .. team.skill(leader, 1), button, "Weapon")
+    ZVUINew.SetActiveSelf(has_quiver, button, "BulletNum")
+end
+
 local function set_up_buttons()
     local panel, pictures = module.m_ui, tables.static("battle").speed_pictures
     if not panel then return end            -- just after a reload it may still be loading
@@ -45,6 +54,7 @@ local function set_up_buttons()
     panel:SetAccerateUnlockedSpeed(#pictures)
     panel:SwitchAutoUseSkill(Auto.Close)
     show_speed()
+    show_weapon()
     return panel
 end
 

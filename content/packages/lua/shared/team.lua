@@ -16,6 +16,11 @@ function team.hero(id)
     end
 end
 
+-- The id of a hero's skill. Number 1 is the attack, 2 the ultimate, 3 the passive.
+function team.skill(id, number)
+    return (team.hero(id).skills or id * 100) + number
+end
+
 -- The ids of those who fight, the leader first.
 function team.heroes()
     return tables.get("team").members
