@@ -4,8 +4,8 @@
 -- "City:action_selected" (the card is open), "City:action_upgrade_started", "City:action_upgrade_finished" and "City:action_area_cleared".
 local buildings, camera, card = require "city.buildings", require "city.camera", require "city.card"
 local diagnostics, finds, fog = require "start.diagnostics", require "city.finds", require "city.fog"
-local goal, growth, map = require "city.goal", require "city.growth", require "city.map"
-local people, signs = require "city.people", require "city.signs"
+local goal, growth, harbour = require "city.goal", require "city.growth", require "city.harbour"
+local map, people, signs = require "city.map", require "city.people", require "city.signs"
 local frames, messages, windows = require "shared.frames", require "shared.messages", require "shared.windows"
 
 local city = {}
@@ -24,6 +24,7 @@ end
 local function step(seconds)
     camera.step(seconds)
     buildings.step()
+    harbour.step(seconds)
     signs.step()
 end
 
@@ -116,6 +117,7 @@ function city.start(done)
         finds.start(town)
         buildings.start(town)
         growth.start(town)
+        harbour.start(town)
         goal.start()
         card.start(town)
         people.populate()

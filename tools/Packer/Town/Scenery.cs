@@ -9,7 +9,7 @@ static class Scenery
     /// <summary>The scenery is cut into square models of this width, so that the camera can skip those out of view.</summary>
     const float TileSize = 6.5f;
 
-    const float TreeGap = 1.9f, FarTreeGap = 3, RockGap = 1.2f, FlowerGap = 3.6f;
+    const float TreeGap = 1.65f, FarTreeGap = 3, RockGap = 1.2f, FlowerGap = 3.6f;
 
     static readonly Dictionary<string, string> s_autumn = new() { ["leaf"] = "autumn", ["leaf light"] = "gold" },
         s_pink = new() { ["petal"] = "blossom" };
@@ -37,7 +37,7 @@ static class Scenery
             float choice = Numbers.Jitter(x, z, 1), turn = 180 * Numbers.Jitter(x, z, 2), size = 1 + 0.2f * Numbers.Jitter(x, z, 3);
             switch (GroundPicture.TerrainAt(map, place))
             {
-                case Terrain.Tree when (isOnMap || IsClearOfWays(map, place)) && Claim(standing, place, isOnMap ? TreeGap : FarTreeGap):
+                case Terrain.Tree when (isOnMap || IsClearOfWays(map, place)) && Claim(standing, place, GapAt(place, isOnMap)):
                     yield return Tree(place, choice, turn, size);
                     break;
                 case Terrain.Rock when Claim(standing, place, RockGap):
@@ -52,11 +52,23 @@ static class Scenery
         }
     }
 
-    /// <summary>Pines grow together, and so do the leafy trees.</summary>
-    static Shape Tree(Vector2 place, float choice, float turn, float size) =>
-        GroundPicture.Wobble(place, 11) + 0.15f * choice > 0.03f ? Place("pine", place, turn, size * 0.95f)
-        : choice < -0.75f ? Place("poplar", place, turn, size * 0.85f)
-        : Place("oak", place, turn, size * 0.85f) with { Colors = choice > 0.15f ? s_autumn : [] };
+    /// <summary>Each kind of tree has its groves, with young trees between the old ones.</summary>
+    static Shape Tree(Vector2 place, float choice, float turn, float size)
+    {
+        var grove = GroundPicture.Wobble(place + new Vector2(60, 0), 7) + 0.04f * choice;
+        if (GroundPicture.Wobble(place, 11) + 0.1f * choice > 0.03f)
+            return Place(choice > 0.6f ? "sapling" : grove > 0 ? "pine" : "spruce", place, turn, size * 0.95f);
+        return grove switch
+        {
+            > 0.1f => Place("birch", place, turn, size * 0.95f),
+            > -0.04f => Place("oak", place, turn, size * 0.85f),
+            > -0.13f => Place("oak", place, turn, size * 0.8f) with { Colors = s_autumn },
+            _ => Place(choice > 0 ? "poplar" : "apple_tree", place, turn, size * 0.85f),
+        };
+    }
+
+    /// <summary>Trees stand close in some places, and leave glades in others.</summary>
+    static float GapAt(Vector2 place, bool isOnMap) => (isOnMap ? TreeGap : FarTreeGap) * (1 - 1.1f * Math.Min(0, GroundPicture.Wobble(place, 4) + 0.05f));
 
     static bool IsClearOfWays(TownMap map, Vector2 place) =>
         !Array.Exists([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY],

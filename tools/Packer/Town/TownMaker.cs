@@ -60,8 +60,12 @@ static class TownMaker
             pos_z = cells.Select(cell => (cell.Z + 0.5f) * TownMap.CellSize),
             can_walk = cells.Select(cell => map.CanWalk(cell.X, cell.Z) ? 1 : 0),
             area = cells.Select(cell => (int)map.Areas[cell.X, cell.Z]),
-            buildings = map.Buildings.Select(building => new { id = building.Id, x = building.Plot.X, z = building.Plot.Z,
-                width = building.Plot.Width, depth = building.Plot.Depth }),
+            buildings = map.Buildings.Select(building =>
+            {
+                var (id, plot) = building;
+                var name = map.Names.GetValueOrDefault(id, new Vector2(plot.X + plot.Width / 2f + 1, plot.Z));
+                return new { id, x = plot.X, z = plot.Z, width = plot.Width, depth = plot.Depth, name_x = name.X, name_z = name.Y };
+            }),
             growth = map.Growth.Select(part => new { building = part.Building, level = part.Level }),
             finds = map.Finds.Select(find =>
                 new { area = find.Key, x = find.Value.X + find.Value.Width / 2f, z = find.Value.Z + find.Value.Depth / 2f }),

@@ -39,6 +39,9 @@ sealed class TownMap
     /// <summary>Where an area's sign stands, in cells. An area without an entry has it in its middle.</summary>
     public Dictionary<int, Vector2> Signs { get; } = [];
 
+    /// <summary>Where a building's name stands, in cells. Without an entry it is at the middle of the building's south side.</summary>
+    public Dictionary<string, Vector2> Names { get; } = [];
+
     /// <summary>What can be found in the areas, by their ids. Each is a part "find_ID" of the scenery.</summary>
     public Dictionary<int, Plot> Finds { get; } = [];
 

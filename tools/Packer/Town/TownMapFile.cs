@@ -23,6 +23,9 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     /// <summary>Where an area's sign stands, by the area's id.</summary>
     public Dictionary<int, float[]> Signs { get; init; } = [];
 
+    /// <summary>Where a building's name stands, by the building's id.</summary>
+    public Dictionary<string, float[]> Names { get; init; } = [];
+
     public Dictionary<int, string> BuildingNames { get; init; } = [];
 
     /// <summary>The recipe of each type of gem.</summary>
@@ -43,6 +46,7 @@ sealed record TownMapFile(Dictionary<char, Terrain> Legend, string[] Rows)
     {
         var (file, map) = (RecipeFile.Read<TownMapFile>(path), new TownMap());
         file.AddGround(map);
+        foreach (var (building, place) in file.Names) map.Names[building] = Numbers.Pair(place, "names");
         foreach (var (area, place) in file.Signs) map.Signs[area] = Numbers.Pair(place, "signs");
         Add(file.Areas, text => (Path.GetExtension(file.Areas) == ".txt"
             ? (Action<TownMap, string>)EditorExports.AddHexagonAreas

@@ -60,7 +60,7 @@ local function add_site(plot)
     root.LocalPosition = Vector3(plot.x + plot.width / 2, 0, plot.z + plot.depth / 2) * map.CELL
     root:Find("scaffold").LocalScale = Vector3(plot.width / PATTERN_WIDTH, 1, plot.depth / PATTERN_DEPTH)
     root:Find("top").LocalPosition = Vector3(0, SIGN_HEIGHT, 0)
-    root:Find("foot").LocalPosition = Vector3(0.6, 0, -plot.depth / 2 * map.CELL)
+    root:Find("foot").Position = Vector3(plot.name_x, 0, plot.name_z) * map.CELL
     sites[plot.id] = { plot = plot, root = root }
 end
 

@@ -3,7 +3,7 @@
 shader    City/Clouds
 queue     3100
 blend     alpha
-depth     off
+depth     test
 cull      none
 texture   _ExploredTex        white
 float     _StartExploreTime   2
