@@ -36,8 +36,8 @@ public sealed class StorySceneTests() : Drawn(800, 450)
         Open("guide", "Guide");
         Frames(4, 0.25);
         Lua("require('guide').btn_next()");
-        // The town has a picture of its own.
-        Lua("require('city').camera().CullingMask = 0 require('shared.windows').close(require 'city.signs')");
+        // The town has a picture of its own, but the hand points at one of its signs.
+        Lua("require('city').camera().CullingMask = 0");
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
         CheckStill("guide-hand");
     }

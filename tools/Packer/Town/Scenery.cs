@@ -68,7 +68,8 @@ static class Scenery
     }
 
     /// <summary>Trees stand close in some places, and leave glades in others.</summary>
-    static float GapAt(Vector2 place, bool isOnMap) => (isOnMap ? TreeGap : FarTreeGap) * (1 - 1.1f * Math.Min(0, GroundPicture.Wobble(place, 4) + 0.05f));
+    static float GapAt(Vector2 place, bool isOnMap) =>
+        (isOnMap ? TreeGap : FarTreeGap) * (1 - 1.1f * Math.Min(0, GroundPicture.Wobble(place, 4) + 0.05f));
 
     static bool IsClearOfWays(TownMap map, Vector2 place) =>
         !Array.Exists([Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY],
