@@ -22,12 +22,20 @@ public sealed class SourceTests
 
     static IEnumerable<string> LongLines(string file)
     {
-        var isRaw = false;
+        // Raw strings can hold others, in their interpolations. Each begins at the end of a line and ends at the beginning of one.
+        const string Mark = "\"\"\"";
+        var depth = 0;
         foreach (var (index, line) in File.ReadLines(file).Index())
         {
-            var marks = line.Split("\"\"\"").Length - 1;
-            if (!isRaw && marks == 0 && line.Length > GreatestWidth) yield return $"{file}({index + 1}): {line.Length} columns";
-            isRaw ^= marks % 2 == 1;
+            var rest = line.AsSpan().TrimStart();
+            if (depth > 0 && rest.StartsWith(Mark))
+            {
+                depth--;
+                rest = rest[Mark.Length..];
+            }
+            var isCode = depth == 0 && !line.Contains(Mark, StringComparison.Ordinal);
+            if (rest.EndsWith(Mark) && rest.Count(Mark) % 2 == 1) depth++;
+            if (isCode && line.Length > GreatestWidth) yield return $"{file}({index + 1}): {line.Length} columns";
         }
     }
 }

@@ -24,11 +24,11 @@ void main()
 [blit]
 void main()
 {
-    // Fire, gold and magic glow. White doesn't, or clouds would lose their shape, and what stands before them its colours.
+    // Fire, gold and magic glow. Skin doesn't, nor does white, or clouds would lose their shape, and what stands before them its colours.
     vec3 picture = texture(_MainTex, uv).rgb;
     float light = max(picture.r, picture.g);
     float saturation = 1 - min(min(picture.r, picture.g), picture.b) / max(light, 0.001);
-    color = vec4(picture * smoothstep(_Threshold, 1.0, light) * smoothstep(0.15, 0.5, saturation), 1);
+    color = vec4(picture * smoothstep(_Threshold, 1.0, light) * smoothstep(0.45, 0.75, saturation), 1);
 }
 
 [blit]
