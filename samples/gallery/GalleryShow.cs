@@ -26,7 +26,12 @@ sealed class GalleryShow : Behaviour
         ("meadow", 0.2, static () => TownSteps.IsMeadowClear),
         ("hero", 1.2, static () => HeroPhotoMgr.Instance?.curPhoto?.m_boneEnt != null),
         ("battle-loading", 1, static () => Engine.Scenes.Scene.Find("panel_init/panel") is { ActiveInHierarchy: true }),
-        ("battle", 8, static () => BattleControlModule.Current?.IsShow() == true),
+        ("battle", 8, static () => IsFightingOn(1)),
+        ("battle-bridge", 8, static () => IsFightingOn(11)),
+        ("battle-reeds", 8, static () => IsFightingOn(12)),
+        ("battle-forest", 8, static () => IsFightingOn(13)),
+        ("battle-chief", 8, static () => IsFightingOn(14)),
+        ("battle-camp", 8, static () => IsFightingOn(2)),
         ("cutscene", 2, static () => CMonsterMgr.GetBoss() != null && TimelineManager.Instance.isPlaying),
         ("boss-talk", 2, static () => Impatience.Talk != null),
         ("skill-guide", Settling, static () => Impatience.ForcedGuide != null),
@@ -69,6 +74,8 @@ sealed class GalleryShow : Behaviour
         foreach (var name in ready) _due[name] = double.PositiveInfinity;
         Graphics.SkipsDrawing = Clock.IsManual;
     }
+
+    static bool IsFightingOn(int mapId) => BattleControlModule.Current?.IsShow() == true && CMapMgr.Get()?.m_sceneId == mapId;
 
     void Expect(string name, double seconds) => _due.TryAdd(name, Clock.RealTime + seconds);
 }
