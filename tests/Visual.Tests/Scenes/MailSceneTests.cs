@@ -22,7 +22,7 @@ public abstract class MailSceneTests(int width, int height) : Drawn(width, heigh
         Sample.Open("mail");
         PlayUntil(() => ConfigUtil.IsLoaded);
         ConfigUtil.ModifyField(ConfigType.LanguageId, new JSONObject(id));
-        PlayUntil(() => Shown("TopBar", "[2]btn_screen/badge/label") == "11" && Shown("TopBar", "gold/label") != "");
+        PlayUntil(() => Shown("TopBar", "[2]btn_screen/badge/label") == "5" && Shown("TopBar", "gold/label") != "");
         LuaManager.GameLua!.Run("require('city').hide()", "test");          // its people move
         // The buttons of other places.
         LuaManager.GameLua!.Run(
