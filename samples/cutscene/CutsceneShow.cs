@@ -55,7 +55,7 @@ sealed class CutsceneShow : PlaceShow
         var frame = LogicFrame;
         Check(!ShowsHeads && !IsOnTips("BossHPRoot") && !IsOnTips("BossWarning"),
             "heads, the boss's bar and his warning wait for the cutscene");
-        yield return TapThroughTalk("Raider chief", "That was a good gate");
+        yield return TapThroughTalk("Chief Ironpot", "That was a good gate");
         yield return Until(static () => Impatience.GuideButton != null, "the guide button came");
         yield return Wait.Seconds(0.5);
         yield return Drag(ScreenPoint(Impatience.GuideButton!), Vector2.Zero);

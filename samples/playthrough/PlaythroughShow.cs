@@ -135,7 +135,7 @@ sealed partial class PlaythroughShow : Behaviour
     static IEnumerator MeetBoss()
     {
         yield return BattleSteps.RunByItself();
-        yield return BattleSteps.UntilCutscene();
+        yield return BattleSteps.UntilBoss();
     }
 
     static IEnumerator WinBattle()

@@ -97,7 +97,7 @@ public sealed class MishapTests : GameTest
     [Fact]
     public void A_battle_that_is_won_without_the_server_is_paid_once_even_across_a_reload()
     {
-        Walk(Road.Go(Place.Cutscene));
+        WalkAll(Road.Go(Place.Battle), BattleSteps.RunByItself(), BattleSteps.UntilBoss());
         TakeServerAway();
         WalkAll(BattleSteps.UntilVictory(), BattleSteps.Claim(), UntilTold(),
             Steps.Press("BattleResult", "frame/won/btn_close"), Road.Home());

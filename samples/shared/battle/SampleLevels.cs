@@ -9,13 +9,17 @@ static class SampleLevels
     public const int Landing = 1, Camp = 2;
     const int CampStrength = 201, BattleLevel = 10;
 
+    /// <summary>The level of the heroes with whom a new player sets out.</summary>
+    const int HeroLevel = 3;
+
     public static string CardBattleJson => File.ReadAllText(Path.Combine(Folders.Content, "fight", "card-battle.json"));
 
-    public static StartGamePara Battle() => PlainBattle.Request(Landing, 1, 2, 3, 4, 5);
+    public static StartGamePara Battle(int mapId = Landing) =>
+        new(mapId, [.. Enumerable.Range(1, 5).Select(static id => PlainBattle.Hero(id, HeroLevel))]) { seed = 1 };
 
     public static StartGamePara Expedition()
     {
-        var request = PlainBattle.Request(Camp, 1, 2, 3, 4, 5);
+        var request = Battle(Camp);
         request.IsExpedition = true;
         request.MonsterId = CampStrength;
         request.MonsterIdReal = CampStrength;

@@ -62,6 +62,8 @@ static class BattleSteps
         yield return Use("AccelerateBtnGroup/AccelerateBtn3", static () => Clock.Scale == 3);
     }
 
+    public static IEnumerator UntilBoss() => Until(static () => CMonsterMgr.GetBoss() != null, "the boss came", TapThrough);
+
     public static IEnumerator UntilCutscene() =>
         Until(static () => TimelineManager.Instance.isPlaying, "the boss arrived in his cutscene", TapThrough);
 

@@ -17,7 +17,7 @@ enum Place
     /// <summary>The story's next battle, steered by hand.</summary>
     Battle,
 
-    /// <summary>The boss's arrival in that battle, which a player sees once.</summary>
+    /// <summary>The chief's arrival in the chapter's last battle, which a player sees once.</summary>
     Cutscene,
 
     /// <summary>The window with that battle's prize.</summary>

@@ -12,6 +12,9 @@ static class Road
 {
     const string Agree = "privacy_ask_page/pop_window_frame/info_root/content_root/agree_tracking_btn";
 
+    /// <summary>The map of the chapter's last battle, into which the chief comes with a cutscene.</summary>
+    const int LastStage = 14;
+
     /// <summary>The controls that lead towards the town. Of those that can be pressed, the first is taken.</summary>
     static readonly Func<Transform?>[] s_waysBack =
     [
@@ -93,7 +96,8 @@ static class Road
                 yield return StorySteps.SkipToBattle();
                 break;
             case Place.Cutscene:
-                yield return Go(Place.Battle);
+                Ask($"require('battle').start({{ stage = {LastStage} }})");
+                yield return BattleSteps.UntilControls();
                 yield return BattleSteps.RunByItself();
                 yield return BattleSteps.UntilCutscene();
                 break;

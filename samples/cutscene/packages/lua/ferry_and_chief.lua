@@ -4,7 +4,7 @@ local battle, camera, cutscenes = require "battle", require "city.camera", requi
 local CROSSING, LANDING, HEADING = 2, Vector3(26.8, 0, 8.4), -108
 
 local function fight()
-    battle.start({ stage = 1 }, fight)
+    battle.start({ stage = 14 }, fight)
 end
 
 return function()

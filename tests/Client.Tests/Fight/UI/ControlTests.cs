@@ -185,7 +185,7 @@ public sealed class ControlTests : RunningBattleTest
     [Fact]
     public void Free_aim_takes_the_monster_under_the_crosshair_and_the_collect_button_the_one_to_collect()
     {
-        var (chest, raider) = (Spawn(2, 0), Spawn(0, 8));
+        var (chest, raider) = (Spawn(2, 0), Spawn(0, 14));
         Mouse(InputKind.ButtonDown, ScreenPoint(Part<Transform>(Controls, "BtnShoot")));
         Assert.True(BattleControlModule.isPressShooting);
         Controls.OnClickBtnMode();

@@ -15,6 +15,13 @@ public sealed class TipTests : RunningBattleTest
     static FG_EventSystemMgr Bus => FG_EventSystemMgr.Instance;
     static MonsterCSV Chief => BattleTables.Monster(2006)!;
 
+    /// <summary>These tests have their own numbers, whatever the sample game's balance is.</summary>
+    public TipTests()
+    {
+        Chief.lMaxHp = 15000;
+        BattleTables.Map(Hero.Map.m_sceneId)!.ShowBossHPByTL = true;
+    }
+
     [Fact]
     public void A_boss_bar_trails_by_30_frames_and_its_cast_pauses_and_two_bosses_keep_their_bars()
     {
@@ -27,7 +34,7 @@ public sealed class TipTests : RunningBattleTest
         Tips.RefreshBossHP(0.4567f, 7);
         Frames(30);
         var trail = Part<Image>(Tips.m_ui, "BossHPRoot/Fill_HP2/Fill");
-        Assert.Equal(("6850/15000", "Raider chief", 1f),
+        Assert.Equal(("6850/15000", "Chief Ironpot", 1f),
             (Label("BossHPRoot/Fill HP1/HPText"), Label("BossHPRoot/Icon/TextName"), trail.FillAmount));
         Frame();
         Assert.Equal(0.4567f, trail.FillAmount);
