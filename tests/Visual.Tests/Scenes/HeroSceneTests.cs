@@ -21,7 +21,7 @@ public abstract class HeroSceneTests(int width, int height) : Drawn(width, heigh
         StartSampleServer("heroes");
         Camera.Drawing += StillTheWind;
         Sample.Open("heroes");
-        PlayUntil(() => HeroPhotoMgr.Instance?.curPhoto?.m_boneEnt != null && Scene.Find("photo_100001/scene_showcase") != null);
+        PlayUntil(() => HeroPhotoMgr.Instance?.curPhoto?.m_boneEnt != null && Scene.Find("photo_100001/scene_showcase_archer") != null);
         Lua("require('city').hide(); require('shared.windows').close(require 'top_bar')");
         Settle();
         Check($"heroes-{Screen.Width}x{Screen.Height}");
