@@ -47,7 +47,7 @@ sealed class FilmFile(string path, CancellationToken cancel)
     /// <summary>Reads the film's facts, without its sound. Without a size, the pictures keep their own.</summary>
     public FilmFacts ReadFacts((int Width, int Height)? size)
     {
-        var media = FFProbe.AnalyseAsync(path, null, OnlyThisFile, cancel).GetAwaiter().GetResult();
+        var media = FFProbe.AnalyseAsync(path, FilmPrograms.OptionsFor("ffprobe"), OnlyThisFile, cancel).GetAwaiter().GetResult();
         if (media.PrimaryVideoStream is not { Width: > 0 and <= GreatestSide and int width,
             Height: > 0 and <= GreatestSide and int height } video)
             throw new FormatException($"It has no pictures of at most {GreatestSide} pixels a side");
@@ -84,7 +84,7 @@ sealed class FilmFile(string path, CancellationToken cancel)
             .OutputToPipe(sink, options => options.WithCustomArgument(output.ToString(CultureInfo.InvariantCulture)))
             .WithLogLevel(FFMpegLogLevel.Error)
             .CancellableThrough(cancel, TimeSpan.Zero)
-            .ProcessSynchronously();
+            .ProcessSynchronously(ffOptions: FilmPrograms.OptionsFor("ffmpeg"));
         cancel.ThrowIfCancellationRequested();
     }
 }

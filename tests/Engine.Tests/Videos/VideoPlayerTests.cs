@@ -28,8 +28,7 @@ public sealed class VideoPlayerTests : Listening
 
     public VideoPlayerTests()
     {
-        Assert.SkipUnless(Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator)
-            .Any(static f => Path.Exists($"{f}/ffmpeg") || Path.Exists($"{f}/ffmpeg.exe")), "ffmpeg is missing");
+        Assert.SkipWhen(FilmPrograms.Find("ffmpeg") == null, "ffmpeg is missing");
         _player.Prepared += () => _notices.Add("prepared");
         _player.Ended += () => _notices.Add("end");
         Log.Written += Hear;
@@ -169,5 +168,29 @@ public sealed class VideoPlayerTests : Listening
         }
         Assert.Equal(["end", "prepared", "warning"], _notices.Order());
         Assert.Equal(("end", false), (_notices[^1], _player.IsPlaying));
+    }
+
+    /// <summary>Scripts can write into the data folder, from which the game may have been started.</summary>
+    [Fact]
+    public void Programs_and_settings_in_the_current_directory_are_ignored()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "needs a shell script as program");
+        var (directory, film) = (Environment.CurrentDirectory, Save("good.mp4", s_film.Value));
+        Save("ffmpeg.config.json", """{ "BinaryFolder": "." }"""u8);
+        foreach (var program in (string[])["ffmpeg", "ffprobe"])
+            File.SetUnixFileMode(Save(program, "#!/bin/sh\ntouch \"$0.ran\"\n"u8), UnixFileMode.UserRead | UnixFileMode.UserExecute);
+        try
+        {
+            Environment.CurrentDirectory = Folders.Data;
+            _player.Address = film;
+            _player.Prepared += _player.Play;
+            Frames(12, 0.2);
+        }
+        finally
+        {
+            Environment.CurrentDirectory = directory;
+        }
+        Assert.Empty(Directory.GetFiles(Folders.Data, "*.ran"));
+        Assert.Equal(["prepared", "end"], _notices);
     }
 }

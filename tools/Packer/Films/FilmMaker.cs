@@ -1,3 +1,4 @@
+using Engine.Videos;
 using FFMpegCore;
 using FFMpegCore.Enums;
 using FFMpegCore.Exceptions;
@@ -17,8 +18,7 @@ static class FilmMaker
         "-c:v libx264 -preset slow -crf 32 -pix_fmt yuv420p -threads 1 -c:a aac -b:a 40k -bitexact -movflags faststart -f mp4";
 
     /// <summary>The path of ffmpeg; empty on a machine without it.</summary>
-    public static string Encoder => (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
-        .Select(folder => Path.Combine(folder, OperatingSystem.IsWindows() ? "ffmpeg.exe" : "ffmpeg")).FirstOrDefault(File.Exists) ?? "";
+    public static string Encoder => FilmPrograms.Find("ffmpeg") ?? "";
 
     public static void Make(Job job)
     {
@@ -72,7 +72,7 @@ static class FilmMaker
         arguments.OutputToFile(output, overwrite: true,
             options => options.WithCustomArgument(FormattableString.Invariant($"-t {recipe.Seconds} {Encoding}")))
             .WithLogLevel(FFMpegLogLevel.Error)
-            .ProcessSynchronously();
+            .ProcessSynchronously(ffOptions: FilmPrograms.OptionsFor("ffmpeg"));
     }
 
     static void Draw(SKCanvas canvas, SKImage picture, FilmRecipe.Layer layer, double time, double seconds,
