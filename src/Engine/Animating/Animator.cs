@@ -17,6 +17,7 @@ public sealed class Animator : Behaviour
     bool _usesRest;
     PlayingLayer[] _layers = [];
     int _rests;
+    bool _isAdvancing;
     float[] _values = [];           // the parameters' current values
 
     [Setting]
@@ -87,7 +88,10 @@ public sealed class Animator : Behaviour
         if (isSeen || Culling != AnimatorCulling.CullCompletely) Advance(seconds, showsPose: isSeen);
     }
 
-    /// <summary>Advances an enabled animator by this time and applies its pose now, in addition to what frames do.</summary>
+    /// <summary>
+    /// Advances an enabled animator by this time and applies its pose now, in addition to what frames do. Called by an event of a clip
+    /// that it plays, it does nothing.
+    /// </summary>
     public void Advance(double seconds) => Advance(seconds, showsPose: true);
 
     bool IsSeen()
@@ -100,15 +104,23 @@ public sealed class Animator : Behaviour
 
     void Advance(double seconds, bool showsPose)
     {
-        if (_rests > 0) return;
-        var delta = seconds * Speed;
-        foreach (var layer in _layers)
+        if (_rests > 0 || _isAdvancing) return;
+        _isAdvancing = true;
+        try
         {
-            if (!Plays(layer)) break;           // an event stopped it
-            layer.Advance(delta, showsPose);
-            _pose.EndLayer(_usesRest);
+            var delta = seconds * Speed;
+            foreach (var layer in _layers)
+            {
+                if (!Plays(layer)) break;       // an event stopped it
+                layer.Advance(delta, showsPose);
+                _pose.EndLayer(_usesRest);
+            }
+            if (showsPose) _pose.Apply(_usesRest);
         }
-        if (showsPose) _pose.Apply(_usesRest);
+        finally
+        {
+            _isAdvancing = false;
+        }
     }
 
     // ---- states

@@ -4,12 +4,19 @@ using System.Reflection;
 
 namespace Engine.Objects;
 
-/// <summary>Calls component methods by name, with at most one argument.</summary>
+/// <summary>
+/// Calls component methods by name, with at most one argument. The names may come from downloaded animations, so only the public
+/// methods of the engine's own classes can be called.
+/// </summary>
 static class NamedMethods
 {
-    const BindingFlags AnyInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+    const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly;
+
+    /// <summary>A method that leads back to its own caller would overflow the stack without this.</summary>
+    const int MostNested = 32;
 
     static readonly Dictionary<(Type, string, bool), Method?> s_methods = [];
+    static int s_nested;            // the calls that haven't returned yet
 
     /// <summary>A method, prepared so that calling it allocates nothing. Parameter is null if it takes no argument.</summary>
     sealed record Method(MethodInvoker Invoker, Type? Parameter);
@@ -20,12 +27,17 @@ static class NamedMethods
         if (Find(target.GetType(), name, argument != null) is not { } method) return;
         try
         {
+            if (++s_nested > MostNested) throw new InvalidOperationException($"More than {MostNested} calls by name wait for one another");
             if (Invoke(target, method, argument) is IEnumerator steps && target is Behaviour owner)
                 Routines.RoutineRunner.Start(owner, steps, name);
         }
         catch (Exception e)
         {
             target.LogFailure(name, e);
+        }
+        finally
+        {
+            s_nested--;
         }
     }
 
@@ -51,7 +63,7 @@ static class NamedMethods
         MethodInfo? found = null;
         for (var at = type; at != null && found == null; at = at.BaseType)      // reflection doesn't list inherited private methods
         {
-            foreach (var method in at.GetMethods(AnyInstance | BindingFlags.DeclaredOnly))
+            foreach (var method in at.GetMethods(at.Assembly == typeof(Component).Assembly ? Public : Public | BindingFlags.NonPublic))
             {
                 var count = method.GetParameters().Length;
                 if (method.Name != name || count > 1) continue;

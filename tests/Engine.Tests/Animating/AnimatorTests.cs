@@ -225,6 +225,35 @@ public sealed class AnimatorTests : Headless
         }
     }
 
+    /// <summary>Clips are downloaded, so one must not be able to overflow the stack.</summary>
+    [Theory]
+    [InlineData("Advance", 1)]
+    [InlineData("Again", 32)]
+    public void An_event_that_leads_back_to_itself_comes_to_an_end(string method, int calls)
+    {
+        if (method == "Again") Expect("wait for one another");
+        var animator = Play([new()
+        {
+            Name = "a", Clip = Walk(1, true, Say(0.1f, "once"), new AnimationEvent { Time = 0.1f, Method = method, Argument = "1" }),
+        }]);
+        animator.SceneObject.Add<Repeater>();
+        Frame(0.2);
+        Assert.Equal(["once"], animator.Get<Ear>()!.Heard);
+        Assert.Equal(0.2, animator.Current().NormalizedTime, 3);
+        if (method == "Again") Assert.Equal(calls, animator.Get<Repeater>()!.Calls);
+    }
+
+    sealed class Repeater : Behaviour
+    {
+        public int Calls;
+
+        void Again()
+        {
+            Calls++;
+            SceneObject.Send(nameof(Again));
+        }
+    }
+
     [Fact]
     public void Activation_starts_anew_switching_off_keeps_the_place()
     {

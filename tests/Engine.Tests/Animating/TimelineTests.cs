@@ -59,6 +59,19 @@ public sealed class TimelineTests : Headless
     }
 
     [Fact]
+    public void Events_that_advance_their_own_timeline_do_not_overflow_the_stack()
+    {
+        var player = new SceneObject("stage").Add<TimelinePlayer>();
+        player.Timeline = new Timeline
+        {
+            Tracks = [new CallTrack { Clips = [.. Enumerable.Repeat(new CallClip { Method = "Advance", Argument = "1" }, 30_000)] }],
+        };
+        player.Play();
+        Frame();
+        Assert.False(player.IsPlaying);
+    }
+
+    [Fact]
     public void Each_event_comes_once_in_a_long_frame_and_may_pause_the_timeline()
     {
         var (player, heard, cart, dust) = Open();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Common.Files;
+using Client.Common.Timing;
 using Client.Diagnostics;
 using Client.Diagnostics.Statistics;
 using Client.Script;
@@ -102,13 +103,11 @@ sealed partial class Client : Behaviour
 
     public void ClearGameArchive() => GameArchiveMgr.ClearGameArchive();
 
-    /// <summary>Ends the program ten seconds from now.</summary>
-    public void Quit() => CallLater(nameof(QuitNow), 10);
+    /// <summary>Ends the program ten seconds from now. Static, because the events of downloaded animations can call any other method.</summary>
+    public static void Quit() => Loom.QueueOnMainThread(static () => Host.Quit(), 10);
 
     /// <summary>Does nothing: shadows follow no object.</summary>
     public void SetRealtimeShadowFollowTarget(SceneObject? target) { }
-
-    void QuitNow() => Host.Quit();
 
     void SetUp()
     {

@@ -112,7 +112,7 @@ sealed partial class LayoutMgr
         TimelineManager.Instance.PlayTimeLine(Stat.IsBTest() ? EndTimelineOfVariantB : EndTimeline, static () =>
     {
         MaskMgr.Instance.ShowBlackMask();
-        Client.Inst()?.Quit();
+        Client.Quit();
     }, isSLG: false);
 
     public void PlayTimeline1() => TimelineManager.Instance.PlayTimeLine(Stage3Timeline, static () =>
