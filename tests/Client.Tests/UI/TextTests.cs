@@ -35,6 +35,15 @@ public sealed class TextTests : UITest
         ["", "<b>a</b>", "<b>a<i>👨‍👩‍👦</i></b>", "<b>a<i>👨‍👩‍👦</i></b><u>b</u>"],
         Enumerable.Range(0, 4).Select(new RichTextCut("<b>a<i>👨‍👩‍👦</i></b><u>bc</u>").First));
 
+    /// <summary>Such a text fits into an answer of a few kilobytes, and another player may have written it.</summary>
+    [Fact]
+    public void A_cut_goes_through_any_number_of_nested_tags()
+    {
+        const int Tags = 60_000;
+        var (start, end) = (string.Concat(Enumerable.Repeat("<b>", Tags)), string.Concat(Enumerable.Repeat("</b>", Tags)));
+        Assert.Equal(start + "a" + end, new RichTextCut(start + "ab" + end).First(1));
+    }
+
     [Fact]
     public void A_broken_translation_still_shows()
     {

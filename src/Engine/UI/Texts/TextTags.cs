@@ -17,12 +17,14 @@ public static class TextTags
     const int LongestTag = 100;
 
     static readonly List<int> s_open = [];
+    static readonly int[] s_openOfKind = new int[Enum.GetValues<TextTagKind>().Length];
 
     /// <summary>Fills the list with the valid, matched tags in text order.</summary>
     public static void Read(string text, List<TextTag> tags)
     {
         tags.Clear();
         s_open.Clear();
+        Array.Clear(s_openOfKind);
         for (var at = text.IndexOf('<'); at >= 0;)
         {
             var next = at + 1;
@@ -32,7 +34,11 @@ public static class TextTags
                 tag.Start = at;
                 tag.IsMatched = tag.Kind == TextTagKind.Quad;
                 if (tag.IsEnd) tag.IsMatched = Close(tag.Kind, tags);
-                else if (!tag.IsMatched) s_open.Add(tags.Count);
+                else if (!tag.IsMatched)
+                {
+                    s_open.Add(tags.Count);
+                    s_openOfKind[(int)tag.Kind]++;
+                }
                 tags.Add(tag);
             }
             at = text.IndexOf('<', next);
@@ -43,15 +49,16 @@ public static class TextTags
     /// <summary>Pairs an end tag with the last open tag of its kind. Tags opened in between stay unmatched.</summary>
     static bool Close(TextTagKind kind, List<TextTag> tags)
     {
-        for (var i = s_open.Count - 1; i >= 0; i--)
+        if (s_openOfKind[(int)kind] == 0) return false;         // without a search, which would make a text of many such tags slow
+        while (true)
         {
-            var open = tags[s_open[i]];
-            if (open.Kind != kind) continue;
-            tags[s_open[i]] = open with { IsMatched = true };
-            s_open.RemoveRange(i, s_open.Count - i);
+            var open = s_open[^1];
+            s_open.RemoveAt(s_open.Count - 1);
+            s_openOfKind[(int)tags[open].Kind]--;
+            if (tags[open].Kind != kind) continue;
+            tags[open] = tags[open] with { IsMatched = true };
             return true;
         }
-        return false;
     }
 
     static bool TryRead(ReadOnlySpan<char> text, out TextTag tag)
