@@ -18,7 +18,7 @@ static class Launch
     /// <param name="shipped">A folder that holds the shipped copies of assets, in place of the streaming assets.</param>
     public static void Prepare(string? server, string? web, string? shipped = null)
     {
-        Log.Mask = Secrets.Masked;
+        Log.Mask = Secrets.MaskedForLog;
         Fence.Set(readOnly: Folders.Content, writable: Folders.Data);
         if (shipped != null) Fence.AllowReading(AssetUpdateManager.ShippedFolder = shipped);
         if (server != null) LocalHost.Choose(server);

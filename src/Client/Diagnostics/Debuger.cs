@@ -33,7 +33,7 @@ static class Debuger
     /// <summary>Appends a line to "console.log". If that fails, the line goes to the console.</summary>
     public static void SaveLog(object? message)
     {
-        var line = string.Create(CultureInfo.InvariantCulture, $"[{(float)Clock.RealTime}]  {Secrets.Masked($"{message}")}");
+        var line = string.Create(CultureInfo.InvariantCulture, $"[{(float)Clock.RealTime}]  {Secrets.MaskedForLog($"{message}")}");
         try
         {
             lock (s_fileGate)

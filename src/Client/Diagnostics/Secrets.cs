@@ -15,10 +15,26 @@ static partial class Secrets
 
     const string Names = "(?:passw(?:or)?d|login_flag|token|nonce)";
 
+    /// <summary>What tells accounts and devices apart.</summary>
+    const string Identities = @"\b(?:\w+_)?(?:account_key|account_id|rid|email|did|idfa|firebase_id)";
+
     static readonly string[] s_keys =
         [.. Deployment.Current.Secrets.SelectMany(static key => (string[])[key, Uri.EscapeDataString(key)]).Distinct()];
     static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys],
         StringComparison.OrdinalIgnoreCase);
+
+    static readonly SearchValues<string> s_identitySigns = SearchValues.Create([.. from name in (string[])["account_key", "account_id", "rid",
+        "email", "did", "idfa", "firebase_id"] from end in "\"\\=" select name + end], StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>
+    /// Also hides the account's and the device's ids. For the log, which players may pass on; servers and collectors need the ids.
+    /// </summary>
+    public static string MaskedForLog(string? text)
+    {
+        var masked = Masked(text);
+        if (!masked.AsSpan().ContainsAny(s_identitySigns)) return masked;
+        return IdentityInQuery().Replace(IdentityInJson().Replace(masked, $"$1$2\"{Hidden}$2\""), "$1" + Hidden);
+    }
 
     /// <summary>Null gives an empty text.</summary>
     public static string Masked(string? text)
@@ -43,4 +59,10 @@ static partial class Secrets
 
     [GeneratedRegex("(" + Names + """\w{0,40}=)[^&\s"\\]+""", RegexOptions.IgnoreCase)]
     private static partial Regex InQuery();
+
+    [GeneratedRegex("(" + Identities + """(\\*)"\s*:)\s*(?:\2"[^"\\]*\2"|\w+)""", RegexOptions.IgnoreCase)]
+    private static partial Regex IdentityInJson();
+
+    [GeneratedRegex("(" + Identities + """=)[^&|\s"\\]+""", RegexOptions.IgnoreCase)]
+    private static partial Regex IdentityInQuery();
 }

@@ -11,6 +11,6 @@ static class RequestLog
 
     public static void Warn(string start, string json)
     {
-        if (!Debuger.s_logwarning_close) Debuger.LogWarning(start + Secrets.Masked(json));
+        if (!Debuger.s_logwarning_close) Debuger.LogWarning(start + Secrets.MaskedForLog(json));
     }
 }
