@@ -2,7 +2,7 @@
 -- because they may raise errors. Scripts can't reach the locals of this file.
 local log, compile, findModule, isNull = ...
 local globals, error, next, rawget, rawlen, rawset = _G, error, next, rawget, rawlen, rawset
-local select, tostring, type = select, tostring, type
+local select, tonumber, tostring, type = select, tonumber, tostring, type
 local concat, find, gmatch, match = table.concat, string.find, string.gmatch, string.match
 local traceback, getinfo, collect = debug.traceback, debug.getinfo, collectgarbage
 
@@ -13,6 +13,27 @@ package.loaded.os, package.loaded.debug = os, debug
 package.loadlib, package.searchpath, package.path, package.cpath = nil, nil, "", ""
 package.searchers = { package.searchers[1], findModule }      -- the first looks in package.preload
 IsNull = isNull
+
+-- A few bytes must not become gigabytes in one call, which the system would answer by ending the client.
+local rep, pack, largest = string.rep, string.pack, 64 << 20
+
+local function check(bytes, name)
+    if bytes > largest then error("'" .. name .. "' refuses a text of more than " .. (largest >> 20) .. " MiB", 3) end
+end
+
+function string.rep(text, count, separator)
+    check((#tostring(text) + #tostring(separator or "")) * 1.0 * (tonumber(count) or 0), "rep")
+    return rep(text, count, separator)
+end
+
+function string.pack(format, ...)
+    if type(format) == "string" then
+        local bytes = 0.0
+        for length in gmatch(format, "c(%d+)") do bytes = bytes + tonumber(length) end
+        check(bytes, "pack")
+    end
+    return pack(format, ...)
+end
 
 function print(...)
     local parts = { ... }

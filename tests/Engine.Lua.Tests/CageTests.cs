@@ -21,7 +21,8 @@ public sealed class CageTests : Scripted
     [InlineData("pcall(Probe.Class, 'System.Diagnostics.Process') or pcall(Probe.Class, {})")]
     [InlineData("getmetatable(Dog('rex')) or getmetatable(Dog) or getmetatable(Vector3()) or pcall(setmetatable, Dog, {})")]
     [InlineData("pcall(Dog('rex').Sound, Vector3()) or pcall(Vector3().Length, Dog('rex')) or pcall(Vector3().Length, Color())")]
-    [InlineData("pcall(string.rep, 'x', 1 << 40)")]
+    [InlineData("pcall(string.rep, 'x', 1 << 27) or pcall(string.rep, 5, '99999999') or pcall(string.rep, '', 1 << 40, 'xx')")]
+    [InlineData("pcall(string.pack, ('c9999999'):rep(9), 1, 2, 3, 4, 5, 6, 7, 8, 9)")]
     [InlineData("pcall(Probe.Array, setmetatable({}, { __len = function() return 1 << 40 end })) == nil")]
     [InlineData("#Probe.Array({ [1] = 1, [2] = 1, [4] = 1, [8] = 1, [16] = 1, [32] = 1, [64] = 1, [128] = 1, [256] = 1, [512] = 1, "
         + "[1024] = 1, [2048] = 1, [4096] = 1, [8192] = 1, [16384] = 1, [32768] = 1, [65536] = 1 }) ~= 2")]

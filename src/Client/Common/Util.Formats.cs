@@ -68,7 +68,7 @@ static partial class Util
             cur_value <= 999_999 ? (1e3f, "k") :
             cur_value <= 999_999_999 ? (1e6f, "m") :
             value < 1e12f ? (1e9f, "b") : (1e12f, "t");
-        string pattern = point_length > 0 ? "." + new string('#', point_length) : "";
+        string pattern = point_length > 0 ? "." + new string('#', Math.Min(point_length, 20)) : "";
         return (value / unit).ToString(pattern, CultureInfo.InvariantCulture) + suffix;
     }
 
