@@ -75,9 +75,19 @@ public static class Coder
     static byte[] ReadGzip(Stream source)
     {
         using var gzip = new GZipStream(source, CompressionMode.Decompress);
-        var content = new MemoryStream();
-        gzip.CopyTo(content);
+        var content = new BoundedMemory();
+        gzip.CopyTo(content);               // unlike Read, it notices an input that ends too early
         return content.ToArray();
+    }
+
+    /// <summary>Takes no more than one file of an archive may hold.</summary>
+    sealed class BoundedMemory : MemoryStream
+    {
+        public override void Write(byte[] buffer, int offset, int count)
+        {
+            if (Length + count > Archive.LargestFile) throw new InvalidDataException($"The content is larger than {Archive.LargestFile} bytes.");
+            base.Write(buffer, offset, count);
+        }
     }
 
     static bool Try(string fault, Func<byte[]> work, ref byte[]? result)

@@ -10,13 +10,40 @@ namespace Protocol.Files;
 /// </summary>
 public static class Archive
 {
+    /// <summary>
+    /// The most bytes that one file may unpack to, and all files of an archive together. A megabyte could otherwise fill the disk.
+    /// </summary>
+    public const long LargestFile = 512L << 20, LargestTotal = 2L << 30;
+
     /// <summary>The earliest date that zip allows. A fixed date makes equal contents give equal archives.</summary>
     static readonly DateTimeOffset s_noDate = new(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Opens an archive for reading. It throws for one that says it holds more than it may, before anything is unpacked.</summary>
+    public static ZipArchive Open(Stream source)
+    {
+        var archive = new ZipArchive(source);
+        try
+        {
+            long total = 0;
+            foreach (var entry in archive.Entries)
+            {
+                total += entry.Length;
+                if (entry.Length > LargestFile || total > LargestTotal)
+                    throw new InvalidDataException($"{entry.FullName} is too large: a file may take {LargestFile} bytes, and all {LargestTotal}.");
+            }
+            return archive;
+        }
+        catch
+        {
+            archive.Dispose();
+            throw;
+        }
+    }
 
     /// <summary>The content of the first file, or null if the archive has only folders.</summary>
     public static byte[]? ReadFirst(Stream source)
     {
-        using var archive = new ZipArchive(source);
+        using var archive = Open(source);
         return First(archive) is { } entry ? Read(entry) : null;
     }
 
@@ -25,7 +52,7 @@ public static class Archive
     /// </summary>
     public static int ReadFirst(Stream source, byte[] target)
     {
-        using var archive = new ZipArchive(source);
+        using var archive = Open(source);
         if (First(archive) is not { } entry) return -1;
         if (entry.Length > target.Length) throw new InvalidDataException($"The content of {entry.Length} bytes is larger than the buffer.");
         var content = new MemoryStream(target);
@@ -36,7 +63,7 @@ public static class Archive
     /// <summary>Extracts the first file to a path. Returns false if the archive has no file.</summary>
     public static bool ExtractFirst(Stream source, string path)
     {
-        using var archive = new ZipArchive(source);
+        using var archive = Open(source);
         if (First(archive) is not { } entry) return false;
         Extract(entry, path);
         return true;
@@ -45,7 +72,7 @@ public static class Archive
     /// <summary>The content of the file with that name.</summary>
     public static byte[] Read(Stream source, string name)
     {
-        using var archive = new ZipArchive(source);
+        using var archive = Open(source);
         return Read(archive.GetEntry(name) ?? throw new InvalidDataException($"The archive holds no {name}."));
     }
 

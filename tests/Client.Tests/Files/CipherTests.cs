@@ -113,6 +113,20 @@ public sealed class CipherTests
         }
     }
 
+    /// <summary>A megabyte of zeros unpacks to a gigabyte. The archives here only say so.</summary>
+    [Theory]
+    [InlineData(1, 600)]
+    [InlineData(9, 500)]
+    public void An_archive_that_says_it_would_fill_the_disk_is_refused(int files, int mebibytes)
+    {
+        var archive = Archive.Pack(Enumerable.Range(0, files).Select(static number => KeyValuePair.Create($"{number}", new byte[9])));
+        for (int at = 0; at < archive.Length - 28; at++)
+        {
+            if (archive.AsSpan(at).StartsWith("PK\u0001\u0002"u8)) BitConverter.TryWriteBytes(archive.AsSpan(at + 24), mebibytes << 20);
+        }
+        Assert.Contains("too large", Assert.Throws<InvalidDataException>(() => Archive.ReadFirst(new MemoryStream(archive))).Message);
+    }
+
     [Fact]
     public void An_archive_gives_its_file_unless_zeros_make_it_look_empty()
     {

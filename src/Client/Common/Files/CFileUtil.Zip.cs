@@ -60,7 +60,8 @@ static partial class CFileUtil
     /// <summary>UnCompressForceZip for callers that need the reason of a failure: it throws.</summary>
     internal static void ExtractPackage(string path, string package, List<string> names)
     {
-        using var archive = ZipFile.OpenRead(Fence.Reading(path));
+        using var source = File.OpenRead(Fence.Reading(path));
+        using var archive = Archive.Open(source);
         foreach (var entry in archive.Entries)
         {
             if (!Archive.IsFile(entry)) continue;
@@ -77,7 +78,7 @@ static partial class CFileUtil
         Dictionary<string, byte[]> contents = out_bytes = [];
         return Unpack(InMemory, () =>
         {
-            using var archive = new ZipArchive(new MemoryStream(in_bytes));
+            using var archive = Archive.Open(new MemoryStream(in_bytes));
             foreach (var entry in archive.Entries)
             {
                 if (Archive.IsFile(entry)) contents.Add(entry.FullName, Archive.Read(entry));
