@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Text;
 using System.Text.Json;
 using DevServer.Game;
+using Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -26,7 +27,7 @@ public sealed class Collector : IDisposable
     /// <param name="eventPort">The UDP port on loopback; 0 takes a free one.</param>
     public Collector(string folder, int eventPort, Action<string> log)
     {
-        (Folder, _log) = (Directory.CreateDirectory(folder).FullName, log);
+        (Folder, _log) = (Folders.CreatePrivate(folder), log);
         _events = new UdpClient(new IPEndPoint(IPAddress.Loopback, eventPort));
         EventPort = ((IPEndPoint)_events.Client.LocalEndPoint!).Port;
         _ = ReceiveEvents();

@@ -16,21 +16,21 @@ public static class Folders
     {
         Content = Path.GetFullPath(content ?? FindContent());
         Data = CreateData(data);
-        Temporary = Directory.CreateDirectory(Path.Combine(Data, "temporary")).FullName;
+        Temporary = CreatePrivate(Path.Combine(Data, "temporary"));
     }
 
     /// <summary>The full path of a data folder. Null means "data" beside the content folder.</summary>
     public static string DataPath(string? data) => Path.GetFullPath(data ?? Path.Combine(Content, "..", "data"));
 
     /// <summary>Creates a data folder and returns its full path.</summary>
-    public static string CreateData(string? data)
-    {
-        var folder = DataPath(data);
-        // The data folder holds the player's account, so only its owner may access it.
-        if (!OperatingSystem.IsWindows())
-            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        return folder;
-    }
+    public static string CreateData(string? data) => CreatePrivate(DataPath(data));
+
+    /// <summary>
+    /// Creates a folder for account data, which other users of the machine must not read. One that exists keeps its rights.
+    /// </summary>
+    public static string CreatePrivate(string folder) => (OperatingSystem.IsWindows()
+        ? Directory.CreateDirectory(folder)
+        : Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute)).FullName;
 
     /// <summary>Restores the default content folder, for code that reads it between two runs in one process.</summary>
     internal static void Reset() => Content = FindContent();

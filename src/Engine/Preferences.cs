@@ -65,7 +65,10 @@ public static class Preferences
         try
         {
             var neighbour = File + ".new";
-            using (var file = System.IO.File.Create(neighbour))
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            // The device's id is among them, and other users must not read it.
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var file = new FileStream(neighbour, options))
             {
                 JsonSerializer.Serialize(file, s_values);
                 file.Flush(flushToDisk: true);          // or a power cut after the rename could leave an empty file

@@ -85,9 +85,11 @@ public sealed class WindowTests : Drawn
             string[] refused = [new Uri(opener).AbsoluteUri, opener, "file://host/tmp", "ssh://host", "--help", ""];
             Assert.All(refused, address => Assert.False(Host.Window.OpenAddress(address)));
             Assert.True(Host.Window.OpenAddress("http://127.0.0.1/a b?c=$(d)"));
+            Assert.True(Host.Window.OpenAddress("mailto:a@b.c?subject=x&attach=/etc/passwd&Body=it's?attach=/etc/passwd"));
             DirectoryUtil.OpenDirectory(Directory.CreateDirectory(Path.Combine(Folders.Data, "%2e%2e", "my logs")).FullName);
-            SpinWait.SpinUntil(() => File.ReadAllLines(opened).Length == 2, 60_000);
-            Assert.Equal([$"file://{Folders.Data}/%252e%252e/my%20logs/", "http://127.0.0.1/a%20b?c=$(d)"],
+            SpinWait.SpinUntil(() => File.ReadAllLines(opened).Length == 3, 60_000);
+            Assert.Equal([$"file://{Folders.Data}/%252e%252e/my%20logs/", "http://127.0.0.1/a%20b?c=$(d)",
+                "mailto:a@b.c?subject=x&Body=it%27s%3Fattach%3D%2Fetc%2Fpasswd"],
                 File.ReadAllLines(opened).Order(StringComparer.Ordinal));
         }
         finally

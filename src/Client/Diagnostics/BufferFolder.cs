@@ -35,7 +35,7 @@ sealed class BufferFolder(string name, string openEnding)
             if (_open == null || !File.Exists(_open.Name))
             {
                 Close();
-                Directory.CreateDirectory(Folder);
+                Folders.CreatePrivate(Folder);
                 _open = new FileStream(NameFor(), FileMode.Append, FileAccess.Write, FileShare.Read | FileShare.Delete, bufferSize: 0);
             }
             _open.Write(Encoding.UTF8.GetBytes(text));

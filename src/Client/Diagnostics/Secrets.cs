@@ -23,7 +23,8 @@ static partial class Secrets
     static readonly SearchValues<string> s_signs = SearchValues.Create(["passw", "login_flag", "token", "nonce", .. s_keys],
         StringComparison.OrdinalIgnoreCase);
 
-    static readonly SearchValues<string> s_identitySigns = SearchValues.Create([.. from name in (string[])["account_key", "account_id", "rid",
+    static readonly SearchValues<string> s_identitySigns =
+        SearchValues.Create([.. from name in (string[])["account_key", "account_id", "rid",
         "email", "did", "idfa", "firebase_id"] from end in "\"\\=" select name + end], StringComparison.OrdinalIgnoreCase);
 
     /// <summary>

@@ -20,6 +20,7 @@ public static class WebServer
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoLifetime>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, port));
         var app = builder.Build();
+        app.Use(RefuseWebPages);
         if (assets != null) app.Use(assets);
         app.Use(new WebFaults(faults).Answer);
         app.MapPost("/faults", async (HttpRequest request) =>
@@ -31,6 +32,20 @@ public static class WebServer
         app.Start();
         return app;
     }
+
+    /// <summary>
+    /// Refuses what a page in a browser sends: such requests name the page's own origin, or reach this machine by a foreign host name.
+    /// </summary>
+    static Task RefuseWebPages(HttpContext context, RequestDelegate next)
+    {
+        var request = context.Request;
+        var origin = request.Headers.Origin.ToString();
+        if (IsLocal(request.Host.Host) && (origin == "" || origin == $"{request.Scheme}://{request.Host}")) return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
+    }
+
+    static bool IsLocal(string host) => host == "localhost" || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
 
     /// <summary>Adds one fault for each line. An empty body clears all faults.</summary>
     static IResult SetFaults(FaultList faults, string lines)

@@ -85,7 +85,8 @@ public static class Coder
     {
         public override void Write(byte[] buffer, int offset, int count)
         {
-            if (Length + count > Archive.LargestFile) throw new InvalidDataException($"The content is larger than {Archive.LargestFile} bytes.");
+            if (Length + count > Archive.LargestFile)
+                throw new InvalidDataException($"The content is larger than {Archive.LargestFile} bytes.");
             base.Write(buffer, offset, count);
         }
     }

@@ -29,7 +29,8 @@ public static class Archive
             {
                 total += entry.Length;
                 if (entry.Length > LargestFile || total > LargestTotal)
-                    throw new InvalidDataException($"{entry.FullName} is too large: a file may take {LargestFile} bytes, and all {LargestTotal}.");
+                    throw new InvalidDataException(
+                        $"{entry.FullName} is too large: a file may take {LargestFile} bytes, and all {LargestTotal}.");
             }
             return archive;
         }

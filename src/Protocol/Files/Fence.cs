@@ -11,6 +11,8 @@ public static class Fence
 
     static string[] s_read = [], s_write = [];
 
+    internal static bool IsSet => s_write.Length > 0;
+
     public static void Set(string readOnly, string writable)
     {
         s_write = [Path.TrimEndingDirectorySeparator(Path.GetFullPath(writable))];

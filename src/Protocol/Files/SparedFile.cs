@@ -18,8 +18,8 @@ public static class SparedFile
     public static void Write(string path, ReadOnlySpan<byte> content, bool isFenced = true)
     {
         Func<string, string> check = isFenced ? Fence.Writing : static path => path;
-        using var spare = new WholeFile(path + SpareEnding, flush: true, check);
-        using var file = new WholeFile(path, flush: false, check);
+        using var spare = new WholeFile(path + SpareEnding, flush: true, check, isPrivate: true);
+        using var file = new WholeFile(path, flush: false, check, isPrivate: true);
         spare.Stream.Write(SummedBytes.Wrap(content));
         file.Stream.Write(content);
         spare.Time = file.Time = DateTime.UtcNow;

@@ -18,9 +18,10 @@ public sealed class WholeFile : IDisposable
     /// With flush, Commit waits until the content is on the disk, so that a power cut leaves the old file or the new one. That costs
     /// milliseconds: pass false for what can be downloaded or made again.
     /// </summary>
-    public WholeFile(string path, bool flush = true) : this(path, flush, Fence.Writing) { }
+    public WholeFile(string path, bool flush = true) : this(path, flush, Fence.Writing, isPrivate: Fence.IsSet) { }
 
-    internal WholeFile(string path, bool flush, Func<string, string> check)
+    /// <param name="isPrivate">Whether other users of the machine must not read it, as is right for all that the client writes.</param>
+    internal WholeFile(string path, bool flush, Func<string, string> check, bool isPrivate)
     {
         _path = Path.GetFullPath(check(path));
         if (Directory.Exists(_path)) throw new IOException($"{path} is a folder and can't be written as a file.");
@@ -28,7 +29,13 @@ public sealed class WholeFile : IDisposable
         _neighbour = TakeNeighbour();
         try
         {
-            Stream = new FileStream(check(_neighbour), FileMode.Create, FileAccess.Write, FileShare.None);
+            Stream = new FileStream(check(_neighbour), new FileStreamOptions
+            {
+                Mode = FileMode.Create,
+                Access = FileAccess.Write,
+                Share = FileShare.None,
+                UnixCreateMode = isPrivate && !OperatingSystem.IsWindows() ? UnixFileMode.UserRead | UnixFileMode.UserWrite : null,
+            });
         }
         catch
         {
@@ -59,7 +66,7 @@ public sealed class WholeFile : IDisposable
     /// <summary>Writes outside the fence too. For developers' tools, with paths that no script or server has a say in.</summary>
     public static void WriteUnfenced(string path, ReadOnlySpan<byte> content)
     {
-        using var file = new WholeFile(path, flush: true, static path => path);
+        using var file = new WholeFile(path, flush: true, static path => path, isPrivate: false);
         file.Stream.Write(content);
         file.Commit();
     }

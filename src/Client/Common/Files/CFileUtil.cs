@@ -16,7 +16,7 @@ static partial class CFileUtil
 
     public static int TestFileAction() => FileGuard.Run(() => throw new IOException());
 
-    public static int CreateDirectory(string path) => FileGuard.Run(() => Directory.CreateDirectory(Fence.Writing(path)));
+    public static int CreateDirectory(string path) => FileGuard.Run(() => Folders.CreatePrivate(Fence.Writing(path)));
 
     /// <summary>Replaces the file atomically. Null content, as from a failed JSON print, is an error and leaves the old file.</summary>
     public static int SaveFile(string file_name, string? content) => FileGuard.Run(() =>

@@ -103,7 +103,9 @@ sealed partial class Client : Behaviour
 
     public void ClearGameArchive() => GameArchiveMgr.ClearGameArchive();
 
-    /// <summary>Ends the program ten seconds from now. Static, because the events of downloaded animations can call any other method.</summary>
+    /// <summary>
+    /// Ends the program ten seconds from now. Static, because the events of downloaded animations can call any other method.
+    /// </summary>
     public static void Quit() => Loom.QueueOnMainThread(static () => Host.Quit(), 10);
 
     /// <summary>Does nothing: shadows follow no object.</summary>
