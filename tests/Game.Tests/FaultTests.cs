@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 using Client.App;
 using Client.Presentation.Sounds;
@@ -218,6 +219,40 @@ public sealed class FaultTests : GameTest
     }
 
     [Fact]
+    public void An_address_keeps_its_first_password_and_what_is_wrong_is_told()
+    {
+        StartSampleServer(savesPlayers: true);
+        WalkAll(Road.Start(), Road.Go(Place.Settings));
+        SignIn("ada", "first");
+        Walk(UntilTold(211));
+        SignIn("ada@example.org", "");
+        Walk(UntilTold(222));
+        SignIn("ada@example.org", "first");
+        WalkAll(Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"),
+            Steps.Press("Settings", "frame/account/btn_sign_out"));
+        Assert.Equal("", AccountUtil.AccountEmail);
+
+        Allow("ret code:132");
+        SignIn("Ada@example.org", "second");
+        Walk(UntilTold(223));
+        Assert.Equal("", AccountUtil.AccountEmail);
+        SignIn("ada@example.org", "first");
+        Walk(Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in again"));
+
+        static IEnumerator UntilTold(int text) =>
+            Steps.Until(() => Sight.Label("Notice", "frame/label") == (string?)Sight.Ask($"require('shared.texts').get({text})"),
+                $"a notice showed the text {text}");
+    }
+
+    static void SignIn(string email, string password)
+    {
+        var account = Sight.Part("Settings", "frame/account");
+        ZVUINew.SetInputText(email, account, "email");
+        ZVUINew.SetInputText(password, account, "password");
+        Walk(Steps.Press("Settings", "frame/account/btn_sign_in"));
+    }
+
+    [Fact]
     public void Signing_in_leaves_no_secret_in_any_log_report_or_upload()
     {
         const string Password = "correct-horse-battery";
@@ -231,11 +266,8 @@ public sealed class FaultTests : GameTest
         Log.Written += HearLine;
         StartSampleServer(log: Hear, collects: true);
         WalkAll(Road.Start(), Road.Go(Place.Settings));
-        var account = Sight.Part("Settings", "frame/account");
-        ZVUINew.SetInputText("ada@example.org", account, "email");
-        ZVUINew.SetInputText(Password, account, "password");
-        WalkAll(Steps.Press("Settings", "frame/account/btn_sign_in"),
-            Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"));
+        SignIn("ada@example.org", Password);
+        Walk(Steps.Until(() => AccountUtil.AccountEmail != "", "the player is signed in"));
         var digest = AccountUtil.AccountPassword;
         WalkAll(TownSteps.ReloadBy("btn_reload"), Road.Home());
         Restart();

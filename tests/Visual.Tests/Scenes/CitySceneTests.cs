@@ -26,7 +26,8 @@ public sealed class CitySceneTests() : Drawn(800, 450)
         Frames(5, 0.25);
         Assert.InRange(Graphics.Counts.Triangles, 1, 30000);          // the limit of a view at the low device level
         var town = Scene.Find("city_scene")!.Transform.Child(0);
-        foreach (var moving in (string[])["people", "boats"]) town.Find(moving)!.SceneObject.Active = false;          // they are never in the same places
+        // They are never in the same places.
+        foreach (var moving in (string[])["people", "boats"]) town.Find(moving)!.SceneObject.Active = false;
         ZVUIManager.GetViewTrans("TopBar")!.SceneObject.Active = false;
         var renderers = new List<Renderer>();
         town.SceneObject.GetAllBelow(renderers);
